@@ -1,0 +1,100 @@
+import {
+  CLIENT_API_KEY,
+  LINKS_ORIGIN,
+  LOCATION_API_KEY,
+  PAYPAL_CLIENT_ID,
+  PROXY_ORIGIN,
+  VOUCHED_APP_ID,
+} from '@quorvex/settings'
+
+export type EnvironmentName = 'DEVELOPMENT' | 'STAGING' | 'PRODUCTION' | 'PRODUCTION_PROXY'
+
+/** Where one deployment's services are. A base has no trailing "/": paths are appended to it. */
+export type EnvironmentEndpoints = {
+  AUTH_SVC_API: string
+  MK_SVC_API: string
+  EVENT_SVC_API: string
+  TP_SVC_API: string
+  WALLET_SVC_API: string
+  SOCIAL_SVC_API: string
+  ANALYTICS_SVC_API: string
+  WS_SVC_API: string
+  CLIENT_API_KEY: string
+  VOUCH_ID: string
+  VOUCHED_CALLBACK_URL: string
+  VOUCHED_SANDBOX: boolean
+  BOT_SVC_API: string
+  BR_SVC_API: string
+  LOCATION_API: string
+  PAYPAL_CLIENT_ID: string
+}
+
+export type ServiceBase =
+  | 'AUTH_SVC_API'
+  | 'MK_SVC_API'
+  | 'EVENT_SVC_API'
+  | 'TP_SVC_API'
+  | 'WALLET_SVC_API'
+  | 'SOCIAL_SVC_API'
+  | 'ANALYTICS_SVC_API'
+
+const VOUCH_HOOK = '/v1/players/vouch/hook'
+
+const shared = {
+  ANALYTICS_SVC_API: LINKS_ORIGIN,
+  BOT_SVC_API: `${PROXY_ORIGIN}/bots`,
+  CLIENT_API_KEY,
+  LOCATION_API: LOCATION_API_KEY,
+  PAYPAL_CLIENT_ID,
+  VOUCH_ID: VOUCHED_APP_ID,
+}
+
+/** One hosted address per service, as `{service}.{domain}`. */
+function hosted(domain: string, sandbox: boolean): EnvironmentEndpoints {
+  return {
+    ...shared,
+    AUTH_SVC_API: `https://auth.${domain}`,
+    MK_SVC_API: `https://markets.${domain}`,
+    EVENT_SVC_API: `https://events.${domain}`,
+    TP_SVC_API: `https://competitions.${domain}`,
+    WALLET_SVC_API: `https://payments.${domain}`,
+    SOCIAL_SVC_API: `https://social.${domain}`,
+    WS_SVC_API: `wss://socket.${domain}`,
+    VOUCHED_CALLBACK_URL: `https://auth.${domain}${VOUCH_HOOK}`,
+    VOUCHED_SANDBOX: sandbox,
+    BR_SVC_API: 'http://127.0.0.1:5001',
+  }
+}
+
+/** The live row is the table's own record: a value rewritten in place counts from the next call. */
+export const ENVIRONMENT_ENDPOINTS: Record<EnvironmentName, EnvironmentEndpoints> = {
+  DEVELOPMENT: {
+    ...shared,
+    AUTH_SVC_API: 'http://localhost:5000',
+    MK_SVC_API: 'http://localhost:3001',
+    EVENT_SVC_API: 'http://localhost:3002',
+    TP_SVC_API: 'http://localhost:3006',
+    WALLET_SVC_API: 'http://localhost:3010',
+    SOCIAL_SVC_API: 'http://localhost:3011',
+    WS_SVC_API: 'ws://localhost:3000',
+    VOUCHED_CALLBACK_URL: `https://tunnel.quorvex.example${VOUCH_HOOK}`,
+    VOUCHED_SANDBOX: true,
+    BR_SVC_API: 'http://localhost:5000',
+  },
+  STAGING: hosted('staging.quorvex.example', true),
+  PRODUCTION: hosted('quorvex.example', false),
+  PRODUCTION_PROXY: {
+    ...shared,
+    AUTH_SVC_API: `${PROXY_ORIGIN}/players`,
+    EVENT_SVC_API: `${PROXY_ORIGIN}/events`,
+    MK_SVC_API: `${PROXY_ORIGIN}/markets`,
+    TP_SVC_API: `${PROXY_ORIGIN}/competitions`,
+    SOCIAL_SVC_API: `${PROXY_ORIGIN}/social`,
+    WALLET_SVC_API: `${PROXY_ORIGIN}/payments`,
+    // http becomes ws and https becomes wss.
+    WS_SVC_API: PROXY_ORIGIN.replace(/^http/, 'ws'),
+    VOUCHED_CALLBACK_URL: `${PROXY_ORIGIN}/players${VOUCH_HOOK}`,
+    VOUCHED_SANDBOX: false,
+    BR_SVC_API: 'http://127.0.0.1:5001',
+  },
+}

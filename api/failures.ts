@@ -1,0 +1,64 @@
+/**
+ * The error styles. Each endpoint ends in one of them, and so always fails the same way:
+ *
+ *   players.get('/v1/players/player/me').catch(serverMessage('Unable to get player profile'))
+ *
+ * A call without a `catch` passes the client's own failure on.
+ */
+import { ApiError } from './http'
+
+type Rethrow = (failure: unknown) => never
+
+/** The service's words, else the call's own. A failure without a body passes on unchanged. */
+export function serverMessage(text: string): Rethrow {
+  return failure => {
+    if (failedBody(failure) === undefined) throw failure
+    throw new ApiError(messageOf(failure) || text)
+  }
+}
+
+/** As `serverMessage`, also for a failed answer without a body. */
+export function unwrapped(text = 'Request failed'): Rethrow {
+  return failure => {
+    if (!(failure instanceof ApiError) || !failure.response) throw failure
+    throw new ApiError(messageOf(failure) || text)
+  }
+}
+
+/** As `unwrapped`, and the screen can tell failures apart by their status. */
+export function unwrappedWithStatus(text = 'Request failed'): Rethrow {
+  return failure => {
+    if (!(failure instanceof ApiError) || !failure.response) throw failure
+    throw new ApiError(messageOf(failure) || text, failure)
+  }
+}
+
+/** The service's words, else the call's own, also when no answer came. */
+export function alwaysMessage(text: string): Rethrow {
+  return failure => {
+    throw new ApiError(messageOf(failure) || text)
+  }
+}
+
+/** For calls that must never fail their caller. */
+export function fallback<Value>(value: Value): () => Value {
+  return () => value
+}
+
+/** A refused sign-in is an answer: its body says why. */
+export function failureBody<Answer>(failure: unknown): Answer {
+  const body = failedBody(failure)
+  if (body === undefined) throw failure
+  return body as Answer
+}
+
+function failedBody(failure: unknown): unknown {
+  return failure instanceof ApiError ? failure.response?.data : undefined
+}
+
+function messageOf(failure: unknown): string | undefined {
+  const body = failedBody(failure)
+  const message =
+    typeof body === 'object' && body !== null && 'message' in body ? body.message : undefined
+  return typeof message === 'string' ? message : undefined
+}

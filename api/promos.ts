@@ -1,0 +1,87 @@
+import { alwaysMessage, fallback, serverMessage } from './failures'
+import { encodedPath, path } from './path'
+import { service } from './service'
+
+const auth = service('AUTH_SVC_API')
+
+export type PromoTrial = { result: 'success' | 'fail'; error_message?: string }
+
+/** The player's own referral; the reward can be claimed with `code_request_id`. */
+export type MyReferral = {
+  code_request_id: string
+  referral_code: string
+  status?: string
+  pending?: boolean
+  claimable?: boolean
+  reward?: { value: number; name: string }
+  referrer_username?: string
+  promo_description?: string
+  promo_amount?: number
+  promo_type?: string
+}
+
+export type ReferralLookup = { player_referral: Record<string, unknown> } & Record<string, unknown>
+
+export function getMyCodeRequest() {
+  return auth.get('/v1/promos/request/me').catch(serverMessage('Unable to get code request'))
+}
+
+export function tryCodeRequest(referral_code: string) {
+  return auth
+    .post<PromoTrial>('/v1/promos/request/try', { referral_code })
+    .catch(serverMessage('Unable to try code request'))
+}
+
+export function redeemCode(code_request_id: string) {
+  return auth
+    .post('/v1/promos/request/redeem', { code_request_id })
+    .catch(serverMessage('Unable to redeem code'))
+}
+
+export function getMyReferralDetails() {
+  return auth.get('/v1/promos/referral/me').catch(serverMessage('Unable to get referral details'))
+}
+
+export function getMyReferralStats(player_id: string) {
+  return auth
+    .get(path`/v1/promos/requests/stats/player/${player_id}`)
+    .catch(serverMessage('Unable to get referral stats'))
+}
+
+export function getActivePromos() {
+  return auth
+    .get('/v1/promos/all', { status: 'active' })
+    .catch(serverMessage('Unable to get active promos'))
+}
+
+export function getMyCodeRequests(player_id: string, status: string, offset: number) {
+  return auth
+    .get(path`/v1/promos/requests/details/player/${player_id}`, { status, offset })
+    .catch(serverMessage('Unable to get code requests'))
+}
+
+export function updateMyReferral(player_referral: Record<string, unknown>) {
+  return auth
+    .post('/v1/promos/referral/update', { player_referral })
+    .catch(serverMessage('Unable to update referral'))
+}
+
+export function claimReferralReward(code_request_id: string) {
+  return auth
+    .post('/v2/referrals/claim', { code_request_id })
+    .catch(alwaysMessage('Unable to claim that reward'))
+}
+
+export function getMyReferral(): Promise<MyReferral | null> {
+  return auth
+    .get<{ referral?: MyReferral } | undefined>('/v2/referrals/mine')
+    .then(answer => answer?.referral ?? null)
+    .catch(fallback(null))
+}
+
+export function getReferralByCode(code: string): Promise<ReferralLookup | null> {
+  return auth
+    .get<ReferralLookup | undefined>(encodedPath`/v1/promos/referral/code/${code}`)
+    .then(answer => (answer?.player_referral ? answer : null))
+    .catch(fallback(null))
+}

@@ -1,0 +1,30 @@
+const alias = { '^@quorvex/(.*)$': '<rootDir>/$1' }
+
+module.exports = {
+  projects: [
+    {
+      displayName: 'app',
+      preset: 'jest-expo/android',
+      resolver: 'react-native-worklets/jest/resolver.js',
+      setupFiles: ['react-native-gesture-handler/jestSetup'],
+      moduleNameMapper: {
+        ...alias,
+        '^lucide-react-native/icons/(.*)$': 'lucide-react-native/dist/cjs/icons/$1.js',
+      },
+      testPathIgnorePatterns: [
+        '/node_modules/',
+        '<rootDir>/service/',
+        '<rootDir>/e2e/',
+        '<rootDir>/dist/',
+      ],
+      modulePathIgnorePatterns: ['<rootDir>/dist/', '<rootDir>/android/'],
+    },
+    {
+      displayName: 'service',
+      testEnvironment: 'node',
+      testMatch: ['<rootDir>/service/**/*.test.ts', '<rootDir>/scripts/**/*.test.ts'],
+      moduleNameMapper: alias,
+      transform: { '\\.ts$': 'babel-jest' },
+    },
+  ],
+}

@@ -1,0 +1,84 @@
+/**
+ * The browser's secure store: IndexedDB holds only ciphertext, and the key that opens it can be
+ * used by this origin but never read out.
+ */
+const DATABASE = 'quorvex-secure'
+const ENTRIES = 'entries'
+const KEYS = 'keys'
+const CIPHER = 'AES-GCM'
+
+type Sealed = { iv: Uint8Array<ArrayBuffer>; text: ArrayBuffer }
+
+let opening: Promise<IDBDatabase> | undefined
+let unlocking: Promise<CryptoKey> | undefined
+
+export const secureStore = {
+  async get(name: string): Promise<string | null> {
+    const sealed = await inStore<Sealed | undefined>(ENTRIES, 'readonly', store => store.get(name))
+    if (!sealed) return null
+    const key = await cipherKey()
+    const text = await crypto.subtle.decrypt({ name: CIPHER, iv: sealed.iv }, key, sealed.text)
+    return new TextDecoder().decode(text)
+  },
+  async set(name: string, value: string): Promise<void> {
+    const key = await cipherKey()
+    const iv = crypto.getRandomValues(new Uint8Array(12))
+    const text = await crypto.subtle.encrypt(
+      { name: CIPHER, iv },
+      key,
+      new TextEncoder().encode(value),
+    )
+    await inStore(ENTRIES, 'readwrite', store => store.put({ iv, text } satisfies Sealed, name))
+  },
+  async remove(name: string): Promise<void> {
+    await inStore(ENTRIES, 'readwrite', store => store.delete(name))
+  },
+}
+
+function cipherKey(): Promise<CryptoKey> {
+  unlocking ??= findOrMakeKey().catch(error => {
+    unlocking = undefined
+    throw error
+  })
+  return unlocking
+}
+
+async function findOrMakeKey(): Promise<CryptoKey> {
+  const made = await crypto.subtle.generateKey({ name: CIPHER, length: 256 }, false, [
+    'encrypt',
+    'decrypt',
+  ])
+  // `add` refuses a second key: of two tabs that start together, both use the first one's.
+  await inStore(KEYS, 'readwrite', store => store.add(made, 'tokens')).catch(() => undefined)
+  return inStore<CryptoKey>(KEYS, 'readonly', store => store.get('tokens'))
+}
+
+function database(): Promise<IDBDatabase> {
+  opening ??= new Promise<IDBDatabase>((resolve, reject) => {
+    const request = indexedDB.open(DATABASE, 1)
+    request.onupgradeneeded = () => {
+      request.result.createObjectStore(ENTRIES)
+      request.result.createObjectStore(KEYS)
+    }
+    request.onsuccess = () => resolve(request.result)
+    request.onerror = () => reject(request.error)
+  }).catch(error => {
+    opening = undefined
+    throw error
+  })
+  return opening
+}
+
+async function inStore<Result>(
+  name: string,
+  mode: IDBTransactionMode,
+  run: (store: IDBObjectStore) => IDBRequest,
+): Promise<Result> {
+  const transaction = (await database()).transaction(name, mode)
+  return new Promise((resolve, reject) => {
+    const request = run(transaction.objectStore(name))
+    transaction.oncomplete = () => resolve(request.result as Result)
+    transaction.onerror = () => reject(transaction.error)
+    transaction.onabort = () => reject(transaction.error)
+  })
+}

@@ -1,0 +1,39 @@
+/**
+ * The build settings. Each can be set as an `EXPO_PUBLIC_…` variable when the app is built;
+ * the defaults reach the local service, so a fresh checkout runs as it is.
+ * The bundler replaces each `process.env.EXPO_PUBLIC_…` by its value: the names stay written out.
+ */
+
+/** The environment whose services the app talks to. */
+export const API_ENV = 'PRODUCTION_PROXY'
+
+/** The one origin in front of the six services and the socket. */
+export const PROXY_ORIGIN = process.env.EXPO_PUBLIC_PROXY_ORIGIN || 'http://localhost:4000'
+
+export const CLIENT_API_KEY =
+  process.env.EXPO_PUBLIC_CLIENT_API_KEY || 'localservicekey00000000000000000'
+
+/** Hosts of the links service and the image host; the local service plays both. */
+export const LINKS_ORIGIN = process.env.EXPO_PUBLIC_LINKS_ORIGIN || `${PROXY_ORIGIN}/links`
+export const IMAGE_HOST = process.env.EXPO_PUBLIC_IMAGE_HOST || `${PROXY_ORIGIN}/images`
+export const IMAGE_ACCOUNT = process.env.EXPO_PUBLIC_IMAGE_ACCOUNT || 'quorvex'
+export const IMAGE_PRESET = process.env.EXPO_PUBLIC_IMAGE_PRESET || 'app-uploads'
+
+export const LOCATION_API_KEY = process.env.EXPO_PUBLIC_LOCATION_API_KEY || ''
+export const PAYPAL_CLIENT_ID = process.env.EXPO_PUBLIC_PAYPAL_CLIENT_ID || ''
+
+/** The identity check's application key. Empty: the check says that it isn't configured. */
+export const VOUCHED_APP_ID = process.env.EXPO_PUBLIC_VOUCHED_APP_ID || ''
+export const VOUCHED_SANDBOX = false
+
+/** The referral code of a player who came without one. */
+export const DEFAULT_REFERRAL_CODE = process.env.EXPO_PUBLIC_DEFAULT_REFERRAL_CODE || 'kickoff'
+
+/** Where links to the app begin, and where players find help. */
+export const WEB_ORIGIN = process.env.EXPO_PUBLIC_WEB_ORIGIN || 'http://localhost:8081'
+export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quorvex.example'
+export const HELP_CENTER_URL =
+  process.env.EXPO_PUBLIC_HELP_CENTER_URL || 'https://help.quorvex.example'
+
+/** Plays push permission, contacts and updates for tests and demonstrations. Never in a release. */
+export const SCRIPTED_DEVICE = process.env.EXPO_PUBLIC_SCRIPTED_DEVICE === '1'
