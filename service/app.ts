@@ -1,0 +1,78 @@
+import cors from '@fastify/cors'
+import websocket from '@fastify/websocket'
+import Fastify, { type FastifyInstance, type FastifyRequest } from 'fastify'
+import { Refusal } from './refusal'
+import type { World } from './world'
+
+const SHARED_HEADERS = ['x-api-key', 'distinctid', 'sessionid']
+
+/** What a browser may send from the app's own origin. */
+const CROSS_ORIGIN = {
+  methods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
+  allowedHeaders: [
+    'authorization',
+    'x-api-key',
+    'distinctid',
+    'sessionid',
+    'content-type',
+    'cache-control',
+  ],
+  maxAge: 600,
+}
+
+/** These stand for other hosts, and the app keeps its headers from them. */
+const WITHOUT_HEADERS = /^\/(images|control)(\/|$)/
+
+type AppOptions = { log?: boolean }
+
+/** The HTTP side: what holds for every call. Each domain brings its own routes. */
+export async function createApp(
+  world: World,
+  { log = false }: AppOptions = {},
+): Promise<FastifyInstance> {
+  const app = Fastify({
+    // Written below, without headers, queries and bodies: those hold tokens, codes and PINs.
+    disableRequestLogging: true,
+    logger: log && { level: 'info' },
+    bodyLimit: 256 * 1024,
+    routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
+  })
+  await app.register(cors, CROSS_ORIGIN)
+  await app.register(websocket)
+
+  app.addHook('onRequest', async request => {
+    if (request.ws || WITHOUT_HEADERS.test(request.url)) return
+    const missing = SHARED_HEADERS.filter(name => !request.headers[name])
+    if (missing.length > 0) throw new Refusal(400, `Missing headers: ${missing.join(', ')}`)
+  })
+
+  app.addHook('onResponse', async (request, reply) => {
+    world.outbox.flush()
+    request.log.info({
+      method: request.method,
+      path: pathOf(request),
+      status: reply.statusCode,
+      ms: Math.round(reply.elapsedTime),
+    })
+  })
+
+  app.setNotFoundHandler(request => {
+    throw new Refusal(404, `There is no ${request.method} ${pathOf(request)}`)
+  })
+
+  app.setErrorHandler((error: Error & { statusCode?: number }, request, reply) => {
+    if (error instanceof Refusal) {
+      return reply.code(error.status).send({ message: error.message, ...error.extra })
+    }
+    const status = error.statusCode ?? 500
+    if (status < 500) return reply.code(status).send({ message: error.message })
+    request.log.error({ path: pathOf(request), error: error.message, stack: error.stack })
+    return reply.code(500).send({ message: 'Something went wrong.' })
+  })
+
+  return app
+}
+
+function pathOf(request: FastifyRequest): string {
+  return request.url.split('?', 1)[0] ?? ''
+}

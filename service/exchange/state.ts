@@ -1,0 +1,5 @@
+export type ExchangeState = Record<string, never>
+
+export function noExchange(): ExchangeState {
+  return {}
+}

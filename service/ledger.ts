@@ -1,0 +1,52 @@
+import { Refusal } from './refusal'
+
+/**
+ * All money of the service, in whole cents. Every movement takes from one account what it gives to
+ * another, so the sum over all accounts is always zero.
+ *
+ * `outside` stands for the world beyond the exchange: what players brought in is missing there.
+ * Every other account may hold nothing, but never less.
+ */
+export type Purse = 'cash' | 'promo' | 'practice'
+export type Account = 'outside' | 'house' | `player:${string}:${Purse}` | `held:${string}`
+
+export type Movement = { from: Account; to: Account; cents: number; why: string; at: number }
+
+export function purseOf(playerId: string, purse: Purse): Account {
+  return `player:${playerId}:${purse}`
+}
+
+export class Ledger {
+  private balances = new Map<Account, number>()
+  readonly movements: Movement[] = []
+
+  constructor(private now: () => number) {}
+
+  balance(account: Account): number {
+    return this.balances.get(account) ?? 0
+  }
+
+  move(from: Account, to: Account, cents: number, why: string) {
+    if (!Number.isSafeInteger(cents) || cents < 0) {
+      throw new Error(`Not an amount of money: ${cents}`)
+    }
+    if (cents === 0) return
+    if (from !== 'outside' && this.balance(from) < cents) {
+      throw new Refusal(422, 'Insufficient funds')
+    }
+    this.balances.set(from, this.balance(from) - cents)
+    this.balances.set(to, this.balance(to) + cents)
+    this.movements.push({ from, to, cents, why, at: this.now() })
+  }
+
+  audit() {
+    const balances = [...this.balances]
+    const total = balances.reduce((sum, [, cents]) => sum + cents, 0)
+    const overdrawn = balances.filter(([account, cents]) => account !== 'outside' && cents < 0)
+    return {
+      balanced: total === 0 && overdrawn.length === 0,
+      accounts: balances.length,
+      total_cents: total,
+    }
+  }
+}

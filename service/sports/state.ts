@@ -1,0 +1,5 @@
+export type SportsState = Record<string, never>
+
+export function noSports(): SportsState {
+  return {}
+}
