@@ -8,6 +8,11 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: false, inlineRequires: true },
 })
 
+// Build settings are written into the modules, so a build with others may not reuse them.
+config.cacheVersion = JSON.stringify(
+  Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
+)
+
 // The local service shares the repository, but never the bundle.
 const outside = ['service', 'e2e', 'dist', 'android'].map(folder => path.join(__dirname, folder))
 config.resolver.blockList = outside.map(folder => new RegExp(`^${escapeText(folder)}/.*`))

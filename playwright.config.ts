@@ -1,0 +1,43 @@
+import { defineConfig } from '@playwright/test'
+
+const APP = 'http://localhost:8181'
+const SERVICE = 'http://localhost:4180'
+
+/**
+ * The product in Chromium: a production build against the local service, both on ports of their
+ * own, so that the tests run beside `npm start`.
+ */
+export default defineConfig({
+  testDir: 'e2e',
+  fullyParallel: true,
+  workers: 4,
+  retries: process.env.CI ? 1 : 0,
+  forbidOnly: !!process.env.CI,
+  timeout: 45_000,
+  expect: { timeout: 10_000 },
+  reporter: 'list',
+  use: {
+    baseURL: APP,
+    viewport: { width: 390, height: 844 },
+    launchOptions: {
+      executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+      args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+    },
+    trace: 'retain-on-failure',
+  },
+  webServer: [
+    {
+      command: 'tsx service/main.ts',
+      url: `${SERVICE}/control/audit`,
+      env: { PORT: '4180', TRADERS: '0' },
+      reuseExistingServer: !process.env.CI,
+    },
+    {
+      command: 'node scripts/build-web.mjs dist/test && node scripts/serve.mjs dist/test 8181',
+      url: APP,
+      timeout: 240_000,
+      env: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE, EXPO_PUBLIC_SCRIPTED_DEVICE: '1' },
+      reuseExistingServer: !process.env.CI,
+    },
+  ],
+})

@@ -1,0 +1,74 @@
+/** Serves a web build: `node scripts/serve.mjs dist/web 8081`. Unknown addresses get the page. */
+import { readFileSync, statSync } from 'node:fs'
+import { createServer } from 'node:http'
+import { extname, join, normalize, resolve } from 'node:path'
+import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
+
+const TYPES = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json',
+  '.png': 'image/png',
+  '.ico': 'image/x-icon',
+  '.svg': 'image/svg+xml',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+}
+const COMPRESSED = new Set(['.html', '.js', '.css', '.json', '.svg', '.ttf'])
+
+const [folder = 'dist/web', port = '8081'] = process.argv.slice(2)
+const site = resolve(folder)
+const answers = new Map()
+
+createServer((request, response) => {
+  const encoding = /\bbr\b/.test(request.headers['accept-encoding'] ?? '') ? 'br' : 'gzip'
+  const { type, bytes, hashed, compressed } = answer(fileOf(request.url ?? '/'), encoding)
+  response.writeHead(200, {
+    'Content-Type': type,
+    'Cache-Control': hashed ? 'public, max-age=31536000, immutable' : 'no-cache',
+    ...(compressed && { 'Content-Encoding': encoding, Vary: 'Accept-Encoding' }),
+  })
+  response.end(bytes)
+})
+  .once('error', error => {
+    console.error(
+      error.code === 'EADDRINUSE' ? `Port ${port} is in use.` : `Could not serve: ${error.message}`,
+    )
+    process.exit(1)
+  })
+  .listen(Number(port), () => console.log(`The app is on http://localhost:${port}`))
+
+function fileOf(url) {
+  const page = join(site, 'index.html')
+  try {
+    const file = join(site, normalize(decodeURIComponent(url.split('?')[0])))
+    return file.startsWith(site) && statSync(file).isFile() ? file : page
+  } catch {
+    return page
+  }
+}
+
+/** Compressed once, then kept: a build never changes while it is served. */
+function answer(file, encoding) {
+  const key = `${encoding} ${file}`
+  const known = answers.get(key)
+  if (known) return known
+  const extension = extname(file)
+  const compressed = COMPRESSED.has(extension)
+  const bytes = readFileSync(file)
+  const made = {
+    type: TYPES[extension] ?? 'application/octet-stream',
+    bytes: compressed ? compress(bytes, encoding) : bytes,
+    // The bundler writes the content's hash into these names.
+    hashed: /[.-][0-9a-f]{32}\./.test(file),
+    compressed,
+  }
+  answers.set(key, made)
+  return made
+}
+
+function compress(bytes, encoding) {
+  if (encoding !== 'br') return gzipSync(bytes)
+  return brotliCompressSync(bytes, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } })
+}

@@ -1,0 +1,12 @@
+/** `npm start`: the whole product on this machine, from a fresh checkout. */
+import { checkNode, checkPort, installPackages, run, runTogether, start } from './tools.mjs'
+
+checkNode()
+await checkPort(4000, 'the local service')
+await checkPort(8081, 'the app')
+installPackages()
+await run('node', ['scripts/build-web.mjs', 'dist/web'])
+runTogether([
+  start('tsx', ['service/main.ts']),
+  start('node', ['scripts/serve.mjs', 'dist/web', '8081']),
+])

@@ -1,0 +1,116 @@
+/**
+ * What the project's commands share. Only Node's own modules: these run before anything is
+ * installed.
+ */
+import { execFileSync, spawn } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { createServer } from 'node:net'
+import { delimiter, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const root = fileURLToPath(new URL('..', import.meta.url))
+
+const STAMP = join(root, 'node_modules', '.installed-lock')
+const OLDEST_NODE = [20, 19, 4]
+
+/** Ends the command with one sentence that says what to do. */
+export function stop(sentence) {
+  console.error(`\n${sentence}`)
+  process.exit(1)
+}
+
+export function checkNode() {
+  const version = process.versions.node.split('.').map(Number)
+  const difference = OLDEST_NODE.map((part, index) => version[index] - part).find(Boolean) ?? 0
+  if (difference < 0) {
+    stop(`Node ${OLDEST_NODE.join('.')} or newer is needed; this is ${process.versions.node}.`)
+  }
+}
+
+/** Installs the packages of the lock file, unless they are there. */
+export function installPackages() {
+  const lock = createHash('sha256').update(readFileSync(join(root, 'package-lock.json')))
+  const wanted = lock.digest('hex')
+  if (existsSync(STAMP) && readFileSync(STAMP, 'utf8') === wanted) return
+  console.log('Installing packages …')
+  try {
+    execFileSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+      cwd: root,
+      stdio: 'inherit',
+    })
+  } catch {
+    stop('The packages could not be installed: check the connection to the npm registry.')
+  }
+  writeFileSync(STAMP, wanted)
+}
+
+/** The browser that the tests drive: CHROMIUM, or one on the PATH, or Debian's package. */
+export function findChromium() {
+  const found = process.env.CHROMIUM ?? onPath(['chromium', 'chromium-browser', 'google-chrome'])
+  if (found) return found
+  if (process.getuid?.() === 0 && onPath(['apt-get'])) {
+    console.log('Installing Chromium …')
+    try {
+      execFileSync('apt-get', ['update', '-qq'], { stdio: 'ignore' })
+      execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: 'ignore' })
+    } catch {
+      // Said below.
+    }
+  }
+  return (
+    onPath(['chromium']) ??
+    stop('The browser tests need Chromium: install it, or set CHROMIUM to where it is.')
+  )
+}
+
+function onPath(names) {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return names.flatMap(name => folders.map(folder => join(folder, name))).find(existsSync)
+}
+
+export async function checkPort(port, owner) {
+  const free = await new Promise(resolve => {
+    const probe = createServer()
+    probe.once('error', () => resolve(false))
+    probe.listen(port, () => probe.close(() => resolve(true)))
+  })
+  if (!free) stop(`Port ${port} is in use: ${owner} needs it. Stop what runs there and try again.`)
+}
+
+/** Runs a command of the installed packages to its end; a failure ends this command too. */
+export function run(command, args, { env = {}, failure } = {}) {
+  return new Promise(resolve => {
+    const child = start(command, args, env)
+    child.once('exit', code => {
+      if (code === 0) return resolve()
+      if (failure) stop(failure)
+      process.exit(code ?? 1)
+    })
+  })
+}
+
+const running = new Set()
+
+/** Starts a command that runs on; it ends with this one. */
+export function start(command, args, env = {}) {
+  const packages = join(root, 'node_modules', '.bin')
+  const child = spawn(command === 'node' ? process.execPath : join(packages, command), args, {
+    cwd: root,
+    stdio: 'inherit',
+    env: { ...process.env, ...env, PATH: packages + delimiter + process.env.PATH },
+  })
+  running.add(child)
+  child.once('exit', () => running.delete(child))
+  return child
+}
+
+/** Keeps the command up until Ctrl-C or the end of one of its parts, and leaves nothing behind. */
+export function runTogether(children) {
+  const end = () => {
+    for (const child of running) child.kill('SIGTERM')
+  }
+  process.once('SIGINT', end)
+  process.once('SIGTERM', end)
+  for (const child of children) child.once('exit', end)
+}
