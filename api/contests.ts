@@ -1,1 +1,315 @@
-export {}
+import { serverMessage } from './failures'
+import { path } from './path'
+import { whenSet } from './query'
+import { service } from './service'
+import type { ContestType, Details, Id, Numeric } from './wire'
+
+const sports = service('EVENT_SVC_API')
+
+export type League = {
+  league_id: Id
+  league_name?: string
+  /** Address of the league's mark. */
+  league_image?: string
+  /** "active" for leagues that are offered. */
+  status?: string
+  /** Lower comes first. */
+  priority?: number
+  sport?: string
+}
+
+/** A game. Its board contest has the same id and the type "team". */
+export type SportsEvent = {
+  event_id: Id
+  status?: string
+  /** Period and clock while the game runs. */
+  time_detail?: string
+  scheduled_datetime?: string
+  title?: string
+  event_title?: string
+  event_sub_title?: string
+  away?: SportsTeam
+  home?: SportsTeam
+  away_sub_title?: string
+  home_sub_title?: string
+  away_team_score?: number
+  home_team_score?: number
+  event_scoring?: SportsPeriod[]
+  info?: {
+    venue?: { name?: string; city?: string; state?: string }
+    broadcast?: { network?: string }
+    weather?: { condition?: string; temp?: number }
+  }
+}
+
+export type SportsTeam = {
+  name?: string
+  /** The place that the team plays for. */
+  market_name?: string
+  /** Drawn in place of a logo. */
+  abbr?: string
+  /** Searched. */
+  abbreviation?: string
+  city?: string
+  image?: { url?: string }
+  primary_color?: string
+  /** Above 0 for a ranked team. */
+  rank?: number
+  division?: string
+  sub_division?: string
+}
+
+export type SportsPeriod = {
+  period: Numeric
+  away_period_score?: Numeric
+  home_period_score?: Numeric
+  /** "not_started", "active" or another word once played. */
+  status?: string
+}
+
+export type SportsTournament = {
+  tournament_id: Id
+  tournament_name?: string
+  scheduled_datetime?: string
+  status?: string
+}
+
+export type SportsMatch = {
+  match_id: Id
+  match_title?: string
+  scheduled_datetime?: string
+  status?: string
+}
+
+/** A league's games of one date, and the dates ("YYYY-MM-DD", ascending) on which it has any. */
+export type LeagueDay = { days?: string[]; events?: SportsEvent[] }
+
+/** Records whose id field `attribute` holds one of the values. */
+export type BulkRequest = { attribute: string; values: Id[] }
+
+/** Nothing asked for is answered here, even before the session has started. */
+async function getBulk<Answer>(
+  list: 'athletes' | 'teams' | 'events' | 'tournaments' | 'matches',
+  wanted: BulkRequest,
+) {
+  type BulkAnswer = { message?: string } & Answer
+  if (wanted.values.length === 0) return { message: 'No values', [list]: [] } as BulkAnswer
+  return sports
+    .post<BulkAnswer>(`/v1/${list}/bulk/get`, wanted)
+    .catch(serverMessage(`Unable to get ${list}`))
+}
+
+export function getBulkAthletes(wanted: BulkRequest) {
+  return getBulk<{ athletes?: Details[] }>('athletes', wanted)
+}
+
+export function getBulkTeams(wanted: BulkRequest) {
+  return getBulk<{ teams?: Details[] }>('teams', wanted)
+}
+
+export function getBulkEvents(wanted: BulkRequest) {
+  return getBulk<{ events?: SportsEvent[] }>('events', wanted)
+}
+
+export function getBulkTournaments(wanted: BulkRequest) {
+  return getBulk<{ tournaments?: SportsTournament[] }>('tournaments', wanted)
+}
+
+export function getBulkMatches(wanted: BulkRequest) {
+  return getBulk<{ matches?: SportsMatch[] }>('matches', wanted)
+}
+
+export function getLeagues(status?: string) {
+  return sports
+    .get<{ leagues?: League[] }>('/v1/leagues/', whenSet({ status }))
+    .catch(serverMessage('Unable to retrieve leagues'))
+}
+
+export function getEventsByDate(league_id: Id, date: string, timezone?: string) {
+  return sports
+    .get<LeagueDay>(path`/v1/events/league/date/${league_id}/${date}`, whenSet({ timezone }))
+    .catch(serverMessage('Unable to get events by date'))
+}
+
+export function getActiveEvents(league_id?: Id, type?: string, expanded?: boolean) {
+  return sports
+    .get('/v1/events/active', whenSet({ league_id, type, expanded }))
+    .catch(serverMessage('Unable to retrieve active event ids'))
+}
+
+export function searchEvents(search: Details) {
+  return sports.post('/v1/events/search', search).catch(serverMessage('Unable to retrieve event'))
+}
+
+export function getActiveTournaments(league_id?: Id, expanded?: boolean) {
+  return sports
+    .get('/v1/tournaments/active', whenSet({ league_id, expanded }))
+    .catch(serverMessage('Unable to retrieve active tournament ids'))
+}
+
+export function searchTournaments(search: Details) {
+  return sports
+    .post('/v1/tournaments/search/value', search)
+    .catch(serverMessage('Unable to retrieve tournaments'))
+}
+
+export function searchContests(search: Details) {
+  return sports
+    .post('/v1/contests/search', search)
+    .catch(serverMessage('Unable to search contests'))
+}
+
+export function getTournamentById(tournament_id: Id) {
+  return sports
+    .get(path`/v1/tournaments/tournament/${tournament_id}`)
+    .catch(serverMessage('unable to get tournament'))
+}
+
+export function getTournamentsByLeagueId(league_id: Id, status?: string, offset?: number) {
+  return sports
+    .get(path`/v1/tournaments/league/${league_id}`, { offset, status })
+    .catch(serverMessage('Unable to get tournaments by league'))
+}
+
+export function removeTournamentParticipant(tournament_id: Id, participant_id: Id) {
+  return sports
+    .post('/v1/tournaments/tournament/participant/remove', { tournament_id, participant_id })
+    .catch(serverMessage('Unable to remove tournament participant'))
+}
+
+export function getActiveMatches() {
+  return sports.get('/v1/matches/active').catch(serverMessage('Unable to get matches'))
+}
+
+export function getMatchesByTournamentId(tournament_id: Id) {
+  return sports
+    .get(path`/v1/matches/tournament/${tournament_id}`)
+    .catch(serverMessage('unable to get matches'))
+}
+
+export function loadMatchesByTournamentId(tournament_id: Id) {
+  return sports
+    .post('/v1/matches/tournament/load', { tournament_id })
+    .catch(serverMessage('Unable to load matches by tournament'))
+}
+
+export function getMatchById(match_id: Id) {
+  return sports
+    .get(path`/v1/matches/match/${match_id}`)
+    .catch(serverMessage('unable to get matches'))
+}
+
+export function getGolfDetails(tournament_id: Id, year?: number) {
+  return sports
+    .get(path`/v1/tournaments/golf/details/${tournament_id}`, whenSet({ year }))
+    .catch(serverMessage('Unable to get leaders for tournament id'))
+}
+
+export function getGolfScorecard(tournament_id: Id, athlete_id?: Id, round_number?: number) {
+  return sports
+    .get(
+      path`/v1/tournaments/golf/scorecard/${tournament_id}`,
+      whenSet({ athlete_id, round_number }),
+    )
+    .catch(serverMessage('Unable to retrieve scorecard'))
+}
+
+export function getGolfStatistics(tournament_id: Id) {
+  return sports
+    .get(path`/v1/tournaments/golf/statistics/${tournament_id}`)
+    .catch(serverMessage('Unable to retrieve stats'))
+}
+
+export function getBulkBrackets(bracket_ids: Id[]) {
+  return sports
+    .post('/v1/brackets/bulk/get', { bracket_ids })
+    .catch(serverMessage('Failed to get brackets by IDs'))
+}
+
+export function getBracketById(bracket_id: Id) {
+  return sports
+    .get(path`/v1/brackets/bracket/${bracket_id}`)
+    .catch(serverMessage('Unable to get bracket'))
+}
+
+/** Opens the league's default markets on a game. */
+export function activateEvent(event_id: Id) {
+  return sports
+    .post('/v1/events/event/activate', { event_id })
+    .catch(serverMessage('Unable to activate event'))
+}
+
+export function getContestStats(
+  contest_type: ContestType,
+  contest_id: Id,
+  participant_type?: string,
+  participant_id?: Id,
+  stat?: string,
+) {
+  return sports
+    .get(path`/v1/stats/contest/${contest_type}/${contest_id}`, {
+      participant_type,
+      participant_id,
+      stat,
+    })
+    .catch(serverMessage('Unable to get contest stats'))
+}
+
+export function refreshExternalPrices(price_request: Details): Promise<void> {
+  return sports
+    .post('/v1/prices/event/load', { price_request })
+    .then(() => undefined)
+    .catch(serverMessage('Unable to refresh external prices'))
+}
+
+export function getExternalPrices(
+  event_type: ContestType,
+  event_id: Id,
+  market_id?: Id,
+  side?: string,
+  participant_id?: Id,
+  external_name?: string,
+) {
+  return sports
+    .get(path`/v1/prices/latest/${event_type}/${event_id}`, {
+      market_id,
+      side,
+      participant_id,
+      external_name,
+    })
+    .catch(serverMessage('Unable to get external prices'))
+}
+
+export function bulkGetExternalPrices(event_ids: Id[], event_type: ContestType) {
+  return sports
+    .post('/v1/prices/latest/bulk/get', { event_ids, event_type })
+    .catch(serverMessage('Unable to bulk get external prices'))
+}
+
+export function getTeamById(team_id: Id) {
+  return sports.get(path`/v1/teams/team/${team_id}`).catch(serverMessage('Unable to get team'))
+}
+
+export function getTeamsByLeague(league_id: Id) {
+  return sports
+    .get(path`/v1/teams/league/${league_id}`)
+    .catch(serverMessage('Unable to get teams by league'))
+}
+
+export function getAthletesByLeague(league_id: Id) {
+  return sports
+    .get(path`/v1/athletes/league/${league_id}`)
+    .catch(serverMessage('Unable to get athletes by league'))
+}
+
+export function getUpcomingScheduleByTeams(teams: Id, offset?: number) {
+  return sports
+    .get(path`/v1/teams/schedule/upcoming/${teams}`, { offset })
+    .catch(serverMessage('Unable to get upcoming schedule'))
+}
+
+export function getPastScheduleByTeams(teams: Id, offset?: number) {
+  return sports
+    .get(path`/v1/teams/schedule/past/${teams}`, { offset })
+    .catch(serverMessage('Unable to get past schedule'))
+}

@@ -1,1 +1,3 @@
-export {}
+export * from './boardsV2'
+export * from './ordersV2'
+export * from './portfolioV2'

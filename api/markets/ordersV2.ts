@@ -1,0 +1,200 @@
+import { serverMessage } from '../failures'
+import { encodedPath, path } from '../path'
+import { service } from '../service'
+import type { ContestType, DevicePosition, Id, MarketType, Numeric } from '../wire'
+import type { H2HChallenge, PortfolioEntry } from './portfolioV2'
+
+const markets = service('MK_SVC_API')
+
+export type PlaceOrderRequest = {
+  order_context_hash: string
+  /** Per contract: a fraction of a dollar on a whole cent, 0.01 to 0.99. */
+  price: number
+  /** Dollars to spend, or practice coins. */
+  amount: number
+  market_type: MarketType
+  expire_time?: string
+  /** How far past the price a market order may fill, as a fraction of a dollar. */
+  collar_pct?: number
+  /** Paid from promotional funds. */
+  promo?: boolean
+  /** The one opponent whom the offer is for. */
+  h2h_id?: Id
+  /** Real money only. */
+  location?: DevicePosition
+}
+
+export type SellOrderRequest = {
+  order_context_hash: string
+  /** The lowest price accepted. */
+  price: number
+  /** Dollars of the position's stake that are sold. */
+  amount: number
+  expire_time?: string
+  market_type?: MarketType
+  location?: DevicePosition
+}
+
+/** A refused order arrives as a successful answer, with the status "failed". */
+export type OrderPlacementResult = {
+  placement_status?: string
+  error?: string
+  message?: string
+  order_context_hash?: string
+  /** The outcome's entry after the order; null when it has left the book. */
+  portfolio_entry?: PortfolioEntry | null
+  order_context?: { order_ids?: Id[] }
+}
+
+export type CancelAnswer = {
+  order_context_hash?: string
+  portfolio_entry?: PortfolioEntry | null
+}
+
+export type BulkCancelAnswer = {
+  cancelled?: Id[]
+  skipped?: Id[]
+  portfolio_entries?: Record<string, PortfolioEntry | null>
+}
+
+/** An order and what became of it. */
+export type OrderActivity = {
+  order?: ActivityOrder
+  entry?: PortfolioEntry | null
+  activity?: OrderActivityEvent[]
+  contest?: ActivityContest | null
+  requested_order_id?: Id
+}
+
+export type ActivityOrder = {
+  order_id: Id
+  /** "market", "limit" or "h2h". */
+  order_type?: string
+  h2h?: boolean
+  h2h_id?: Id
+  /** "cancelled" once the order ended in any way but a full fill. */
+  status?: string
+  /** "expired" when the order ran out of time. */
+  cancel_type?: string
+  price?: number
+  initial_amt?: number
+  called_amt?: number
+  open_amt?: number
+  expire_datetime?: string
+  title?: string
+  market_description?: string
+  market_type?: MarketType
+  /** The entry price that a share card shows. */
+  probability?: number
+  positions?: { result_ind?: string; stake?: number; winnings?: number }[]
+}
+
+export type OrderActivityEvent = {
+  id: Id
+  /** "placed", "filled", "expired", "cancelled", "settled", or one of those of a sale: "sale_…". */
+  kind: string
+  /** An older name of the kind. */
+  type?: string
+  /** The sale's own order on sale events. */
+  order_id?: Id
+  /** Dollars filled, cash that a sale brought in, or the settlement's result. */
+  amount?: number
+  price?: number
+  contracts?: number
+  title?: string
+  detail?: string
+  at?: string
+  timing?: 'approximate'
+}
+
+export type ActivityContest = {
+  contest_id: Id
+  contest_type: ContestType
+  title?: string
+  status?: string
+  scheduled_datetime?: string
+  away?: ActivitySide
+  home?: ActivitySide
+}
+
+export type ActivitySide = { name?: string; image?: string; abbr?: string; score?: number }
+
+export type ChallengeAnswer = { portfolio_entry?: PortfolioEntry | null }
+
+export type ChallengeList = { h2h_challenges?: H2HChallenge[] }
+
+/** The viewing player's results against one opponent. */
+export type H2HRecord = {
+  wins?: number
+  losses?: number
+  draws?: number
+  open?: number
+  net?: Numeric
+}
+
+export function placeOrderV2(order: PlaceOrderRequest) {
+  return markets
+    .post<OrderPlacementResult>('/v2/orders/order/place', order)
+    .catch(serverMessage('Unable to place order'))
+}
+
+export function sellOrderV2(order: SellOrderRequest) {
+  return markets
+    .post<OrderPlacementResult>('/v2/orders/order/sell', order)
+    .catch(serverMessage('Unable to sell order'))
+}
+
+export function cancelOrderV2(order: { order_id: Id }) {
+  return markets
+    .post<CancelAnswer>('/v2/orders/order/cancel', order)
+    .catch(serverMessage('Unable to cancel order'))
+}
+
+export function bulkCancelOrdersV2(order_ids: Id[]) {
+  return markets
+    .post<BulkCancelAnswer>('/v2/orders/bulk/cancel', { order_ids })
+    .catch(serverMessage('Unable to cancel those orders'))
+}
+
+export function getOrderActivity(order_id: Id) {
+  return markets
+    .get<OrderActivity>(encodedPath`/v2/orders/order/${order_id}/activity`)
+    .catch(serverMessage('Unable to get order activity'))
+}
+
+export function acceptH2HV2(order_id: Id) {
+  return markets
+    .post<ChallengeAnswer>('/v2/orders/h2h/accept', { order_id })
+    .catch(serverMessage('Unable to accept challenge'))
+}
+
+export function declineH2HV2(order_id: Id) {
+  return markets
+    .post<ChallengeAnswer>('/v2/orders/h2h/decline', { order_id })
+    .catch(serverMessage('Unable to decline challenge'))
+}
+
+export function getH2HRequestedV2() {
+  return markets
+    .get<ChallengeList>('/v2/orders/h2h/requested')
+    .catch(serverMessage('Unable to get challenges'))
+}
+
+export function getH2HSentV2() {
+  return markets
+    .get<ChallengeList>('/v2/orders/h2h/sent')
+    .catch(serverMessage('Unable to get sent challenges'))
+}
+
+export function getH2HRecordV2(player_id: Id) {
+  return markets
+    .get<{ record?: H2HRecord }>(path`/v2/orders/h2h/record/${player_id}`)
+    .catch(serverMessage('Unable to get h2h record'))
+}
+
+/** The entries that the two players traded against each other; settled ones have a result. */
+export function getH2HHistoryV2(player_id: Id) {
+  return markets
+    .get<{ history?: Record<string, PortfolioEntry> }>(path`/v2/orders/h2h/history/${player_id}`)
+    .catch(serverMessage('Unable to get h2h history'))
+}

@@ -1,0 +1,19 @@
+/** What the records of every service share. */
+
+/** Ids arrive as numbers or as text: compare them as text. */
+export type Id = string | number
+
+/** An amount that may arrive as text: read it as a number before adding or comparing. */
+export type Numeric = string | number
+
+/** Real money, or practice coins. */
+export type MarketType = 'FOR_MONEY' | 'FREE'
+
+/** A game between two teams, one match of a tournament, or the tournament itself. */
+export type ContestType = 'team' | 'match' | 'tournament'
+
+/** Where the device is, in decimal degrees. */
+export type DevicePosition = { latitude: number; longitude: number }
+
+/** A record that the caller builds and the service alone reads. */
+export type Details = Record<string, unknown>
