@@ -39,12 +39,16 @@ export type AuthResult = { result: 'success' | 'fail'; message?: string }
 
 type SignIn = Partial<TokenBundle> & { distinct_id?: string }
 
+type TokenListener = (accessToken: string | undefined) => void
+
 type Renewal = { tokens: TokenBundle } | { tokens?: undefined; refused: boolean }
 
 let liveRow: EnvironmentEndpoints | undefined
 let installId: Promise<string> | undefined
 let renewal: { refreshToken: string; pending: Promise<Renewal> } | undefined
 let latestRefreshToken: string | undefined
+
+const tokenListeners = new Set<TokenListener>()
 
 /**
  * Rises with every sign-in and sign-out. A token refresh begun under an older count belongs to a
@@ -135,6 +139,13 @@ export const APIOverrides = {
 
   setBearerToken(accessToken?: string) {
     setHeader('Authorization', accessToken && `Bearer ${accessToken}`)
+    for (const listener of tokenListeners) listener(accessToken)
+  },
+
+  /** Tells each new access token, also those renewed on a refused call. Returns the way to stop. */
+  onBearerToken(listener: TokenListener): () => void {
+    tokenListeners.add(listener)
+    return () => tokenListeners.delete(listener)
   },
   setAPIKey() {
     setHeader('x-api-key', APIOverrides.getEndpoints().CLIENT_API_KEY)

@@ -1,0 +1,9 @@
+export { errorMessage } from './errorMessage'
+export {
+  useAppFocusRefetch,
+  useOnForeground,
+  useOnReconnect,
+  usePullToRefresh,
+} from './foreground'
+export { FEED_QUERY_OPTIONS, makeQueryClient, REFERENCE_QUERY_OPTIONS } from './queryClient'
+export { queryKeys } from './queryKeys'

@@ -1,0 +1,101 @@
+import { toast } from '@quorvex/ui'
+import { MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
+import { errorMessage } from './errorMessage'
+
+type ReadMeta = {
+  /** A failure of this read is never told. */
+  silent?: boolean
+}
+
+type WriteMeta = {
+  /** Neither success nor failure shows a toast: the screen tells them itself. */
+  silent?: boolean
+  // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
+  success?: string | ((result: any, variables: any) => string)
+  errorTitle?: string
+}
+
+declare module '@tanstack/react-query' {
+  interface Register {
+    queryMeta: ReadMeta
+    mutationMeta: WriteMeta
+  }
+}
+
+/** A read that keeps failing counts once in this time. */
+const SAME_READ_MS = 30_000
+/** Reads that fail together give one notice. */
+const GATHER_MS = 800
+const NOTICE_PAUSE_MS = 60_000
+
+const TROUBLE =
+  'We’re having trouble reaching Quorvex. Some info may be out of date — pull down to refresh.'
+
+/** For paged feeds and lists: a refetch of every page would move what the player is reading. */
+export const FEED_QUERY_OPTIONS = { refetchOnWindowFocus: false } as const
+
+/** For what changes with the season rather than the minute. */
+export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const
+
+/** The one cache of server data, and what the player hears of reads and writes that fail. */
+export function makeQueryClient(): QueryClient {
+  const reads = failedReads()
+  return new QueryClient({
+    queryCache: new QueryCache({
+      onError: (_error, query) => {
+        if (!query.meta?.silent) reads.failed(JSON.stringify(query.queryKey))
+      },
+      onSuccess: (_answer, query) => reads.recovered(JSON.stringify(query.queryKey)),
+    }),
+    mutationCache: new MutationCache({
+      onSuccess: (result, variables, _context, { meta }) => {
+        if (!meta?.success || meta.silent) return
+        toast.success(
+          typeof meta.success === 'string' ? meta.success : meta.success(result, variables),
+        )
+      },
+      onError: (error, _variables, _context, { meta }) => {
+        if (meta?.silent) return
+        const message = errorMessage(error)
+        toast.error(meta?.errorTitle ? `${meta.errorTitle} — ${message}` : message)
+      },
+    }),
+    defaultOptions: {
+      queries: {
+        staleTime: 15_000,
+        gcTime: 300_000,
+        retry: 1,
+        refetchOnWindowFocus: true,
+        refetchOnReconnect: true,
+        networkMode: 'always',
+      },
+      // Held back while offline, an order would go out minutes later at an old price.
+      mutations: { retry: false, networkMode: 'always' },
+    },
+  })
+}
+
+function failedReads() {
+  const reported = new Set<string>()
+  let noticeIsDue = false
+  let lastNoticeAt = Number.NEGATIVE_INFINITY
+
+  return {
+    failed(key: string) {
+      if (reported.has(key)) return
+      reported.add(key)
+      setTimeout(() => reported.delete(key), SAME_READ_MS)
+
+      if (noticeIsDue || Date.now() - lastNoticeAt < NOTICE_PAUSE_MS) return
+      noticeIsDue = true
+      setTimeout(() => {
+        noticeIsDue = false
+        lastNoticeAt = Date.now()
+        toast.error(TROUBLE)
+      }, GATHER_MS)
+    },
+    recovered(key: string) {
+      reported.delete(key)
+    },
+  }
+}

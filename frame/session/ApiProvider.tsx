@@ -1,0 +1,127 @@
+import { APIOverrides, getAllMarkets, getLeagues } from '@quorvex/api'
+import {
+  queryKeys,
+  REFERENCE_QUERY_OPTIONS,
+  useOnForeground,
+  useOnReconnect,
+} from '@quorvex/frame/queries'
+import { API_ENV } from '@quorvex/settings'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react'
+import { pointEndpointsAtDevHost } from './devHost'
+
+type Session = {
+  /** The first start has ended, successfully or not. */
+  ready: boolean
+  authenticated: boolean
+  playerId?: string
+  /** Follows the token as the service client renews it. */
+  accessToken?: string
+}
+
+/** Where the session stands: every read of server data waits for it. */
+export type ApiState = Session & {
+  /** Runs the start again: after a sign-in and a sign-out. */
+  refresh: () => Promise<void>
+  /** Signed out at once, whatever the service says. */
+  end: () => void
+}
+
+const NOT_STARTED: ApiState = {
+  ready: false,
+  authenticated: false,
+  refresh: async () => undefined,
+  end: () => undefined,
+}
+
+const ApiContext = createContext(NOT_STARTED)
+
+export function useApi(): ApiState {
+  return useContext(ApiContext)
+}
+
+export function ApiProvider({ children }: { children: ReactNode }) {
+  const queryClient = useQueryClient()
+  const [session, setSession] = useState<Session>({ ready: false, authenticated: false })
+  const playerId = useRef<string>(undefined)
+  const wasUnreachable = useRef(false)
+  const wasEmptied = useRef(false)
+
+  const publish = (next: Session) => {
+    // The cache's keys hold no player: what the last one saw goes before anyone else can look.
+    if (playerId.current && playerId.current !== next.playerId) {
+      emptyCache(queryClient)
+      wasEmptied.current = true
+    }
+    playerId.current = next.playerId
+    setSession(next)
+  }
+
+  const refresh = async () => {
+    const start = await APIOverrides.start(API_ENV)
+    wasUnreachable.current = start.unreachable ?? false
+    pointEndpointsAtDevHost()
+    publish({
+      ready: true,
+      authenticated: start.authenticated,
+      playerId: start.player_id,
+      accessToken: start.access_token,
+    })
+    prefetchReference(queryClient)
+  }
+
+  const startAgain = () => {
+    if (wasUnreachable.current) void refresh().catch(() => undefined)
+  }
+  useOnForeground(startAgain)
+  useOnReconnect(startAgain)
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the first start runs once
+  useEffect(() => {
+    refresh().catch(error => {
+      console.warn('[ApiProvider] bootstrap error', error instanceof Error ? error.message : '')
+      setSession(before => ({ ...before, ready: true }))
+    })
+    return APIOverrides.onBearerToken(accessToken =>
+      setSession(before => (before.authenticated ? { ...before, accessToken } : before)),
+    )
+  }, [])
+
+  // Readers that stay on the screen fetch anew what was emptied, once they know who is here.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each player
+  useEffect(() => {
+    if (wasEmptied.current) void queryClient.invalidateQueries()
+    wasEmptied.current = false
+  }, [session.playerId])
+
+  return (
+    <ApiContext
+      value={{
+        ...session,
+        refresh,
+        end: () => publish({ ready: true, authenticated: false }),
+      }}
+    >
+      {children}
+    </ApiContext>
+  )
+}
+
+/** `clear` alone would leave the old answers with readers that are on the screen. */
+function emptyCache(queryClient: QueryClient) {
+  queryClient.removeQueries({ type: 'inactive' })
+  for (const query of queryClient.getQueryCache().getAll()) query.reset()
+}
+
+function prefetchReference(queryClient: QueryClient) {
+  void queryClient.prefetchQuery({
+    queryKey: queryKeys.leagues,
+    queryFn: () => getLeagues(),
+    ...REFERENCE_QUERY_OPTIONS,
+  })
+  void queryClient.prefetchQuery({
+    queryKey: queryKeys.markets,
+    queryFn: () => getAllMarkets(),
+    ...REFERENCE_QUERY_OPTIONS,
+  })
+}

@@ -1,0 +1,26 @@
+import { APIOverrides } from '@quorvex/api'
+import Constants from 'expo-constants'
+
+const LOCAL_ADDRESS = /^((?:https?|wss?):\/\/)(?:localhost|127\.0\.0\.1)(?=[:/]|$)/
+
+/** The machine that serves a development build, unless that is this one. */
+export function devHost(): string | undefined {
+  const address = Constants.expoConfig?.hostUri ?? Constants.expoGoConfig?.debuggerHost
+  const host = address?.split(':')[0]?.trim()
+  return host && host !== 'localhost' && host !== '127.0.0.1' ? host : undefined
+}
+
+/** Lets a development build on a phone reach services that run on the developer's machine. */
+export function pointEndpointsAtDevHost(host = devHost()): string | undefined {
+  if (!host) return undefined
+  const endpoints = APIOverrides.getEndpoints()
+  const local = Object.entries(endpoints).filter(
+    ([, address]) => typeof address === 'string' && LOCAL_ADDRESS.test(address),
+  )
+  if (local.length === 0) return undefined
+  for (const [name, address] of local) {
+    Object.assign(endpoints, { [name]: String(address).replace(LOCAL_ADDRESS, `$1${host}`) })
+  }
+  console.log(`[dev] Pointed ${local.length} local endpoints at ${host} for on-device use.`)
+  return host
+}

@@ -1,0 +1,1 @@
+export { ApiProvider, type ApiState, useApi } from './ApiProvider'

@@ -1,0 +1,7 @@
+import { addNetworkStateListener } from 'expo-network'
+
+/** Tells each change between online and offline. Returns the way to stop. */
+export function onNetworkChange(listener: (online: boolean) => void): () => void {
+  const subscription = addNetworkStateListener(state => listener(state.isConnected !== false))
+  return () => subscription.remove()
+}
