@@ -1,1 +1,2 @@
-export {}
+export * from './details'
+export * from './engagements'

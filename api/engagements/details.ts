@@ -1,0 +1,323 @@
+import type { ContestType, Id, Numeric } from '../wire'
+
+/** What a contest holds beside its record; every field may be absent. */
+export type EngagementDetails = {
+  competition: CompetitionDetail
+  squares: SquaresDetail
+  bracket: BracketDetail
+  calcutta: CalcuttaDetail
+  flash: FlashDetail
+  poll: PollDetail
+}
+
+export type FeePreview = {
+  pot?: number
+  fee?: number
+  /** A fraction of the pot. */
+  fee_pct?: number
+  /** What is paid out after the fee. */
+  payout?: number
+  /** The organiser set the fee. */
+  overridden?: boolean
+  /** This type of contest carries no fee. */
+  free?: boolean
+}
+
+/** "wins" ranks a pick'em by correct picks, "net" a wager by returns. */
+export type ScoringMode = 'wins' | 'net'
+
+export type CompetitionDetail = {
+  contracts?: CompetitionContract[]
+  scoring_mode?: ScoringMode
+  /** What each wager entry may stake in all, and what the player has left of it. */
+  starting_balance?: Numeric
+  wager_balance?: Numeric
+  /** The minimum and the maximum win over the single number. */
+  required_picks?: Numeric
+  required_picks_min?: Numeric
+  required_picks_max?: Numeric
+  /** "battle_royale", "double_up", "podium", "top_ten", "outpace" or "custom". */
+  payout_mode?: string
+  payout_rules?: CompetitionPayoutTier[]
+  guaranteed_pot?: number
+  fee_preview?: FeePreview
+}
+
+/** One selection that entrants can pick. */
+export type CompetitionContract = {
+  competition_contract_id?: Id
+  order_context_hash: string
+  event_id: Id
+  event_type: ContestType
+  market_id: Id
+  /** Only "open" contracts take picks. */
+  status?: string
+  sort_order?: number
+  title?: string
+  subtitle?: string
+}
+
+export type CompetitionPayoutTier = {
+  tier?: number
+  /** "place", "pct" or another kind. */
+  tier_type?: string
+  tier_amt?: number
+  /** Per cent of the pot. */
+  payout?: number
+}
+
+export type SquaresDetail = {
+  squares?: Square[]
+  my_squares?: Square[]
+  my_bids?: SquaresBid[]
+  my_holdings?: { square_v2_id: Id; ended_reason?: string }[]
+  /** Sealed bids per square id. */
+  bid_counts?: Record<string, number>
+  offers?: SquaresOffer[]
+  payout_rules?: SquaresPayoutRule[]
+  period_scores?: SquaresPeriodScore[]
+  results?: SquaresResult[]
+  event?: { home?: SquaresTeam; away?: SquaresTeam }
+  /** The lowest bid for a square. */
+  square_price?: number
+  pot?: number
+  squares_sold?: number
+  digits_assigned?: boolean
+  auction_open?: boolean
+  /** "silent" for sealed bids; anything else is live bidding. */
+  auction_type?: string
+  auction_closes_at?: string
+  /** Squares can be resold once the digits are drawn. */
+  secondary_market?: boolean
+  payout_frequency?: number
+  fee_preview?: FeePreview
+}
+
+export type Square = {
+  square_v2_id: Id
+  /** Absent while unsold. */
+  owner_player_id?: Id | null
+  purchase_price?: number
+  last_trade_price?: number
+  /** Place on the grid before the draw. */
+  loc_x?: number
+  loc_y?: number
+  /** The home and the away digit, once drawn. */
+  score_x?: number
+  score_y?: number
+}
+
+export type SquaresBid = { squares_bid_v2_id: Id; square_v2_id: Id; amount: number }
+
+/** An owner's "ask", or another player's "bid". */
+export type SquaresOffer = {
+  squares_offer_v2_id: Id
+  square_v2_id: Id
+  player_id: Id
+  offer_type: 'ask' | 'bid'
+  amount: number
+}
+
+export type SquaresPayoutRule = {
+  squares_payout_rule_id: Id
+  period: number
+  label?: string
+  /** Per cent of the pot. */
+  payout_pct: number
+}
+
+export type SquaresPeriodScore = {
+  period: number
+  home_score?: number
+  away_score?: number
+  score_x?: number
+  score_y?: number
+  /** The square in the money. */
+  square_v2_id?: Id
+  owner_player_id?: Id | null
+  /** "active" while the period runs. */
+  status?: string
+  live?: boolean
+}
+
+export type SquaresResult = {
+  squares_result_v2_id: Id
+  period: number
+  label?: string
+  home_score?: number
+  away_score?: number
+  score_x?: number
+  score_y?: number
+  square_v2_id?: Id
+  /** Absent when nobody owned the square. */
+  winner_player_id?: Id | null
+  payout?: number
+}
+
+export type SquaresTeam = {
+  name?: string
+  market_name?: string
+  abbr?: string
+  image?: { url?: string }
+  primary_color?: string
+}
+
+export type BracketDetail = {
+  bracket_rounds?: BracketRound[]
+  round_events?: RoundEvent[]
+  scoring_rules?: BracketScoringRule[]
+  standings?: BracketStanding[]
+  /** How many entries took each side. */
+  pick_distribution?: { round_event_id: Id; pick_side_id: Id; pick_count: number }[]
+  my_entries?: BracketEntry[]
+  /** The picks per entry id. */
+  my_picks?: Record<string, BracketPick[]>
+  eliminated_side_ids?: Id[]
+  picks_open?: boolean
+  picks_lock_at?: string
+  max_entries_per_player?: Numeric
+  fee_preview?: FeePreview
+}
+
+export type BracketRound = { bracket_round_id: Id; round_number: number; round_name?: string }
+
+/** A game of a round. A side is fixed, or the winner of the game that its placeholder names. */
+export type RoundEvent = {
+  round_event_id: Id
+  bracket_round_id: Id
+  /** Higher than that of every game that feeds this one. */
+  event_number: number
+  event_name?: string
+  home_side_id?: Id | null
+  away_side_id?: Id | null
+  home_side_name?: string
+  away_side_name?: string
+  home_seed?: number
+  away_seed?: number
+  home_placeholder?: Id | null
+  away_placeholder?: Id | null
+  winning_side_id?: Id | null
+  no_pick?: boolean
+}
+
+export type BracketScoringRule = {
+  round_number: number
+  win_points?: number
+  underdog_bonus?: boolean
+  underdog_multiplier?: number
+}
+
+export type BracketStanding = {
+  entry_id: Id
+  entry_name?: string
+  place?: number
+  points?: number
+  possible_points?: number
+  champion_side_id?: Id | null
+  winnings?: number
+}
+
+export type BracketEntry = {
+  entry_id: Id
+  entry_detail?: { entry_name?: string; possible_points?: number }
+  score?: number
+  place?: number
+  winnings?: number
+}
+
+export type BracketPick = {
+  round_event_id: Id
+  pick_side_id: Id
+  /** "closed" once the game is scored. */
+  status?: string
+  /** "win", "void" or anything else for a miss. */
+  result_ind?: string
+  points?: number
+  /** The pick was an upset. */
+  underdog?: boolean
+}
+
+export type CalcuttaDetail = {
+  items?: CalcuttaItem[]
+  min_bid?: number
+  bid_increment?: number
+  /** "in_progress" while bidding runs, empty once closed, anything else before the start. */
+  auction_status?: string
+}
+
+export type CalcuttaItem = {
+  calcutta_auction_item_id: Id
+  item_name?: string
+  seed?: number
+  /** "active" while it takes bids, "sold", "eliminated", or anything else for pending. */
+  status?: string
+  current_bid?: number
+  winning_bid_amount?: number
+  winning_player_id?: Id | null
+}
+
+export type FlashDetail = {
+  outcomes?: FlashOutcome[]
+  my_entries?: { flash_market_outcome_id: Id; stake: number; payout?: number }[]
+  pool_total?: number
+  min_stake?: number
+  max_stake?: number
+  minimum_pool?: number
+  is_open?: boolean
+  winning_outcome_id?: Id | null
+  void_reason?: string | null
+}
+
+export type FlashOutcome = {
+  flash_market_outcome_id: Id
+  label: string
+  stake_total?: number
+  player_count?: number
+  /** A fraction of the pool. */
+  pool_share?: number
+  winnings?: number
+}
+
+export type PollDetail = {
+  questions?: PollQuestion[]
+  my_responses?: PollResponse[]
+  leaderboard?: { player_id: Id; units?: number; correct?: number; answered?: number }[]
+  /** "feedback" is not scored; anything else is trivia. */
+  campaign_type?: string
+  speed_bonus_units?: number
+  fee_preview?: FeePreview
+}
+
+export type PollQuestion = {
+  poll_question_v2_id: Id
+  prompt: string
+  detail?: string
+  /** "draft", "open", or anything else once closed. */
+  status?: string
+  /** "select" is answered by an option, anything else by typing. */
+  question_type?: string
+  /** "number", or anything else for text. */
+  input_type?: string
+  options?: PollOption[]
+  seconds_allowed?: number
+  response_count?: number
+  resolved_at?: string | null
+}
+
+export type PollOption = {
+  poll_question_option_id: Id
+  label: string
+  /** "win" on the right answer. */
+  result_ind?: string
+  response_count?: number
+}
+
+export type PollResponse = {
+  poll_question_v2_id: Id
+  /** Staked. */
+  units?: number
+  /** Came after the countdown. */
+  timed_out?: boolean
+  result_ind?: string
+  units_returned?: number
+}

@@ -1,0 +1,254 @@
+import { unwrappedWithStatus } from '../failures'
+import { encodedPath } from '../path'
+import { service } from '../service'
+import type { Details, Id, MarketType } from '../wire'
+import type { EngagementDetails, ScoringMode } from './details'
+
+const competitions = service('TP_SVC_API')
+
+export type EngagementType = keyof EngagementDetails
+
+export type EngagementStatus = 'draft' | 'open' | 'locked' | 'settled' | 'cancelled' | 'paused'
+
+/** One social contest. Amounts are dollars, or practice coins in a practice contest. */
+export type EngagementRecord = {
+  /** The type and the id, joined by ":". */
+  engagement_key: string
+  /** Also the id of the squares board, the bracket competition or the flash market. */
+  engagement_id?: Id
+  engagement_type: EngagementType
+  status: EngagementStatus
+  title: string
+  description?: string | null
+  image?: { url?: string } | null
+  market_type?: MarketType
+  /** For squares the lowest bid, for brackets the cost of one bracket; 0 is free. */
+  entry_cost?: number
+  prize_pool?: number
+  /** The pot as squares boards report it. */
+  pot?: number
+  participant_count?: number
+  capacity?: number
+  max_players?: number
+  scheduled_datetime?: string
+  close_datetime?: string
+  /** The organiser. */
+  admin_id?: Id
+  invite_code?: string
+  scoring_mode?: ScoringMode
+  /** The signed-in player's entry. */
+  my_entry?: EngagementEntry
+}
+
+export type EngagementEntry = {
+  status?: 'active' | 'invited' | 'left'
+  player_id?: Id
+  score?: number
+  score_label?: string
+  place?: number
+  winnings?: number
+  /** `escrow_balance` is what a calcutta entrant has left to bid with. */
+  entry_detail?: { escrow_balance?: number; entry_name?: string; possible_points?: number }
+}
+
+/** A contest and what its type adds. The record's type tells which detail it is. */
+export type EngagementDetail<Type extends EngagementType = EngagementType> = {
+  engagement: EngagementRecord
+  detail: EngagementDetails[Type]
+}
+
+export type StandingsPage = {
+  rows?: StandingsRow[]
+  /** The player's own row, also when it is not among the rows. */
+  my_row?: StandingsRow | null
+  score_label?: string
+}
+
+export type StandingsRow = {
+  entry_id: Id
+  place?: number
+  player_id?: Id
+  score?: number
+  winnings?: number
+  /** The entrant hides their name behind `display_name`. */
+  anonymous?: boolean
+  is_self?: boolean
+  display_name?: string
+  entry_detail?: {
+    picks_remaining?: number
+    /** Only where the contest projects winnings. */
+    projected_winnings?: number
+    settled_winnings?: number
+    open_stake?: number
+    open_potential?: number
+    wins?: number
+    losses?: number
+    draws?: number
+    pending?: number
+  }
+}
+
+export type EngagementInvite = {
+  engagement_invite_id: Id
+  engagement_type?: EngagementType
+  engagement?: EngagementRecord
+  message?: string
+}
+
+/** A contest on a game, with its selections from that game. */
+export type ContestEngagement = {
+  engagement: EngagementRecord
+  legs?: { competition_contract_id: Id; title?: string }[]
+}
+
+export type EngagementList = { engagements?: EngagementRecord[] }
+
+export type DiscoverOptions = {
+  id?: Id
+  types?: EngagementType[]
+  limit?: number
+  cursor?: string
+  include_live?: boolean
+}
+
+export type JoinOptions = {
+  /** What a calcutta entrant pays in to bid with. */
+  escrow_amount?: number
+  /** Paid from promotional funds. */
+  promo_balance?: boolean
+}
+
+export type InviteRequest = {
+  player_ids?: Id[]
+  group_id?: Id
+  company_id?: Id
+  message?: string
+}
+
+/** Null clears the description or the image. */
+export type EngagementChanges = {
+  title?: string
+  description?: string | null
+  image?: Details | null
+}
+
+export function discoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
+  return competitions
+    .get<EngagementList>('/v2/engagements/discover', {
+      scope,
+      id: options.id,
+      types: options.types?.join(','),
+      limit: options.limit,
+      cursor: options.cursor,
+      include_live: options.include_live || undefined,
+    })
+    .catch(unwrappedWithStatus('Unable to load engagements'))
+}
+
+export function getMyEngagements(state: 'active' | 'history' = 'active', types?: EngagementType[]) {
+  return competitions
+    .get<EngagementList>('/v2/engagements/me', { state, types: types?.join(',') })
+    .catch(unwrappedWithStatus('Unable to load your engagements'))
+}
+
+export function getEngagementsForContest(contest_type: string, contest_id: Id, limit?: number) {
+  return competitions
+    .get<{ engagements?: ContestEngagement[] }>('/v2/engagements/for-contest', {
+      contest_type,
+      contest_id,
+      limit,
+    })
+    .catch(unwrappedWithStatus('Unable to load contests for this game'))
+}
+
+export function getEngagement(engagement_key: string) {
+  return competitions
+    .get<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
+    .catch(unwrappedWithStatus('Unable to load engagement'))
+}
+
+export function resolveEngagementCode(code: string) {
+  return competitions
+    .get<{ engagement?: EngagementRecord }>(encodedPath`/v2/engagements/code/${code}`)
+    .catch(unwrappedWithStatus('No engagement found with that code'))
+}
+
+export function checkEngagementCodeAvailable(code: string) {
+  return competitions
+    .get<{ available: boolean; reason?: string }>(
+      encodedPath`/v2/engagements/code/${code.trim()}/available`,
+    )
+    .catch(unwrappedWithStatus('Unable to check that code'))
+}
+
+export function getEngagementLeaderboard(engagement_key: string, query?: { limit?: number }) {
+  return competitions
+    .get<StandingsPage>(encodedPath`/v2/engagements/leaderboard/${engagement_key}`, query)
+    .catch(unwrappedWithStatus('Unable to load leaderboard'))
+}
+
+export function createEngagement(engagement_type: EngagementType, input: Details) {
+  return competitions
+    .post<{ engagement_key: string }>('/v2/engagements/create', { engagement_type, ...input })
+    .catch(unwrappedWithStatus('Unable to create engagement'))
+}
+
+export function updateEngagement(engagement_key: string, changes: EngagementChanges) {
+  return competitions
+    .post('/v2/engagements/update', { engagement_key, ...changes })
+    .catch(unwrappedWithStatus('Unable to update engagement'))
+}
+
+export function activateEngagement(engagement_key: string) {
+  return competitions
+    .post('/v2/engagements/activate', { engagement_key })
+    .catch(unwrappedWithStatus('Unable to activate engagement'))
+}
+
+export function gradeEngagement(engagement_key: string, payload: Details = {}) {
+  return competitions
+    .post<{ pot?: number; paid?: number; settled?: boolean }>('/v2/engagements/grade', {
+      engagement_key,
+      ...payload,
+    })
+    .catch(unwrappedWithStatus('Unable to grade engagement'))
+}
+
+export function joinEngagement(engagement_key: string, options: JoinOptions = {}) {
+  return competitions
+    .post<{ entry?: EngagementEntry; engagement?: Partial<EngagementRecord> }>(
+      '/v2/engagements/join',
+      { engagement_key, options },
+    )
+    .catch(unwrappedWithStatus('Unable to join'))
+}
+
+export function leaveEngagement(engagement_key: string) {
+  return competitions
+    .post<{ engagement?: Partial<EngagementRecord> }>('/v2/engagements/leave', { engagement_key })
+    .catch(unwrappedWithStatus('Unable to leave'))
+}
+
+export function getMyEngagementInvites() {
+  return competitions
+    .get<{ invites?: EngagementInvite[] }>('/v2/engagements/invites')
+    .catch(unwrappedWithStatus('Unable to load invitations'))
+}
+
+export function getEngagementInvites(engagement_key: string) {
+  return competitions
+    .get(encodedPath`/v2/engagements/invites/${engagement_key}`)
+    .catch(unwrappedWithStatus('Unable to load invitations'))
+}
+
+export function inviteToEngagement(engagement_key: string, invite: InviteRequest) {
+  return competitions
+    .post('/v2/engagements/invite', { engagement_key, ...invite })
+    .catch(unwrappedWithStatus('Unable to send invitations'))
+}
+
+export function respondToEngagementInvite(engagement_invite_id: Id, action: 'accept' | 'decline') {
+  return competitions
+    .post('/v2/engagements/invite/respond', { engagement_invite_id, action })
+    .catch(unwrappedWithStatus('Unable to respond to invitation'))
+}
