@@ -1,5 +1,2 @@
-import { Stack } from 'expo-router'
-
-export default function RootLayout() {
-  return <Stack screenOptions={{ headerShown: false }} />
-}
+export { RootLayout as default } from '@quorvex/frame/shell/RootLayout'
+export { ErrorBoundary } from 'expo-router'

@@ -1,19 +1,6 @@
-import { APIOverrides } from '@quorvex/api'
-import { API_ENV } from '@quorvex/settings'
-import { useEffect, useState } from 'react'
-import { Text, View } from 'react-native'
+import { Redirect } from 'expo-router'
 
-export default function FirstPage() {
-  const [text, setText] = useState('Starting')
-  useEffect(() => {
-    APIOverrides.start(API_ENV).then(
-      start => setText(`Session ${start.session_id}`),
-      () => setText('No session'),
-    )
-  }, [])
-  return (
-    <View>
-      <Text>{text}</Text>
-    </View>
-  )
+/** Browsing needs no account: the app opens on the markets. */
+export default function Index() {
+  return <Redirect href="/(tabs)/markets" />
 }

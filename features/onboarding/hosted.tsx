@@ -1,0 +1,4 @@
+/** The welcome tour, which the shell hosts. It draws nothing until it is built. */
+export function WelcomeTourHost() {
+  return null
+}

@@ -1,0 +1,1 @@
+export { WelcomeTourHost } from './hosted'

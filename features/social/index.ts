@@ -1,0 +1,1 @@
+export { ChallengeIntentBar, ChatProvider, PendingChallengeBar } from './hosted'

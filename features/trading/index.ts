@@ -1,0 +1,1 @@
+export { SlipBar, SlipOverlay, SlipRail, useSlipIsOpen } from './hosted'

@@ -1,0 +1,5 @@
+/** What every screen may use of the frame. Its rooms (queries, session, player …) have own doors. */
+export { afterInteractions } from './afterInteractions'
+export { type ConfirmOptions, ConfirmProvider, useConfirm } from './ConfirmProvider'
+export { handoffToSheet, navigateFromOverlay } from './overlayNavigation'
+export { ShellSlot, TAB_ITEM_HEIGHT, useTabBarHeight } from './shellSlot'

@@ -1,0 +1,21 @@
+import { EmptyState, useTheme } from '@quorvex/ui'
+import { router, Stack } from 'expo-router'
+import { View } from 'react-native'
+
+export function NotFound() {
+  const { theme } = useTheme()
+  return (
+    <View style={{ flex: 1, justifyContent: 'center', backgroundColor: theme.colors.background }}>
+      <Stack.Screen options={{ title: 'Not found' }} />
+      <EmptyState
+        tone="notFound"
+        title="This page doesn't exist"
+        description="The link may be old, or the contest may have been removed."
+        actionLabel="Go to markets"
+        onAction={() => router.replace('/markets')}
+        linkLabel="Browse contests"
+        onLink={() => router.replace('/contests')}
+      />
+    </View>
+  )
+}

@@ -1,0 +1,50 @@
+import { ToastViewport, useTheme } from '@quorvex/ui'
+import { Stack } from 'expo-router'
+
+/** A stack without headers on the theme's background: every group of screens is one. */
+export function PlainStack({ screens }: { screens: string[] }) {
+  const { theme } = useTheme()
+  return (
+    <Stack
+      screenOptions={{
+        headerShown: false,
+        contentStyle: { backgroundColor: theme.colors.background },
+      }}
+    >
+      {screens.map(name => (
+        <Stack.Screen key={name} name={name} />
+      ))}
+    </Stack>
+  )
+}
+
+export function AuthLayout() {
+  return (
+    <>
+      <PlainStack screens={['phone', 'verify', 'sign-in', 'recover']} />
+      {/* The group is a modal: toasts of the screens below would stay under it. */}
+      <ToastViewport />
+    </>
+  )
+}
+
+export function OnboardingLayout() {
+  return (
+    <>
+      <PlainStack screens={['profile']} />
+      <ToastViewport />
+    </>
+  )
+}
+
+export function MarketsStack() {
+  return <PlainStack screens={['index', '[contest_id]', 'market/[market_id]', 'parlays']} />
+}
+
+export function ContestsStack() {
+  return <PlainStack screens={['index']} />
+}
+
+export function PortfolioStack() {
+  return <PlainStack screens={['index', 'order/[id]', 'parlay/[id]', 'history']} />
+}

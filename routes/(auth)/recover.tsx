@@ -1,0 +1,5 @@
+import { ComesLater } from '@quorvex/frame/shell/ComesLater'
+
+export default function RecoverRoute() {
+  return <ComesLater title="Password recovery" />
+}

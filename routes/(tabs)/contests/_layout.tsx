@@ -1,0 +1,1 @@
+export { ContestsStack as default } from '@quorvex/frame/shell/stacks'

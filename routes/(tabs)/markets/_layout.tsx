@@ -1,0 +1,1 @@
+export { MarketsStack as default } from '@quorvex/frame/shell/stacks'

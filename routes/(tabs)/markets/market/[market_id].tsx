@@ -1,0 +1,5 @@
+import { ComesLater } from '@quorvex/frame/shell/ComesLater'
+
+export default function MarketRoute() {
+  return <ComesLater title="The market page" />
+}

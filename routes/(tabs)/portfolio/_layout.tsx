@@ -1,0 +1,1 @@
+export { PortfolioStack as default } from '@quorvex/frame/shell/stacks'

@@ -1,0 +1,5 @@
+import { ComesLater } from '@quorvex/frame/shell/ComesLater'
+
+export default function NetworkRoute() {
+  return <ComesLater title="The network page" />
+}
