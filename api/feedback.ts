@@ -1,1 +1,23 @@
-export {}
+import { serverMessage } from './failures'
+import { service } from './service'
+
+const auth = service('AUTH_SVC_API')
+
+/** What a player reports, with the screen and the build it happened on. */
+export type Feedback = {
+  message: string
+  screen: string
+  route_params?: Record<string, unknown>
+  screenshot_url?: string
+  screenshot?: { public_id: string; width: number; height: number; bytes: number }
+  platform: string
+  os_version: string
+  app_version?: string
+  runtime_version?: string
+  update_id?: string
+  context?: { route: string; embedded: boolean }
+}
+
+export function submitFeedback(feedback: Feedback) {
+  return auth.post('/v2/feedback', feedback).catch(serverMessage('Unable to send feedback'))
+}

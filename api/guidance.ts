@@ -1,1 +1,43 @@
-export {}
+import { service } from './service'
+import type { Numeric } from './wire'
+
+const auth = service('AUTH_SVC_API')
+
+/** What the player came for. */
+export type PlayerIntent = 'trade' | 'contest' | 'social'
+
+export type GuidanceItemState = {
+  /** How often the tip was shown. */
+  seen?: Numeric
+  version?: number
+  dismissedAt?: string
+}
+
+export type GuidanceState = {
+  items?: Record<string, GuidanceItemState>
+  /** What the player has done, each with the first time it happened. */
+  evidence?: Record<string, string>
+  intent?: PlayerIntent
+  /** Set once the player needs no more tips. */
+  graduatedAt?: string
+}
+
+export type GuidancePatch = Pick<GuidanceState, 'items' | 'evidence' | 'intent'>
+
+export type GuidanceAnswer = { guidance: GuidanceState }
+
+export function getGuidance() {
+  return auth.get<GuidanceAnswer>('/v1/guidance/me')
+}
+
+export function patchGuidance(patch: GuidancePatch) {
+  return auth.patch('/v1/guidance/me', patch)
+}
+
+export function graduateGuidance() {
+  return auth.post<GuidanceAnswer>('/v1/guidance/me/graduate')
+}
+
+export function resetGuidance() {
+  return auth.post<GuidanceAnswer>('/v1/guidance/me/reset')
+}

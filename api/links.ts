@@ -1,1 +1,72 @@
-export {}
+import { openShareSheet } from '@quorvex/platform/share'
+import { serverMessage } from './failures'
+import { ApiError } from './http'
+import { path } from './path'
+import { service } from './service'
+import { APIOverrides } from './session'
+import type { Details, Id } from './wire'
+
+const analytics = service('ANALYTICS_SVC_API')
+
+/** A stored short link; `visible_id` is the short id in its address. */
+export type GeneratedLink = { visible_id: string } & Details
+
+export type ShortLink = { generated_link: GeneratedLink; url: string }
+
+export async function generateShortLink(generated_link: Details): Promise<ShortLink> {
+  // Read before the call: the link lives where it was made.
+  const base = APIOverrides.getEndpoints().ANALYTICS_SVC_API
+  const text = 'Failed to generate link'
+  const answer = await analytics
+    .post<Partial<ShortLink> | undefined>('/v1/links/redirect/generate', { generated_link })
+    .catch(serverMessage(text))
+  const stored = answer?.generated_link
+  if (!stored) throw new ApiError(text)
+  return { generated_link: stored, url: `${base}/v1/links/redirect/${stored.visible_id}` }
+}
+
+export function checkLinkAvailability(visible_id: string) {
+  return analytics
+    .post<{ is_available: boolean }>('/v1/links/redirect/available', { visible_id })
+    .then(answer => answer.is_available)
+    .catch(serverMessage('Failed to check link availability'))
+}
+
+export function getLinkById(id: Id) {
+  return analytics
+    .get<{ generated_link: GeneratedLink }>(path`/v1/links/link/${id}`)
+    .then(answer => answer.generated_link)
+    .catch(serverMessage('Failed to get link'))
+}
+
+export function getLinkStats(generated_link_ids: Id[]) {
+  return analytics
+    .post('/v1/links/stats', { generated_link_ids })
+    .catch(serverMessage('Failed to get link stats'))
+}
+
+export function getCompanyLinks(company_id: Id, offset = 0) {
+  return analytics
+    .get(path`/v1/links/company/${company_id}`, { offset })
+    .catch(serverMessage('Failed to get company links'))
+}
+
+/** Opens the system share sheet. Closing it without sharing is no failure. */
+export async function shareLink(title: string, message?: string, url?: string): Promise<void> {
+  const link = url ?? ''
+  await openShareSheet({ title, message: message ? `${message} ${link}` : link, url }).catch(
+    failure => {
+      if (!isDismissal(failure)) throw failure
+    },
+  )
+}
+
+function isDismissal(failure: unknown): boolean {
+  if (!(failure instanceof Error)) return false
+  const code = 'code' in failure ? failure.code : undefined
+  return (
+    code === 'ERR_CANCELED' ||
+    failure.name === 'AbortError' ||
+    failure.message.includes('cancelled')
+  )
+}

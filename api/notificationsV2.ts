@@ -1,1 +1,134 @@
-export {}
+import { fallback } from './failures'
+import { encodedPath } from './path'
+import { whenSet } from './query'
+import { service } from './service'
+import type { Id } from './wire'
+
+const auth = service('AUTH_SVC_API')
+
+export type InboxNotification = {
+  notification_id: Id
+  title: string
+  body?: string
+  category: string
+  /** "high" and "critical" interrupt the player; any other is ordinary. */
+  importance?: string
+  state: 'unread' | 'read'
+  read_at?: string
+  created_at: string
+  /** How many events were folded into this one notification. */
+  event_count?: number
+  link?: { pathname: string; params?: Record<string, string> } | null
+  link_url?: string | null
+}
+
+export type InboxPage = {
+  notifications: InboxNotification[]
+  /** Absent or null on the last page. */
+  next_cursor?: string | null
+  unread_count?: number
+}
+
+export type InboxQuery = {
+  cursor?: string
+  category?: string
+  limit?: number
+  unreadOnly?: boolean
+}
+
+export type UnreadCount = { unread_count?: number }
+
+export type NotificationPreferences = {
+  /** By category; a missing channel is off. */
+  matrix: Record<string, { push?: boolean; email?: boolean }>
+  /** Categories that can't be turned off, and why. */
+  locked?: { category: string; reason: string }[]
+  /** As "22:00", or null without quiet hours. */
+  quiet_start: string | null
+  quiet_end: string | null
+  timezone?: string
+}
+
+export type PreferenceChange =
+  | { updates: { category: string; channel: 'push' | 'email'; enabled: boolean }[] }
+  | { quiet_start: string | null; quiet_end: string | null; timezone?: string }
+
+export type DeviceRegistration = {
+  install_id: string
+  kind: string
+  platform: string
+  expo_token: string
+  app_version: string
+  permission: string
+}
+
+export type NotificationDevice = {
+  device_id: string
+  platform: string
+  /** "expo" for a push token, "webpush" for a browser. */
+  kind: string
+  /** "active" while the device receives notifications. */
+  status: string
+  inactive_reason?: string
+}
+
+export function getNotifications({ cursor, category, limit, unreadOnly }: InboxQuery = {}) {
+  const unread = unreadOnly ? '1' : undefined
+  return auth.get<InboxPage>('/v2/notifications', whenSet({ cursor, category, limit, unread }))
+}
+
+export function getUnreadCount() {
+  return auth.get<UnreadCount>('/v2/notifications/unread-count')
+}
+
+export function getNotificationEvents(notification_id: Id) {
+  return auth.get(encodedPath`/v2/notifications/${notification_id}/events`)
+}
+
+export function markNotificationsRead(request: { ids: Id[] } | { all: true }) {
+  return auth.post<UnreadCount>('/v2/notifications/read', request)
+}
+
+export function archiveNotifications(ids: Id[]) {
+  return auth.post<UnreadCount>('/v2/notifications/archive', { ids })
+}
+
+export async function recordNotificationClick(notification_id: Id, delivery_id?: Id) {
+  await auth
+    .post('/v2/notifications/click', { notification_id, delivery_id })
+    .catch(fallback(undefined))
+}
+
+export function getNotificationPreferences() {
+  return auth.get<NotificationPreferences>('/v2/notifications/preferences')
+}
+
+export function updateNotificationPreferences(change: PreferenceChange) {
+  return auth.put<NotificationPreferences>('/v2/notifications/preferences', change)
+}
+
+export function registerDevice(device: DeviceRegistration) {
+  return auth.post('/v2/notifications/devices', device)
+}
+
+export function getDevices() {
+  return auth.get<{ devices?: NotificationDevice[] }>('/v2/notifications/devices')
+}
+
+export async function signOutDevice(install_id: string) {
+  await auth.del(encodedPath`/v2/notifications/devices/${install_id}`)
+}
+
+/** Tells what the player is looking at, so that no push repeats it; null when they have left. */
+export async function reportPresence(install_id: string, subject: string | null) {
+  await auth
+    .post(encodedPath`/v2/notifications/devices/${install_id}/presence`, { subject })
+    .catch(fallback(undefined))
+}
+
+export function getVapidKey(): Promise<string | null> {
+  return auth
+    .get<{ public_key?: string } | undefined>('/v2/notifications/vapid')
+    .then(answer => answer?.public_key ?? null)
+    .catch(fallback(null))
+}

@@ -1,13 +1,14 @@
 /**
  * Puts ids into a path. Many come from links, so a value may not leave its segment: the characters
- * that end one are escaped, and "." and ".." are refused. Ordinary ids go out unchanged.
+ * that end one are escaped, and "." and ".." are refused. Tabs and line breaks are escaped too: a URL
+ * drops them silently, and ".\n." would become "..". Ordinary ids go out unchanged.
  *
  * The text is made when the request is, so that a refused id is a failed call like any other.
  */
 export type Path = string | (() => string)
 
 export function path(texts: TemplateStringsArray, ...values: unknown[]): () => string {
-  return () => join(texts, values, value => value.replace(/[/\\?#%]/g, encodeURIComponent))
+  return () => join(texts, values, value => value.replace(/[^!-~]|[/\\?#%]/gu, encodeURIComponent))
 }
 
 /** The same for free-form keys and codes, which are encoded whole. */

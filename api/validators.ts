@@ -1,1 +1,133 @@
-export {}
+export type ValidationResult = { valid: boolean; error?: string }
+
+/** One field that a player filled in, such as {attribute: "phone", value: "5551234567"}. */
+export type PlayerAttribute = { attribute: string; value?: string }
+
+/** One field that a sign-in strategy asks for. */
+export type StrategyIdentifier = {
+  auth_identifier?: { attribute: string }
+  label?: string
+  optional?: boolean
+}
+
+export type StrategyRequest = {
+  auth_strategy_id?: string
+  device_id?: string
+  attributes: PlayerAttribute[]
+}
+
+const VALID: ValidationResult = { valid: true }
+
+const MISSPELT_DOMAINS = new Map([
+  ['gmial.com', 'gmail.com'],
+  ['gmai.com', 'gmail.com'],
+  ['yahooo.com', 'yahoo.com'],
+  ['hotmial.com', 'hotmail.com'],
+])
+
+const VALIDATORS = new Map([
+  ['email', isEmailValid],
+  ['phone', isPhoneValid],
+  ['username', isUsernameValid],
+  ['password', isPasswordValid],
+])
+
+export function formatPhone(text: string): string {
+  const [, country, area, exchange, line] =
+    unformatPhone(text).match(/^(1?)(\d{3})(\d{3})(\d{4})$/) ?? []
+  if (!area) return text
+  return `${country ? '1-' : ''}${area}-${exchange}-${line}`
+}
+
+export function unformatPhone(text: string): string {
+  return text.replace(/\D/g, '')
+}
+
+export function processPhone(text: string): { formatted: string; unformatted: string } {
+  const unformatted = unformatPhone(text)
+  return { formatted: formatPhone(unformatted), unformatted }
+}
+
+export function isEmailValid(email = ''): ValidationResult {
+  if (isBlank(email)) return refused('Email is required')
+  if (!/^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(email)) {
+    return refused('Please enter a valid email address')
+  }
+  const domain = email.slice(email.indexOf('@') + 1).toLowerCase()
+  const meant = MISSPELT_DOMAINS.get(domain)
+  return meant ? refused(`Did you mean @${meant}?`) : VALID
+}
+
+export function isPhoneValid(phone = ''): ValidationResult {
+  if (isBlank(phone)) return refused('Phone number is required')
+  const digits = unformatPhone(phone)
+  if (digits.length !== 10) return refused('Phone number must be 10 digits')
+  return /^[01]/.test(digits) ? refused('Invalid area code') : VALID
+}
+
+export function isUsernameValid(username = ''): ValidationResult {
+  if (isBlank(username)) return refused('Username is required')
+  if (username.length < 3) return refused('Username must be at least 3 characters')
+  if (username.length > 20) return refused('Username must be less than 20 characters')
+  if (!/^[A-Za-z0-9_-]+$/.test(username)) {
+    return refused('Username can only contain letters, numbers, underscores, and hyphens')
+  }
+  return VALID
+}
+
+export function isPasswordValid(password = ''): ValidationResult {
+  if (isBlank(password)) return refused('Password is required')
+  return password.length < 8 ? refused('Password must be at least 8 characters') : VALID
+}
+
+export function isAttributeValid(
+  attribute: string,
+  value = '',
+  optional = false,
+): ValidationResult {
+  if (optional && isBlank(value)) return VALID
+  const validate = VALIDATORS.get(attribute.toLowerCase())
+  if (validate) return validate(value)
+  if (!isBlank(value)) return VALID
+  const isName = ['first_name', 'last_name', 'name'].includes(attribute.toLowerCase())
+  return refused(`${isName ? attribute.replace('_', ' ') : attribute} is required`)
+}
+
+/** Checks every field that the strategy insists on, then that the request can be sent at all. */
+export function isStrategyValid(
+  request: StrategyRequest,
+  identifiers: StrategyIdentifier[],
+): ValidationResult {
+  for (const { auth_identifier, label } of identifiers.filter(({ optional }) => !optional)) {
+    if (!auth_identifier) return refused('General')
+    const { attribute } = auth_identifier
+    const value = request.attributes.find(filled => filled.attribute === attribute)?.value ?? ''
+    if (isBlank(value)) return refused(`${label} is required`)
+    const result = isAttributeValid(attribute, value)
+    if (!result.valid) return result
+  }
+  if (!request.auth_strategy_id) return refused('Authentication strategy is required')
+  return request.device_id ? VALID : refused('Device ID is required')
+}
+
+/** Checks what was filled in; a field that no identifier names is not checked. */
+export function validateAllAttributes(
+  attributes: PlayerAttribute[],
+  identifiers: StrategyIdentifier[],
+): ValidationResult {
+  for (const { attribute, value } of attributes) {
+    const identifier = identifiers.find(asked => asked.auth_identifier?.attribute === attribute)
+    if (!identifier) continue
+    const result = isAttributeValid(attribute, value, identifier.optional)
+    if (!result.valid) return result
+  }
+  return VALID
+}
+
+function isBlank(text: string): boolean {
+  return text.trim() === ''
+}
+
+function refused(error: string): ValidationResult {
+  return { valid: false, error }
+}

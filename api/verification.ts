@@ -1,1 +1,72 @@
-export {}
+import type { PlayerAddress } from './players/addresses'
+import { service } from './service'
+import type { Details, Id } from './wire'
+
+const auth = service('AUTH_SVC_API')
+const payments = service('WALLET_SVC_API')
+
+export type Verification = {
+  state?: 'unverified' | 'verified' | 'review' | 'failed'
+  /** Why it failed, for the player. */
+  reason?: string
+  /** An earlier bank link is still under review. */
+  escalate_to_document?: boolean
+}
+
+export type VerificationAddress = Pick<PlayerAddress, 'name' | 'street' | 'city' | 'state' | 'zip'>
+
+/** "linked" when the account is linked at once; else the provider's page goes on. */
+export type BankLinkStart = { status?: string; redirect_url?: string }
+
+type VerificationAnswer = { verification?: Verification } | undefined
+
+export function getVerificationStatus(): Promise<Verification | null> {
+  return auth.get<VerificationAnswer>('/v2/verification/status').then(verificationOf)
+}
+
+/** Asks the service to decide on the bank account that the player has just linked. */
+export function resolveBankLink(): Promise<Verification | null> {
+  return auth.post<VerificationAnswer>('/v2/verification/bank-link', {}).then(verificationOf)
+}
+
+export function saveVerificationAddress(address: VerificationAddress) {
+  return auth.post<{ player_address?: PlayerAddress }>('/v2/verification/address', address)
+}
+
+export function startBankLink(account_id: string, player_address_id: string) {
+  return payments.post<BankLinkStart>('/v2/wallet/link', { account_id, player_address_id })
+}
+
+export function confirmWalletPin(pin: string, action: string) {
+  return payments.post('/v2/wallet/pin/confirm', { pin, action })
+}
+
+export function getMyVerifications(): Promise<Verification[]> {
+  return auth
+    .get<{ verifications?: Verification[] } | undefined>('/v2/verification/mine')
+    .then(answer => answer?.verifications ?? [])
+}
+
+export function getVerificationReviews(limit = 100, offset = 0): Promise<Details[]> {
+  return auth
+    .get<{ reviews?: Details[] } | undefined>('/v2/verification/reviews', { limit, offset })
+    .then(answer => answer?.reviews ?? [])
+}
+
+export function resolveVerificationReview(
+  verification_id: Id,
+  outcome: string,
+  notes?: string,
+): Promise<Verification | null> {
+  return auth
+    .post<VerificationAnswer>('/v2/verification/review/resolve', {
+      verification_id,
+      outcome,
+      notes,
+    })
+    .then(verificationOf)
+}
+
+function verificationOf(answer: VerificationAnswer): Verification | null {
+  return answer?.verification ?? null
+}

@@ -1,1 +1,8 @@
-export {}
+export * from './account'
+export * from './addresses'
+export * from './campaigns'
+export * from './contacts'
+export * from './extras'
+export * from './identity'
+export * from './notifications'
+export * from './settings'

@@ -1,0 +1,221 @@
+import type { DevicePosition, Numeric } from './wire'
+
+export type WalletSettings = {
+  agreed_to_terms?: boolean
+  /** Only tells that a PIN is set: never shown or compared. */
+  pin?: string
+  /** Until then the last PIN check holds. */
+  auth_end_datetime?: string
+  allow_cards?: boolean
+  allow_crypto?: boolean
+  allow_manual_ach?: boolean
+  allow_paypal?: boolean
+  /** "active" for a wallet in good standing. */
+  status?: string
+}
+
+export type PaymentAccountType = 'card' | 'ach' | 'crypto' | 'paypal' | 'quorvex'
+
+/** One payment method of the player. */
+export type PaymentAccount = {
+  account_id: string
+  player_id: string
+  account_type: PaymentAccountType
+  account_label: string
+  status: 'pending' | 'active' | 'verify' | 'redirect' | 'suspended' | 'inactive'
+  /** A fraction of the amount: 0.045 is 4.5 %. */
+  transaction_fee: Numeric
+  default_account?: boolean
+  default_billing_address_id?: string
+  /** Stands for the instant bank transfer until a bank is linked. */
+  ibt_placeholder?: boolean
+  last_verify_attempt?: string
+  /** Where set-up goes on while the status is "redirect". */
+  redirect_url?: string
+  create_datetime: string
+  last_update_datetime: string
+  card_detail?: CardDetail
+  ach_detail?: AchDetail
+  crypto_detail?: CryptoDetail
+}
+
+export type CardDetail = {
+  card_detail_id: string
+  account_id: string
+  first_name: string
+  last_name: string
+  expiration_date: string
+  /** The full number and the `cvv` travel only when the card is added. */
+  card_number: string
+  masked_card_number?: string
+  cvv: string
+  encryption_iv?: string
+  status: string
+  card_brand?: string
+  default_address_id?: string
+  create_datetime: string
+  last_update_datetime: string
+}
+
+export type AchDetail = {
+  ach_detail_id: string
+  account_id: string
+  external_id: string
+  bank_name: string
+  account_type: 'checking' | 'savings'
+  routing_number: string
+  account_number: string
+  masked_account_number?: string
+  payment_provider: string
+  /** "manual" is proven by two small deposits; "ibf" was linked and can receive withdrawals. */
+  ach_type: 'manual' | 'ibf'
+  instant_allowed?: boolean
+  create_datetime: string
+  last_update_datetime: string
+}
+
+export type CryptoDetail = {
+  crypto_detail_id: string
+  account_id: string
+  chain: 'polygon' | 'base' | 'arbitrum' | 'solana'
+  token: string
+  deposit_address: string
+  masked_address?: string
+  derivation_index: number
+  create_datetime: string
+  last_update_datetime: string
+}
+
+export type DepositLimit = {
+  ach_daily_limit?: Numeric
+  card_daily_limit?: Numeric
+  crypto_daily_limit?: Numeric
+  last_days_ach_deposits?: Numeric
+  last_days_card_deposits?: Numeric
+  last_days_crypto_deposits?: Numeric
+  /** How much is credited at once, how much of that still clears, and what is left of it. */
+  instant_limit?: Numeric
+  instant_deposits?: Numeric
+  instant_available?: Numeric
+  /** Days for which the rest of a deposit is held. */
+  hold_days?: number
+  ach_fee?: Numeric
+  card_fee?: Numeric
+  paypal_fee?: Numeric
+  crypto_fee?: Numeric
+}
+
+export type WithdrawLimit = {
+  ach_daily_limit?: Numeric
+  last_days_ach_withdraws?: Numeric
+  card_daily_limit?: Numeric
+  last_days_card_withdraws?: Numeric
+  withdraws_per_week?: number
+  week_withdraw_count?: number
+}
+
+/** A spending limit on one payment account. */
+export type AccountLimit = {
+  account_limit_id: string
+  account_id: string
+  limit_amount: Numeric
+  limit_days: number
+  /** "active" while the limit applies. */
+  status: string
+  current_amount: Numeric
+  create_datetime: string
+  reset_datetime: string
+  last_update_datetime: string
+}
+
+/** A pause of one payment account. */
+export type AccountSnooze = {
+  account_snooze_id: string
+  account_id: string
+  snooze_days: number
+  /** "active" while the pause holds. */
+  status: string
+  create_datetime: string
+  end_datetime: string
+  last_update_datetime: string
+}
+
+/** What an order buys: "deposit" and "instant_withdraw" move the player's own money. */
+export type CatalogItem = {
+  item_id: string
+  identifier: string
+  /** A fraction of the amount. */
+  processing_fee?: Numeric
+  no_fees?: boolean
+  debit_only?: boolean
+  transaction_type?: string
+  billing_address_required?: boolean
+  location_required?: boolean
+  location_restricted?: boolean
+  wallet_allowed?: boolean
+  restricted_account_types?: string[]
+}
+
+export type ItemOrder = {
+  item_order_id: string
+  items: { item_id: string; quantity: number; amount: Numeric }[]
+  amount: Numeric
+  player_id: string
+  status: string
+  fee_1?: string
+  fee_1_amount?: Numeric
+  debit_only?: boolean
+  region?: string
+  type: string
+  location?: DevicePosition | null
+  /** The amount with its fee. */
+  total_amount: Numeric
+  description?: string
+  create_datetime: string
+  last_update_datetime: string
+  /** Added by the service. */
+  transaction_id?: string
+}
+
+/** The payment that carries an order. */
+export type PaymentTransaction = {
+  transaction_id: string
+  transaction_type: 'credit' | 'debit'
+  account_id: string
+  amount: Numeric
+  currency: string
+  description?: string
+  /** The provider's reference. */
+  external_id?: string
+  cvv?: string
+  session_id?: string
+  /** Fresh for each payment. */
+  qv_client_id?: string
+  player_id: string
+  status: string
+  create_datetime: string
+  last_update_datetime: string
+  billing_address_id?: string
+  /** The provider's page while the status is "redirect". */
+  redirect_url?: string
+  error_description?: string
+  status_message?: string
+  error_code?: string
+  estimated_settle_datetime?: string
+}
+
+export type TransactionDetailLine = {
+  transaction_detail_id: string
+  transaction_id: string
+  description: string
+  amount: Numeric
+}
+
+/** One page of the wallet's history. A page of fewer than ten orders is the last. */
+export type WalletOrdersPage = {
+  item_orders?: ItemOrder[]
+  items?: CatalogItem[]
+  transactions?: PaymentTransaction[]
+  transaction_details?: TransactionDetailLine[]
+  accounts?: PaymentAccount[]
+}
