@@ -22,6 +22,12 @@ export const IMAGE_PRESET = process.env.EXPO_PUBLIC_IMAGE_PRESET || 'app-uploads
 export const LOCATION_API_KEY = process.env.EXPO_PUBLIC_LOCATION_API_KEY || ''
 export const PAYPAL_CLIENT_ID = process.env.EXPO_PUBLIC_PAYPAL_CLIENT_ID || ''
 
+/** Who asks the partner liquidity service, and which partner's offers it is asked for. */
+export const LIQUIDITY_REQUESTER_ID =
+  process.env.EXPO_PUBLIC_LIQUIDITY_REQUESTER_ID || 'qv-0000000000000-local00-1'
+export const LIQUIDITY_FILLER_ID =
+  process.env.EXPO_PUBLIC_LIQUIDITY_FILLER_ID || 'qv-0000000000000-local00-2'
+
 /** The identity check's application key. Empty: the check says that it isn't configured. */
 export const VOUCHED_APP_ID = process.env.EXPO_PUBLIC_VOUCHED_APP_ID || ''
 export const VOUCHED_SANDBOX = false

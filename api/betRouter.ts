@@ -1,1 +1,27 @@
-export {}
+import { LIQUIDITY_FILLER_ID, LIQUIDITY_REQUESTER_ID } from '@quorvex/settings'
+import { fallback } from './failures'
+import { request } from './http'
+import { path } from './path'
+import type { Details } from './wire'
+
+export type PartnerOffers = { events?: Details[]; tournaments?: Details[]; matches?: Details[] }
+
+/** The partner is none of our services: the player's session stays away from it. */
+const WITHOUT_SESSION = {
+  Authorization: undefined,
+  'x-api-key': undefined,
+  sessionid: undefined,
+  distinctid: undefined,
+}
+
+export async function getBestAvailable(base: string): Promise<PartnerOffers | undefined> {
+  const segments = path`/liquidity/fill/${LIQUIDITY_REQUESTER_ID}`
+  return request<{ result?: PartnerOffers } | undefined>({
+    method: 'GET',
+    url: base + segments(),
+    query: { filler_partner_ids: LIQUIDITY_FILLER_ID },
+    headers: WITHOUT_SESSION,
+  })
+    .then(answer => answer?.result)
+    .catch(fallback({ events: [], tournaments: [], matches: [] }))
+}

@@ -1,1 +1,96 @@
-export {}
+import { unwrapped } from './failures'
+import { encodedPath } from './path'
+import { service } from './service'
+import type { Details, Id } from './wire'
+
+const markets = service('MK_SVC_API')
+
+export type FlashFilters = {
+  statuses?: string[]
+  league_id?: Id
+  contest_id?: Id
+  limit?: number
+  offset?: number
+}
+
+export type FlashStake = { flash_market_id: Id; flash_market_outcome_id: Id; stake: number }
+
+/** What a stake would return on each outcome, and the pool with the stake in it. */
+export type FlashQuotes = {
+  quotes?: FlashQuote[]
+  pool_total_after?: number
+  /** The fee, and the fee as a fraction of the pool. */
+  rake?: number
+  rake_pct?: number
+}
+
+/** Odds are multiples of the stake; the market's are those before it joins the pool. */
+export type FlashQuote = {
+  flash_market_outcome_id: Id
+  estimated_payout?: number
+  estimated_odds?: number
+  market_odds?: number
+}
+
+export function getFlashMarkets({ statuses, ...filters }: FlashFilters = {}) {
+  return markets
+    .get('/v2/flash/markets', { statuses: statuses?.join(','), ...filters })
+    .catch(unwrapped('Unable to load flash markets'))
+}
+
+export function getFlashMarket(flash_market_id: Id) {
+  return markets
+    .get(encodedPath`/v2/flash/market/${flash_market_id}`)
+    .catch(unwrapped('Unable to load that flash market'))
+}
+
+export function quoteFlashStake(flash_market_id: Id, flash_market_outcome_id: Id, stake: number) {
+  return markets
+    .get('/v2/flash/quote', { flash_market_id, flash_market_outcome_id, stake })
+    .catch(unwrapped('Unable to quote that stake'))
+}
+
+export function quoteFlashMarket(flash_market_id: Id, stake: number) {
+  return markets
+    .get<FlashQuotes>('/v2/flash/quote/all', { flash_market_id, stake })
+    .catch(unwrapped('Unable to quote that stake'))
+}
+
+export function getMyFlashPositions() {
+  return markets.get('/v2/flash/me').catch(unwrapped('Unable to load your flash positions'))
+}
+
+export function stakeFlashMarket(stake: FlashStake) {
+  return markets.post('/v2/flash/stake', stake).catch(unwrapped('Unable to place that stake'))
+}
+
+export function createFlashMarket(flashMarket: Details = {}) {
+  return markets
+    .post('/v2/flash/market/create', flashMarket)
+    .catch(unwrapped('Unable to create that flash market'))
+}
+
+export function updateFlashMarketSettings(settings: Details = {}) {
+  return markets
+    .post('/v2/flash/market/settings', settings)
+    .catch(unwrapped('Unable to update that flash market'))
+}
+
+export function resolveFlashMarket(result: Details = {}) {
+  return markets
+    .post('/v2/flash/market/resolve', result)
+    .catch(unwrapped('Unable to resolve that flash market'))
+}
+
+export const openFlashMarket = stateChange('open')
+export const lockFlashMarket = stateChange('lock')
+export const pauseFlashMarket = stateChange('pause')
+export const resumeFlashMarket = stateChange('resume')
+export const archiveFlashMarket = stateChange('archive')
+
+function stateChange(action: 'open' | 'lock' | 'pause' | 'resume' | 'archive') {
+  return (flash_market_id: Id) =>
+    markets
+      .post(`/v2/flash/market/${action}`, { flash_market_id })
+      .catch(unwrapped(`Unable to ${action} that flash market`))
+}

@@ -1,2 +1,3 @@
 export * from './details'
 export * from './engagements'
+export * from './play'

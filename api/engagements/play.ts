@@ -1,0 +1,334 @@
+/** What players and organisers do inside a contest, by its type, and who sees their name. */
+import { unwrappedWithStatus } from '../failures'
+import { encodedPath } from '../path'
+import { service } from '../service'
+import type { Details, Id } from '../wire'
+import type { ScoringMode } from './details'
+import type { EngagementType } from './engagements'
+
+const competitions = service('TP_SVC_API')
+
+/** A stake only in a wager contest. */
+export type PickRequest = { engagement_key: string; order_context_hash: string; stake?: number }
+
+export type ContestParlayRequest = {
+  engagement_key: string
+  legs: { order_context_hash: string }[]
+  stake: number
+}
+
+export type SelectionsRequest = {
+  engagement_key: string
+  contracts: {
+    order_context_hash: string
+    title: string
+    subtitle?: string
+    /** In a pick'em, when the selection's game starts. */
+    closes_at?: string
+  }[]
+}
+
+export type CompetitionPick = {
+  competition_pick_id: Id
+  order_context_hash: string
+  stake?: number
+  /** The stake included. */
+  potential_winnings?: number
+  /** Set on a leg of a parlay. */
+  competition_parlay_id?: Id | null
+  /** "win", "lose" or another word once graded. */
+  result_ind?: string | null
+  grade_note?: string
+}
+
+/** The odds are American. */
+export type CompetitionParlay = {
+  competition_parlay_id: Id
+  legs?: CompetitionPick[]
+  stake?: number
+  potential_winnings?: number
+  winnings?: number
+  combined_odds?: number
+  settled_odds?: number
+  result_ind?: string | null
+}
+
+/** Another entrant's pick, perhaps hidden until its game starts. */
+export type FieldPick = {
+  competition_pick_id: Id
+  order_context_hash?: string
+  contract_title?: string
+  contract_subtitle?: string
+  odds_at_pick?: number
+  result_ind?: string | null
+  hidden?: boolean
+  hidden_reason?: string
+}
+
+/** An option of a select question, or the typed answer. */
+export type PollAnswer = {
+  question_id: Id
+  poll_question_option_id?: Id
+  input_value?: string | number
+}
+
+export type SquarePrice = { square_v2_id: Id; amount: number }
+
+export type SquaresOfferRequest = {
+  board_id: Id
+  square_v2_id: Id
+  offer_type: 'ask' | 'bid'
+  amount: number
+}
+
+/** Without a contest the rule covers every contest of the type. */
+export type PrivacyRule = {
+  engagement_type: EngagementType
+  engagement_id?: Id | null
+  anonymous?: boolean
+}
+
+export function createCompetitionPick(pick: PickRequest) {
+  return competitions
+    .post('/v2/engagements/competition/pick', pick)
+    .catch(unwrappedWithStatus('Unable to create pick'))
+}
+
+export function removeCompetitionPick(competition_pick_id: Id) {
+  return competitions
+    .post('/v2/engagements/competition/pick/remove', { competition_pick_id })
+    .catch(unwrappedWithStatus('Unable to remove pick'))
+}
+
+export function createCompetitionParlay(parlay: ContestParlayRequest) {
+  return competitions
+    .post('/v2/engagements/competition/parlay', parlay)
+    .catch(unwrappedWithStatus('Unable to place parlay'))
+}
+
+export function getMyCompetitionPicks(engagement_key: string) {
+  return competitions
+    .get<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }>(
+      encodedPath`/v2/engagements/competition/picks/${engagement_key}`,
+    )
+    .catch(unwrappedWithStatus('Unable to load picks'))
+}
+
+export function getFieldPicks(engagement_key: string, player_id?: Id) {
+  return competitions
+    .get<{ picks?: FieldPick[]; scoring_mode?: ScoringMode }>(
+      player_id
+        ? encodedPath`/v2/engagements/competition/picks/${engagement_key}/field/${player_id}`
+        : encodedPath`/v2/engagements/competition/picks/${engagement_key}/field`,
+    )
+    .catch(unwrappedWithStatus('Unable to load those picks'))
+}
+
+export function addCompetitionContest(selections: SelectionsRequest) {
+  return competitions
+    .post('/v2/engagements/competition/contest', selections)
+    .catch(unwrappedWithStatus('Unable to add contest'))
+}
+
+export function addCompetitionEvents(events: Details = {}) {
+  return competitions
+    .post('/v2/engagements/competition/contest/events', events)
+    .catch(unwrappedWithStatus('Unable to add those events'))
+}
+
+export function removeCompetitionContest(engagement_key: string, order_context_hash: string) {
+  return competitions
+    .post('/v2/engagements/competition/contest/remove', { engagement_key, order_context_hash })
+    .catch(unwrappedWithStatus('Unable to remove contest'))
+}
+
+export function saveBracketPicks(entry_id: Id, picks: { round_event_id: Id; pick_side_id: Id }[]) {
+  return competitions
+    .post('/v2/brackets/picks', { entry_id, picks })
+    .catch(unwrappedWithStatus('Unable to save those picks'))
+}
+
+export function enterBracketCompetition(competition_id: Id, entry_name?: string) {
+  return competitions
+    .post('/v2/brackets/enter', { competition_id, entry_name })
+    .catch(unwrappedWithStatus('Unable to enter that competition'))
+}
+
+export function withdrawBracketEntry(entry_id: Id) {
+  return competitions
+    .post('/v2/brackets/withdraw', { entry_id })
+    .catch(unwrappedWithStatus('Unable to withdraw that bracket'))
+}
+
+export function renameBracketEntry(entry_id: Id, entry_name: string) {
+  return competitions
+    .post('/v2/brackets/rename', { entry_id, entry_name })
+    .catch(unwrappedWithStatus('Unable to rename that bracket'))
+}
+
+export function getBracketEntry(entry_id: Id) {
+  return competitions
+    .get(encodedPath`/v2/brackets/entry/${entry_id}`)
+    .catch(unwrappedWithStatus('Unable to load that bracket'))
+}
+
+export function getBracketStandings(competition_id: Id) {
+  return competitions
+    .get(encodedPath`/v2/brackets/${competition_id}/standings`)
+    .catch(unwrappedWithStatus('Unable to load standings'))
+}
+
+export function getBracketStructureV2(bracket_id: Id) {
+  return competitions
+    .get(encodedPath`/v2/brackets/structure/${bracket_id}`)
+    .catch(unwrappedWithStatus('Unable to load that bracket'))
+}
+
+export function applyBracketResult(competition_id: Id, round_event: Details) {
+  return competitions
+    .post('/v2/brackets/apply', { competition_id, round_event })
+    .catch(unwrappedWithStatus('Unable to apply that result'))
+}
+
+export function unapplyBracketResult(competition_id: Id, round_event_id: Id) {
+  return competitions
+    .post('/v2/brackets/unapply', { competition_id, round_event_id })
+    .catch(unwrappedWithStatus('Unable to withdraw that result'))
+}
+
+export function syncBracketResults(competition_id: Id) {
+  return competitions
+    .post('/v2/brackets/sync', { competition_id })
+    .catch(unwrappedWithStatus('Unable to sync that competition'))
+}
+
+export function servePollQuestion(question_id: Id) {
+  return competitions
+    .post<{ seconds_remaining?: number }>('/v2/polls/question/serve', { question_id })
+    .catch(unwrappedWithStatus('Unable to load that question'))
+}
+
+export function answerPollQuestion(answer: PollAnswer) {
+  return competitions
+    .post('/v2/polls/answer', answer)
+    .catch(unwrappedWithStatus('Unable to save that answer'))
+}
+
+export function getPollCampaign(campaign_id: Id) {
+  return competitions
+    .get(encodedPath`/v2/polls/${campaign_id}`)
+    .catch(unwrappedWithStatus('Unable to load that campaign'))
+}
+
+export function getPollLeaderboard(campaign_id: Id) {
+  return competitions
+    .get(encodedPath`/v2/polls/${campaign_id}/leaderboard`)
+    .catch(unwrappedWithStatus('Unable to load the leaderboard'))
+}
+
+export function buySquares(
+  engagement_key: string,
+  player_squares: SquarePrice[],
+  promo_balance?: boolean,
+) {
+  return competitions
+    .post('/v2/engagements/squares/buy', { engagement_key, player_squares, promo_balance })
+    .catch(unwrappedWithStatus('Unable to update squares'))
+}
+
+export function placeSquaresBids(
+  engagement_key: string,
+  bids: SquarePrice[],
+  promo_balance?: boolean,
+) {
+  return competitions
+    .post('/v2/engagements/squares/bid', { engagement_key, bids, promo_balance })
+    .catch(unwrappedWithStatus('Unable to place that bid'))
+}
+
+export function withdrawSquaresBid(engagement_key: string, squares_bid_v2_id: Id) {
+  return competitions
+    .post('/v2/engagements/squares/bid/withdraw', { engagement_key, squares_bid_v2_id })
+    .catch(unwrappedWithStatus('Unable to withdraw that bid'))
+}
+
+export function postSquaresOffer(offer: SquaresOfferRequest) {
+  return competitions
+    .post('/v2/squares/offer', offer)
+    .catch(unwrappedWithStatus('Unable to post that offer'))
+}
+
+export function cancelSquaresOffer(offer_id: Id) {
+  return competitions
+    .post('/v2/squares/offer/cancel', { offer_id })
+    .catch(unwrappedWithStatus('Unable to cancel that offer'))
+}
+
+export function acceptSquaresOffer(board_id: Id, offer_id: Id) {
+  return competitions
+    .post('/v2/squares/offer/accept', { board_id, offer_id })
+    .catch(unwrappedWithStatus('Unable to accept that offer'))
+}
+
+/** Draws the digits and fixes the pot. */
+export function closeSquaresAuction(board_id: Id) {
+  return competitions
+    .post('/v2/squares/close-auction', { board_id })
+    .catch(unwrappedWithStatus('Unable to close that auction'))
+}
+
+export function scoreSquaresPeriod(score: Details = {}) {
+  return competitions
+    .post('/v2/squares/score', score)
+    .catch(unwrappedWithStatus('Unable to score that period'))
+}
+
+export function placeCalcuttaBidV2(calcutta_auction_item_id: Id, amount: number) {
+  return competitions
+    .post('/v2/engagements/calcutta/bid', { calcutta_auction_item_id, amount })
+    .catch(unwrappedWithStatus('Unable to place bid'))
+}
+
+export function cancelCalcuttaBidV2(calcutta_bid_id: Id) {
+  return competitions
+    .post('/v2/engagements/calcutta/bid/cancel', { calcutta_bid_id })
+    .catch(unwrappedWithStatus('Unable to cancel bid'))
+}
+
+export function startCalcuttaAuctionV2(engagement_key: string) {
+  return competitions
+    .post('/v2/engagements/calcutta/auction/start', { engagement_key })
+    .catch(unwrappedWithStatus('Unable to start auction'))
+}
+
+export function closeCalcuttaAuctionV2(engagement_key: string) {
+  return competitions
+    .post('/v2/engagements/calcutta/auction/close', { engagement_key })
+    .catch(unwrappedWithStatus('Unable to close auction'))
+}
+
+export function getEngagementPrivacy(engagement_type?: EngagementType) {
+  return competitions
+    .get<{ rules?: PrivacyRule[] }>('/v2/engagements/privacy', { engagement_type })
+    .catch(unwrappedWithStatus('Unable to load your privacy settings'))
+}
+
+/** With a contest's key the rule covers that contest alone. */
+export function setEngagementPrivacy(rule: {
+  engagement_type: EngagementType
+  anonymous: boolean
+  engagement_key?: string
+}) {
+  return competitions
+    .put('/v2/engagements/privacy', rule)
+    .catch(unwrappedWithStatus('Unable to update your privacy settings'))
+}
+
+export function clearEngagementPrivacy(contest: {
+  engagement_type: EngagementType
+  engagement_key: string
+}) {
+  return competitions
+    .del('/v2/engagements/privacy', contest)
+    .catch(unwrappedWithStatus('Unable to clear that override'))
+}
