@@ -1,1 +1,2 @@
-export {}
+export * from './competitions'
+export * from './templates'

@@ -1,0 +1,79 @@
+import type { ServiceBase } from '../environment'
+import { path } from '../path'
+import { whenSet } from '../query'
+import { service } from '../service'
+import { APIOverrides } from '../session'
+import type { Details, Id } from '../wire'
+
+export type AdminServiceKey = Exclude<ServiceBase, 'ANALYTICS_SVC_API'>
+
+export type AdminListOptions = {
+  page?: number
+  limit?: number
+  sort_by?: string
+  sort_dir?: string
+  search?: string
+  filters?: Details
+}
+
+/** One administrative resource of a service. Failures reach the caller as they are. */
+export class AdminCrudClient {
+  constructor(
+    readonly serviceKey: AdminServiceKey,
+    readonly basePath: string,
+  ) {}
+
+  getUrl(): string {
+    return APIOverrides.getEndpoints()[this.serviceKey] + this.basePath
+  }
+
+  getAll({ page, limit, sort_by, sort_dir, search, filters }: AdminListOptions = {}) {
+    const query = { page, limit, sort_by, sort_dir, search, filters: JSON.stringify(filters) }
+    return this.service.get(this.basePath, whenSet(query))
+  }
+
+  getById(id: Id) {
+    return this.service.get(this.at(path`/${id}`))
+  }
+
+  create(record: Details) {
+    return this.service.post(this.basePath, record)
+  }
+
+  update(id: Id, changes: Details) {
+    return this.service.put(this.at(path`/${id}`), changes)
+  }
+
+  delete(id: Id) {
+    return this.service.del(this.at(path`/${id}`))
+  }
+
+  async getSchema(): Promise<unknown> {
+    const answer = await this.service.get<{ data?: unknown } | undefined>(`${this.basePath}/schema`)
+    return answer?.data
+  }
+
+  action(id: Id, name: string, body?: Details) {
+    return this.service.post(this.at(path`/${id}/${name}`), body)
+  }
+
+  getAction(id: Id, name: string, query?: Details) {
+    return this.service.get(this.at(path`/${id}/${name}`), query)
+  }
+
+  globalAction(name: string, body?: Details) {
+    return this.service.post(this.at(path`/${name}`), body)
+  }
+
+  getGlobalAction(name: string, query?: Details) {
+    return this.service.get(this.at(path`/${name}`), query)
+  }
+
+  private get service() {
+    return service(this.serviceKey)
+  }
+
+  private at(segments: () => string) {
+    return () => this.basePath + segments()
+  }
+}
