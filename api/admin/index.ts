@@ -1,0 +1,4 @@
+export * from './actions'
+export * from './client'
+export * from './registries'
+export * from './resources'

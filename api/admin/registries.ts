@@ -1,0 +1,22 @@
+import { service } from '../service'
+import type { AdminServiceKey } from './client'
+
+const SERVICES: AdminServiceKey[] = [
+  'AUTH_SVC_API',
+  'MK_SVC_API',
+  'EVENT_SVC_API',
+  'TP_SVC_API',
+  'WALLET_SVC_API',
+  'SOCIAL_SVC_API',
+]
+
+/** A service's own list of its administrative resources. */
+export function fetchServiceRegistry(key: AdminServiceKey) {
+  return service(key).get('/v2/admin/registry')
+}
+
+/** The lists of the services that answer: one that is down must not hide the others. */
+export async function fetchAllRegistries(): Promise<unknown[]> {
+  const reads = await Promise.allSettled(SERVICES.map(fetchServiceRegistry))
+  return reads.flatMap(read => (read.status === 'fulfilled' ? [read.value] : []))
+}

@@ -1,0 +1,97 @@
+import { serverMessage } from '../failures'
+import { path } from '../path'
+import { service } from '../service'
+import type { Details, Id } from '../wire'
+
+const competitions = service('TP_SVC_API')
+
+/** A field with its rounds, from which competitions are made. */
+export type CalcuttaTemplate = {
+  calcutta_template_id: Id
+  template_name?: string
+  template_description?: string
+}
+
+/** The list comes under either name. */
+export type CalcuttaTemplateList = {
+  templates?: CalcuttaTemplate[]
+  calcutta_templates?: CalcuttaTemplate[]
+}
+
+export function createCalcuttaTemplate(template: Details) {
+  return competitions
+    .post('/v1/calcutta/template/create', template)
+    .catch(serverMessage('Unable to create template'))
+}
+
+export function createCalcuttaTemplateFromBracket(bracket_id: Id) {
+  return competitions
+    .post('/v1/calcutta/template/create-from-bracket', { bracket_id })
+    .catch(serverMessage('Unable to create template from bracket'))
+}
+
+export function getCalcuttaTemplate(calcutta_template_id: Id) {
+  return competitions
+    .get(path`/v1/calcutta/template/${calcutta_template_id}`)
+    .catch(serverMessage('Unable to get template'))
+}
+
+export function updateCalcuttaTemplateApi(template: Details) {
+  return competitions
+    .post('/v1/calcutta/template/update', { template })
+    .catch(serverMessage('Unable to update template'))
+}
+
+export function deleteCalcuttaTemplate(calcutta_template_id: Id) {
+  return competitions
+    .post('/v1/calcutta/template/delete', { calcutta_template_id })
+    .catch(serverMessage('Unable to delete template'))
+}
+
+export function activateCalcuttaTemplate(calcutta_template_id: Id) {
+  return competitions
+    .post('/v1/calcutta/template/activate', { calcutta_template_id })
+    .catch(serverMessage('Unable to activate template'))
+}
+
+export function getActiveCalcuttaTemplates() {
+  return competitions
+    .get<CalcuttaTemplateList>('/v1/calcutta/templates/active')
+    .catch(serverMessage('Unable to get active templates'))
+}
+
+export function addCalcuttaTemplateItems(calcutta_template_id: Id, items: Details[]) {
+  return competitions
+    .post('/v1/calcutta/template/items/add', { calcutta_template_id, items })
+    .catch(serverMessage('Unable to add template items'))
+}
+
+export function removeCalcuttaTemplateItem(calcutta_template_item_id: Id) {
+  return competitions
+    .post('/v1/calcutta/template/items/remove', { calcutta_template_item_id })
+    .catch(serverMessage('Unable to remove template item'))
+}
+
+export function updateCalcuttaTemplateRounds(calcutta_template_id: Id, rounds: Details[]) {
+  return competitions
+    .post('/v1/calcutta/template/rounds/update', { calcutta_template_id, rounds })
+    .catch(serverMessage('Unable to update template rounds'))
+}
+
+export function resolveCalcuttaTemplateRound(result: Details) {
+  return competitions
+    .post('/v1/calcutta/template/round/resolve', result)
+    .catch(serverMessage('Unable to resolve template round'))
+}
+
+export function resolveCalcuttaTemplatePlacements(result: Details) {
+  return competitions
+    .post('/v1/calcutta/template/placements/resolve', result)
+    .catch(serverMessage('Unable to resolve template placements'))
+}
+
+export function createCalcuttaCompetitionFromTemplate(competition: Details) {
+  return competitions
+    .post('/v1/calcutta/competition/create-from-template', competition)
+    .catch(serverMessage('Unable to create from template'))
+}
