@@ -1,7 +1,12 @@
 /** The design system. Screens take all of it from here, and from nowhere inside the folder. */
 
+export { successFeedback, tapFeedback } from '@quorvex/platform/haptics'
 export type { BreakpointInfo } from './breakpoints'
 export { useBreakpoint, usePointer } from './breakpoints'
+export { FadeInUp } from './FadeInUp'
+export { easingExit, easingStandard, supportsViewTransitions, useMotion } from './motion'
+export { PressScale } from './PressScale'
+export { LivePulse, Pulse } from './Pulse'
 export type { AppearancePreference, Experience } from './ThemeProvider'
 export { ThemeProvider, useTheme } from './ThemeProvider'
 export type { ColorRole, Theme, ThemeMode, Tone } from './themes'
@@ -19,3 +24,4 @@ export {
   spacing,
   typography,
 } from './tokens'
+export { ValueFlash } from './ValueFlash'

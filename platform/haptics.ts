@@ -1,0 +1,21 @@
+import {
+  ImpactFeedbackStyle,
+  impactAsync,
+  NotificationFeedbackType,
+  notificationAsync,
+} from 'expo-haptics'
+
+export type TapStrength = 'light' | 'medium'
+
+const IMPACT = { light: ImpactFeedbackStyle.Light, medium: ImpactFeedbackStyle.Medium }
+
+export function tapFeedback(strength: TapStrength = 'light'): void {
+  impactAsync(IMPACT[strength]).catch(stayStill)
+}
+
+export function successFeedback(): void {
+  notificationAsync(NotificationFeedbackType.Success).catch(stayStill)
+}
+
+/** A device that cannot vibrate is no error: the cue only accompanies what the screen shows. */
+function stayStill() {}
