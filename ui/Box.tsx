@@ -1,0 +1,61 @@
+import { View, type ViewProps, type ViewStyle } from 'react-native'
+import { useTheme } from './ThemeProvider'
+import type { ColorRole } from './themes'
+import { type RadiusKey, radius, type SpacingKey, spacing } from './tokens'
+
+export type BoxProps = ViewProps & {
+  padding?: SpacingKey
+  paddingX?: SpacingKey
+  paddingY?: SpacingKey
+  gap?: SpacingKey
+  radius?: RadiusKey
+  background?: ColorRole
+  bordered?: boolean
+  flex?: number
+  align?: ViewStyle['alignItems']
+  justify?: ViewStyle['justifyContent']
+}
+
+/** A view laid out with the theme's spacing, radii and colours instead of raw numbers. */
+export function Box({
+  padding,
+  paddingX,
+  paddingY,
+  gap,
+  radius: corners,
+  background,
+  bordered = false,
+  flex,
+  align,
+  justify,
+  style,
+  ...viewProps
+}: BoxProps) {
+  const { colors } = useTheme().theme
+  return (
+    <View
+      {...viewProps}
+      style={[
+        padding && { padding: spacing[padding] },
+        paddingX && { paddingHorizontal: spacing[paddingX] },
+        paddingY && { paddingVertical: spacing[paddingY] },
+        gap && { gap: spacing[gap] },
+        corners && { borderRadius: radius[corners] },
+        background && { backgroundColor: colors[background] },
+        bordered && { borderWidth: 1, borderColor: colors.border },
+        flex !== undefined && { flex },
+        align && { alignItems: align },
+        justify && { justifyContent: justify },
+        style,
+      ]}
+    />
+  )
+}
+
+export function VStack({ gap = 'md', style, ...boxProps }: BoxProps) {
+  return <Box gap={gap} {...boxProps} style={[{ flexDirection: 'column' }, style]} />
+}
+
+export function HStack({ gap = 'md', align = 'center', style, ...boxProps }: BoxProps) {
+  return <Box gap={gap} align={align} {...boxProps} style={[{ flexDirection: 'row' }, style]} />
+}

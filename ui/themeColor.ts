@@ -1,0 +1,9 @@
+import type { ColorRole, Theme } from './themes'
+
+/** A role of the theme, or any colour text. */
+export type ThemeColor = ColorRole | (string & {})
+
+export function themeColor({ colors }: Theme, color: ThemeColor): string {
+  const byRole: Partial<Record<string, string>> = colors
+  return byRole[color] ?? color
+}
