@@ -9,6 +9,7 @@ import { KeyboardProvider } from 'react-native-keyboard-controller'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { SplashGate } from './SplashGate'
 import { useStoredPreference } from './storedPreference'
+import { useCaptureAttribution } from './useCaptureAttribution'
 
 const EXPERIENCES = ['trading', 'simple'] as const
 const APPEARANCES = ['light', 'dark', 'system'] as const
@@ -23,6 +24,7 @@ export function AppProviders({ children }: { children: ReactNode }) {
     'system',
   )
   useAppFocusRefetch()
+  useCaptureAttribution()
 
   return (
     <GestureHandlerRootView style={{ flex: 1 }}>

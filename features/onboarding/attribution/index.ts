@@ -1,0 +1,6 @@
+export {
+  useAttributionStore,
+  useEffectiveReferralCode,
+  useHydrateAttribution,
+  useReferralCode,
+} from './store'

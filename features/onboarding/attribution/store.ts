@@ -1,0 +1,90 @@
+import { storage } from '@quorvex/platform/storage'
+import { DEFAULT_REFERRAL_CODE } from '@quorvex/settings'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+
+const STORAGE_KEY = 'attribution_v1'
+const CODE_LIFETIME_MS = 30 * 24 * 3_600_000
+
+/** How the player found the app: a friend's code, and the campaign that brought them. */
+type AttributionRecord = {
+  code?: string
+  capturedAt?: number
+  utm?: Record<string, string>
+}
+
+type AttributionStore = AttributionRecord & {
+  /** The device's record has been read, or could not be. */
+  hydrated: boolean
+  hydrate: () => Promise<void>
+  capture: (code: string | undefined, utm: Record<string, string>) => void
+  clear: () => void
+}
+
+export const useAttributionStore = create<AttributionStore>()((set, get) => {
+  const write = () => {
+    const { code, capturedAt, utm } = get()
+    void storage.set(STORAGE_KEY, JSON.stringify({ code, capturedAt, utm })).catch(() => undefined)
+  }
+
+  return {
+    hydrated: false,
+
+    async hydrate() {
+      const stored = await readRecord()
+      const captured = get()
+      const isFresh = Date.now() - (stored.capturedAt ?? 0) < CODE_LIFETIME_MS
+      const code = captured.code ? captured : isFresh ? stored : {}
+      set({
+        code: code.code,
+        capturedAt: code.capturedAt,
+        utm: joined(stored.utm, captured.utm),
+        hydrated: true,
+      })
+      // Written only now: a capture before this moment would have replaced what was stored.
+      if (captured.code || captured.utm) write()
+    },
+
+    capture(givenCode, utm) {
+      const code = givenCode?.trim()
+      const isNewCode = Boolean(code) && code !== get().code
+      if (!isNewCode && Object.keys(utm).length === 0) return
+      if (isNewCode) set({ code, capturedAt: Date.now() })
+      set({ utm: joined(get().utm, utm) })
+      if (get().hydrated) write()
+    },
+
+    clear() {
+      set({ code: undefined, capturedAt: undefined, utm: undefined })
+      void storage.remove(STORAGE_KEY).catch(() => undefined)
+    },
+  }
+})
+
+export function useHydrateAttribution() {
+  useEffect(() => {
+    void useAttributionStore.getState().hydrate()
+  }, [])
+}
+
+export function useReferralCode(): string | undefined {
+  return useAttributionStore(store => store.code)
+}
+
+/** The captured code, else the one for players who came without. */
+export function useEffectiveReferralCode(): string | undefined {
+  return useReferralCode() || DEFAULT_REFERRAL_CODE || undefined
+}
+
+async function readRecord(): Promise<AttributionRecord> {
+  try {
+    const record: unknown = JSON.parse((await storage.get(STORAGE_KEY)) ?? '{}')
+    return typeof record === 'object' && record !== null ? record : {}
+  } catch {
+    return {}
+  }
+}
+
+function joined(before?: Record<string, string>, after?: Record<string, string>) {
+  return before || after ? { ...before, ...after } : undefined
+}
