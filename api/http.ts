@@ -75,7 +75,8 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   })
   const answer = {
     status: response.status,
-    data: call.answerAs === 'text' ? text : readJson(text),
+    // A refusal tells its reason as JSON, whatever was asked for.
+    data: call.answerAs === 'text' && response.ok ? text : readJson(text),
   }
   if (response.ok) return answer
   throw new ApiError(`Request failed with status code ${response.status}`, {

@@ -1,0 +1,212 @@
+/** What markets, contests, sports data and administration send and make of the answers. */
+import * as api from '.'
+
+jest.mock('@quorvex/platform/storage', () => ({}))
+jest.mock('@quorvex/platform/secureStore', () => ({}))
+jest.mock('@quorvex/platform/randomId', () => ({}))
+
+const { AdminApi, APIOverrides, BetRouterApi, FlashApi } = api
+
+type Sent = { call: string; body?: unknown }
+type Answer = { status?: number; body?: unknown; delayMs?: number } | 'offline'
+
+const ORIGIN = 'http://localhost:4000'
+
+let sent: Sent[]
+let answer: (call: string) => Answer
+
+beforeEach(() => {
+  sent = []
+  answer = () => ({ body: {} })
+  APIOverrides.setEnvironment('PRODUCTION_PROXY')
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, { method, body } = {}) => {
+    const call = `${method} ${String(url).replace(ORIGIN, '')}`
+    sent.push(body ? { call, body: JSON.parse(String(body)) } : { call })
+    const given = answer(call)
+    if (given === 'offline') throw new TypeError('Network request failed')
+    await new Promise(resolve => setTimeout(resolve, given.delayMs ?? 0))
+    return new Response(JSON.stringify(given.body), { status: given.status })
+  })
+})
+
+test.each<[string, () => Promise<unknown>, Sent]>([
+  [
+    'a slash stays inside an order id',
+    () => api.getOrderActivity('7/8'),
+    { call: 'GET /markets/v2/orders/order/7%2F8/activity' },
+  ],
+  [
+    'an empty list of orders is sent',
+    () => api.bulkCancelOrdersV2([]),
+    { call: 'POST /markets/v2/orders/bulk/cancel', body: { order_ids: [] } },
+  ],
+  [
+    'board options that are off are left out',
+    () => api.getMarketBoard({ league_id: '3' }, { no_cache: false, limit: 100, cursor: '' }),
+    { call: 'GET /markets/v2/markets/available?league_id=3&limit=100' },
+  ],
+  [
+    'a board can be read past the cache',
+    () => api.getMarketBoard({ contest_id: 9, contest_type: 'match' }, { no_cache: true }),
+    {
+      call: 'GET /markets/v2/markets/available?contest_id=9&contest_type=match&no_cache=true',
+    },
+  ],
+  [
+    'no markets named are all markets',
+    () => api.getTradedLines('team', '9', []),
+    { call: 'GET /markets/v2/trades/lines?event_type=team&event_id=9' },
+  ],
+  [
+    'an empty filter is none',
+    () => api.getActiveEvents('', '', false),
+    { call: 'GET /events/v1/events/active' },
+  ],
+  [
+    'an offset of zero is sent',
+    () => api.getTournamentsByLeagueId('3', undefined, 0),
+    { call: 'GET /events/v1/tournaments/league/3?offset=0' },
+  ],
+  [
+    'types are joined, and public contests are the default',
+    () => api.discoverEngagements(undefined, { types: ['squares', 'poll'], include_live: false }),
+    { call: 'GET /competitions/v2/engagements/discover?scope=public&types=squares%2Cpoll' },
+  ],
+  [
+    'an invite code is trimmed and encoded',
+    () => api.checkEngagementCodeAvailable(' A/1 '),
+    { call: 'GET /competitions/v2/engagements/code/A%2F1/available' },
+  ],
+  [
+    'joining without options sends empty ones',
+    () => api.joinEngagement('squares:7'),
+    {
+      call: 'POST /competitions/v2/engagements/join',
+      body: { engagement_key: 'squares:7', options: {} },
+    },
+  ],
+  [
+    'a bracket may have no name',
+    () => api.enterBracketCompetition('7'),
+    { call: 'POST /competitions/v2/brackets/enter', body: { competition_id: '7' } },
+  ],
+  [
+    'the picks of the whole field',
+    () => api.getFieldPicks('competition:7'),
+    { call: 'GET /competitions/v2/engagements/competition/picks/competition%3A7/field' },
+  ],
+  [
+    'the picks of one entrant',
+    () => api.getFieldPicks('competition:7', 12),
+    { call: 'GET /competitions/v2/engagements/competition/picks/competition%3A7/field/12' },
+  ],
+  [
+    'a DELETE names its contest in the body',
+    () => api.clearEngagementPrivacy({ engagement_type: 'poll', engagement_key: 'poll:7' }),
+    {
+      call: 'DELETE /competitions/v2/engagements/privacy',
+      body: { engagement_type: 'poll', engagement_key: 'poll:7' },
+    },
+  ],
+  [
+    'an absent record is no body',
+    () => api.createPlayerBracket(),
+    { call: 'POST /competitions/v1/brackets/bracket/create' },
+  ],
+  [
+    'an administrator cancels with an empty body',
+    () => AdminApi.markets.orderActions.cancel(5),
+    { call: 'POST /markets/v2/admin/orders/5/cancel', body: {} },
+  ],
+  [
+    'an administrator lists by the options that are set',
+    () => AdminApi.auth.playerBalances.getAll({ page: 0, limit: 25, search: '', filters: {} }),
+    { call: 'GET /players/v2/admin/player-balances?limit=25&filters=%7B%7D' },
+  ],
+])('%s', async (_promise, run, request) => {
+  await run()
+  expect(sent).toEqual([request])
+})
+
+test('nothing asked for is answered without a request', async () => {
+  const noEvents = { attribute: 'event_id', values: [] }
+  expect(await api.getBulkEvents(noEvents)).toEqual({ message: 'No values', events: [] })
+  expect(await api.getLatestTrades([], 'team')).toEqual({ message: 'No contest ids', trades: [] })
+  expect(sent).toEqual([])
+})
+
+test('a caller cannot change how a prediction campaign plays', async () => {
+  await api.createCampaign({ title: 'Sunday', campaign_type: 'feedback', admins: ['7'] })
+  expect(sent[0]?.body).toEqual({
+    poll_campaign: {
+      title: 'Sunday',
+      total_responses: 0,
+      market_type: 'FOR_MONEY',
+      notify_poll_results: true,
+      campaign_type: 'predict',
+      admins: [],
+      break_ties: false,
+    },
+  })
+})
+
+test('a refusal reaches the screen in the style of its family', async () => {
+  const body = { message: 'The game has started' }
+  answer = () => ({ status: 409, body })
+  const answered = { status: 409, response: { status: 409, data: body } }
+
+  const joining = await api.joinEngagement('squares:7').catch(error => error)
+  expect(joining).toMatchObject({ ...body, ...answered })
+
+  const stake = { flash_market_id: 1, flash_market_outcome_id: 2, stake: 5 }
+  for (const call of [FlashApi.stakeFlashMarket(stake), api.cancelOrderV2({ order_id: 1 })]) {
+    const failure = await call.catch(error => error)
+    expect(failure).toMatchObject(body)
+    expect(failure).not.toHaveProperty('status')
+  }
+
+  const reading = await AdminApi.sports.teams.getById(1).catch(error => error)
+  expect(reading).toMatchObject({ message: 'Request failed with status code 409', ...answered })
+})
+
+test('analytics never fail', async () => {
+  answer = () => 'offline'
+  const unavailable = { message: 'Analytics unavailable', analytics: [] }
+  expect(await api.getMyDetailAnalytics()).toEqual(unavailable)
+})
+
+test('an export is the text as it came, and a refused one says why', async () => {
+  answer = () => ({ body: [1, 2] })
+  expect(await api.exportCompetitionLeaders(7)).toBe('[1,2]')
+  answer = () => ({ status: 400, body: { message: 'Nothing to export yet' } })
+  await expect(api.exportCompetitionLeaders(7)).rejects.toThrow('Nothing to export yet')
+})
+
+test('the liquidity partner learns nothing of the session, and may fail', async () => {
+  APIOverrides.setAPIKey()
+  APIOverrides.setBearerToken('secret')
+  APIOverrides.setDistinctToken('install')
+  APIOverrides.setSessionToken('session')
+
+  answer = () => ({ body: { result: { events: [{ id: 1 }] } } })
+  const offers = await BetRouterApi.getBestAvailable('https://partner.example')
+  expect(offers).toEqual({ events: [{ id: 1 }] })
+  expect(fetch).toHaveBeenCalledWith(
+    expect.stringMatching(/^https:\/\/partner\.example\/liquidity\/fill\/.+\?filler_partner_ids=/),
+    expect.objectContaining({ headers: {} }),
+  )
+
+  answer = () => 'offline'
+  const none = await BetRouterApi.getBestAvailable('https://partner.example')
+  expect(none).toEqual({ events: [], tournaments: [], matches: [] })
+})
+
+test('the registries that can be read keep the order of their services', async () => {
+  answer = call => {
+    const service = call.split('/')[1]
+    if (service === 'markets') return 'offline'
+    if (service === 'payments') return { status: 500 }
+    return { body: service, delayMs: service === 'players' ? 20 : 0 }
+  }
+  expect(await api.fetchAllRegistries()).toEqual(['players', 'events', 'competitions', 'social'])
+})
