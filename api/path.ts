@@ -1,7 +1,7 @@
 /**
  * Puts ids into a path. Many come from links, so a value may not leave its segment: the characters
- * that end one are escaped, and "." and ".." are refused. Tabs and line breaks are escaped too: a URL
- * drops them silently, and ".\n." would become "..". Ordinary ids go out unchanged.
+ * that end one are escaped, and "." and ".." are refused. Tabs and line breaks are escaped too: a
+ * URL drops them silently, and ".\n." would become "..". Ordinary ids go out unchanged.
  *
  * The text is made when the request is, so that a refused id is a failed call like any other.
  */

@@ -47,6 +47,7 @@ let liveRow: EnvironmentEndpoints | undefined
 let installId: Promise<string> | undefined
 let renewal: { refreshToken: string; pending: Promise<Renewal> } | undefined
 let latestRefreshToken: string | undefined
+let signedInPlayer: string | undefined
 
 const tokenListeners = new Set<TokenListener>()
 
@@ -84,6 +85,7 @@ export const APIOverrides = {
     const { access_token, refresh_token, player_id, expire_datetime, distinct_id = '' } = signIn
     if (!access_token || !refresh_token || !player_id) return { result: 'fail' }
     sessionCount += 1
+    signedInPlayer = player_id
     APIOverrides.setBearerToken(access_token)
     APIOverrides.setRefreshTokenInterceptor(refresh_token, distinct_id)
     if (cache) {
@@ -204,6 +206,9 @@ async function restoreSession(deviceId: string): Promise<Partial<SessionStart>> 
     if (count !== sessionCount) return restoreSession(deviceId)
     if (!renewed.tokens) {
       if (!renewed.refused) return { unreachable: true }
+      // Another browser tab renewed the session first: its tokens are good, and not ours to remove.
+      const stored = await secureStore.get('refresh_token')
+      if (stored !== refresh_token) return restoreSession(deviceId)
       await removeTokens('access_token', 'refresh_token', 'auth_expire_time')
       return {}
     }
@@ -223,6 +228,7 @@ async function restoreSession(deviceId: string): Promise<Partial<SessionStart>> 
   const player_id = (await secureStore.get('player_id')) ?? undefined
   if (count !== sessionCount) return restoreSession(deviceId)
 
+  signedInPlayer = player_id
   APIOverrides.setBearerToken(tokens.access_token)
   APIOverrides.setRefreshTokenInterceptor(tokens.refresh_token, deviceId)
   return { authenticated: true, player_id, ...tokens }
@@ -250,7 +256,7 @@ async function requestTokens(refreshToken: string, deviceId: string): Promise<Re
     })
     const tokens = answer.data as Partial<TokenBundle> | undefined
     if (!tokens?.access_token) return { refused: false }
-    const kept = { refresh_token: refreshToken, ...tokens } as TokenBundle
+    const kept = { ...tokens, refresh_token: tokens.refresh_token || refreshToken } as TokenBundle
     if (count === sessionCount) latestRefreshToken = kept.refresh_token
     return { tokens: kept }
   } catch (error) {
@@ -262,7 +268,8 @@ async function requestTokens(refreshToken: string, deviceId: string): Promise<Re
 /** Takes new tokens into use, unless the player signed out or someone else signed in meanwhile. */
 async function renewForRetry(refreshToken: string, deviceId: string): Promise<void> {
   const count = sessionCount
-  const { tokens } = await renewTokens(refreshToken, deviceId)
+  const renewed = await renewTokens(refreshToken, deviceId)
+  const tokens = renewed.tokens ?? (await renewAfterOtherTab(refreshToken, deviceId))
   if (tokens && count === sessionCount) {
     APIOverrides.setBearerToken(tokens.access_token)
     await APIOverrides.cacheTokens(
@@ -274,6 +281,14 @@ async function renewForRetry(refreshToken: string, deviceId: string): Promise<vo
     if (count === sessionCount) return
   }
   throw new ApiError('Unable to authenticate request')
+}
+
+/** Browser tabs share one session: when another tab renewed it first, ours goes on from there. */
+async function renewAfterOtherTab(refreshToken: string, deviceId: string) {
+  const stored = await secureStore.get('refresh_token')
+  if (!stored || stored === refreshToken) return undefined
+  if ((await secureStore.get('player_id')) !== signedInPlayer) return undefined
+  return (await renewTokens(stored, deviceId)).tokens
 }
 
 function sessionExpired(failure: unknown): unknown {

@@ -1,0 +1,61 @@
+import {
+  alwaysMessage,
+  failureBody,
+  serverMessage,
+  unwrapped,
+  unwrappedWithStatus,
+} from './failures'
+import { ApiError } from './http'
+
+const THEIRS = 'Game is over'
+const OURS = 'Unable to join'
+const UNCHANGED = 'the failure itself'
+
+const withMessage = answered({ message: THEIRS })
+const withoutMessage = answered({ message: '', error: 'gone' })
+const withoutBody = answered(undefined)
+const noAnswer = new ApiError('Network Error')
+
+test.each([
+  // A failed answer: with a message, without one, without a body; and no answer at all.
+  ['serverMessage', serverMessage(OURS), [THEIRS, OURS, UNCHANGED, UNCHANGED]],
+  ['unwrapped', unwrapped(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
+  ['unwrappedWithStatus', unwrappedWithStatus(OURS), [THEIRS, OURS, OURS, UNCHANGED]],
+  ['alwaysMessage', alwaysMessage(OURS), [THEIRS, OURS, OURS, OURS]],
+])('%s says', (_style, rethrow, said) => {
+  const outcomes = [withMessage, withoutMessage, withoutBody, noAnswer].map(failure => {
+    const thrown = thrownBy(() => rethrow(failure))
+    return thrown === failure ? UNCHANGED : thrown.message
+  })
+  expect(outcomes).toEqual(said)
+})
+
+test('only unwrappedWithStatus lets a screen see the answer', () => {
+  const { status, response } = withMessage
+  expect(thrownBy(() => unwrappedWithStatus()(withMessage))).toMatchObject({ status, response })
+  for (const rethrow of [serverMessage(OURS), unwrapped(), alwaysMessage(OURS)]) {
+    expect(Object.keys(thrownBy(() => rethrow(withMessage)))).toEqual(['name'])
+  }
+})
+
+test('failureBody turns a refusal into the answer, and nothing else', () => {
+  expect(failureBody(withMessage)).toEqual({ message: THEIRS })
+  expect(thrownBy(() => failureBody(withoutBody))).toBe(withoutBody)
+  expect(thrownBy(() => failureBody(noAnswer))).toBe(noAnswer)
+})
+
+function answered(data: unknown): ApiError {
+  return new ApiError('Request failed with status code 409', {
+    status: 409,
+    response: { status: 409, data },
+  })
+}
+
+function thrownBy(run: () => unknown): ApiError {
+  try {
+    run()
+  } catch (error) {
+    if (error instanceof ApiError) return error
+  }
+  throw new Error('No ApiError was thrown')
+}

@@ -1,0 +1,277 @@
+/** What the device keeps while the app is closed. */
+const mockDevice = { storage: new Map<string, string>(), secureStore: new Map<string, string>() }
+
+function mockStore(name: keyof typeof mockDevice) {
+  return {
+    get: async (key: string) => mockDevice[name].get(key) ?? null,
+    set: async (key: string, value: string) => void mockDevice[name].set(key, value),
+    remove: async (key: string) => void mockDevice[name].delete(key),
+  }
+}
+
+let mockIdsMade = 0
+
+jest.mock('@quorvex/platform/storage', () => ({ storage: mockStore('storage') }))
+jest.mock('@quorvex/platform/secureStore', () => ({ secureStore: mockStore('secureStore') }))
+jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id-${++mockIdsMade}` }))
+
+const REFRESH = '/players/v1/players/tokens/token/refresh'
+const NEXT_YEAR = new Date(Date.now() + 31_536_000_000).toISOString()
+const LAST_YEAR = new Date(Date.now() - 31_536_000_000).toISOString()
+
+type Answer = { status: number; body?: unknown }
+type Received = { path: string; authorization: string | null; body: unknown }
+
+/**
+ * Knows one player, whose tokens are "access-1" and "refresh-1" at first. Each refresh makes the next
+ * pair and ends the one before.
+ */
+const backEnd = {
+  pair: 1,
+  accessExpired: false,
+  received: [] as Received[],
+  /** Answers given instead, by path. "silence" loses the connection. */
+  scripted: new Map<string, Answer | 'silence'>(),
+  /** What happens before a refresh is answered. */
+  duringRefresh: async (): Promise<unknown> => undefined,
+
+  async answer({ path, authorization, body }: Received): Promise<Answer | 'silence'> {
+    if (path === REFRESH) await backEnd.duringRefresh()
+    const scripted = backEnd.scripted.get(path)
+    if (scripted) return scripted
+    if (path !== REFRESH) {
+      const isKnown = authorization === `Bearer access-${backEnd.pair}` && !backEnd.accessExpired
+      return { status: isKnown ? 200 : 401, body: path }
+    }
+    const isCurrent = JSON.stringify(body).includes(`"refresh-${backEnd.pair}"`)
+    if (!isCurrent) return { status: 401, body: { message: 'Unknown token' } }
+    backEnd.pair += 1
+    backEnd.accessExpired = false
+    return { status: 200, body: tokens(backEnd.pair) }
+  },
+}
+
+function tokens(pair: number) {
+  return {
+    access_token: `access-${pair}`,
+    refresh_token: `refresh-${pair}`,
+    expire_datetime: NEXT_YEAR,
+    player_id: '7',
+  }
+}
+
+function sent(path: string): Received[] {
+  return backEnd.received.filter(call => call.path === path)
+}
+
+/** Opens the app: a new program on the same device. */
+async function launch() {
+  jest.resetModules()
+  const { APIOverrides } = jest.requireActual<typeof import('./session')>('./session')
+  const { service } = jest.requireActual<typeof import('./service')>('./service')
+  const { request } = jest.requireActual<typeof import('./http')>('./http')
+  const { authLogin } = jest.requireActual<typeof import('./signIn')>('./signIn')
+  const started = await APIOverrides.start('PRODUCTION_PROXY')
+  return { ...service('AUTH_SVC_API'), session: APIOverrides, started, request, authLogin }
+}
+
+function keepOnDevice(expire_datetime: string) {
+  const { access_token, refresh_token, player_id } = tokens(1)
+  const kept = { access_token, refresh_token, player_id, auth_expire_time: expire_datetime }
+  mockDevice.secureStore = new Map(Object.entries(kept))
+}
+
+beforeEach(() => {
+  mockDevice.storage.clear()
+  mockDevice.secureStore.clear()
+  Object.assign(backEnd, {
+    pair: 1,
+    accessExpired: false,
+    received: [],
+    scripted: new Map(),
+    duringRefresh: async () => undefined,
+  })
+  jest.spyOn(globalThis, 'fetch').mockImplementation(async (url, options = {}) => {
+    const call = {
+      path: new URL(String(url)).pathname,
+      authorization: new Headers(options.headers).get('authorization'),
+      body: options.body && JSON.parse(String(options.body)),
+    }
+    backEnd.received.push(call)
+    const answer = await backEnd.answer(call)
+    if (answer === 'silence') throw new TypeError('Network request failed')
+    return new Response(JSON.stringify(answer.body), { status: answer.status })
+  })
+})
+
+describe('at start', () => {
+  test('an install keeps its id, and each start has a session id of its own', async () => {
+    const { session, started } = await launch()
+    expect(await session.getDistinctID()).toBe(started.distinct_id)
+    const again = await launch()
+    expect(again.started).toMatchObject({ authenticated: false, distinct_id: started.distinct_id })
+    expect(again.started.session_id).not.toBe(started.session_id)
+  })
+
+  test('the stored session goes on without a call', async () => {
+    keepOnDevice(NEXT_YEAR)
+    const { started, get } = await launch()
+    expect(started).toMatchObject({ authenticated: true, ...tokens(1) })
+    expect(backEnd.received).toEqual([])
+    await expect(get('/v1/me')).resolves.toBe('/players/v1/me')
+  })
+
+  test('an expired session is renewed and kept', async () => {
+    keepOnDevice(LAST_YEAR)
+    const { started } = await launch()
+    expect(started).toMatchObject({ authenticated: true, ...tokens(2) })
+    expect((await launch()).started).toMatchObject({ authenticated: true, ...tokens(2) })
+    expect(sent(REFRESH)).toHaveLength(1)
+  })
+
+  test.each<[string, Answer | 'silence', { returns: boolean }]>([
+    ['no answer', 'silence', { returns: true }],
+    ['a broken service', { status: 503 }, { returns: true }],
+    ['too many calls', { status: 429 }, { returns: true }],
+    ['an answer without a token', { status: 200, body: {} }, { returns: true }],
+    ['a refusal', { status: 401 }, { returns: false }],
+  ])('an expired session is signed out by %s', async (_case, answer, { returns }) => {
+    keepOnDevice(LAST_YEAR)
+    backEnd.scripted.set(REFRESH, answer)
+    expect((await launch()).started.authenticated).toBe(false)
+
+    backEnd.scripted.clear()
+    expect((await launch()).started.authenticated).toBe(returns)
+  })
+
+  test('two browser tabs that open with an expired session both stay signed in', async () => {
+    keepOnDevice(LAST_YEAR)
+    let other: Awaited<ReturnType<typeof launch>> | undefined
+    backEnd.duringRefresh = async () => {
+      backEnd.duringRefresh = async () => undefined
+      other = await launch()
+    }
+    const one = await launch()
+    expect([one, other].map(tab => tab?.started.authenticated)).toEqual([true, true])
+  })
+})
+
+describe('while signed in', () => {
+  beforeEach(() => keepOnDevice(NEXT_YEAR))
+
+  test('calls refused together share one refresh and are sent again once each', async () => {
+    const { get, post } = await launch()
+    backEnd.accessExpired = true
+    const answers = await Promise.all([get('/v1/me'), post('/v1/name', { first_name: 'Ada' })])
+
+    expect(answers).toEqual(['/players/v1/me', '/players/v1/name'])
+    expect(sent(REFRESH)).toHaveLength(1)
+    const name = { path: '/players/v1/name', body: { first_name: 'Ada' } }
+    expect(sent('/players/v1/name')).toEqual([
+      { ...name, authorization: 'Bearer access-1' },
+      { ...name, authorization: 'Bearer access-2' },
+    ])
+    expect((await launch()).started).toMatchObject(tokens(2))
+  })
+
+  test('a revoked session fails every call, and none hangs', async () => {
+    const { get } = await launch()
+    backEnd.accessExpired = true
+    backEnd.scripted.set(REFRESH, { status: 401 })
+    const calls = await Promise.allSettled([get('/v1/me'), get('/v1/name')])
+    const reason = expect.objectContaining({ message: 'Unable to authenticate request' })
+    expect(calls).toEqual([
+      { status: 'rejected', reason },
+      { status: 'rejected', reason },
+    ])
+    expect(sent('/players/v1/me')).toHaveLength(1)
+  })
+
+  test('a call refused again after the refresh fails as it is', async () => {
+    const { get } = await launch()
+    backEnd.scripted.set('/players/v1/me', { status: 401, body: { message: 'Not you' } })
+    await expect(get('/v1/me')).rejects.toMatchObject({
+      status: 401,
+      response: { data: { message: 'Not you' } },
+    })
+    expect(sent('/players/v1/me')).toHaveLength(2)
+  })
+
+  test('signing out during a refresh stays signed out', async () => {
+    const { get, session } = await launch()
+    backEnd.accessExpired = true
+    backEnd.duringRefresh = () => session.logoutApp()
+
+    await expect(get('/v1/me')).rejects.toThrow('Unable to authenticate request')
+    expect(mockDevice.secureStore.size).toBe(0)
+    await expect(get('/v1/name')).rejects.toMatchObject({ status: 401 })
+    expect(sent('/players/v1/name')).toMatchObject([{ authorization: null }])
+  })
+
+  test('a refresh of the last player changes nothing for the next', async () => {
+    const { get, session } = await launch()
+    const next = { access_token: 'access-8', refresh_token: 'refresh-8', player_id: '8' }
+    backEnd.accessExpired = true
+    backEnd.duringRefresh = () => session.authenticateApp(next, { cache: true })
+
+    await expect(get('/v1/me')).rejects.toThrow('Unable to authenticate request')
+    expect(Object.fromEntries(mockDevice.secureStore)).toMatchObject(next)
+    backEnd.scripted.set('/players/v1/name', { status: 200 })
+    await get('/v1/name')
+    expect(sent('/players/v1/name')).toMatchObject([{ authorization: 'Bearer access-8' }])
+  })
+
+  test('two browser tabs share the session', async () => {
+    const [one, other] = [await launch(), await launch()]
+    backEnd.accessExpired = true
+    await one.get('/v1/me')
+    await expect(other.get('/v1/me')).resolves.toBe('/players/v1/me')
+    backEnd.accessExpired = true
+    await expect(one.get('/v1/me')).resolves.toBe('/players/v1/me')
+  })
+
+  test('a 403 says that the session has expired, without ending it', async () => {
+    const { get, session } = await launch()
+    backEnd.scripted.set('/players/v1/me', { status: 403, body: { message: 'Members only' } })
+    const failure = await get('/v1/me').catch(error => error)
+    expect(failure).toMatchObject({ message: 'Authenication session has expired.', status: 403 })
+    expect(failure).not.toHaveProperty('response')
+    expect(mockDevice.secureStore.get('access_token')).toBe('access-1')
+
+    await session.logoutApp()
+    await expect(get('/v1/me')).rejects.toHaveProperty('response.data.message', 'Members only')
+  })
+
+  test('an outside host never sees a token, whatever it answers', async () => {
+    const { request } = await launch()
+    backEnd.scripted.set('/upload', { status: 401 })
+    const upload = request({
+      method: 'POST',
+      url: 'https://images.example/upload',
+      headers: { Authorization: undefined },
+    })
+    await expect(upload).rejects.toMatchObject({ status: 401 })
+    expect(backEnd.received).toMatchObject([{ path: '/upload', authorization: null }])
+  })
+
+  test('a wrong password is an answer, and is not sent again', async () => {
+    const { authLogin } = await launch()
+    const login = '/players/v1/authenticate/login'
+    const login_response = { result: 'fail', message: 'Wrong password' }
+    backEnd.scripted.set(login, { status: 401, body: { login_response } })
+    const credentials = { value: 'ada', password: 'café1234' }
+    expect(await authLogin({ attribute: 'username' }, credentials)).toEqual(login_response)
+
+    const [{ authorization } = { authorization: null }, ...others] = backEnd.received
+    expect(others).toEqual([])
+    expect(authorization).toBe(`Basic ${Buffer.from('ada:café1234', 'latin1').toString('base64')}`)
+  })
+})
+
+test('a sign-in without a refresh token changes nothing', async () => {
+  const { session, get } = await launch()
+  const { refresh_token: _missing, ...rest } = tokens(1)
+  expect(await session.authenticateApp(rest, { cache: true })).toEqual({ result: 'fail' })
+  expect(mockDevice.secureStore.size).toBe(0)
+  await expect(get('/v1/me')).rejects.toMatchObject({ status: 401 })
+})

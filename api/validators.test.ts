@@ -1,0 +1,93 @@
+import {
+  formatPhone,
+  isAttributeValid,
+  isEmailValid,
+  isPasswordValid,
+  isPhoneValid,
+  isStrategyValid,
+  isUsernameValid,
+  processPhone,
+  validateAllAttributes,
+} from './validators'
+
+test.each([
+  ['(555) 123-4567', '555-123-4567'],
+  ['15551234567', '1-555-123-4567'],
+  ['25551234567', '25551234567'],
+  ['+44 20 7946 0958', '+44 20 7946 0958'],
+])('formatPhone(%j) is %j', (text, formatted) => {
+  expect(formatPhone(text)).toBe(formatted)
+})
+
+test('processPhone formats the digits alone', () => {
+  expect(processPhone('555.123.4567')).toEqual({
+    formatted: '555-123-4567',
+    unformatted: '5551234567',
+  })
+  expect(processPhone('+12')).toEqual({ formatted: '12', unformatted: '12' })
+})
+
+const EMAIL_FORM = 'Please enter a valid email address'
+const USERNAME_FORM = 'Username can only contain letters, numbers, underscores, and hyphens'
+
+test.each([
+  [isEmailValid, ' ', 'Email is required'],
+  [isEmailValid, 'ada@example', EMAIL_FORM],
+  [isEmailValid, ' ada@example.com', EMAIL_FORM],
+  [isEmailValid, 'ada@GMIAL.com', 'Did you mean @gmail.com?'],
+  [isEmailValid, 'ada@mail.example.com', undefined],
+  [isPhoneValid, '', 'Phone number is required'],
+  [isPhoneValid, '1 (555) 123-4567', 'Phone number must be 10 digits'],
+  [isPhoneValid, '155-123-4567', 'Invalid area code'],
+  [isPhoneValid, '555-123-4567', undefined],
+  [isUsernameValid, 'ab', 'Username must be at least 3 characters'],
+  [isUsernameValid, 'a'.repeat(20), undefined],
+  [isUsernameValid, 'a'.repeat(21), 'Username must be less than 20 characters'],
+  [isUsernameValid, 'ada lovelace', USERNAME_FORM],
+  [isPasswordValid, ' '.repeat(8), 'Password is required'],
+  [isPasswordValid, 'seven77', 'Password must be at least 8 characters'],
+  [isPasswordValid, 'eight888', undefined],
+])('%p of %j says %j', (validate, value, error) => {
+  expect(validate(value)).toEqual(error ? { valid: false, error } : { valid: true })
+})
+
+test.each([
+  ['last_name', '', false, 'last name is required'],
+  ['Zip_code', '', false, 'Zip_code is required'],
+  ['zip_code', '', true, undefined],
+  ['EMAIL', 'ada', true, EMAIL_FORM],
+])('the attribute %s of %j, optional %p, says %j', (attribute, value, optional, error) => {
+  expect(isAttributeValid(attribute, value, optional).error).toBe(error)
+})
+
+describe('a sign-in strategy', () => {
+  const phone = { auth_identifier: { attribute: 'phone' }, label: 'Mobile' }
+  const email = { auth_identifier: { attribute: 'email' }, label: 'E-mail', optional: true }
+  const complete = {
+    auth_strategy_id: '3',
+    device_id: 'install-1',
+    attributes: [{ attribute: 'phone', value: '5551234567' }],
+  }
+
+  test.each([
+    ['everything asked for', complete, undefined],
+    ['no phone', { ...complete, attributes: [] }, 'Mobile is required'],
+    [
+      'a bad phone',
+      { ...complete, attributes: [{ attribute: 'phone', value: '5' }] },
+      'Phone number must be 10 digits',
+    ],
+    ['no strategy', { ...complete, auth_strategy_id: '' }, 'Authentication strategy is required'],
+    ['no device', { ...complete, device_id: undefined }, 'Device ID is required'],
+  ])('with %s', (_case, request, error) => {
+    expect(isStrategyValid(request, [phone, email]).error).toBe(error)
+  })
+
+  test('checks what was filled in, optional or not', () => {
+    const attributes = [
+      { attribute: 'nickname', value: '' },
+      { attribute: 'email', value: 'ada' },
+    ]
+    expect(validateAllAttributes(attributes, [phone, email]).error).toBe(EMAIL_FORM)
+  })
+})
