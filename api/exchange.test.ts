@@ -109,6 +109,11 @@ test.each<[string, () => Promise<unknown>, Sent]>([
     },
   ],
   [
+    'a flash market moves on by its id',
+    () => FlashApi.lockFlashMarket(7),
+    { call: 'POST /markets/v2/flash/market/lock', body: { flash_market_id: 7 } },
+  ],
+  [
     'an absent record is no body',
     () => api.createPlayerBracket(),
     { call: 'POST /competitions/v1/brackets/bracket/create' },

@@ -41,4 +41,11 @@ export * as VerificationApi from './verification'
 export * from './verification'
 export * as WalletApi from './wallet'
 export * from './wallet'
-export type { ContestType, Details, DevicePosition, Id, MarketType, Numeric } from './wire'
+export type {
+  ContestType,
+  DevicePosition,
+  Id,
+  MarketType,
+  Numeric,
+  OrderContextHash,
+} from './wire'

@@ -1,4 +1,4 @@
-import type { ContestType, Id, Numeric } from '../wire'
+import type { ContestType, Id, Numeric, OrderContextHash } from '../wire'
 
 /** What a contest holds beside its record; every field may be absent. */
 export type EngagementDetails = {
@@ -46,7 +46,7 @@ export type CompetitionDetail = {
 /** One selection that entrants can pick. */
 export type CompetitionContract = {
   competition_contract_id?: Id
-  order_context_hash: string
+  order_context_hash: OrderContextHash
   event_id: Id
   event_type: ContestType
   market_id: Id

@@ -2,25 +2,29 @@
 import { unwrappedWithStatus } from '../failures'
 import { encodedPath } from '../path'
 import { service } from '../service'
-import type { Details, Id } from '../wire'
+import type { Details, Id, OrderContextHash } from '../wire'
 import type { ScoringMode } from './details'
 import type { EngagementType } from './engagements'
 
 const competitions = service('TP_SVC_API')
 
 /** A stake only in a wager contest. */
-export type PickRequest = { engagement_key: string; order_context_hash: string; stake?: number }
+export type PickRequest = {
+  engagement_key: string
+  order_context_hash: OrderContextHash
+  stake?: number
+}
 
 export type ContestParlayRequest = {
   engagement_key: string
-  legs: { order_context_hash: string }[]
+  legs: { order_context_hash: OrderContextHash }[]
   stake: number
 }
 
 export type SelectionsRequest = {
   engagement_key: string
   contracts: {
-    order_context_hash: string
+    order_context_hash: OrderContextHash
     title: string
     subtitle?: string
     /** In a pick'em, when the selection's game starts. */
@@ -30,7 +34,7 @@ export type SelectionsRequest = {
 
 export type CompetitionPick = {
   competition_pick_id: Id
-  order_context_hash: string
+  order_context_hash: OrderContextHash
   stake?: number
   /** The stake included. */
   potential_winnings?: number
@@ -56,7 +60,7 @@ export type CompetitionParlay = {
 /** Another entrant's pick, perhaps hidden until its game starts. */
 export type FieldPick = {
   competition_pick_id: Id
-  order_context_hash?: string
+  order_context_hash?: OrderContextHash
   contract_title?: string
   contract_subtitle?: string
   odds_at_pick?: number
@@ -136,7 +140,10 @@ export function addCompetitionEvents(events: Details = {}) {
     .catch(unwrappedWithStatus('Unable to add those events'))
 }
 
-export function removeCompetitionContest(engagement_key: string, order_context_hash: string) {
+export function removeCompetitionContest(
+  engagement_key: string,
+  order_context_hash: OrderContextHash,
+) {
   return competitions
     .post('/v2/engagements/competition/contest/remove', { engagement_key, order_context_hash })
     .catch(unwrappedWithStatus('Unable to remove contest'))

@@ -1,6 +1,6 @@
 import { serverMessage } from '../failures'
 import { service } from '../service'
-import type { ContestType, Id, Numeric } from '../wire'
+import type { ContestType, Id, Numeric, OrderContextHash } from '../wire'
 
 const markets = service('MK_SVC_API')
 
@@ -84,7 +84,7 @@ export type PriceLevel = {
   /** Dollars that can be taken. */
   available?: number
   /** The outcome's key, which wins over one built here; may be empty. */
-  order_context_hash?: string
+  order_context_hash?: OrderContextHash
   /** From here on: the older listing. */
   side_id?: Id
   title?: string
@@ -115,7 +115,7 @@ export type OrderBookLevel = { price: Numeric; size: Numeric }
 
 /** The live prices of one outcome, as fractions of a dollar. */
 export type PriceQuote = {
-  order_context_hash: string
+  order_context_hash: OrderContextHash
   /** What a contract costs now. */
   best_price?: number
   /** What a holder gets for one now. */
@@ -173,20 +173,20 @@ export function getPopularBoard(limit = 20) {
     .catch(serverMessage('Unable to get popular contests'))
 }
 
-export function getOrderbookDepth(order_context_hash: string) {
+export function getOrderbookDepth(order_context_hash: OrderContextHash) {
   return markets
     .get<OrderBookDepth>('/v2/markets/orderbook', { order_context_hash })
     .catch(serverMessage('Unable to get orderbook'))
 }
 
-export function getPricesForHashes(order_context_hashes: string[]) {
+export function getPricesForHashes(order_context_hashes: OrderContextHash[]) {
   return markets
     .post<{ prices?: PriceQuote[] }>('/v2/markets/prices', { order_context_hashes })
     .catch(serverMessage('Unable to get prices'))
 }
 
 export function getTradeHistory(
-  order_context_hash: string,
+  order_context_hash: OrderContextHash,
   options?: { interval?: string; limit?: number },
 ) {
   return markets
@@ -194,7 +194,7 @@ export function getTradeHistory(
     .catch(serverMessage('Unable to get trade history'))
 }
 
-export function getClosingLine(order_context_hash: string) {
+export function getClosingLine(order_context_hash: OrderContextHash) {
   return markets
     .get<{ closing?: ClosingLine }>('/v2/trades/closing', { order_context_hash })
     .catch(serverMessage('Unable to get closing line'))

@@ -2,7 +2,7 @@ import { serverMessage } from '../failures'
 import { path } from '../path'
 import { whenSet } from '../query'
 import { service } from '../service'
-import type { ContestType, Details, Id } from '../wire'
+import type { ContestType, Details, Id, OrderContextHash } from '../wire'
 import type { BoardContest } from './boardsV2'
 import type { PortfolioEntry } from './portfolioV2'
 
@@ -53,7 +53,7 @@ export type SharedOrder = {
   /** "buy", or anything else for a sale. */
   buy_sell_ind?: string
   potential_winnings?: number
-  order_context_hash?: string
+  order_context_hash?: OrderContextHash
   side?: string
   market_description?: string
   contest_title?: string

@@ -1,13 +1,20 @@
 import { serverMessage } from '../failures'
 import { encodedPath, path } from '../path'
 import { service } from '../service'
-import type { ContestType, DevicePosition, Id, MarketType, Numeric } from '../wire'
+import type {
+  ContestType,
+  DevicePosition,
+  Id,
+  MarketType,
+  Numeric,
+  OrderContextHash,
+} from '../wire'
 import type { H2HChallenge, PortfolioEntry } from './portfolioV2'
 
 const markets = service('MK_SVC_API')
 
 export type PlaceOrderRequest = {
-  order_context_hash: string
+  order_context_hash: OrderContextHash
   /** Per contract: a fraction of a dollar on a whole cent, 0.01 to 0.99. */
   price: number
   /** Dollars to spend, or practice coins. */
@@ -25,7 +32,7 @@ export type PlaceOrderRequest = {
 }
 
 export type SellOrderRequest = {
-  order_context_hash: string
+  order_context_hash: OrderContextHash
   /** The lowest price accepted. */
   price: number
   /** Dollars of the position's stake that are sold. */
@@ -40,14 +47,14 @@ export type OrderPlacementResult = {
   placement_status?: string
   error?: string
   message?: string
-  order_context_hash?: string
+  order_context_hash?: OrderContextHash
   /** The outcome's entry after the order; null when it has left the book. */
   portfolio_entry?: PortfolioEntry | null
   order_context?: { order_ids?: Id[] }
 }
 
 export type CancelAnswer = {
-  order_context_hash?: string
+  order_context_hash?: OrderContextHash
   portfolio_entry?: PortfolioEntry | null
 }
 

@@ -1,13 +1,13 @@
 import { serverMessage } from '../failures'
 import { path } from '../path'
 import { service } from '../service'
-import type { Details, DevicePosition, Id, MarketType } from '../wire'
+import type { Details, DevicePosition, Id, MarketType, OrderContextHash } from '../wire'
 import type { PortfolioEntry, PortfolioParlay } from './portfolioV2'
 
 const markets = service('MK_SVC_API')
 
 /** One outcome of a parlay; the odds are American, as a whole number. */
-export type ParlayLeg = { order_context_hash: string; odds: number; title: string }
+export type ParlayLeg = { order_context_hash: OrderContextHash; odds: number; title: string }
 
 export type CreateParlayRequest = {
   legs: ParlayLeg[]

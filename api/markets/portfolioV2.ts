@@ -1,13 +1,12 @@
 import { serverMessage } from '../failures'
 import { service } from '../service'
-import type { ContestType, Id, MarketType, Numeric } from '../wire'
+import type { ContestType, Id, MarketType, Numeric, OrderContextHash } from '../wire'
 
 const markets = service('MK_SVC_API')
 
 /** One outcome in one of the player's two books. */
 export type PortfolioEntry = {
-  /** The outcome's key; a parlay's entry has "parlay:" and the parlay's id. */
-  order_context_hash: string
+  order_context_hash: OrderContextHash
   title?: string
   side?: string
   event_id?: Id
@@ -67,7 +66,7 @@ export type PositionFill = {
 /** An order aimed at one opponent. Amount and price are the viewing player's own. */
 export type H2HChallenge = {
   order_id: Id
-  order_context_hash: string
+  order_context_hash: OrderContextHash
   title?: string
   /** "pending", "accepted", "expired" or another word of the service. */
   status: string
@@ -95,7 +94,7 @@ export type PortfolioParlay = {
 }
 
 export type PortfolioParlayLeg = {
-  order_context_hash: string
+  order_context_hash: OrderContextHash
   title?: string
   /** "win", "lose", or anything else for a push; absent while the leg runs. */
   result_ind?: string
@@ -129,7 +128,7 @@ export function getPortfolioV2() {
     .catch(serverMessage('Unable to get portfolio'))
 }
 
-export function getPortfolioEntry(order_context_hash: string) {
+export function getPortfolioEntry(order_context_hash: OrderContextHash) {
   return markets
     .get('/v2/portfolio/entry', { order_context_hash })
     .catch(serverMessage('Unable to get portfolio entry'))
