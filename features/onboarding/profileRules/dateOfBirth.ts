@@ -1,0 +1,78 @@
+/**
+ * A date of birth is typed and shown as "MM/DD/YYYY" and kept by the service as "YYYY-MM-DD". It is
+ * a calendar date without a time: read as UTC, a player in the Americas would turn 18 a day early.
+ */
+
+export const MIN_AGE = 18
+
+const OLDEST_YEAR = 1900
+const OLDEST_AGE = 120
+
+const TYPED = /^(\d{1,2})\/(\d{1,2})\/(\d{4})$/
+const FULLY_TYPED = /^\d{2}\/\d{2}\/\d{4}$/
+const ISO = /^(\d{4})-(\d{2})-(\d{2})/
+
+const NO_SUCH_DATE = 'That date doesn’t exist — check the month and day.'
+
+/** Sets the slashes while the player types digits. */
+export function maskDob(typed: string): string {
+  const digits = typed.replace(/\D/g, '').slice(0, 8)
+  const parts = [digits.slice(0, 2), digits.slice(2, 4), digits.slice(4)]
+  return parts.filter(Boolean).join('/')
+}
+
+export function dobToISO(typed: string): string | undefined {
+  const [, month, day, year] = TYPED.exec(typed.trim()) ?? []
+  if (!month || !day || !year || Number(year) < OLDEST_YEAR) return undefined
+  const date = localDate(year, month, day)
+  // 02/30 rolls over into March.
+  if (date.getMonth() + 1 !== Number(month) || date.getDate() !== Number(day)) return undefined
+  return `${year}-${month.padStart(2, '0')}-${day.padStart(2, '0')}`
+}
+
+export function formatDobDisplay(dob: string | null | undefined): string {
+  const [, year, month, day] = ISO.exec(dob ?? '') ?? []
+  return year ? `${month}/${day}/${year}` : (dob ?? '')
+}
+
+/** Whole years of age, of a typed date or the service's. */
+export function ageFromDob(dob: string, today = new Date()): number | undefined {
+  const born = readDate(dob)
+  if (Number.isNaN(born.getTime())) return undefined
+  const hadBirthday =
+    today.getMonth() > born.getMonth() ||
+    (today.getMonth() === born.getMonth() && today.getDate() >= born.getDate())
+  return today.getFullYear() - born.getFullYear() - (hadBirthday ? 0 : 1)
+}
+
+/** What is wrong with a fully typed date. Nothing is said while the player is still typing. */
+export function dobProblem(typed: string, today = new Date()): string | undefined {
+  if (!FULLY_TYPED.test(typed.trim())) return undefined
+  const age = dobToISO(typed) && ageFromDob(typed, today)
+  if (typeof age !== 'number') return NO_SUCH_DATE
+  if (age < 0) return 'That date is in the future.'
+  if (age > OLDEST_AGE) return 'Check the year.'
+  return undefined
+}
+
+export function isDobValid(typed: string, today = new Date()): boolean {
+  return FULLY_TYPED.test(typed.trim()) && dobProblem(typed, today) === undefined
+}
+
+/** True only when the date can be read: an unknown age stops nobody here. */
+export function isUnderMinAge(dob: string | null | undefined, today = new Date()): boolean {
+  const age = dob ? ageFromDob(dob, today) : undefined
+  return age !== undefined && age < MIN_AGE
+}
+
+function readDate(dob: string): Date {
+  const [, month, day, year] = TYPED.exec(dob.trim()) ?? []
+  if (year && month && day) return localDate(year, month, day)
+  const [, isoYear, isoMonth, isoDay] = ISO.exec(dob) ?? []
+  if (isoYear && isoMonth && isoDay) return localDate(isoYear, isoMonth, isoDay)
+  return new Date(dob)
+}
+
+function localDate(year: string, month: string, day: string): Date {
+  return new Date(Number(year), Number(month) - 1, Number(day))
+}

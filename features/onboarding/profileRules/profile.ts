@@ -1,0 +1,35 @@
+import type { CurrentPlayer } from '@quorvex/api'
+
+export const DISCOVERY_OPTIONS = [
+  'Friend or family',
+  'Instagram',
+  'TikTok',
+  'X / Twitter',
+  'YouTube',
+  'Podcast',
+  'Search',
+  'News / article',
+  'Other',
+] as const
+
+/** An e-mail address counts once it is confirmed. */
+export function profileCompletion(player: CurrentPlayer | null | undefined) {
+  return {
+    name: Boolean(player?.first_name && player.last_name),
+    dob: Boolean(player?.dob),
+    email: Boolean(player?.verified),
+  }
+}
+
+export function isOnboardingComplete(player: CurrentPlayer | null | undefined): boolean {
+  const { name, dob, email } = profileCompletion(player)
+  return name && dob && email
+}
+
+export function isValidEmail(text: string): boolean {
+  return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text.trim())
+}
+
+export function isValidUsername(text: string): boolean {
+  return /^\w{3,20}$/.test(text.trim())
+}
