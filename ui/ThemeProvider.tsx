@@ -1,5 +1,6 @@
 import { createContext, type ReactNode, useContext, useState } from 'react'
 import { useColorScheme } from 'react-native'
+import { BrowserStyles } from './BrowserStyles'
 import { type Theme, type ThemeMode, themes } from './themes'
 
 export type AppearancePreference = ThemeMode | 'system'
@@ -73,6 +74,7 @@ export function ThemeProvider({
         setExperience,
       }}
     >
+      <BrowserStyles theme={themes[mode]} />
       {children}
     </ThemeContext>
   )

@@ -1,0 +1,29 @@
+import type { Theme } from './themes'
+
+/** What only a stylesheet can tell a browser. */
+export function BrowserStyles({ theme }: { theme: Theme }) {
+  return <style>{colorRules(theme) + PRESS_RULES}</style>
+}
+
+/** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own. */
+function colorRules({ mode, colors }: Theme): string {
+  return `
+    :root { color-scheme: ${mode} }
+    :focus-visible:not(input, textarea) {
+      outline: 2px solid ${colors.borderFocus};
+      outline-offset: 2px;
+    }
+  `
+}
+
+const CONTROLS = ':is(a, button, input, textarea, select, [tabindex])'
+
+/** See PressArea: clicks on its content reach what lies beneath, save those on controls. */
+const PRESS_RULES = `
+  [data-press-underlay] { border-radius: inherit }
+  [data-press-underlay]:focus-visible { outline-offset: -2px }
+  [data-press-underlay] ~ * { pointer-events: none }
+  [data-press-underlay] ~ ${CONTROLS}, [data-press-underlay] ~ * ${CONTROLS} {
+    pointer-events: auto;
+  }
+`

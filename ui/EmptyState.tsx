@@ -1,0 +1,76 @@
+import type { StyleProp, ViewStyle } from 'react-native'
+import { Box, VStack } from './Box'
+import { Button } from './Button'
+import type { IconName } from './Icon'
+import { IconTile } from './IconTile'
+import { Text } from './Text'
+import { useTheme } from './ThemeProvider'
+import { spacing } from './tokens'
+
+type EmptyStateTone = 'neutral' | 'error' | 'locked' | 'notFound'
+
+type EmptyStateProps = {
+  title: string
+  description?: string
+  icon?: IconName
+  actionLabel?: string
+  onAction?: () => void
+  linkLabel?: string
+  onLink?: () => void
+  tone?: EmptyStateTone
+  style?: StyleProp<ViewStyle>
+}
+
+const TONE_ICONS: Record<EmptyStateTone, IconName> = {
+  neutral: 'clipboard-list',
+  error: 'triangle-alert',
+  locked: 'lock',
+  notFound: 'search',
+}
+
+export function EmptyState({
+  title,
+  description,
+  tone = 'neutral',
+  icon = TONE_ICONS[tone],
+  actionLabel,
+  onAction,
+  linkLabel,
+  onLink,
+  style,
+}: EmptyStateProps) {
+  const { theme } = useTheme()
+  const isError = tone === 'error'
+  return (
+    <VStack align="center" gap="sm" paddingX="xl" paddingY="2xl" style={style}>
+      <Box style={{ marginBottom: spacing.xs }}>
+        <IconTile
+          name={icon}
+          size={64}
+          background={theme.colors.surfaceMuted}
+          color={isError ? 'negative' : 'textTertiary'}
+        />
+      </Box>
+      <Text variant="h3" align="center">
+        {title}
+      </Text>
+      {description && (
+        <Text color="textSecondary" align="center" numberOfLines={3} style={{ maxWidth: 320 }}>
+          {description}
+        </Text>
+      )}
+      {actionLabel && onAction && (
+        <Button
+          title={actionLabel}
+          variant={isError ? 'secondary' : 'primary'}
+          leftIcon={isError ? 'refresh' : undefined}
+          onPress={onAction}
+          style={{ marginTop: spacing.sm }}
+        />
+      )}
+      {linkLabel && onLink && (
+        <Button title={linkLabel} variant="link" rightIcon="arrow-right" onPress={onLink} />
+      )}
+    </VStack>
+  )
+}
