@@ -20,8 +20,12 @@ export function useMotion(): Motion {
   // The engine reads the setting once, at start; a change since then reaches us below.
   const reducedAtStart = useReducedMotion()
   const reduced = useSyncExternalStore(watchSetting, () => latestSetting ?? reducedAtStart)
-  return { reduced, ms: duration => (reduced ? 0 : duration) }
+  return reduced ? STILL : MOVING
 }
+
+/** The same two answers every time: an effect that depends on them runs only when they change. */
+const MOVING: Motion = { reduced: false, ms: duration => duration }
+const STILL: Motion = { reduced: true, ms: () => 0 }
 
 let latestSetting: boolean | undefined
 let isListening = false

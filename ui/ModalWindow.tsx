@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react'
+import { Modal } from 'react-native'
+import { GestureHandlerRootView } from 'react-native-gesture-handler'
+import { useReanimatedKeyboardAnimation } from 'react-native-keyboard-controller'
+import Animated, { useAnimatedStyle } from 'react-native-reanimated'
+
+export type ModalWindowProps = {
+  /** Names the window for screen readers. */
+  label?: string
+  /** Called by the system's own way to close: the back button, or Escape. */
+  onRequestClose: () => void
+  children: ReactNode
+}
+
+/** A transparent window above everything, with its content kept clear of the keyboard. */
+export function ModalWindow({ onRequestClose, children }: ModalWindowProps) {
+  const keyboard = useReanimatedKeyboardAnimation()
+  const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: -keyboard.height.get() }))
+  return (
+    <Modal
+      transparent
+      animationType="none"
+      statusBarTranslucent
+      navigationBarTranslucent
+      onRequestClose={onRequestClose}
+    >
+      {/* Gestures don't reach beyond their window, so each has a root of its own. */}
+      <GestureHandlerRootView style={{ flex: 1 }}>
+        <Animated.View style={[{ flex: 1 }, aboveKeyboard]}>{children}</Animated.View>
+      </GestureHandlerRootView>
+    </Modal>
+  )
+}
