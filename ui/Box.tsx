@@ -17,7 +17,20 @@ export type BoxProps = ViewProps & {
 }
 
 /** A view laid out with the theme's spacing, radii and colours instead of raw numbers. */
-export function Box({
+export function Box(props: BoxProps) {
+  return <View {...useBoxProps(props)} />
+}
+
+export function VStack({ gap = 'md', style, ...boxProps }: BoxProps) {
+  return <Box gap={gap} {...boxProps} style={[{ flexDirection: 'column' }, style]} />
+}
+
+export function HStack({ gap = 'md', align = 'center', style, ...boxProps }: BoxProps) {
+  return <Box gap={gap} align={align} {...boxProps} style={[{ flexDirection: 'row' }, style]} />
+}
+
+/** What a plain view needs to look like the box, for surfaces that are no plain view. */
+export function useBoxProps({
   padding,
   paddingX,
   paddingY,
@@ -30,32 +43,22 @@ export function Box({
   justify,
   style,
   ...viewProps
-}: BoxProps) {
+}: BoxProps): ViewProps {
   const { colors } = useTheme().theme
-  return (
-    <View
-      {...viewProps}
-      style={[
-        padding && { padding: spacing[padding] },
-        paddingX && { paddingHorizontal: spacing[paddingX] },
-        paddingY && { paddingVertical: spacing[paddingY] },
-        gap && { gap: spacing[gap] },
-        corners && { borderRadius: radius[corners] },
-        background && { backgroundColor: colors[background] },
-        bordered && { borderWidth: 1, borderColor: colors.border },
-        flex !== undefined && { flex },
-        align && { alignItems: align },
-        justify && { justifyContent: justify },
-        style,
-      ]}
-    />
-  )
-}
-
-export function VStack({ gap = 'md', style, ...boxProps }: BoxProps) {
-  return <Box gap={gap} {...boxProps} style={[{ flexDirection: 'column' }, style]} />
-}
-
-export function HStack({ gap = 'md', align = 'center', style, ...boxProps }: BoxProps) {
-  return <Box gap={gap} align={align} {...boxProps} style={[{ flexDirection: 'row' }, style]} />
+  return {
+    ...viewProps,
+    style: [
+      padding && { padding: spacing[padding] },
+      paddingX && { paddingHorizontal: spacing[paddingX] },
+      paddingY && { paddingVertical: spacing[paddingY] },
+      gap && { gap: spacing[gap] },
+      corners && { borderRadius: radius[corners] },
+      background && { backgroundColor: colors[background] },
+      bordered && { borderWidth: 1, borderColor: colors.border },
+      flex !== undefined && { flex },
+      align && { alignItems: align },
+      justify && { justifyContent: justify },
+      style,
+    ],
+  }
 }

@@ -13,6 +13,10 @@ function colorRules({ mode, colors }: Theme): string {
       outline: 2px solid ${colors.borderFocus};
       outline-offset: 2px;
     }
+    :has(> [data-press-underlay]:focus-visible) {
+      outline: 2px solid ${colors.borderFocus};
+      outline-offset: -2px;
+    }
   `
 }
 
@@ -20,8 +24,7 @@ const CONTROLS = ':is(a, button, input, textarea, select, [tabindex])'
 
 /** See PressArea: clicks on its content reach what lies beneath, save those on controls. */
 const PRESS_RULES = `
-  [data-press-underlay] { border-radius: inherit }
-  [data-press-underlay]:focus-visible { outline-offset: -2px }
+  [data-press-underlay]:focus-visible { outline: none }
   [data-press-underlay] ~ * { pointer-events: none }
   [data-press-underlay] ~ ${CONTROLS}, [data-press-underlay] ~ * ${CONTROLS} {
     pointer-events: auto;

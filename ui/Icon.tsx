@@ -3,7 +3,7 @@ import { categoryGlyphs } from './categoryGlyphs'
 import { outlineGlyphs } from './outlineGlyphs'
 import { useTheme } from './ThemeProvider'
 import { type ThemeColor, themeColor } from './themeColor'
-import { CATEGORY_KEYS, type CategoryKey } from './tokens'
+import { type CategoryKey, isCategoryKey } from './tokens'
 
 export type IconName = keyof typeof outlineGlyphs | CategoryKey
 
@@ -26,15 +26,11 @@ export function Icon({
 }: IconProps) {
   const { theme } = useTheme()
   const glyph = { size, strokeWidth, color: themeColor(theme, color) }
-  if (isCategory(name)) return <CategoryIcon category={name} {...glyph} />
+  if (isCategoryKey(name)) return <CategoryIcon category={name} {...glyph} />
 
   const OutlineGlyph = outlineGlyphs[name]
   // Names also reach us as data, from the service: an unknown one leaves no gap.
   return OutlineGlyph ? <OutlineGlyph {...glyph} /> : null
-}
-
-function isCategory(name: IconName): name is CategoryKey {
-  return CATEGORY_KEYS.some(key => key === name)
 }
 
 type CategoryIconProps = {

@@ -64,7 +64,7 @@ export function ListRow({
           </Text>
         )}
       </VStack>
-      {trailing}
+      {trailing && <View>{trailing}</View>}
       {chevron && <Icon name="chevron-right" size={16} color="textTertiary" />}
     </>
   )

@@ -10,13 +10,21 @@ const UNDERLAY = { dataSet: { pressUnderlay: 'true' } }
  * Browsers allow no button inside a button. So the pressable one lies beneath the content, and the
  * stylesheet lets clicks fall through to it, save those on controls.
  */
-export function PressArea({ href, onPress, style, children, ...pressableProps }: PressAreaProps) {
+export function PressArea({
+  href,
+  onPress,
+  style,
+  testID,
+  onLayout,
+  children,
+  ...pressableProps
+}: PressAreaProps) {
   const surfaceId = useId()
   const [pressed, setPressed] = useState(false)
   const underlay = (
     <Pressable
       role={href === undefined ? 'button' : 'link'}
-      // Named by all that it lies beneath, as if it held it.
+      // Named by all that lies above it, as if it held that.
       aria-labelledby={pressableProps['aria-label'] ? undefined : surfaceId}
       {...pressableProps}
       {...UNDERLAY}
@@ -27,7 +35,12 @@ export function PressArea({ href, onPress, style, children, ...pressableProps }:
     />
   )
   return (
-    <View id={surfaceId} style={typeof style === 'function' ? style({ pressed }) : style}>
+    <View
+      id={surfaceId}
+      testID={testID}
+      onLayout={onLayout}
+      style={typeof style === 'function' ? style({ pressed }) : style}
+    >
       {href === undefined || onPress ? (
         underlay
       ) : (

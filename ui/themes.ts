@@ -89,7 +89,7 @@ export type Theme = {
   easing: typeof easing
 }
 
-const TINT_OPACITY = { light: 0.12, dark: 0.16 }
+export const TINT_OPACITY = { light: 0.12, dark: 0.16 }
 
 const CATEGORY_BASES: Record<ThemeMode, Record<CategoryKey, string>> = {
   light: {

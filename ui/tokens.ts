@@ -141,3 +141,7 @@ export const CATEGORY_KEYS = [
 ] as const
 
 export type CategoryKey = (typeof CATEGORY_KEYS)[number]
+
+export function isCategoryKey(name: string): name is CategoryKey {
+  return CATEGORY_KEYS.some(key => key === name)
+}
