@@ -77,7 +77,7 @@ export function ListRow({
     )
   }
   // What trails may be a control, and no button may hold another.
-  const Surface = trailing ? PressArea : Pressable
+  const Surface = trailing === undefined ? Pressable : PressArea
   return (
     <Surface
       role="button"
