@@ -1,19 +1,44 @@
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
 import { ChallengeIntentBar, PendingChallengeBar } from '@quorvex/features/social'
-import { SlipBar, SlipOverlay, SlipRail } from '@quorvex/features/trading'
+import { SlipBar, SlipOverlay, SlipRail, useSlipIsOpen } from '@quorvex/features/trading'
 import { ShellSlot } from '@quorvex/frame'
+import { useSettingsQuery } from '@quorvex/frame/player'
+import { useBalanceRealtime, usePriceStream } from '@quorvex/frame/realtime'
 import { useTheme } from '@quorvex/ui'
 import { Tabs } from 'expo-router/js-tabs'
 import { View } from 'react-native'
+import { AppBar } from './AppBar'
+import { OtaUpdate } from './OtaUpdate'
+import { PracticeMode } from './PracticeMode'
+import { Sidebar } from './Sidebar'
+import { TabBar } from './TabBar'
+import { WhatsNew } from './WhatsNew'
 
 /** Where a player spends a session: the three tabs, and the shell around them. */
 export function TabsLayout() {
   const { theme } = useTheme()
+  const isSlipOpen = useSlipIsOpen()
+
+  // Mounted here, these go on for the whole session, whichever screen is open.
+  usePriceStream()
+  useBalanceRealtime()
+  useSettingsQuery()
+
   return (
     <View style={{ flex: 1, flexDirection: 'row', backgroundColor: theme.colors.background }}>
+      <ShellSlot shell="desktop">
+        <Sidebar />
+      </ShellSlot>
       <View style={{ flex: 1, minWidth: 0 }}>
+        <AppBar />
+        <PracticeMode />
         <ChallengeIntentBar />
         <Tabs
+          tabBar={props => (
+            <ShellSlot shell="tabs">
+              <TabBar {...props} />
+            </ShellSlot>
+          )}
           screenOptions={{
             headerShown: false,
             sceneStyle: { backgroundColor: theme.colors.background },
@@ -27,6 +52,8 @@ export function TabsLayout() {
         <SlipBar />
         <SlipOverlay />
         <WelcomeTourHost />
+        <OtaUpdate busy={isSlipOpen} />
+        <WhatsNew />
       </View>
       <ShellSlot shell="desktop">
         <SlipRail />

@@ -1,0 +1,2 @@
+export { NotificationBell } from './hosted'
+export { useUnreadCount } from './unreadCount'

@@ -1,0 +1,177 @@
+import {
+  isOnboardingComplete,
+  isUnderMinAge,
+  MIN_AGE,
+} from '@quorvex/features/onboarding/profileRules'
+import {
+  type BalancePreference,
+  useBalance,
+  useMe,
+  useSaveSetting,
+  useSettingRows,
+} from '@quorvex/frame/player'
+import {
+  Button,
+  Divider,
+  HStack,
+  Icon,
+  MoneyText,
+  radius,
+  Sheet,
+  Spinner,
+  spacing,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import { router } from 'expo-router'
+import { Pressable } from 'react-native'
+import { navigateFromOverlay } from '../overlayNavigation'
+import { BALANCE_KINDS } from './balanceKinds'
+
+type BalanceSheetProps = {
+  visible: boolean
+  onClose: () => void
+}
+
+/** All three balances, and which one funds orders. */
+export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
+  const { rows } = useSettingRows()
+  const { data: balance } = useBalance()
+  const saveSetting = useSaveSetting()
+
+  const preference = rows.find(row => row.name === 'balance_preference')
+  const hasZelto = preference?.options.includes('zelto') ?? false
+  const current: BalancePreference =
+    preference?.value === 'promo' || preference?.value === 'zelto' ? preference.value : 'cash'
+
+  const option = (kind: BalancePreference, amount: number | string | undefined) => ({
+    kind,
+    amount: Number(amount) || 0,
+    selected: kind === current,
+    disabled: !preference || (kind === 'zelto' && !hasZelto),
+    saving: saveSetting.isPending,
+    onPress: () => {
+      if (preference && kind !== current && !saveSetting.isPending) {
+        saveSetting.mutate({ setting_id: preference.setting_id, value: kind })
+      }
+    },
+  })
+
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Your balance" size="compact">
+      <VStack>
+        <Text color="textSecondary">
+          {preference
+            ? 'Orders are funded from whichever you pick here.'
+            : 'Showing both balances. Choosing which one funds your orders isn’t available yet — orders use cash.'}
+        </Text>
+        <BalanceOption
+          {...option('cash', balance?.balance)}
+          caption="Deposits, winnings and payouts."
+        />
+        <BalanceOption
+          {...option('promo', balance?.promo_balance)}
+          caption="Must be won or lost on a trade — never withdrawn."
+        />
+        <BalanceOption
+          {...option('zelto', balance?.free_market_balance)}
+          caption={
+            hasZelto
+              ? 'Play-money contests only. No verification or location needed.'
+              : 'Play-money contests. Not available on your account yet.'
+          }
+        />
+        <Divider />
+        <WalletLink onClose={onClose} />
+      </VStack>
+    </Sheet>
+  )
+}
+
+type BalanceOptionProps = {
+  kind: BalancePreference
+  amount: number
+  caption: string
+  selected: boolean
+  disabled: boolean
+  saving: boolean
+  onPress: () => void
+}
+
+function BalanceOption({
+  kind,
+  amount,
+  caption,
+  selected,
+  disabled,
+  saving,
+  onPress,
+}: BalanceOptionProps) {
+  const { colors } = useTheme().theme
+  const { label, currency } = BALANCE_KINDS[kind]
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={selected}
+      aria-disabled={disabled || saving}
+      disabled={disabled || saving}
+      testID={`balance-${kind}`}
+      onPress={onPress}
+      style={{
+        gap: spacing.xs,
+        padding: spacing.md,
+        borderRadius: radius.md,
+        borderWidth: selected ? 1.5 : 1,
+        borderColor: selected ? colors.primary : colors.border,
+        backgroundColor: selected ? colors.surfaceMuted : 'transparent',
+        opacity: disabled ? 0.5 : 1,
+      }}
+    >
+      <HStack gap="sm">
+        {selected && <Icon name="check" size={16} color="primary" />}
+        <Text variant="bodyMedium" style={{ flex: 1 }}>
+          {label}
+        </Text>
+        {saving && !selected && <Spinner />}
+        <MoneyText amount={amount} currency={currency} />
+      </HStack>
+      <Text variant="caption" color="textSecondary">
+        {caption}
+      </Text>
+    </Pressable>
+  )
+}
+
+function WalletLink({ onClose }: { onClose: () => void }) {
+  const { data: player } = useMe()
+  const isVerified = player?.vouched_status === 'verified'
+  const isComplete = isOnboardingComplete(player)
+
+  if (isUnderMinAge(player?.dob)) {
+    return (
+      <Text variant="caption" color="textSecondary">
+        {`Deposits and cash trades open up at ${MIN_AGE}. Promo bucks work in the meantime.`}
+      </Text>
+    )
+  }
+  const title = isVerified
+    ? 'Open wallet'
+    : isComplete
+      ? 'Set up your wallet'
+      : 'Finish setting up your account'
+  const open = () =>
+    navigateFromOverlay(onClose, () =>
+      router.push(isVerified || isComplete ? '/wallet' : '/(onboarding)/profile'),
+    )
+  return (
+    <>
+      <Button title={title} fullWidth onPress={open} />
+      {!isVerified && !isComplete && (
+        <Text variant="caption" color="textSecondary">
+          We need your name, date of birth and a verified email before a wallet can be verified.
+        </Text>
+      )}
+    </>
+  )
+}

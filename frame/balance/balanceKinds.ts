@@ -1,0 +1,15 @@
+import type { BalancePreference } from '@quorvex/frame/player'
+import { type Theme, withAlpha } from '@quorvex/ui'
+
+/** How the three balances are marked. Promo goes by two names: the pill speaks of funds. */
+export const BALANCE_KINDS = {
+  cash: { currency: 'USD', mark: '$', spokenName: 'Cash', label: 'Cash' },
+  promo: { currency: 'P', mark: 'P', spokenName: 'Promo funds', label: 'Promo bucks' },
+  zelto: { currency: 'Z', mark: 'Z', spokenName: 'Zelto Coins', label: 'Zelto Coins' },
+} as const satisfies Record<BalancePreference, object>
+
+export function kindColors({ colors }: Theme, kind: BalancePreference) {
+  if (kind === 'cash') return { background: colors.surfaceMuted, chevron: colors.textTertiary }
+  const color = kind === 'promo' ? colors.info : colors.brandAccent
+  return { background: withAlpha(color, 0.14), chevron: color }
+}

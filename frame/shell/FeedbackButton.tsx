@@ -1,0 +1,25 @@
+import { HStack, Icon, spacing, Text } from '@quorvex/ui'
+import { useState } from 'react'
+import { Pressable } from 'react-native'
+import { FeedbackSheet } from './FeedbackSheet'
+
+export function FeedbackButton({ variant = 'icon' }: { variant?: 'icon' | 'row' }) {
+  const [isOpen, setIsOpen] = useState(false)
+  return (
+    <>
+      <Pressable role="button" aria-label="Send feedback" onPress={() => setIsOpen(true)}>
+        {variant === 'icon' ? (
+          <HStack padding="sm">
+            <Icon name="megaphone" size={20} color="textSecondary" />
+          </HStack>
+        ) : (
+          <HStack gap="md" paddingX="md" style={{ minHeight: spacing['2xl'] }}>
+            <Icon name="megaphone" size={18} color="textSecondary" />
+            <Text color="textSecondary">Feedback</Text>
+          </HStack>
+        )}
+      </Pressable>
+      <FeedbackSheet visible={isOpen} onClose={() => setIsOpen(false)} />
+    </>
+  )
+}

@@ -1,0 +1,168 @@
+import { type Feedback, submitFeedback } from '@quorvex/api'
+import { updates } from '@quorvex/platform/updates'
+import {
+  Button,
+  Field,
+  Icon,
+  ImageUploader,
+  Sheet,
+  Text,
+  type UploadedImage,
+  VStack,
+} from '@quorvex/ui'
+import { useMutation } from '@tanstack/react-query'
+import Constants from 'expo-constants'
+import { useGlobalSearchParams, usePathname, useSegments } from 'expo-router'
+import { useEffect, useState } from 'react'
+import { Keyboard, Platform } from 'react-native'
+
+/** The closing sheet keeps its content until it has gone. */
+const CLEAR_AFTER_MS = 300
+
+type FeedbackSheetProps = {
+  visible: boolean
+  onClose: () => void
+}
+
+/** A short report about the screen in front of the player. */
+export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
+  const [message, setMessage] = useState('')
+  const [screenshot, setScreenshot] = useState<UploadedImage | null>(null)
+  const isKeyboardUp = useIsKeyboardUp()
+  const place = usePlace()
+  const report = useMutation({ mutationFn: submitFeedback, meta: { silent: true } })
+
+  const close = () => {
+    onClose()
+    setTimeout(() => {
+      setMessage('')
+      setScreenshot(null)
+      report.reset()
+    }, CLEAR_AFTER_MS)
+  }
+  const send = () => {
+    Keyboard.dismiss()
+    report.mutate({ message: message.trim(), ...place, ...attached(screenshot), ...runningCode() })
+  }
+
+  if (report.isSuccess) return <ThankYou visible={visible} onClose={close} />
+  return (
+    <Sheet
+      visible={visible}
+      onClose={close}
+      title="Send feedback"
+      subtitle={`About this screen · ${place.screen}`}
+      size="compact"
+      footer={
+        <Button
+          title={report.isPending ? 'Sending…' : report.isError ? 'Try again' : 'Send feedback'}
+          fullWidth
+          disabled={message.trim() === '' || report.isPending}
+          onPress={send}
+        />
+      }
+    >
+      <VStack>
+        <Field
+          label="What happened?"
+          placeholder="What you were doing, what you expected, and what you saw instead."
+          value={message}
+          onChangeText={text => {
+            setMessage(text)
+            if (report.isError) report.reset()
+          }}
+          error={
+            report.isError
+              ? `We couldn't send that — ${report.error.message || 'please try again'}.`
+              : undefined
+          }
+          editable={!report.isPending}
+          multiline
+          numberOfLines={4}
+          maxLength={4000}
+          style={{ minHeight: 96, maxHeight: 160 }}
+        />
+        {!isKeyboardUp && (
+          <>
+            <ImageUploader
+              label="Screenshot (optional)"
+              hint="Take a screenshot, then attach it here."
+              publicId="feedback"
+              aspect="square"
+              crop={false}
+              value={screenshot}
+              onChange={setScreenshot}
+              disabled={report.isPending}
+            />
+            <Text variant="caption" color="textTertiary">
+              We include which screen you were on and your app version, so you don't have to.
+            </Text>
+          </>
+        )}
+      </VStack>
+    </Sheet>
+  )
+}
+
+function ThankYou({ visible, onClose }: FeedbackSheetProps) {
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      immediate
+      title="Thank you"
+      size="compact"
+      footer={<Button title="Close" fullWidth onPress={onClose} />}
+    >
+      <VStack align="center">
+        <Icon name="circle-check" size={40} color="primary" />
+        <Text variant="h3" align="center">
+          We got it — thank you.
+        </Text>
+        <Text color="textSecondary" align="center">
+          Our team reads every one of these, and we'll look into what you sent. Reports like yours
+          are how Quorvex gets better, so we really appreciate you taking the time.
+        </Text>
+      </VStack>
+    </Sheet>
+  )
+}
+
+/** Where the player is: the address, and the route as the program names it. */
+function usePlace() {
+  const segments = useSegments()
+  return {
+    screen: usePathname() || '/',
+    route_params: useGlobalSearchParams(),
+    context: { route: `/${segments.join('/')}`, embedded: updates.isEmbedded },
+  }
+}
+
+function attached(screenshot: UploadedImage | null): Partial<Feedback> {
+  if (!screenshot) return {}
+  const { url, public_id, width, height, bytes } = screenshot
+  return { screenshot_url: url, screenshot: { public_id, width, height, bytes } }
+}
+
+function runningCode() {
+  return {
+    platform: 'android',
+    os_version: String(Platform.Version ?? ''),
+    app_version: Constants.expoConfig?.version,
+    runtime_version: updates.runtimeVersion,
+    update_id: updates.updateId,
+  }
+}
+
+function useIsKeyboardUp(): boolean {
+  const [isUp, setIsUp] = useState(false)
+  useEffect(() => {
+    const shown = Keyboard.addListener('keyboardDidShow', () => setIsUp(true))
+    const hidden = Keyboard.addListener('keyboardDidHide', () => setIsUp(false))
+    return () => {
+      shown.remove()
+      hidden.remove()
+    }
+  }, [])
+  return isUp
+}

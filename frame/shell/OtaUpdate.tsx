@@ -1,0 +1,181 @@
+import { updates, useUpdateIsPending } from '@quorvex/platform/updates'
+import {
+  Button,
+  elevation,
+  HStack,
+  Icon,
+  Spinner,
+  spacing,
+  Text,
+  tapFeedback,
+  useNativeOverlayCount,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { AppState, Pressable, StyleSheet, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { type UpdateTerms, updateTerms } from './updateManifest'
+
+/** An open sheet covers the required screen, so the player could not restart by hand. */
+const RESTART_UNDER_SHEET_MS = 8_000
+
+/** Offers newer code, or insists on it. Never restarts while the player trades (`busy`). */
+export function OtaUpdate({ busy }: { busy: boolean }) {
+  const isPending = useUpdateIsPending()
+  const openSheets = useNativeOverlayCount()
+  const [required, setRequired] = useState<UpdateTerms | null>(null)
+  const [isRestarting, setIsRestarting] = useState(false)
+  const [isDismissed, setIsDismissed] = useState(false)
+
+  useEffect(() => {
+    if (!updates.isEnabled) return
+    const look = () => void findUpdate(setRequired).catch(() => undefined)
+    look()
+    let before = AppState.currentState
+    const subscription = AppState.addEventListener('change', state => {
+      if (state === 'active' && before !== 'active') look()
+      before = state
+    })
+    return () => subscription.remove()
+  }, [])
+
+  const restart = () => {
+    setIsRestarting(true)
+    updates.reload().catch(() => setIsRestarting(false))
+  }
+  const restartByItself = useEffectEvent(restart)
+  const mustRestartByItself = isPending && required !== null && openSheets > 0 && !busy
+  useEffect(() => {
+    if (!mustRestartByItself) return
+    const timer = setTimeout(restartByItself, RESTART_UNDER_SHEET_MS)
+    return () => clearTimeout(timer)
+  }, [mustRestartByItself])
+
+  if (!updates.isEnabled || !isPending) return null
+  const press = () => {
+    tapFeedback()
+    restart()
+  }
+  if (required) {
+    return <RequiredUpdate terms={required} busy={busy} restarting={isRestarting} onPress={press} />
+  }
+  if (isDismissed || busy) return null
+  return (
+    <UpdateBanner
+      restarting={isRestarting}
+      onPress={press}
+      onDismiss={() => setIsDismissed(true)}
+    />
+  )
+}
+
+async function findUpdate(onRequired: (terms: UpdateTerms) => void) {
+  const manifest = await updates.check()
+  if (!manifest) return
+  const terms = updateTerms(manifest)
+  if (terms.isRequired) onRequired(terms)
+  await updates.fetch()
+}
+
+type RequiredUpdateProps = {
+  terms: UpdateTerms
+  busy: boolean
+  restarting: boolean
+  onPress: () => void
+}
+
+function RequiredUpdate({ terms, busy, restarting, onPress }: RequiredUpdateProps) {
+  const { colors } = useTheme().theme
+  return (
+    <View
+      style={[
+        StyleSheet.absoluteFill,
+        { zIndex: 10, justifyContent: 'center', backgroundColor: colors.background },
+      ]}
+    >
+      <VStack
+        align="center"
+        padding="xl"
+        style={{ alignSelf: 'center', width: '100%', maxWidth: 420 }}
+      >
+        <Icon name="refresh" size={40} color="primary" />
+        <Text variant="h2">Update ready</Text>
+        <Text color="textSecondary" align="center">
+          {terms.message || 'This version needs a quick restart to continue.'}
+        </Text>
+        {terms.notes.map(note => (
+          <HStack key={note} gap="sm" align="flex-start" style={{ alignSelf: 'stretch' }}>
+            <Icon name="check" size={18} color="primary" />
+            <Text style={{ flex: 1 }}>{note}</Text>
+          </HStack>
+        ))}
+        <Button
+          title={restarting ? 'Restarting…' : 'Restart now'}
+          fullWidth
+          leftIcon={restarting ? <Spinner /> : undefined}
+          disabled={restarting || busy}
+          onPress={onPress}
+        />
+        {busy && (
+          <Text variant="caption" color="textSecondary">
+            Finishing what you started first.
+          </Text>
+        )}
+      </VStack>
+    </View>
+  )
+}
+
+type UpdateBannerProps = { restarting: boolean; onPress: () => void; onDismiss: () => void }
+
+function UpdateBanner({ restarting, onPress, onDismiss }: UpdateBannerProps) {
+  const { theme } = useTheme()
+  const { top } = useSafeAreaInsets()
+  return (
+    <View
+      style={[
+        elevation(theme, 2),
+        {
+          position: 'absolute',
+          zIndex: 10,
+          top: top + spacing.xs,
+          alignSelf: 'center',
+          flexDirection: 'row',
+          alignItems: 'center',
+          maxWidth: 520,
+          borderRadius: theme.radius.pill,
+        },
+      ]}
+    >
+      <Pressable
+        role="button"
+        aria-label="A new version is ready. Tap to restart and apply it."
+        disabled={restarting}
+        onPress={onPress}
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: spacing.sm,
+          minHeight: 44,
+          paddingHorizontal: spacing.lg,
+        }}
+      >
+        {restarting ? <Spinner /> : <Icon name="refresh" size={18} color="primary" />}
+        <Text variant="bodyMedium">
+          {restarting ? 'Restarting…' : 'New version ready — tap to update'}
+        </Text>
+      </Pressable>
+      {!restarting && (
+        <Pressable
+          role="button"
+          aria-label="Dismiss"
+          onPress={onDismiss}
+          style={{ padding: spacing.md }}
+        >
+          <Icon name="x" size={18} color="textSecondary" />
+        </Pressable>
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,120 @@
+import { NotificationBell } from '@quorvex/features/notifications'
+import { LocationPill } from '@quorvex/features/trading'
+import { AppearanceToggle, BalancePill } from '@quorvex/frame'
+import {
+  HStack,
+  Icon,
+  type IconName,
+  Logo,
+  radius,
+  spacing,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import { type Href, Link, usePathname } from 'expo-router'
+import { Pressable, ScrollView, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { FeedbackButton } from './FeedbackButton'
+import { NAV } from './navigation'
+
+type Place = { label: string; href: Href; icon: IconName }
+
+const PLACES: Place[] = [
+  { label: 'Activity', href: '/activity', icon: 'users' },
+  { label: 'Groups', href: '/groups', icon: 'trophy' },
+  { label: 'Challenges', href: '/h2h', icon: 'zap' },
+  { label: 'Account', href: '/account', icon: 'user' },
+]
+
+export function Sidebar() {
+  const { theme } = useTheme()
+  const { top } = useSafeAreaInsets()
+  return (
+    <View
+      role="navigation"
+      style={{
+        width: theme.layout.sidebar,
+        paddingTop: top,
+        borderRightWidth: 1,
+        borderRightColor: theme.colors.border,
+        backgroundColor: theme.colors.surface,
+      }}
+    >
+      <ScrollView
+        contentContainerStyle={{ flexGrow: 1, padding: spacing.md, gap: spacing.xl }}
+        showsVerticalScrollIndicator={false}
+      >
+        <Link href="/markets" aria-label="Quorvex" asChild>
+          <Pressable>
+            <HStack gap="sm" padding="sm">
+              <BrandMark />
+              <Text variant="h3">Quorvex</Text>
+            </HStack>
+          </Pressable>
+        </Link>
+        <VStack gap="xs">
+          {NAV.map(tab => (
+            <TabLink key={tab.href} {...tab} />
+          ))}
+        </VStack>
+        <PlayerControls />
+      </ScrollView>
+    </View>
+  )
+}
+
+export function BrandMark({ size = 30 }: { size?: number }) {
+  return <Logo size={size} color="text" />
+}
+
+function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
+  const { colors } = useTheme().theme
+  const isActive = usePathname().includes(match)
+  const color = isActive ? 'primary' : 'textSecondary'
+  return (
+    <Link href={href} aria-label={label} aria-current={isActive ? 'page' : undefined} asChild>
+      <Pressable
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: spacing.md,
+          minHeight: 44,
+          paddingHorizontal: spacing.md,
+          borderRadius: radius.md,
+          backgroundColor: isActive ? colors.surfaceMuted : 'transparent',
+        }}
+      >
+        <Icon name={icon} size={20} color={color} />
+        <Text variant="bodyMedium" color={color}>
+          {label}
+        </Text>
+      </Pressable>
+    </Link>
+  )
+}
+
+function PlayerControls() {
+  return (
+    <VStack gap="sm" style={{ marginTop: 'auto' }}>
+      <LocationPill />
+      <AppearanceToggle />
+      <NotificationBell />
+      {PLACES.map(({ label, href, icon }) => (
+        <Link key={label} href={href} aria-label={label} asChild>
+          <Pressable>
+            <HStack gap="md" paddingX="md" style={{ minHeight: 36 }}>
+              <Icon name={icon} size={18} color="textSecondary" />
+              <Text color="textSecondary">{label}</Text>
+            </HStack>
+          </Pressable>
+        </Link>
+      ))}
+      <FeedbackButton variant="row" />
+      <Text variant="label" color="textTertiary">
+        Balance
+      </Text>
+      <BalancePill size="md" testID="sidebar-balance" />
+    </VStack>
+  )
+}

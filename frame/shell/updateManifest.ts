@@ -1,0 +1,24 @@
+export type UpdateTerms = { isRequired: boolean; message: string; notes: string[] }
+
+/** What an update says of itself, in the app settings that it carries. */
+export function updateTerms(manifest: unknown): UpdateTerms {
+  const extra = entry(manifest, 'extra')
+  const settings = entry(entry(extra, 'expoClient'), 'extra') ?? extra
+  const message = entry(settings, 'otaMessage')
+  const notes = entry(settings, 'otaNotes')
+  return {
+    isRequired: Boolean(entry(settings, 'otaRequired')),
+    message: typeof message === 'string' ? message : '',
+    notes: Array.isArray(notes) ? notes.filter(isFilledText) : [],
+  }
+}
+
+function entry(record: unknown, key: string): unknown {
+  return typeof record === 'object' && record !== null
+    ? (record as Record<string, unknown>)[key]
+    : undefined
+}
+
+function isFilledText(note: unknown): note is string {
+  return typeof note === 'string' && note.trim() !== ''
+}

@@ -1,0 +1,22 @@
+import { create } from 'zustand'
+import { scripted } from './scriptedDevice'
+
+/** A browser gets new code with the page. Scripted, it plays a device with an update at hand. */
+const manifest = scripted<object>('update')
+
+const usePending = create(() => ({ isPending: false }))
+
+export const updates = {
+  isEnabled: manifest !== undefined,
+  isEmbedded: true,
+  runtimeVersion: undefined,
+  updateId: undefined,
+
+  check: async (): Promise<unknown> => manifest,
+  fetch: async (): Promise<void> => usePending.setState({ isPending: true }),
+  reload: async (): Promise<void> => window.location.reload(),
+}
+
+export function useUpdateIsPending(): boolean {
+  return usePending(state => state.isPending)
+}
