@@ -1,0 +1,57 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { useMe } from './me'
+import { usePlayerNames } from './playerNames'
+
+let mockAuthenticated = true
+const mockAsked: string[] = []
+
+jest.mock('@quorvex/frame/session', () => ({
+  useApi: () => ({ ready: true, authenticated: mockAuthenticated }),
+}))
+jest.mock('@quorvex/api', () => ({
+  getPlayerProfile: async () => ({ player: { player_id: 7, username: 'first' } }),
+  getPlayersByIds: async (ids: string[]) => {
+    mockAsked.push(ids.join())
+    return { players: ids.map(id => ({ player_id: id, username: `p${id}` })) }
+  },
+}))
+
+const queryClient = new QueryClient()
+
+beforeEach(() => {
+  mockAuthenticated = true
+})
+afterEach(() => queryClient.clear())
+
+const withCache = {
+  wrapper: ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  ),
+}
+
+test('signed out, nobody is shown, whatever the cache still holds or receives', async () => {
+  const me = renderHook(() => useMe(), withCache)
+  await waitFor(() => expect(me.result.current.data?.username).toBe('first'))
+
+  mockAuthenticated = false
+  me.rerender({})
+  expect(me.result.current).toMatchObject({ data: undefined, fetchStatus: 'idle' })
+
+  act(() => void queryClient.setQueryData(['auth', 'me'], { player: { player_id: 7 } }))
+  expect(me.result.current.data).toBeUndefined()
+})
+
+test('a list that grows keeps the names it has shown', async () => {
+  const names = renderHook(({ ids }: { ids: number[] }) => usePlayerNames(ids), {
+    ...withCache,
+    initialProps: { ids: [1] },
+  })
+  await waitFor(() => expect(names.result.current.identity(1).name).toBe('@p1'))
+
+  names.rerender({ ids: [2, 1] })
+  expect(names.result.current.identity(1).name).toBe('@p1')
+  await waitFor(() => expect(names.result.current.identity(2).name).toBe('@p2'))
+  expect(mockAsked).toEqual(['1', '1,2'])
+})

@@ -1,0 +1,39 @@
+import type { MarketType, PlayerBalance } from '@quorvex/api'
+import type { BalancePreference } from './settingRules'
+import { usePlayerSettings } from './settings'
+import { useBalance } from './wallet'
+
+/** The balance that funds the player's orders. */
+export type ActiveBalance = {
+  kind: BalancePreference
+  amount: number
+  /** Cash needs no name. */
+  label?: string
+  /** Nothing left to spend. Cash never counts as empty: it can be topped up. */
+  empty: boolean
+  marketType: MarketType
+}
+
+const KINDS = {
+  cash: { field: 'balance', label: undefined, marketType: 'FOR_MONEY' },
+  promo: { field: 'promo_balance', label: 'Promo', marketType: 'FOR_MONEY' },
+  zelto: { field: 'free_market_balance', label: 'Zelto Coins', marketType: 'FREE' },
+} as const satisfies Record<
+  BalancePreference,
+  { field: keyof PlayerBalance; label?: string; marketType: MarketType }
+>
+
+export function activeBalance(
+  kind: BalancePreference,
+  balance: PlayerBalance | undefined,
+): ActiveBalance {
+  const { field, label, marketType } = KINDS[kind]
+  const amount = Number(balance?.[field]) || 0
+  return { kind, amount, label, empty: kind !== 'cash' && amount <= 0, marketType }
+}
+
+export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {
+  const { balancePreference } = usePlayerSettings()
+  const balance = useBalance()
+  return { ...activeBalance(balancePreference, balance.data), isLoading: balance.isLoading }
+}

@@ -1,0 +1,75 @@
+import { getPlayersByIds, type Id, type PlayerRecord } from '@quorvex/api'
+import { keepPreviousData } from '@tanstack/react-query'
+import { useAccountQuery } from './accountQuery'
+
+/** How a player is shown to others. */
+export type PlayerIdentity = {
+  playerId: string
+  name: string
+  /** Without the at sign. */
+  username?: string
+  avatarUrl?: string
+  /** Three letters, or "—". */
+  short: string
+}
+
+type MaybeId = Id | null | undefined
+
+/** Begins the id of a player who hides their identity; the name to show follows it. */
+const ANON_ID_PREFIX = 'anon:'
+
+/** Turns ids into names, with one request for all of them. */
+export function usePlayerNames(ids: MaybeId[]) {
+  const asked = idsToAsk(ids)
+  const { data, isLoading } = useAccountQuery({
+    queryKey: ['players', 'bulk', asked.join(',')],
+    queryFn: () => getPlayersByIds(asked),
+    select: answer => identitiesById(answer.players),
+    enabled: asked.length > 0,
+    staleTime: 600_000,
+    gcTime: 1_800_000,
+    // A list that grows keeps the names it has shown.
+    placeholderData: keepPreviousData,
+  })
+  const byId = data ?? new Map<string, PlayerIdentity>()
+  return { byId, identity: (id: MaybeId) => identityOf(id, byId), isLoading }
+}
+
+/** Hidden players are never looked up, nor is anything else that is no player's id. */
+export function idsToAsk(ids: MaybeId[]): string[] {
+  return [...new Set(ids.map(id => String(id ?? '')))]
+    .filter(id => /^\d+$/.test(id))
+    .sort((one, other) => (one < other ? -1 : 1))
+}
+
+export function identitiesById(players: PlayerRecord[] = []): Map<string, PlayerIdentity> {
+  return new Map(players.map(player => [String(player.player_id), identityFrom(player)]))
+}
+
+export function identityOf(id: MaybeId, known: Map<string, PlayerIdentity>): PlayerIdentity {
+  const playerId = String(id ?? '')
+  if (playerId.startsWith(ANON_ID_PREFIX)) {
+    return { playerId, name: playerId.slice(ANON_ID_PREFIX.length) || 'Anonymous', short: '—' }
+  }
+  const lastDigits = playerId.slice(-4) || '—'
+  return (
+    known.get(playerId) ?? {
+      playerId,
+      name: `Player ${lastDigits}`,
+      short: lastDigits.slice(-3).toUpperCase(),
+    }
+  )
+}
+
+function identityFrom(player: PlayerRecord): PlayerIdentity {
+  const playerId = String(player.player_id)
+  const username = player.username || undefined
+  const fullName = [player.first_name, player.last_name].filter(Boolean).join(' ').trim()
+  return {
+    playerId,
+    name: username ? `@${username}` : fullName || `Player ${playerId.slice(-4)}`,
+    username,
+    avatarUrl: player.profile_pic || player.image?.url || undefined,
+    short: (username || fullName || playerId).slice(0, 3).toUpperCase(),
+  }
+}

@@ -1,0 +1,62 @@
+import {
+  getAllMarkets,
+  getLeagues,
+  type Id,
+  type League,
+  type MarketDefinition,
+} from '@quorvex/api'
+import { queryKeys, REFERENCE_QUERY_OPTIONS } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { useQuery } from '@tanstack/react-query'
+
+/** Leagues without a priority come last. */
+const LAST = 999
+
+/** The leagues on offer, in the order to show them. */
+export function useLeagues() {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: queryKeys.leagues,
+    queryFn: () => getLeagues(),
+    select: answer => offeredLeagues(answer.leagues),
+    enabled: ready,
+    ...REFERENCE_QUERY_OPTIONS,
+  })
+}
+
+export function useMarketDefs() {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: queryKeys.markets,
+    queryFn: () => getAllMarkets(),
+    select: answer => answer.markets ?? [],
+    enabled: ready,
+    ...REFERENCE_QUERY_OPTIONS,
+  })
+}
+
+/** By the text of the league's id; empty until the leagues are here. */
+export function useLeaguesMap(): Map<string, League> {
+  const { data = [] } = useLeagues()
+  return new Map(data.map(league => [String(league.league_id), league]))
+}
+
+export function useLeague(id: Id | undefined): League | undefined {
+  return useLeaguesMap().get(String(id))
+}
+
+/** By the text of the market's id; empty until the definitions are here. */
+export function useMarketDefsMap(): Map<string, MarketDefinition> {
+  const { data = [] } = useMarketDefs()
+  return new Map(data.map(definition => [String(definition.market_id), definition]))
+}
+
+export function useMarketDef(id: Id | undefined): MarketDefinition | undefined {
+  return useMarketDefsMap().get(String(id))
+}
+
+export function offeredLeagues(leagues: League[] = []): League[] {
+  return leagues
+    .filter(({ status }) => status === 'active')
+    .sort((one, other) => (one.priority ?? LAST) - (other.priority ?? LAST))
+}

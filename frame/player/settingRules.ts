@@ -1,0 +1,120 @@
+import type { PlayerSetting, SettingDefinition, SettingsAnswer } from '@quorvex/api'
+import { normalizeOddsFormat, type OddsFormat } from '@quorvex/features/trading/odds'
+
+export type BalancePreference = 'cash' | 'promo' | 'zelto'
+
+/** The settings that trading goes by. */
+export type TradingSettings = {
+  /** Dollars. */
+  unitSize: number
+  /** How far a price may move against the player, as a fraction of it. */
+  collarPct: number
+  pricePreference: OddsFormat
+  balancePreference: BalancePreference
+}
+
+/** One setting as the player can edit it. */
+export type SettingRow = {
+  setting_id: string
+  name: string
+  label: string
+  description?: string
+  group: SettingGroup
+  optionType: string
+  options: string[]
+  value: string
+  /** The player made no choice of their own. */
+  isDefault: boolean
+}
+
+export type SettingGroup = 'trading' | 'notifications' | 'privacy' | 'other'
+
+export const MAX_COLLAR_PCT = 0.05
+
+export const FALLBACK_SETTINGS: TradingSettings = {
+  unitSize: 10,
+  collarPct: 0.02,
+  pricePreference: 'cents',
+  balancePreference: 'cash',
+}
+
+const GROUPS = new Map<string, SettingGroup>([
+  ['unit_size', 'trading'],
+  ['collar_pct', 'trading'],
+  ['price_preference', 'trading'],
+  ['balance_preference', 'trading'],
+  ['order_notifications', 'notifications'],
+  ['competition_notifications', 'notifications'],
+  ['social_notifications', 'notifications'],
+  ['share_orders', 'privacy'],
+  ['share_social', 'privacy'],
+])
+
+/** The service words its options freely; the first of these that it uses decides. */
+const FORMAT_WORDS: [string, OddsFormat][] = [
+  ['american', 'american'],
+  ['percent', 'percent'],
+  ['implied', 'percent'],
+  ['probability %', 'percent'],
+]
+
+export function tradingSettings({ settings = [], player_settings }: SettingsAnswer) {
+  // Also a setting that is no longer offered still counts.
+  const chosen = (name: string) => {
+    const definition = settings.find(({ setting }) => setting === name)
+    return definition && chosenOption(definition, player_settings)
+  }
+  const balance = chosen('balance_preference')
+  return {
+    unitSize: amount(chosen('unit_size'), FALLBACK_SETTINGS.unitSize) || FALLBACK_SETTINGS.unitSize,
+    collarPct: Math.min(MAX_COLLAR_PCT, amount(chosen('collar_pct'), FALLBACK_SETTINGS.collarPct)),
+    pricePreference: oddsFormat(chosen('price_preference')),
+    balancePreference: balance === 'promo' || balance === 'zelto' ? balance : 'cash',
+  } satisfies TradingSettings
+}
+
+export function settingRows({ settings = [], player_settings }: SettingsAnswer): SettingRow[] {
+  return settings
+    .filter(({ status }) => status === 'active')
+    .map(definition => ({
+      setting_id: String(definition.setting_id),
+      name: definition.setting,
+      label: definition.setting_label || definition.setting,
+      description: definition.setting_description || undefined,
+      group: GROUPS.get(definition.setting) ?? 'other',
+      optionType: definition.option_type ?? '',
+      options: definition.setting_options ?? [],
+      value: chosenOption(definition, player_settings) ?? '',
+      isDefault: !playersChoice(definition, player_settings),
+    }))
+}
+
+/** The stakes offered at one tap: one, two and three units. */
+export function quickAmounts(unitSize: number | undefined) {
+  const isUsable = unitSize !== undefined && Number.isFinite(unitSize) && unitSize > 0
+  const unit = isUsable ? unitSize : FALLBACK_SETTINGS.unitSize
+  return [1, 2, 3].map(units => ({
+    amount: Math.round(unit * units * 100) / 100,
+    label: `${units}x`,
+  }))
+}
+
+function chosenOption(definition: SettingDefinition, choices?: PlayerSetting[]) {
+  return playersChoice(definition, choices)?.selected_option ?? definition.default_option
+}
+
+function playersChoice({ setting_id }: SettingDefinition, choices: PlayerSetting[] = []) {
+  return choices.find(
+    choice => String(choice.setting_id) === String(setting_id) && choice.status !== 'inactive',
+  )
+}
+
+function amount(text: string | undefined, fallback: number): number {
+  const number = Number.parseFloat(text ?? '')
+  return Number.isFinite(number) && number >= 0 ? number : fallback
+}
+
+function oddsFormat(text = ''): OddsFormat {
+  const words = text.toLowerCase()
+  return normalizeOddsFormat(FORMAT_WORDS.find(([word]) => words.includes(word))?.[1])
+}

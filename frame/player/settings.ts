@@ -1,0 +1,39 @@
+import { getMySettings, saveMySetting } from '@quorvex/api'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useAccountQuery } from './accountQuery'
+import {
+  FALLBACK_SETTINGS,
+  settingRows,
+  type TradingSettings,
+  tradingSettings,
+} from './settingRules'
+
+export const SETTINGS_KEY = ['settings', 'me'] as const
+
+export function useSettingsQuery() {
+  return useAccountQuery({
+    queryKey: SETTINGS_KEY,
+    queryFn: getMySettings,
+    staleTime: 300_000,
+  })
+}
+
+export function usePlayerSettings(): TradingSettings {
+  const { data } = useSettingsQuery()
+  return data ? tradingSettings(data) : FALLBACK_SETTINGS
+}
+
+export function useSettingRows() {
+  const { data, isLoading } = useSettingsQuery()
+  return { rows: data ? settingRows(data) : [], isLoading }
+}
+
+export function useSaveSetting() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
+      saveMySetting(setting_id, value),
+    onSuccess: () => queryClient.invalidateQueries({ queryKey: SETTINGS_KEY }),
+    meta: { errorTitle: "Couldn't save that setting" },
+  })
+}

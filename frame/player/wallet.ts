@@ -1,0 +1,43 @@
+import { getPlayerBalance, WalletApi } from '@quorvex/api'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useAccountQuery } from './accountQuery'
+
+export const walletKeys = {
+  all: ['wallet'] as const,
+  balance: ['wallet', 'balance'] as const,
+  accounts: ['wallet', 'accounts'] as const,
+  settings: ['wallet', 'settings'] as const,
+}
+
+/** What the player holds. Pushes keep it current between reads. */
+export function useBalance() {
+  return useAccountQuery({
+    queryKey: walletKeys.balance,
+    queryFn: getPlayerBalance,
+    select: answer => answer.player_balance,
+    staleTime: 10_000,
+  })
+}
+
+export function useWalletAccounts() {
+  return useAccountQuery({
+    queryKey: walletKeys.accounts,
+    queryFn: WalletApi.getMyAccounts,
+    select: answer => answer.accounts ?? [],
+    staleTime: 30_000,
+  })
+}
+
+/** Gives the way to have everything about the wallet read again. */
+export function useInvalidateWallet() {
+  const queryClient = useQueryClient()
+  return () => queryClient.invalidateQueries({ queryKey: walletKeys.all })
+}
+
+export function useCancelTransaction() {
+  const invalidateWallet = useInvalidateWallet()
+  return useMutation({
+    mutationFn: (transactionId: string) => WalletApi.cancelTransaction(transactionId),
+    onSuccess: invalidateWallet,
+  })
+}
