@@ -25,7 +25,9 @@ module.exports = {
       testEnvironment: 'node',
       testMatch: ['<rootDir>/service/**/*.test.ts', '<rootDir>/scripts/**/*.test.ts'],
       moduleNameMapper: alias,
-      transform: { '\\.ts$': 'babel-jest' },
+      transform: { '\\.[jt]s$': 'babel-jest' },
+      // Fastify's test calls read cookies with a package that only speaks import and export.
+      transformIgnorePatterns: ['/node_modules/(?!cookie/)'],
     },
   ],
 }

@@ -1,6 +1,6 @@
 import cors from '@fastify/cors'
 import websocket from '@fastify/websocket'
-import Fastify, { type FastifyInstance, type FastifyRequest } from 'fastify'
+import Fastify, { type FastifyInstance, type FastifyRequest, LogController } from 'fastify'
 import { Refusal } from './refusal'
 import type { World } from './world'
 
@@ -32,7 +32,7 @@ export async function createApp(
 ): Promise<FastifyInstance> {
   const app = Fastify({
     // Written below, without headers, queries and bodies: those hold tokens, codes and PINs.
-    disableRequestLogging: true,
+    logController: new LogController({ disableRequestLogging: true }),
     logger: log && { level: 'info' },
     bodyLimit: 256 * 1024,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
@@ -46,8 +46,12 @@ export async function createApp(
     if (missing.length > 0) throw new Refusal(400, `Missing headers: ${missing.join(', ')}`)
   })
 
+  app.addHook('onRequest', async (_request, reply) => {
+    // Not `onResponse`: that never comes when the caller hangs up before the answer.
+    reply.raw.once('close', () => world.outbox.flush())
+  })
+
   app.addHook('onResponse', async (request, reply) => {
-    world.outbox.flush()
     request.log.info({
       method: request.method,
       path: pathOf(request),

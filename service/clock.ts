@@ -6,8 +6,14 @@ type Task = { at: number; run: () => void }
  */
 export class Clock {
   private ahead = 0
+  /** In the order in which they fall due. */
   private tasks: Task[] = []
   private timer: NodeJS.Timeout | undefined
+
+  /** What becomes of a task's failure. It never keeps the other tasks from running. */
+  onFailure: (error: unknown) => void = error => {
+    throw error
+  }
 
   /** `afterTasks` runs whenever due tasks have run: what they caused goes out then. */
   constructor(private afterTasks: () => void = () => {}) {}
@@ -23,20 +29,21 @@ export class Clock {
   /** Runs once when the time has come. Returns the way to call it off. */
   at(time: number, run: () => void): () => void {
     const task = { at: time, run }
-    this.tasks.push(task)
-    this.wake()
+    const later = this.tasks.findLastIndex(other => other.at <= time) + 1
+    this.tasks.splice(later, 0, task)
+    if (later === 0) this.wake()
     return () => {
-      this.tasks = this.tasks.filter(other => other !== task)
+      const place = this.tasks.indexOf(task)
+      if (place >= 0) this.tasks.splice(place, 1)
     }
   }
 
   advance(ms: number) {
     const until = this.now() + ms
-    for (let task = this.next(); task && task.at <= until; task = this.next()) {
+    this.runDue(until, task => {
       // Each task sees the time it was set for, not the end of the jump.
       this.ahead += Math.max(0, task.at - this.now())
-      this.run(task)
-    }
+    })
     this.ahead += Math.max(0, until - this.now())
     this.afterTasks()
     this.wake()
@@ -47,26 +54,26 @@ export class Clock {
     this.tasks = []
   }
 
-  private next(): Task | undefined {
-    return this.tasks.reduce<Task | undefined>(
-      (first, task) => (first && first.at <= task.at ? first : task),
-      undefined,
-    )
-  }
-
-  private run(task: Task) {
-    this.tasks = this.tasks.filter(other => other !== task)
-    task.run()
+  private runDue(until: number, before: (task: Task) => void = () => {}) {
+    for (let task = this.tasks[0]; task && task.at <= until; task = this.tasks[0]) {
+      this.tasks.shift()
+      before(task)
+      try {
+        task.run()
+      } catch (error) {
+        this.onFailure(error)
+      }
+    }
   }
 
   private wake() {
     clearTimeout(this.timer)
-    const next = this.next()
+    const next = this.tasks[0]
     if (!next) return
     // A longer wait than a timer can hold is taken in steps.
     const wait = Math.min(Math.max(0, next.at - this.now()), 2 ** 31 - 1)
     this.timer = setTimeout(() => {
-      for (let task = this.next(); task && task.at <= this.now(); task = this.next()) this.run(task)
+      this.runDue(this.now())
       this.afterTasks()
       this.wake()
     }, wait)

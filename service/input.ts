@@ -27,6 +27,25 @@ export function text(input: Input, key: string, longest = LONGEST_TEXT): string 
   return value
 }
 
+/** As it was typed, blanks included: a password. */
+export function exactText(input: Input, key: string, longest = 200): string {
+  const value = optionalText(input, key, longest)
+  if (!value) throw new Refusal(400, `"${key}" is required`)
+  return value
+}
+
+/** One of a few words. */
+export function choice<Word extends string>(
+  input: Input,
+  key: string,
+  words: readonly Word[],
+): Word {
+  const value = input[key]
+  const chosen = words.find(word => word === value)
+  if (chosen === undefined) throw new Refusal(400, `"${key}" must be one of: ${words.join(', ')}`)
+  return chosen
+}
+
 /** Ids may come as texts or numbers; here they are texts. */
 export function id(input: Input, key: string): string {
   const value = input[key]
@@ -34,7 +53,8 @@ export function id(input: Input, key: string): string {
 }
 
 export function optionalNumber(input: Input, key: string) {
-  const value = input[key]
+  const sent = input[key]
+  const value = typeof sent === 'string' ? sent.trim() : sent
   if (value === undefined || value === null || value === '') return undefined
   const number = typeof value === 'string' ? Number(value) : value
   if (typeof number !== 'number' || !Number.isFinite(number)) {

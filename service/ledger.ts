@@ -16,11 +16,20 @@ export function purseOf(playerId: string, purse: Purse): Account {
   return `player:${playerId}:${purse}`
 }
 
+/** The player who owns the account; none for the house, the world outside and held money. */
+export function ownerOf(account: Account): string | undefined {
+  return account.startsWith('player:') ? account.split(':')[1] : undefined
+}
+
 export class Ledger {
   private balances = new Map<Account, number>()
   readonly movements: Movement[] = []
 
-  constructor(private now: () => number) {}
+  /** `onChange` hears of every account whose balance has changed. */
+  constructor(
+    private now: () => number,
+    private onChange: (account: Account) => void = () => {},
+  ) {}
 
   balance(account: Account): number {
     return this.balances.get(account) ?? 0
@@ -37,6 +46,8 @@ export class Ledger {
     this.balances.set(from, this.balance(from) - cents)
     this.balances.set(to, this.balance(to) + cents)
     this.movements.push({ from, to, cents, why, at: this.now() })
+    this.onChange(from)
+    this.onChange(to)
   }
 
   audit() {

@@ -1,16 +1,15 @@
-import { createApp } from './app'
-import { createWorld } from './world'
+import { createService } from './service'
 
 const port = Number(process.env.PORT ?? 4000)
 
 async function main() {
-  const world = createWorld()
-  const app = await createApp(world, { log: true })
+  const { world, app } = await createService({ log: true })
+  world.clock.onFailure = error => app.log.error(error)
 
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-    process.once(signal, async () => {
+    process.once(signal, () => {
       world.clock.stop()
-      await app.close()
+      void app.close()
     })
   }
   await app.listen({ port, host: '0.0.0.0' })

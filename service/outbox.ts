@@ -5,6 +5,8 @@ export type Room = `contest:${string}` | `board:${string}` | `orderbook:${string
 
 export type Push =
   | { player: string; frame: Frame }
+  /** The player's balance, as it is when the push goes out. The ledger sends these. */
+  | { balanceOf: string }
   | { room: Room; frame: Frame }
   /** Each watcher of prices gets the quotes of the outcomes that it watches. */
   | { prices: { order_context_hash: string }[] }
@@ -12,18 +14,31 @@ export type Push =
 /**
  * Pushes wait here until the call that caused them has been answered: the player who acted learns
  * the outcome from the answer, and the news only confirms it.
+ *
+ * What concerns a player goes first, then the balances, then what everybody sees. Within each of
+ * these, pushes keep the order in which they were sent.
  */
 export class Outbox {
-  private waiting: Push[] = []
+  private toPlayers: Push[] = []
+  private balances = new Set<string>()
+  private toRooms: Push[] = []
   deliver: (push: Push) => void = () => {}
 
   send(push: Push) {
-    this.waiting.push(push)
+    if ('balanceOf' in push) this.balances.add(push.balanceOf)
+    else if ('player' in push) this.toPlayers.push(push)
+    else this.toRooms.push(push)
   }
 
   flush() {
-    const pushes = this.waiting
-    this.waiting = []
+    const pushes = [
+      ...this.toPlayers,
+      ...[...this.balances].map(balanceOf => ({ balanceOf })),
+      ...this.toRooms,
+    ]
+    this.toPlayers = []
+    this.balances.clear()
+    this.toRooms = []
     for (const push of pushes) this.deliver(push)
   }
 }

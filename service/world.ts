@@ -1,6 +1,6 @@
 import { Clock } from './clock'
 import { type ExchangeState, noExchange } from './exchange/state'
-import { Ledger } from './ledger'
+import { Ledger, ownerOf } from './ledger'
 import { Outbox } from './outbox'
 import { noPlayers, type PlayersState } from './players/state'
 import { noSports, type SportsState } from './sports/state'
@@ -26,7 +26,13 @@ export function createWorld(): World {
   let lastId = 100_000
   return {
     clock,
-    ledger: new Ledger(() => clock.now()),
+    ledger: new Ledger(
+      () => clock.now(),
+      account => {
+        const player = ownerOf(account)
+        if (player) outbox.send({ balanceOf: player })
+      },
+    ),
     outbox,
     newId: () => String(++lastId),
     players: noPlayers(),

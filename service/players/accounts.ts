@@ -1,0 +1,115 @@
+import { purseOf } from '../ledger'
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import { newGuidance } from './guidance'
+import { newInbox } from './notifications'
+import { newReferralCode } from './referrals'
+import type { Player } from './state'
+
+/** What names a player, one player at most. */
+export const ATTRIBUTES = ['username', 'email', 'phone'] as const
+export type Attribute = (typeof ATTRIBUTES)[number]
+
+/** What every new player gets to try the exchange with. */
+const PRACTICE_COINS_CENTS = 1_000_00
+
+const USERNAME = /^[A-Za-z0-9_-]{3,20}$/
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/
+/** Ten digits; an area code begins with neither 0 nor 1. */
+const PHONE = /^[2-9]\d{9}$/
+
+const RULES: Record<Attribute, { fits: RegExp; otherwise: string; taken: string }> = {
+  username: {
+    fits: USERNAME,
+    otherwise: 'A username has 3 to 20 letters, digits, "_" or "-".',
+    taken: 'That username is already taken. Try another.',
+  },
+  email: {
+    fits: EMAIL,
+    otherwise: 'Please enter a valid email address',
+    taken: 'Another account uses that email address.',
+  },
+  phone: {
+    fits: PHONE,
+    otherwise: 'Phone number must be 10 digits',
+    taken: 'Another account uses that phone number.',
+  },
+}
+
+/** `details` are taken as they are: whoever makes a player has checked them. */
+export function createPlayer(world: World, details: Partial<Player> = {}): Player {
+  const player: Player = {
+    player_id: world.newId(),
+    first_name: '',
+    last_name: '',
+    username: '',
+    email: '',
+    phone: '',
+    dob: '',
+    verified: false,
+    vouched_status: 'unverified',
+    vouched_reason: null,
+    bank_holder: null,
+    role: 'player',
+    profile_pic: null,
+    create_datetime: world.clock.iso(),
+    password: null,
+    referral_code: newReferralCode(world),
+    codeRequest: null,
+    settings: new Map(),
+    addresses: [],
+    guidance: newGuidance(),
+    notifications: newInbox(),
+    ...details,
+  }
+  world.players.byId.set(player.player_id, player)
+  const practice = purseOf(player.player_id, 'practice')
+  world.ledger.move('outside', practice, PRACTICE_COINS_CENTS, 'Practice coins to begin with')
+  return player
+}
+
+/** The one way in which a value is written, so that two spellings of it are the same. */
+export function spelled(attribute: Attribute, value: string): string {
+  if (attribute === 'phone') return value.replace(/\D/g, '').replace(/^1(?=\d{10}$)/, '')
+  return attribute === 'email' ? value.trim().toLowerCase() : value.trim()
+}
+
+/**
+ * The player whom a value names. An e-mail address names nobody before its owner has confirmed it:
+ * anybody can type it in.
+ */
+export function findPlayer(world: World, attribute: Attribute, value: string): Player | undefined {
+  const wanted = spelled(attribute, value).toLowerCase()
+  if (!wanted) return undefined
+  for (const player of world.players.byId.values()) {
+    const named = attribute !== 'email' || player.verified
+    if (named && player[attribute].toLowerCase() === wanted) return player
+  }
+  return undefined
+}
+
+/** Whether nobody but `player` has the value. */
+export function isFree(world: World, attribute: Attribute, value: string, player?: Player) {
+  const owner = findPlayer(world, attribute, value)
+  return owner === undefined || owner === player
+}
+
+/** Checks a value that `player` wants to have, and returns it in its one spelling. */
+export function claimed(
+  world: World,
+  attribute: Attribute,
+  value: string,
+  player?: Player,
+): string {
+  const { fits, otherwise, taken } = RULES[attribute]
+  const wanted = spelled(attribute, value)
+  if (!fits.test(wanted)) throw new Refusal(422, otherwise)
+  if (!isFree(world, attribute, wanted, player)) throw new Refusal(409, taken)
+  return wanted
+}
+
+export function playerById(world: World, player_id: string): Player {
+  const player = world.players.byId.get(player_id)
+  if (!player) throw new Refusal(404, 'There is no such player.')
+  return player
+}

@@ -1,0 +1,57 @@
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import type { Player } from './state'
+
+export type Address = {
+  player_address_id: string
+  player_id: string
+  name: string
+  street: string
+  city: string
+  /** Two capital letters. */
+  state: string
+  zip: string
+  country: string
+  /** "billing" for the address of a payment method. */
+  type: string
+  status: 'active'
+  default_address: boolean
+  create_datetime: string
+  last_update_datetime: string
+}
+
+export type NewAddress = Pick<
+  Address,
+  'name' | 'street' | 'city' | 'state' | 'zip' | 'country' | 'type'
+>
+
+export function addAddress(world: World, player: Player, address: NewAddress): Address {
+  if (!/^[A-Za-z]{2}$/.test(address.state)) throw new Refusal(422, 'Use the 2-letter code.')
+  const now = world.clock.iso()
+  const added: Address = {
+    player_address_id: world.newId(),
+    player_id: player.player_id,
+    ...address,
+    state: address.state.toUpperCase(),
+    country: address.country.toUpperCase(),
+    status: 'active',
+    default_address: player.addresses.length === 0,
+    create_datetime: now,
+    last_update_datetime: now,
+  }
+  player.addresses.push(added)
+  return added
+}
+
+export function findAddress(player: Player, id: string): Address {
+  const found = player.addresses.find(({ player_address_id }) => player_address_id === id)
+  if (!found) throw new Refusal(404, 'That address is gone.')
+  return found
+}
+
+export function deleteAddress(player: Player, id: string) {
+  const gone = findAddress(player, id)
+  player.addresses = player.addresses.filter(address => address !== gone)
+  const [next] = player.addresses
+  if (gone.default_address && next) next.default_address = true
+}

@@ -1,0 +1,15 @@
+import { randomInt } from 'node:crypto'
+import type { World } from '../world'
+
+/** A code is good for this long. */
+export const CODE_LIFE_MS = 10 * 60_000
+
+/**
+ * Texts or mails a five-digit code. Nothing leaves this machine: the latest code of each phone and
+ * address waits where the controls read it.
+ */
+export function sendCode(world: World, to: string): string {
+  const code = String(randomInt(100_000)).padStart(5, '0')
+  world.players.sentCodes.set(to, code)
+  return code
+}

@@ -1,0 +1,95 @@
+import { randomUUID } from 'node:crypto'
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import { findPlayer, playerById } from './accounts'
+import { CODE_LIFE_MS, sendCode } from './codes'
+import { countGuess } from './guessing'
+import { hashPassword, passwordFits } from './passwords'
+import { openSession, revokeSessions, type TokenBundle } from './sessions'
+import type { Player } from './state'
+
+const SHORT_TOKEN_LIFE_MS = 60_000
+
+export type NewPassword = { password: string; repeated: string }
+
+/** Sets the first password; another one needs the current as proof. */
+export async function changePassword(
+  world: World,
+  player: Player,
+  wanted: NewPassword,
+  current: string | undefined,
+  accessToken: string | undefined,
+) {
+  if (player.password) await provePassword(world, player, current ?? '')
+  await storePassword(world, player, wanted, accessToken)
+}
+
+export async function provePassword(world: World, player: Player, password: string) {
+  const right = countGuess(world, `password ${player.player_id}`)
+  if (!(await passwordFits(password, player.password))) {
+    throw new Refusal(422, 'That current password isn’t right.')
+  }
+  right()
+}
+
+/** Sends a code when the account exists, and says nothing when it doesn't. */
+export function startReset(
+  world: World,
+  attribute: 'email' | 'phone',
+  value: string,
+  device_id: string,
+) {
+  const player = findPlayer(world, attribute, value)
+  if (!player) return
+  const { resets } = world.players
+  const reset = { player_id: player.player_id, code: sendCode(world, player[attribute]) }
+  resets.set(device_id, reset)
+  world.clock.at(world.clock.now() + CODE_LIFE_MS, () => {
+    if (resets.get(device_id) === reset) resets.delete(device_id)
+  })
+}
+
+export async function finishReset(
+  world: World,
+  device_id: string,
+  code: string,
+  wanted: NewPassword,
+  accessToken: string | undefined,
+) {
+  const reset = world.players.resets.get(device_id)
+  const right = countGuess(world, `reset ${reset?.player_id ?? device_id}`)
+  if (reset?.code !== code) {
+    throw new Refusal(400, 'That code didn’t work. Check it, or send a new one.')
+  }
+  right()
+  await storePassword(world, playerById(world, reset.player_id), wanted, accessToken)
+  world.players.resets.delete(device_id)
+}
+
+/** A token that signs the same player in elsewhere, once and soon. */
+export function newShortToken(world: World, player: Player) {
+  const short_token = randomUUID()
+  const until = world.clock.now() + SHORT_TOKEN_LIFE_MS
+  world.players.shortTokens.set(short_token, player.player_id)
+  world.clock.at(until, () => world.players.shortTokens.delete(short_token))
+  return { short_token, expire_datetime: world.clock.iso(until) }
+}
+
+export function useShortToken(world: World, short_token: string, device_id: string): TokenBundle {
+  const player_id = world.players.shortTokens.get(short_token)
+  if (!player_id) throw new Refusal(400, 'That link has expired. Ask for a new one.')
+  world.players.shortTokens.delete(short_token)
+  return openSession(world, playerById(world, player_id), device_id)
+}
+
+/** Whoever knew the old password is signed out; only the session that changed it goes on. */
+async function storePassword(
+  world: World,
+  player: Player,
+  { password, repeated }: NewPassword,
+  accessToken: string | undefined,
+) {
+  if (password !== repeated) throw new Refusal(422, 'Those passwords don’t match.')
+  player.password = await hashPassword(password)
+  revokeSessions(world, player.player_id, ({ access_token }) => access_token !== accessToken)
+}

@@ -1,0 +1,53 @@
+import type { World } from '../world'
+import type { Player } from './state'
+
+export const INTENTS = ['trade', 'contest', 'social'] as const
+export type Intent = (typeof INTENTS)[number]
+
+export type TipState = { seen: number; version?: number; dismissedAt?: string }
+
+/** Which tips a player has seen, and what the player has done already. */
+export type Guidance = {
+  items: Record<string, TipState>
+  /** Each fact with the first time it was true. */
+  evidence: Record<string, string>
+  intent?: Intent
+  graduatedAt?: string
+}
+
+export type GuidancePatch = {
+  items: Record<string, Partial<TipState>>
+  evidence: Record<string, string>
+  intent?: Intent
+}
+
+export function newGuidance(): Guidance {
+  return { items: {}, evidence: {} }
+}
+
+/** Writes arrive twice and out of order: counts never fall, dismissals and first times stay. */
+export function mergeGuidance(guidance: Guidance, patch: GuidancePatch) {
+  for (const [id, tip] of Object.entries(patch.items)) {
+    const known = guidance.items[id]
+    guidance.items[id] = {
+      ...known,
+      ...tip,
+      seen: Math.max(known?.seen ?? 0, tip.seen ?? 0),
+    }
+  }
+  for (const [fact, time] of Object.entries(patch.evidence)) {
+    const known = guidance.evidence[fact]
+    if (!known || time < known) guidance.evidence[fact] = time
+  }
+  if (patch.intent) guidance.intent = patch.intent
+}
+
+/** Notes what only the service can know, such as a deposit. */
+export function recordEvidence(world: World, player: Player, fact: string) {
+  player.guidance.evidence[fact] ??= world.clock.iso()
+}
+
+/** Tips begin anew; what the player has done stays true. */
+export function resetGuidance({ evidence, intent }: Guidance): Guidance {
+  return { items: {}, evidence, intent }
+}

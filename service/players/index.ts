@@ -1,0 +1,8 @@
+export { createPlayer, findPlayer, playerById } from './accounts'
+export { balanceOf } from './balance'
+export { recordEvidence } from './guidance'
+export { notify } from './notifications'
+export { playersRoutes } from './routes'
+export { liveSession, optionalPlayer, signedIn } from './sessions'
+export type { Player } from './state'
+export { realMoneyProblem } from './verification'

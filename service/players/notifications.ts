@@ -1,0 +1,200 @@
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import type { Player } from './state'
+
+export const CATEGORIES = [
+  'trading.fills',
+  'trading.settlement',
+  'trading.expiry',
+  'trading.challenges',
+  'account.money',
+  'account.security',
+  'contests.invites',
+  'contests.activity',
+  'contests.results',
+  'social.mentions',
+  'social.reactions',
+  'social.follows',
+  'social.messages',
+  'marketing',
+] as const
+export type Category = (typeof CATEGORIES)[number]
+
+export type News = {
+  title: string
+  body?: string
+  category: Category
+  /** "high" and "critical" interrupt the player. */
+  importance?: 'normal' | 'high' | 'critical'
+  link?: { pathname: string; params?: Record<string, string> }
+  /** Unread news about the same thing becomes one notification that counts its events. */
+  about?: string
+}
+
+export type Notification = News & {
+  notification_id: string
+  /** Grows with every event: where the notification stands, and where the next page goes on. */
+  place: number
+  state: 'unread' | 'read'
+  read_at?: string
+  created_at: string
+  event_count: number
+  events: { event: string; at: string }[]
+}
+
+export type Channel = 'push' | 'email'
+
+export type Preferences = {
+  matrix: Record<string, Record<Channel, boolean>>
+  quiet_start: string | null
+  quiet_end: string | null
+  timezone?: string
+}
+
+export type Device = {
+  device_id: string
+  platform: string
+  kind: string
+  status: 'active'
+  /** What the player is looking at on it; null when the app is away. */
+  subject: string | null
+}
+
+export type Inbox = {
+  /** The newest first. */
+  notifications: Notification[]
+  preferences: Preferences
+  devices: Device[]
+}
+
+/** What a player can't turn off, and why. */
+export const LOCKED: { category: Category; reason: string }[] = [
+  { category: 'account.security', reason: 'We always tell you when your account changes.' },
+]
+
+export function newInbox(): Inbox {
+  const channels = CATEGORIES.map(category => [category, { push: true, email: isLocked(category) }])
+  return {
+    notifications: [],
+    preferences: { matrix: Object.fromEntries(channels), quiet_start: null, quiet_end: null },
+    devices: [],
+  }
+}
+
+/** Puts news into the player's inbox, and onto the screen while the player is connected. */
+export function notify(world: World, player: Player, news: News) {
+  const { notifications } = player.notifications
+  const now = world.clock.iso()
+  const earlier = notifications.find(
+    other => news.about && other.about === news.about && other.state === 'unread',
+  )
+  const notification: Notification = {
+    notification_id: earlier?.notification_id ?? world.newId(),
+    place: Number(world.newId()),
+    ...news,
+    state: 'unread',
+    created_at: now,
+    event_count: (earlier?.event_count ?? 0) + 1,
+    events: [...(earlier?.events ?? []), { event: 'created', at: now }],
+  }
+  player.notifications.notifications = [
+    notification,
+    ...notifications.filter(other => other !== earlier),
+  ]
+  world.outbox.send({
+    player: player.player_id,
+    frame: {
+      type: 'V2_NOTIFICATION',
+      data: shown(notification),
+      unread_count: unreadCount(player),
+    },
+  })
+}
+
+export function unreadCount(player: Player): number {
+  return player.notifications.notifications.filter(({ state }) => state === 'unread').length
+}
+
+/** As the inbox shows it. */
+export function shown({ about, events, place, ...notification }: Notification) {
+  return { importance: 'normal', body: '', ...notification }
+}
+
+export type InboxQuery = { cursor?: number; category?: string; unread: boolean; limit: number }
+
+/** One page; the cursor is the place of the last notification of the page before. */
+export function inboxPage(player: Player, { cursor, category, unread, limit }: InboxQuery) {
+  const rest = player.notifications.notifications.filter(
+    other =>
+      (cursor === undefined || other.place < cursor) &&
+      (!category || other.category === category) &&
+      (!unread || isUnread(other)),
+  )
+  const page = rest.slice(0, limit)
+  return {
+    notifications: page.map(shown),
+    next_cursor: rest.length > limit ? String(page.at(-1)?.place) : null,
+    unread_count: unreadCount(player),
+  }
+}
+
+export function markRead(world: World, player: Player, which: (id: string) => boolean) {
+  for (const notification of player.notifications.notifications) {
+    if (!isUnread(notification) || !which(notification.notification_id)) continue
+    notification.state = 'read'
+    notification.read_at = world.clock.iso()
+    record(world, notification, 'read')
+  }
+}
+
+export function archive(player: Player, ids: string[]) {
+  player.notifications.notifications = player.notifications.notifications.filter(
+    ({ notification_id }) => !ids.includes(notification_id),
+  )
+}
+
+export function findNotification(player: Player, id: string): Notification {
+  const found = player.notifications.notifications.find(other => other.notification_id === id)
+  if (!found) throw new Refusal(404, 'That notification is gone.')
+  return found
+}
+
+export function record(world: World, notification: Notification, event: string) {
+  notification.events.push({ event, at: world.clock.iso() })
+}
+
+export type ChannelChange = { category: Category; channel: Channel; enabled: boolean }
+
+/** All changes or none. */
+export function changeChannels({ preferences }: Inbox, changes: ChannelChange[]) {
+  for (const { category, enabled } of changes) {
+    const locked = LOCKED.find(other => other.category === category)
+    if (locked && !enabled) throw new Refusal(422, locked.reason)
+  }
+  for (const { category, channel, enabled } of changes) {
+    const channels = preferences.matrix[category]
+    if (channels) channels[channel] = enabled
+  }
+}
+
+/** A device belongs to whoever signed in on it last. */
+export function registerDevice(
+  world: World,
+  player: Player,
+  { device_id, platform, kind }: Pick<Device, 'device_id' | 'platform' | 'kind'>,
+): Device {
+  for (const { notifications } of world.players.byId.values()) {
+    notifications.devices = notifications.devices.filter(other => other.device_id !== device_id)
+  }
+  const device: Device = { device_id, platform, kind, status: 'active', subject: null }
+  player.notifications.devices.push(device)
+  return device
+}
+
+function isLocked(category: Category) {
+  return LOCKED.some(other => other.category === category)
+}
+
+function isUnread({ state }: Notification) {
+  return state === 'unread'
+}

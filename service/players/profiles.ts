@@ -1,0 +1,98 @@
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import { claimed } from './accounts'
+import { birthDate } from './ages'
+import { CODE_LIFE_MS, sendCode } from './codes'
+import { countGuess } from './guessing'
+import type { Player } from './state'
+
+/** What players see of themselves. Named one by one, so that nothing private slips in. */
+export function ownProfile(player: Player) {
+  return {
+    player_id: player.player_id,
+    first_name: player.first_name,
+    last_name: player.last_name,
+    username: player.username,
+    email: player.email,
+    verified: player.verified,
+    phone: player.phone,
+    dob: player.dob,
+    no_password: player.password === null,
+    profile_pic: player.profile_pic,
+    vouched_status: player.vouched_status,
+    role: player.role,
+    create_datetime: player.create_datetime,
+  }
+}
+
+/** What others see. */
+export function publicProfile({ player_id, first_name, last_name, username, profile_pic }: Player) {
+  return {
+    player_id,
+    first_name,
+    last_name,
+    username,
+    show_name: username || `${first_name} ${last_name}`.trim(),
+    profile_pic,
+    image: profile_pic ? { url: profile_pic } : undefined,
+  }
+}
+
+export function changeName(player: Player, first_name: string, last_name: string) {
+  if (player.vouched_status === 'verified') throw locked('Your name')
+  Object.assign(player, { first_name, last_name })
+}
+
+export function changeDob(world: World, player: Player, dob: string) {
+  if (player.vouched_status === 'verified') throw locked('Your date of birth')
+  player.dob = birthDate(dob, world.clock.now())
+}
+
+export function changeUsername(world: World, player: Player, username: string) {
+  player.username = claimed(world, 'username', username, player)
+}
+
+/** The new address stands at once, but counts only when the mailed code has come back. */
+export function changeEmail(world: World, player: Player, email: string) {
+  // Also while the check runs and after it failed: we write to this address about it.
+  if (player.vouched_status !== 'unverified') throw locked('Your email address')
+  const address = claimed(world, 'email', email, player)
+  player.verified = player.verified && player.email === address
+  player.email = address
+  askForCode(world, player, 'email', address)
+}
+
+/** The old number stays until the texted code has come back: it is how the player signs in. */
+export function changePhone(world: World, player: Player, phone: string) {
+  askForCode(world, player, 'phone', claimed(world, 'phone', phone, player))
+}
+
+/** Takes the code that proves a new address or number to be the player's. */
+export function confirm(world: World, player: Player, attribute: 'email' | 'phone', code: string) {
+  const key = `${player.player_id} ${attribute}`
+  const asked = world.players.confirmations.get(key)
+  if (!asked) throw new Refusal(400, 'That code has expired. Ask for a new one.')
+  const right = countGuess(world, key)
+  if (asked.code !== code) {
+    throw new Refusal(400, 'That code didn’t work. Check it, or send a new one.')
+  }
+  right()
+  // Somebody else may have confirmed it in the meantime.
+  player[attribute] = claimed(world, attribute, asked.value, player)
+  if (attribute === 'email') player.verified = true
+  world.players.confirmations.delete(key)
+}
+
+function askForCode(world: World, player: Player, attribute: 'email' | 'phone', value: string) {
+  const { confirmations } = world.players
+  const key = `${player.player_id} ${attribute}`
+  const asked = { value, code: sendCode(world, value) }
+  confirmations.set(key, asked)
+  world.clock.at(world.clock.now() + CODE_LIFE_MS, () => {
+    if (confirmations.get(key) === asked) confirmations.delete(key)
+  })
+}
+
+function locked(what: string) {
+  return new Refusal(422, `${what} can’t be changed after identity verification.`)
+}

@@ -1,0 +1,187 @@
+import { randomInt } from 'node:crypto'
+import { purseOf } from '../ledger'
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import type { Player } from './state'
+
+/** What a code is worth to whoever signs up with it. */
+export type Promo = {
+  promo_id: string
+  status: 'active'
+  /** A type ending in "sweepstakes" wins a chance amount instead of `amount`. */
+  type: string
+  visible_description: string
+  amount: number
+  amount_type: 'PROMO'
+}
+
+export type Company = {
+  company_id: string
+  identifier: string
+  name: string
+  referral_code: string
+}
+
+/** The code that a player signed up with, and what became of it. */
+export type CodeRequest = {
+  code_request_id: string
+  referral_code: string
+  /** As they were at sign-up: the code may change hands later. */
+  promo: Promo
+  referrer: Player | null
+  reward: { value: number; name: string } | null
+  create_datetime: string
+}
+
+/** A known code: the offer behind it, and who stands behind the offer. */
+type Offer = { referral_code: string; promo: Promo; company?: Company; referrer?: Player }
+
+const FRIENDS: Promo = {
+  promo_id: '51',
+  status: 'active',
+  type: 'referral_reward',
+  visible_description: '$25 in promo funds',
+  amount: 25,
+  amount_type: 'PROMO',
+}
+
+const WELCOME: Promo = {
+  ...FRIENDS,
+  promo_id: '52',
+  type: 'welcome_offer',
+  visible_description: '$10 in promo funds',
+  amount: 10,
+}
+
+const FROM_COMPANY: Promo = {
+  ...FRIENDS,
+  promo_id: '53',
+  type: 'company_offer',
+  visible_description: '$15 in promo funds',
+  amount: 15,
+}
+
+const DRAW: Promo = {
+  ...FRIENDS,
+  promo_id: '54',
+  type: 'promo_sweepstakes',
+  visible_description: 'Up to $500 in promo funds',
+  amount: 0,
+}
+
+export const PROMOS = [FRIENDS, WELCOME, FROM_COMPANY, DRAW]
+
+export const COMPANIES: Company[] = [
+  {
+    company_id: '61',
+    identifier: 'tidewater',
+    name: 'Tidewater Sports Radio',
+    referral_code: 'tidewater',
+  },
+  {
+    company_id: '62',
+    identifier: 'northgate',
+    name: 'Northgate Taproom',
+    referral_code: 'northgate',
+  },
+]
+
+const OFFERS: Offer[] = [
+  { referral_code: 'kickoff', promo: WELCOME },
+  { referral_code: 'lucky', promo: DRAW },
+  ...COMPANIES.map(company => ({
+    referral_code: company.referral_code,
+    promo: FROM_COMPANY,
+    company,
+  })),
+]
+
+const OWN_CODE = /^[A-Za-z0-9]{4,20}$/
+
+/** No letters and digits that are easily taken for one another. */
+const CODE_LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
+
+export function newReferralCode(world: World): string {
+  const code = Array.from({ length: 6 }, () => CODE_LETTERS[randomInt(CODE_LETTERS.length)]).join(
+    '',
+  )
+  return findOffer(world, code) ? newReferralCode(world) : code
+}
+
+export function findOffer(world: World, typed: string): Offer | undefined {
+  const code = typed.trim().toLowerCase()
+  const known = OFFERS.find(offer => offer.referral_code === code)
+  if (known) return known
+  for (const referrer of world.players.byId.values()) {
+    const { referral_code } = referrer
+    if (referral_code.toLowerCase() === code) return { referral_code, promo: FRIENDS, referrer }
+  }
+  return undefined
+}
+
+/** A code that nobody knows is no reason to turn a new player away. */
+export function signUpWithCode(world: World, player: Player, code: string) {
+  const offer = findOffer(world, code)
+  if (offer) player.codeRequest = newRequest(world, offer)
+}
+
+export function tryCode(world: World, player: Player, code: string): CodeRequest {
+  const offer = findOffer(world, code)
+  if (!offer) throw new Refusal(422, 'We don’t know that code.')
+  if (offer.referrer === player) throw new Refusal(422, 'That is your own code.')
+  if (player.codeRequest) throw new Refusal(422, 'You have already used a code.')
+  player.codeRequest = newRequest(world, offer)
+  return player.codeRequest
+}
+
+/** Pays out the reward of the player's code, once the player is verified. */
+export function claimReward(world: World, player: Player, code_request_id: string) {
+  const request = player.codeRequest
+  if (request?.code_request_id !== code_request_id) {
+    throw new Refusal(404, 'There is no such reward on your account.')
+  }
+  if (request.reward) throw new Refusal(409, 'You have already claimed that reward.')
+  if (player.vouched_status !== 'verified') {
+    throw new Refusal(422, 'Verify your identity to claim that reward.')
+  }
+  const { promo } = request
+  const value = promo.type.endsWith('sweepstakes') ? drawnAmount() : promo.amount
+  const purse = purseOf(player.player_id, 'promo')
+  world.ledger.move('outside', purse, value * 100, `Reward for the code ${request.referral_code}`)
+  request.reward = { value, name: 'Promo bucks' }
+  return request.reward
+}
+
+/** Changes the code that the player hands out. */
+export function changeOwnCode(world: World, player: Player, code: string) {
+  if (!OWN_CODE.test(code)) throw new Refusal(422, 'A code has 4 to 20 letters and digits.')
+  const offer = findOffer(world, code)
+  if (offer && offer.referrer !== player) throw new Refusal(409, 'That code is taken. Try another.')
+  player.referral_code = code
+}
+
+/** The players who signed up with this player's code. */
+export function referredBy(world: World, player: Player): Player[] {
+  return [...world.players.byId.values()].filter(other => other.codeRequest?.referrer === player)
+}
+
+export function statusOf({ codeRequest, vouched_status }: Player) {
+  if (codeRequest?.reward) return 'redeemed'
+  return vouched_status === 'verified' ? 'approved' : 'requested'
+}
+
+function newRequest(world: World, { referral_code, promo, referrer }: Offer): CodeRequest {
+  return {
+    code_request_id: world.newId(),
+    referral_code,
+    promo,
+    referrer: referrer ?? null,
+    reward: null,
+    create_datetime: world.clock.iso(),
+  }
+}
+
+/** Whole dollars from 2 to 500; most draws are small. */
+function drawnAmount(): number {
+  return 2 + Math.floor(499 * Math.random() ** 6)
+}

@@ -1,0 +1,22 @@
+import type { FastifyInstance } from 'fastify'
+import type { World } from '../../world'
+import { accountRoutes } from './account'
+import { directoryRoutes } from './directory'
+import { guidanceRoutes } from './guidance'
+import { locationRoutes } from './locations'
+import { notificationRoutes } from './notifications'
+import { referralRoutes } from './referrals'
+import { signInRoutes } from './signIn'
+import { verificationRoutes } from './verification'
+
+/** To be registered under "/players". */
+export const playersRoutes = (world: World) => async (app: FastifyInstance) => {
+  signInRoutes(app, world)
+  accountRoutes(app, world)
+  directoryRoutes(app, world)
+  guidanceRoutes(app, world)
+  referralRoutes(app, world)
+  notificationRoutes(app, world)
+  locationRoutes(app)
+  verificationRoutes(app, world)
+}

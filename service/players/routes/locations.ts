@@ -1,0 +1,12 @@
+import type { FastifyInstance } from 'fastify'
+import { asInput, number } from '../../input'
+import { legalStates, locationVerdict } from '../locations'
+
+export function locationRoutes(app: FastifyInstance) {
+  app.post('/v1/geo/resolve', async request => {
+    const body = asInput(request.body)
+    return locationVerdict(number(body, 'latitude'), number(body, 'longitude'))
+  })
+
+  app.get('/v1/geo/legal-states', async () => ({ states: legalStates() }))
+}

@@ -1,0 +1,132 @@
+import { randomBytes } from 'node:crypto'
+import type { FastifyRequest } from 'fastify'
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import type { Player } from './state'
+
+const ACCESS_LIFE_MS = 30 * 60_000
+
+/** An app that was killed before it stored the new refresh token comes back with the old one. */
+const GRACE_MS = 30_000
+
+/** One device on which a player is signed in. */
+export type Session = {
+  player_id: string
+  device_id: string
+  access_token: string
+  expires_at: number
+  refresh_token: string
+}
+
+export type SessionsState = {
+  byAccess: Map<string, Session>
+  /** Also under the refresh token before the current one, as long as that is good. */
+  byRefresh: Map<string, Session>
+}
+
+export type TokenBundle = {
+  access_token: string
+  refresh_token: string
+  expire_datetime: string
+  player_id: string
+}
+
+export function noSessions(): SessionsState {
+  return { byAccess: new Map(), byRefresh: new Map() }
+}
+
+export function openSession(world: World, player: Player, device_id: string): TokenBundle {
+  const session = { player_id: player.player_id, device_id, ...newTokens(world) }
+  return remember(world, session)
+}
+
+export function refreshSession(world: World, refreshToken: string): TokenBundle {
+  const { byAccess, byRefresh } = world.players.sessions
+  const session = byRefresh.get(refreshToken)
+  if (!session) throw new Refusal(401, 'Your session has ended. Sign in again.')
+  // The answer to the last rotation was lost, or two windows asked at once: answer it again.
+  if (refreshToken !== session.refresh_token) return bundle(world, session)
+
+  byAccess.delete(session.access_token)
+  world.clock.at(world.clock.now() + GRACE_MS, () => byRefresh.delete(refreshToken))
+  return remember(world, Object.assign(session, newTokens(world)))
+}
+
+/** Ends the sessions that `which` picks; by default all of them. */
+export function revokeSessions(
+  world: World,
+  player_id: string,
+  which: (session: Session) => boolean = () => true,
+) {
+  const { byAccess, byRefresh } = world.players.sessions
+  for (const tokens of [byAccess, byRefresh]) {
+    for (const [token, session] of tokens) {
+      if (session.player_id === player_id && which(session)) tokens.delete(token)
+    }
+  }
+}
+
+/** The access tokens die, the refresh tokens stay. */
+export function expireAccess(world: World, player_id: string) {
+  for (const session of world.players.sessions.byAccess.values()) {
+    if (session.player_id === player_id) session.expires_at = world.clock.now()
+  }
+}
+
+/** The session of an access token, unless the token has expired or was revoked. */
+export function liveSession(world: World, accessToken: string): Session | undefined {
+  const session = world.players.sessions.byAccess.get(accessToken)
+  return session && session.expires_at > world.clock.now() ? session : undefined
+}
+
+/** The player who asks. Without a session there is no answer. */
+export function signedIn(world: World, request: FastifyRequest): Player {
+  const player = optionalPlayer(world, request)
+  if (!player) throw new Refusal(401, 'Sign in to do that.')
+  return player
+}
+
+/**
+ * For what visitors may see too. A dead token is refused even here: the app then renews it, instead
+ * of showing its player a stranger's view.
+ */
+export function optionalPlayer(world: World, request: FastifyRequest): Player | undefined {
+  const token = accessTokenOf(request)
+  if (token === undefined) return undefined
+  const session = liveSession(world, token)
+  const player = session && world.players.byId.get(session.player_id)
+  if (!player) throw new Refusal(401, 'Your session has expired.')
+  return player
+}
+
+export function accessTokenOf(request: FastifyRequest): string | undefined {
+  return /^Bearer (.+)$/i.exec(request.headers.authorization ?? '')?.[1]
+}
+
+/** The install that asks. */
+export function deviceOf(request: FastifyRequest): string {
+  return String(request.headers.distinctid)
+}
+
+function newTokens(world: World) {
+  return {
+    access_token: newToken(),
+    expires_at: world.clock.now() + ACCESS_LIFE_MS,
+    refresh_token: newToken(),
+  }
+}
+
+function newToken(): string {
+  return randomBytes(32).toString('base64url')
+}
+
+function remember(world: World, session: Session): TokenBundle {
+  world.players.sessions.byAccess.set(session.access_token, session)
+  world.players.sessions.byRefresh.set(session.refresh_token, session)
+  return bundle(world, session)
+}
+
+function bundle(world: World, session: Session): TokenBundle {
+  const { access_token, refresh_token, expires_at, player_id } = session
+  return { access_token, refresh_token, expire_datetime: world.clock.iso(expires_at), player_id }
+}

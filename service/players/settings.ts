@@ -1,0 +1,103 @@
+import { Refusal } from '../refusal'
+import type { Player } from './state'
+
+type Definition = {
+  setting_id: string
+  setting: string
+  setting_label: string
+  setting_description: string
+  /** "select" offers the options; "number" takes any amount. */
+  option_type: 'select' | 'number'
+  setting_options: string[]
+  default_option: string
+  status: 'active'
+}
+
+const AUDIENCE = ['public', 'followers', 'private']
+const ON_OFF = ['on', 'off']
+
+export const SETTINGS: Definition[] = [
+  {
+    ...select('1', 'unit_size', [], '10'),
+    option_type: 'number',
+    setting_label: 'Unit size',
+    setting_description: 'What you usually put on a trade, in dollars.',
+  },
+  {
+    ...select('2', 'collar_pct', ['0', '0.01', '0.02', '0.03', '0.05'], '0.02'),
+    setting_label: 'Price protection',
+    setting_description: 'How far the price may move while your order is on its way.',
+  },
+  {
+    ...select('3', 'price_preference', ['cents', 'american', 'percent'], 'cents'),
+    setting_label: 'Price format',
+    setting_description: 'How prices are written across the app.',
+  },
+  {
+    ...select('4', 'balance_preference', ['cash', 'promo', 'zelto'], 'cash'),
+    setting_label: 'Balance',
+    setting_description: 'What your orders are paid from.',
+  },
+  {
+    ...select('5', 'order_notifications', ON_OFF, 'on'),
+    setting_label: 'Orders',
+    setting_description: 'Fills, expiries and settled positions.',
+  },
+  {
+    ...select('6', 'competition_notifications', ON_OFF, 'on'),
+    setting_label: 'Contests',
+    setting_description: 'Invites, activity and results.',
+  },
+  {
+    ...select('7', 'social_notifications', ON_OFF, 'on'),
+    setting_label: 'Social',
+    setting_description: 'Replies, reactions and new followers.',
+  },
+  {
+    ...select('8', 'share_orders', AUDIENCE, 'followers'),
+    setting_label: 'Trades',
+    setting_description: 'Who sees what you traded.',
+  },
+  {
+    ...select('9', 'share_social', AUDIENCE, 'followers'),
+    setting_label: 'Posts',
+    setting_description: 'Who sees what you write and react to.',
+  },
+]
+
+const MOST_UNITS = 100_000
+
+/** `withdrawn` choices fall back to the default. */
+export function choose(player: Player, setting_id: string, option: string, withdrawn: boolean) {
+  const setting = SETTINGS.find(other => other.setting_id === setting_id)
+  if (!setting) throw new Refusal(404, 'There is no such setting.')
+  if (withdrawn) {
+    player.settings.delete(setting_id)
+    return
+  }
+  if (!fits(setting, option)) {
+    throw new Refusal(422, `${setting.setting_label} can’t be set to that.`)
+  }
+  player.settings.set(setting_id, option)
+}
+
+function fits({ option_type, setting_options }: Definition, option: string): boolean {
+  if (option_type === 'select') return setting_options.includes(option)
+  return Number(option) > 0 && Number(option) <= MOST_UNITS
+}
+
+function select(
+  setting_id: string,
+  setting: string,
+  setting_options: string[],
+  default_option: string,
+) {
+  return {
+    setting_id,
+    setting,
+    setting_options,
+    default_option,
+    option_type: 'select',
+    status: 'active',
+  } as const
+}

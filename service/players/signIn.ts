@@ -1,0 +1,99 @@
+import { randomUUID } from 'node:crypto'
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import { type Attribute, claimed, createPlayer, findPlayer, spelled } from './accounts'
+import { CODE_LIFE_MS, sendCode } from './codes'
+import { countGuess } from './guessing'
+import { passwordFits } from './passwords'
+import { signUpWithCode } from './referrals'
+import { openSession, type TokenBundle } from './sessions'
+import type { Player } from './state'
+
+/** The one strategy: a code texted to a phone. It asks for one attribute, the phone number. */
+export const PHONE_STRATEGY = {
+  auth_strategy_id: '3',
+  name: 'Phone code',
+  auth_strategy_identifiers: [
+    {
+      auth_strategy_identifier_id: '31',
+      auth_identifier: { attribute: 'phone' },
+      label: 'Phone number',
+      optional: false,
+    },
+  ],
+}
+
+const PHONE_IDENTIFIER_ID = '31'
+
+/** A code on its way to a phone. */
+export type PhoneSignIn = {
+  phone: string
+  code: string
+  /** What the new player is made with; a known player keeps what they have. */
+  signUp: { referral_code?: string; first_name?: string; last_name?: string }
+}
+
+export function startPhoneSignIn(world: World, phone: string, signUp: PhoneSignIn['signUp'] = {}) {
+  const player = findPlayer(world, 'phone', phone)
+  const number = claimed(world, 'phone', phone, player)
+  const verification_session_id = randomUUID()
+  const { phoneSignIns } = world.players
+  phoneSignIns.set(verification_session_id, {
+    phone: number,
+    code: sendCode(world, number),
+    signUp,
+  })
+  world.clock.at(world.clock.now() + CODE_LIFE_MS, () => {
+    phoneSignIns.delete(verification_session_id)
+  })
+  return {
+    verification_session_id,
+    auth_strategy_identifier_id: PHONE_IDENTIFIER_ID,
+    new_player: player === undefined,
+  }
+}
+
+/** Signs in whoever has the phone. A phone that belongs to nobody yet makes a new player. */
+export function finishPhoneSignIn(
+  world: World,
+  verification_session_id: string,
+  code: string,
+  device_id: string,
+): TokenBundle {
+  const { phoneSignIns } = world.players
+  const signIn = phoneSignIns.get(verification_session_id)
+  if (!signIn) throw new Refusal(400, 'That code has expired. Ask for a new one.')
+  const right = countGuess(world, signIn.phone)
+  if (code !== signIn.code) {
+    throw new Refusal(400, 'That code didn’t work. Check it, or send a new one.')
+  }
+  right()
+  phoneSignIns.delete(verification_session_id)
+  return openSession(world, playerOfPhone(world, signIn.phone, signIn.signUp), device_id)
+}
+
+export function playerOfPhone(world: World, phone: string, signUp: PhoneSignIn['signUp']): Player {
+  const known = findPlayer(world, 'phone', phone)
+  if (known) return known
+  const { referral_code, ...names } = signUp
+  const player = createPlayer(world, { phone: claimed(world, 'phone', phone), ...names })
+  if (referral_code) signUpWithCode(world, player, referral_code)
+  return player
+}
+
+export async function signInWithPassword(
+  world: World,
+  attribute: Attribute,
+  value: string,
+  password: string,
+  device_id: string,
+): Promise<TokenBundle> {
+  const player = findPlayer(world, attribute, value)
+  const target = player?.player_id ?? spelled(attribute, value).toLowerCase()
+  const right = countGuess(world, `password ${target}`)
+  const fits = await passwordFits(password, player?.password ?? null)
+  // One answer for both: it gives away neither who has an account nor who has no password.
+  if (!player || !fits) throw new Refusal(401, 'That username or password didn’t work.')
+  right()
+  return openSession(world, player, device_id)
+}

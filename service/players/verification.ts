@@ -1,0 +1,67 @@
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import { isUnderAge } from './ages'
+import { notify } from './notifications'
+import type { Player } from './state'
+
+export type VouchedStatus = 'unverified' | 'verified' | 'review' | 'failed'
+
+export function verificationOf({ player_id, vouched_status, vouched_reason }: Player) {
+  return {
+    verification_id: player_id,
+    state: vouched_status,
+    reason: vouched_reason ?? undefined,
+    escalate_to_document: vouched_status === 'review',
+  }
+}
+
+/** Why the player may not spend or move real money; nothing when all is well. */
+export function realMoneyProblem(world: World, player: Player): string | undefined {
+  if (isUnderAge(player.dob, world.clock.now())) {
+    return 'You need to be 18 to play with real money.'
+  }
+  if (player.vouched_status !== 'verified') return 'Verify your identity to play with real money.'
+  return undefined
+}
+
+/**
+ * A linked bank account proves who its holder is. When the holder's name differs from the player's,
+ * a person decides.
+ */
+export function verifyByBank(world: World, player: Player) {
+  const { bank_holder, vouched_status, first_name, last_name } = player
+  if (bank_holder === null || vouched_status !== 'unverified') return
+  if (isUnderAge(player.dob, world.clock.now())) {
+    throw new Refusal(422, 'You need to be 18 to verify your identity.')
+  }
+  const same = bank_holder.trim().toLowerCase() === `${first_name} ${last_name}`.toLowerCase()
+  decide(world, player, same ? 'verified' : 'review')
+}
+
+export function decide(
+  world: World,
+  player: Player,
+  status: VouchedStatus,
+  reason: string | null = null,
+) {
+  player.vouched_status = status
+  player.vouched_reason = reason
+  if (status === 'verified') {
+    notify(world, player, {
+      title: 'You’re verified',
+      body: 'Deposits, payouts and real-money trading are open.',
+      category: 'account.security',
+      importance: 'high',
+      link: { pathname: '/wallet' },
+    })
+  }
+  if (status === 'failed') {
+    notify(world, player, {
+      title: 'We couldn’t verify you',
+      body: reason ?? 'Get in touch, and we’ll sort it out together.',
+      category: 'account.security',
+      importance: 'high',
+      link: { pathname: '/account' },
+    })
+  }
+}
