@@ -98,7 +98,9 @@ export function Button({
         </Text>
         <ButtonIcon icon={rightIcon} {...iconLook} />
       </View>
-      {loading && <ActivityIndicator color={look.content} style={StyleSheet.absoluteFill} />}
+      {loading && (
+        <ActivityIndicator aria-hidden color={look.content} style={StyleSheet.absoluteFill} />
+      )}
     </Pressable>
   )
 }

@@ -55,7 +55,7 @@ export function Card({
         <HStack style={{ marginBottom: spacing.md - spacing[gap] }}>
           <View style={{ flex: 1 }}>
             {title && (
-              <Text variant="h3" role="heading" aria-level={3} numberOfLines={2}>
+              <Text variant="h3" role="heading" aria-level={2} numberOfLines={2}>
                 {title}
               </Text>
             )}

@@ -49,7 +49,7 @@ export function PageHeader({
           <VStack flex={1} style={{ gap: 2 }}>
             {eyebrow}
             {title && (
-              <Text variant="h1" role="heading">
+              <Text variant="h1" role="heading" aria-level={1}>
                 {title}
               </Text>
             )}

@@ -6,5 +6,5 @@ type SpinnerProps = Omit<ActivityIndicatorProps, 'color'> & { color?: ColorRole 
 
 export function Spinner({ color = 'primary', ...indicatorProps }: SpinnerProps) {
   const { colors } = useTheme().theme
-  return <ActivityIndicator color={colors[color]} {...indicatorProps} />
+  return <ActivityIndicator color={colors[color]} aria-label="Loading" {...indicatorProps} />
 }
