@@ -6,6 +6,8 @@ import type { World } from './world'
 
 const SHARED_HEADERS = ['x-api-key', 'distinctid', 'sessionid']
 
+const LARGEST_BODY = 256 * 1024
+
 /** What a browser may send from the app's own origin. */
 const CROSS_ORIGIN = {
   methods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
@@ -34,11 +36,18 @@ export async function createApp(
     // Written below, without headers, queries and bodies: those hold tokens, codes and PINs.
     logController: new LogController({ disableRequestLogging: true }),
     logger: log && { level: 'info' },
-    bodyLimit: 256 * 1024,
+    bodyLimit: LARGEST_BODY,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
   })
   await app.register(cors, CROSS_ORIGIN)
-  await app.register(websocket)
+  await app.register(websocket, {
+    options: { maxPayload: LARGEST_BODY },
+    preClose(done) {
+      // A phone that has gone away would never answer a goodbye.
+      for (const client of app.websocketServer.clients) client.terminate()
+      app.websocketServer.close(() => done())
+    },
+  })
 
   app.addHook('onRequest', async request => {
     if (request.ws || WITHOUT_HEADERS.test(request.url)) return

@@ -73,7 +73,9 @@ export function number(input: Input, key: string): number {
 export function cents(input: Input, key: string): number {
   const dollars = number(input, key)
   const amount = Math.round(dollars * 100)
-  if (!Number.isSafeInteger(amount)) throw new Refusal(400, `"${key}" is not an amount of money`)
+  if (!Number.isSafeInteger(amount) || amount < 0) {
+    throw new Refusal(400, `"${key}" is not an amount of money`)
+  }
   return amount
 }
 

@@ -1,6 +1,9 @@
 import { createApp } from './app'
+import { openControls } from './control'
 import { marketsRoutes } from './exchange'
+import { imagesRoutes } from './images'
 import { playersRoutes } from './players'
+import { openSocket } from './realtime'
 import { eventsRoutes } from './sports'
 import { createWorld } from './world'
 
@@ -8,9 +11,11 @@ import { createWorld } from './world'
 export async function createService({ log = false } = {}) {
   const world = createWorld()
   const app = await createApp(world, { log })
+  openControls(app, world, openSocket(app, world))
   await app.register(playersRoutes(world), { prefix: '/players' })
   await app.register(marketsRoutes(world), { prefix: '/markets' })
   await app.register(eventsRoutes(world), { prefix: '/events' })
+  await app.register(imagesRoutes(), { prefix: '/images' })
   await app.ready()
   return { world, app }
 }

@@ -1,5 +1,6 @@
 import { randomInt } from 'node:crypto'
 import type { World } from '../world'
+import { spelled } from './accounts'
 
 /** A code is good for this long. */
 export const CODE_LIFE_MS = 10 * 60_000
@@ -12,4 +13,9 @@ export function sendCode(world: World, to: string): string {
   const code = String(randomInt(100_000)).padStart(5, '0')
   world.players.sentCodes.set(to, code)
   return code
+}
+
+/** `to` as people write it: a phone number with its blanks, an address in capitals. */
+export function latestCode(world: World, to: string): string | undefined {
+  return world.players.sentCodes.get(spelled(to.includes('@') ? 'email' : 'phone', to))
 }

@@ -79,6 +79,11 @@ export function liveSession(world: World, accessToken: string): Session | undefi
   return session && session.expires_at > world.clock.now() ? session : undefined
 }
 
+/** Whether the session goes on: it outlives its access tokens, until it is revoked. */
+export function isOpen(world: World, session: Session): boolean {
+  return world.players.sessions.byRefresh.get(session.refresh_token) === session
+}
+
 /** The player who asks. Without a session there is no answer. */
 export function signedIn(world: World, request: FastifyRequest): Player {
   const player = optionalPlayer(world, request)
@@ -97,6 +102,12 @@ export function optionalPlayer(world: World, request: FastifyRequest): Player | 
   const player = session && world.players.byId.get(session.player_id)
   if (!player) throw new Refusal(401, 'Your session has expired.')
   return player
+}
+
+/** Whose token a call carries, dead or alive: for the record, never for permission. */
+export function callerOf(world: World, request: FastifyRequest): string | undefined {
+  const token = accessTokenOf(request)
+  return token && world.players.sessions.byAccess.get(token)?.player_id
 }
 
 export function accessTokenOf(request: FastifyRequest): string | undefined {

@@ -1,0 +1,17 @@
+/** What the service has heard lately, numbered, so that a test asks for what came since. */
+export class Journal<Entry extends object> {
+  private entries: (Entry & { seq: number })[] = []
+  private last = 0
+
+  constructor(private longest = 5_000) {}
+
+  add(entry: Entry) {
+    this.last += 1
+    this.entries.push({ seq: this.last, ...entry })
+    if (this.entries.length > this.longest) this.entries.shift()
+  }
+
+  since(seq: number) {
+    return this.entries.filter(entry => entry.seq > seq)
+  }
+}

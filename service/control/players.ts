@@ -1,0 +1,84 @@
+import type { FastifyInstance } from 'fastify'
+import { asInput, cents, choice, type Input, id, optionalText, text } from '../input'
+import { type Purse, purseOf } from '../ledger'
+import {
+  type Attribute,
+  claimed,
+  createPlayer,
+  expireAccess,
+  hashPassword,
+  latestCode,
+  openSession,
+  playerById,
+  revokeSessions,
+} from '../players'
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+
+/** The purses that a new player may be given amounts for. */
+const PURSES: Purse[] = ['cash', 'promo', 'practice']
+
+export function playerRoutes(app: FastifyInstance, world: World) {
+  app.post('/players', async request => {
+    const body = asInput(request.body ?? {})
+    const { player, password } = await newPlayer(world, body)
+    for (const purse of PURSES) {
+      if (body[purse] !== undefined) fill(world, player.player_id, purse, cents(body, purse))
+    }
+    const { username, phone, email } = player
+    return { username, phone, email, password, ...openSession(world, player, 'control') }
+  })
+
+  app.get('/codes', async request => {
+    const code = latestCode(world, text(asInput(request.query), 'to'))
+    if (!code) throw new Refusal(404, 'No code was sent there.')
+    return { code }
+  })
+
+  app.post('/tokens', async request => {
+    const body = asInput(request.body)
+    const { player_id } = playerById(world, id(body, 'player_id'))
+    if (choice(body, 'action', ['expire', 'revoke']) === 'expire') expireAccess(world, player_id)
+    else revokeSessions(world, player_id)
+    return {}
+  })
+}
+
+/**
+ * Whatever the caller leaves out is there: by default the player is verified and can do everything.
+ * An empty text leaves a part of the profile empty.
+ */
+async function newPlayer(world: World, body: Input) {
+  const player_id = world.newId()
+  const given = (key: string, otherwise: string) => optionalText(body, key, 254) ?? otherwise
+  const own = (attribute: Attribute, otherwise: string) => {
+    const value = given(attribute, otherwise)
+    return value && claimed(world, attribute, value)
+  }
+  const password = given('password', `Player-${player_id}`)
+  // First, because it takes time: from here on nobody else can take the names.
+  const hashed = password ? await hashPassword(password) : null
+  const email = own('email', `player${player_id}@quorvex.example`)
+  const player = createPlayer(world, {
+    player_id,
+    username: own('username', `player${player_id}`),
+    phone: own('phone', `555${player_id.slice(-7).padStart(7, '0')}`),
+    email,
+    verified: email !== '',
+    first_name: given('first_name', 'Sam'),
+    last_name: given('last_name', 'Rivers'),
+    dob: given('dob', '1990-05-17'),
+    vouched_status: body.verified === false ? 'unverified' : 'verified',
+    role: given('role', 'player'),
+    password: hashed,
+  })
+  return { player, password }
+}
+
+/** Leaves exactly that much in the purse. */
+function fill(world: World, player_id: string, purse: Purse, amount: number) {
+  const account = purseOf(player_id, purse)
+  const missing = amount - world.ledger.balance(account)
+  if (missing > 0) world.ledger.move('outside', account, missing, 'Given by a test')
+  else world.ledger.move(account, 'outside', -missing, 'Taken by a test')
+}

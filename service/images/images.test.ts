@@ -1,0 +1,65 @@
+import { openService, type TestService } from '../testing'
+
+let service: TestService
+
+beforeEach(async () => {
+  service = await openService()
+})
+afterEach(() => service.close())
+
+/** Headers of pictures, cut off where the size has been told. */
+const PICTURES = {
+  png: ['89504e470d0a1a0a0000000d49484452', '00000140000000f0'],
+  gif: ['474946383961', '4001f000'],
+  webp: ['524946460000000057454250565038580a00000000000000', '3f0100ef0000'],
+  jpeg: ['ffd8ffe000104a46494600010100000100010000ffc0001108', '00f00140'],
+}
+
+function upload(file: string) {
+  const form = {
+    file,
+    cloud_name: 'quorvex',
+    upload_preset: 'app',
+    public_id: 'feedback_12.3456789',
+  }
+  const parts = Object.entries(form).map(
+    ([name, value]) =>
+      `--cut\r\nContent-Disposition: form-data; name="${name}"\r\n\r\n${value}\r\n`,
+  )
+  return service.app.inject({
+    method: 'POST',
+    url: '/images/v1_1/quorvex/image/upload',
+    headers: { 'content-type': 'multipart/form-data; boundary=cut', host: 'images.example:4000' },
+    payload: `${parts.join('')}--cut--\r\n`,
+  })
+}
+
+test.each(Object.entries(PICTURES))('keeps a %s and serves it again', async (type, hex) => {
+  const bytes = Buffer.from(hex.join(''), 'hex')
+  const answer = (await upload(`data:image/${type};base64,${bytes.toString('base64')}`)).json()
+  expect(answer).toMatchObject({
+    public_id: 'feedback_12.3456789',
+    width: 320,
+    height: 240,
+    bytes: bytes.length,
+  })
+
+  const { origin, pathname } = new URL(answer.secure_url)
+  expect(origin).toBe('http://images.example:4000')
+  const served = await service.app.inject(pathname)
+  expect(served.headers['content-type']).toBe(`image/${type}`)
+  expect(served.rawPayload).toEqual(bytes)
+})
+
+test.each([
+  ['a text', `data:image/png;base64,${Buffer.from('<svg onload=alert(1)>').toString('base64')}`],
+  [
+    'a picture cut short',
+    `data:image/png;base64,${Buffer.from('89504e47', 'hex').toString('base64')}`,
+  ],
+  ['nothing', ''],
+])('refuses %s', async (_what, file) => {
+  const answer = await upload(file)
+  expect(answer.statusCode).toBe(400)
+  expect(answer.json().message).toBeTruthy()
+})

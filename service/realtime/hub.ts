@@ -1,0 +1,179 @@
+import type { WebSocket } from 'ws'
+import { quotesOf } from '../exchange'
+import { asInput, type Input, id, list, optionalText } from '../input'
+import type { Frame, Push, Room } from '../outbox'
+import { balanceOf, isOpen, liveSession, type Session } from '../players'
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+
+/** How the socket treats its callers, so that tests can see the app cope. */
+export type Manner = 'normal' | 'mute' | 'refuse'
+
+/** Far more than an app watches at once. */
+const MOST_ROOMS = 5_000
+
+type Connection = {
+  socket: WebSocket
+  /** Whose private pushes it gets: the session of the latest AUTHENTICATE, if that was good. */
+  session: Session | undefined
+  rooms: Set<Room>
+  /** The outcomes whose prices it watches. */
+  prices: Set<string>
+}
+
+/** The realtime socket: who is connected, what they listen to, and what reaches them. */
+export class Hub {
+  private connections = new Set<Connection>()
+  /** By player; under the empty text for everybody else. */
+  private manners = new Map<string, Manner>()
+
+  /** Hears every frame that arrives. */
+  onFrame: (frame: Input, player_id: string | undefined) => void = () => {}
+
+  /** `onFailure` hears of our own mistakes: no caller waits for an answer that could tell them. */
+  constructor(
+    private world: World,
+    private onFailure: (error: unknown) => void,
+  ) {}
+
+  connect(socket: WebSocket) {
+    const connection = {
+      socket,
+      session: undefined,
+      rooms: new Set<Room>(),
+      prices: new Set<string>(),
+    }
+    this.connections.add(connection)
+    socket.on('close', () => this.connections.delete(connection))
+    socket.on('message', data =>
+      this.guard(() => this.receive(connection, asInput(JSON.parse(String(data))))),
+    )
+  }
+
+  deliver(push: Push) {
+    this.guard(() => {
+      if ('balanceOf' in push) this.deliverBalance(push.balanceOf)
+      else if ('player' in push) this.sendTo(push.player, push.frame)
+      else if ('room' in push) this.sendToRoom(push.room, push.frame)
+      else this.deliverPrices(push.prices)
+    })
+  }
+
+  sendToAll(frame: Frame) {
+    for (const connection of this.connections) send(connection, frame)
+  }
+
+  drop(player_id?: string) {
+    for (const connection of this.connections) {
+      if (!player_id || this.playerOf(connection) === player_id) connection.socket.terminate()
+    }
+  }
+
+  /** Without a player the manner holds for everybody. */
+  behave(manner: Manner, player_id = '') {
+    if (!player_id) this.manners.clear()
+    this.manners.set(player_id, manner)
+  }
+
+  private guard(work: () => void) {
+    try {
+      work()
+    } catch (error) {
+      // A frame that makes no sense is dropped.
+      if (!(error instanceof Refusal || error instanceof SyntaxError)) this.onFailure(error)
+    }
+  }
+
+  private receive(connection: Connection, frame: Input) {
+    this.onFrame(frame, this.playerOf(connection))
+    switch (frame.type) {
+      case 'PING':
+        if (this.mannerTo(this.playerOf(connection)) !== 'mute') send(connection, { type: 'PONG' })
+        break
+      case 'AUTHENTICATE':
+        this.authenticate(connection, optionalText(frame, 'access_token') ?? '')
+        break
+      case 'JOIN_PRICES': {
+        const watched = list(frame, 'order_context_hashes', MOST_ROOMS).map(String)
+        connection.prices = new Set(watched)
+        // What changed while the connection was lost shows at once.
+        send(connection, { type: 'V2_PRICES', prices: quotesOf(this.world, watched) })
+        break
+      }
+      case 'LEAVE_PRICES':
+        connection.prices.clear()
+        break
+      default:
+        changeRooms(connection, frame)
+    }
+  }
+
+  private authenticate(connection: Connection, accessToken: string) {
+    const session = liveSession(this.world, accessToken)
+    const refused = !session || this.mannerTo(session.player_id) === 'refuse'
+    connection.session = refused ? undefined : session
+    send(connection, {
+      type: 'V1_SOCKET_AUTHENTICATION',
+      ...(refused
+        ? { status: 'fail', message: 'Your session has expired.' }
+        : { status: 'success' }),
+    })
+  }
+
+  private sendTo(player_id: string, frame: Frame) {
+    for (const connection of this.connections) {
+      if (this.playerOf(connection) === player_id) send(connection, frame)
+    }
+  }
+
+  private sendToRoom(room: Room, frame: Frame) {
+    for (const connection of this.connections) {
+      if (connection.rooms.has(room)) send(connection, frame)
+    }
+  }
+
+  private deliverBalance(player_id: string) {
+    const balance = balanceOf(this.world, player_id)
+    this.sendTo(player_id, {
+      type: 'V2_BALANCE_UPDATE',
+      cash: balance.balance,
+      promo: balance.promo_balance,
+      balance,
+    })
+  }
+
+  private deliverPrices(quotes: { order_context_hash: string }[]) {
+    for (const connection of this.connections) {
+      const prices = quotes.filter(quote => connection.prices.has(quote.order_context_hash))
+      if (prices.length > 0) send(connection, { type: 'V2_PRICES', prices })
+    }
+  }
+
+  /** Nobody, once the session has ended: its pushes would reach whoever uses the device next. */
+  private playerOf({ session }: Connection): string | undefined {
+    return session && isOpen(this.world, session) ? session.player_id : undefined
+  }
+
+  private mannerTo(player_id = ''): Manner {
+    return this.manners.get(player_id) ?? this.manners.get('') ?? 'normal'
+  }
+}
+
+function changeRooms(connection: Connection, frame: Input) {
+  const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK)$/.exec(String(frame.type)) ?? []
+  if (!change) return
+  const room = roomOf(kind, frame)
+  if (change === 'LEAVE') connection.rooms.delete(room)
+  else if (connection.rooms.size < MOST_ROOMS) connection.rooms.add(room)
+}
+
+function roomOf(kind: string | undefined, frame: Input): Room {
+  if (kind === 'CONTEST') return `contest:${id(frame, 'contest_id')}`
+  if (kind === 'BOARD') return `board:${id(frame, 'engagement_key')}`
+  return `orderbook:${id(frame, 'order_context_hash')}`
+}
+
+function send({ socket }: Connection, frame: Frame) {
+  // A socket that is closing takes nothing more; what it misses is asked for again.
+  if (socket.readyState === socket.OPEN) socket.send(JSON.stringify(frame))
+}

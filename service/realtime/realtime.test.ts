@@ -1,0 +1,163 @@
+import WebSocket from 'ws'
+import { purseOf } from '../ledger'
+import { openSession, revokeSessions } from '../players'
+import { openService, type TestService } from '../testing'
+
+jest.mock('../exchange', () => ({
+  ...jest.requireActual('../exchange'),
+  quotesOf: (_world: unknown, hashes: string[]) =>
+    hashes.map(order_context_hash => ({ order_context_hash, best_price: 0.42 })),
+}))
+
+let service: TestService
+
+beforeEach(async () => {
+  service = await openService()
+  await service.app.listen({ port: 0, host: '127.0.0.1' })
+})
+afterEach(() => service.close())
+
+type Frame = { type: string } & Record<string, unknown>
+
+/** A connection whose frames are taken one by one, in the order in which they came. */
+async function connect() {
+  const { port } = service.app.server.address() as { port: number }
+  const socket = new WebSocket(`ws://127.0.0.1:${port}/`)
+  const frames: Frame[] = []
+  const waiting: ((frame: Frame) => void)[] = []
+  socket.on('message', data => {
+    const frame = JSON.parse(String(data))
+    const taker = waiting.shift()
+    if (taker) taker(frame)
+    else frames.push(frame)
+  })
+  await new Promise(resolve => socket.once('open', resolve))
+  const next = async () => frames.shift() ?? new Promise<Frame>(taker => waiting.push(taker))
+  const send = (type: string, fields: object = {}) =>
+    socket.send(JSON.stringify({ type, ...fields }))
+  return { socket, send, next }
+}
+
+async function connectAs(access_token: string) {
+  const connection = await connect()
+  connection.send('AUTHENTICATE', { access_token, device_id: 'phone' })
+  return { ...connection, answer: await connection.next() }
+}
+
+test('a watcher gets the quotes at once, then those of the watched outcomes alone', async () => {
+  const { send, next } = await connect()
+  send('JOIN_PRICES', { order_context_hashes: ['a', 'b'] })
+  expect(await next()).toEqual({
+    type: 'V2_PRICES',
+    prices: [
+      { order_context_hash: 'a', best_price: 0.42 },
+      { order_context_hash: 'b', best_price: 0.42 },
+    ],
+  })
+
+  const { outbox } = service.world
+  outbox.send({ prices: [{ order_context_hash: 'b' }, { order_context_hash: 'c' }] })
+  outbox.flush()
+  expect(await next()).toEqual({ type: 'V2_PRICES', prices: [{ order_context_hash: 'b' }] })
+
+  send('LEAVE_PRICES')
+  send('PING')
+  expect(await next()).toEqual({ type: 'PONG' })
+  outbox.send({ prices: [{ order_context_hash: 'b' }] })
+  outbox.flush()
+  send('PING')
+  expect(await next()).toEqual({ type: 'PONG' })
+})
+
+test('rooms belong to the connection', async () => {
+  const [here, elsewhere] = [await connect(), await connect()]
+  here.send('JOIN_CONTEST', { contest_id: 7 })
+  for (const connection of [here, elsewhere]) {
+    connection.send('PING')
+    await connection.next()
+  }
+  const room = { room: 'contest:7' as const, frame: { type: 'V2_CONTEST_UPDATE', contest_id: '7' } }
+  service.world.outbox.send(room)
+  service.world.outbox.flush()
+  expect(await here.next()).toEqual(room.frame)
+  elsewhere.send('PING')
+  expect(await elsewhere.next()).toEqual({ type: 'PONG' })
+})
+
+test('a balance reaches its player, after the news that changed it and before the rooms', async () => {
+  const { world, join } = service
+  const { player, token } = join()
+  const { send, next, answer } = await connectAs(token)
+  expect(answer).toEqual({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
+  send('JOIN_ORDERBOOK', { order_context_hash: 'a' })
+  send('PING')
+  await next()
+
+  const purse = purseOf(player.player_id, 'promo')
+  world.outbox.send({ room: 'orderbook:a', frame: { type: 'V2_ORDERBOOK_STALE' } })
+  world.ledger.move('outside', purse, 1000, 'A gift')
+  world.ledger.move('outside', purse, 250, 'Another gift')
+  world.outbox.send({ player: player.player_id, frame: { type: 'V2_PORTFOLIO_UPDATE' } })
+  world.outbox.flush()
+  expect((await next()).type).toBe('V2_PORTFOLIO_UPDATE')
+  expect(await next()).toMatchObject({ type: 'V2_BALANCE_UPDATE', cash: 0, promo: '12.5' })
+  expect((await next()).type).toBe('V2_ORDERBOOK_STALE')
+})
+
+test('private pushes stop when the session ends or the token is bad', async () => {
+  const { world, join } = service
+  const { player, token } = join()
+  const phone = openSession(world, player, 'phone')
+  const connection = await connectAs(phone.access_token)
+  const tellPlayer = () => {
+    world.outbox.send({ player: player.player_id, frame: { type: 'V2_PORTFOLIO_UPDATE' } })
+    world.outbox.flush()
+    connection.send('PING')
+    return connection.next()
+  }
+
+  revokeSessions(world, player.player_id, ({ device_id }) => device_id === 'phone')
+  expect((await tellPlayer()).type).toBe('PONG')
+
+  connection.send('AUTHENTICATE', { access_token: token })
+  expect(await connection.next()).toMatchObject({ status: 'success' })
+  connection.send('AUTHENTICATE', { access_token: 'stale' })
+  expect(await connection.next()).toMatchObject({ status: 'fail', message: expect.any(String) })
+  expect((await tellPlayer()).type).toBe('PONG')
+})
+
+test('senseless frames change nothing', async () => {
+  const { socket, send, next } = await connect()
+  for (const frame of ['{', '[]', 'null', '"PING"', '{"type":{}}']) socket.send(frame)
+  send('JOIN_PRICES', { order_context_hashes: 'a' })
+  send('JOIN_CONTEST')
+  send('AUTHENTICATE', { access_token: 7 })
+  send('PING')
+  expect(await next()).toEqual({ type: 'PONG' })
+})
+
+test('tests can drop connections, silence them and refuse a player', async () => {
+  const { call, join } = service
+  const [one, other] = [join(), join()]
+  const player_id = one.player.player_id
+  const act = (action: string, whose?: string) =>
+    call('/control/socket', { body: { action, player_id: whose } })
+
+  await act('refuse', player_id)
+  expect((await connectAs(one.token)).answer.status).toBe('fail')
+  expect((await connectAs(other.token)).answer.status).toBe('success')
+
+  await act('normal', player_id)
+  const connection = await connectAs(one.token)
+  await act('mute', player_id)
+  connection.send('PING')
+  await call('/control/push', { body: { player_id, frame: { type: 'V2_ANYTHING', data: 1 } } })
+  expect(await connection.next()).toEqual({ type: 'V2_ANYTHING', data: 1 })
+
+  const frames = (await call('/control/frames')).body
+  expect(frames.at(-1)).toMatchObject({ player_id, frame: { type: 'PING' } })
+
+  const closed = new Promise(resolve => connection.socket.once('close', resolve))
+  await act('drop', player_id)
+  await closed
+})
