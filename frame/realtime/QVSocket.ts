@@ -1,0 +1,184 @@
+import { Connection } from './Connection'
+import type { Pushes, SocketMessage } from './messages'
+
+/** "authenticated" once a token was sent; only `isRegistered` says that it was accepted. */
+export type SocketState = Connection['state'] | 'authenticated'
+
+export type Credentials = { access_token?: string; device_id: string; player_id?: string }
+
+type Room = { join: SocketMessage; holders: number }
+
+type Listener<Type extends keyof Pushes> = (message: Pushes[Type]) => void
+
+/**
+ * Pushes of the service. Rooms are open to everyone: prices, contests, order books, boards. The
+ * player's own pushes come once the connection is registered with the player.
+ */
+export class QVSocket {
+  private credentials?: Credentials
+  /** Whom this connection authenticated for. */
+  private authenticated?: Credentials
+  private registered = false
+  private mayHaveMissed = false
+  private anonDeviceId?: string
+  private rooms = new Map<string, Room>()
+  private listeners = new Map<string, Set<(message: never) => void>>()
+  private watchers = new Set<() => void>()
+  private returnListeners = new Set<() => void>()
+
+  private connection = new Connection({
+    onOpen: () => {
+      for (const { join } of this.rooms.values()) this.connection.send(join)
+      this.authenticate()
+      this.report()
+      if (this.mayHaveMissed) for (const listener of this.returnListeners) listener()
+      this.mayHaveMissed = false
+    },
+    onMessage: message => this.handleMessage(message),
+    onClose: () => {
+      this.authenticated = undefined
+      this.registered = false
+      this.mayHaveMissed = true
+      this.report()
+    },
+  })
+
+  connect() {
+    this.connection.start()
+  }
+
+  destroy() {
+    this.connection.stop()
+    this.credentials = undefined
+    this.rooms.clear()
+    this.listeners.clear()
+    this.returnListeners.clear()
+  }
+
+  /** Takes the session's current token; after a sign-out there is none. */
+  updateAuth(credentials: Credentials) {
+    this.credentials = credentials
+    const { access_token, player_id } = credentials
+    const hasNewPlayer = !access_token || player_id !== this.authenticated?.player_id
+    // The service would go on sending the last player's pushes.
+    if (this.authenticated && hasNewPlayer) this.connection.replace()
+    else if (access_token && this.connection.state === 'connected') this.authenticate()
+  }
+
+  getState = (): SocketState => (this.authenticated ? 'authenticated' : this.connection.state)
+
+  isRegistered = (): boolean => this.registered
+
+  /** Tells each change of the two above. */
+  watch = (watcher: () => void) => addTo(this.watchers, watcher)
+
+  /** Tells when the connection is back after a gap: pushes are never repeated. */
+  onReturn = (listener: () => void) => addTo(this.returnListeners, listener)
+
+  joinContest = (contest_id: string) => this.join('CONTEST', { contest_id })
+  leaveContest = (contest_id: string) => this.leave('CONTEST', { contest_id })
+  joinBoard = (engagement_key: string) => this.join('BOARD', { engagement_key })
+  leaveBoard = (engagement_key: string) => this.leave('BOARD', { engagement_key })
+  joinOrderbook = (order_context_hash: string) => this.join('ORDERBOOK', { order_context_hash })
+  leaveOrderbook = (order_context_hash: string) => this.leave('ORDERBOOK', { order_context_hash })
+
+  /** One room for all prices: the list takes the place of the one before. */
+  joinPrices = (order_context_hashes: string[]) => {
+    const join = this.message('JOIN_PRICES', { order_context_hashes })
+    const hadPrices = this.rooms.delete('PRICES')
+    if (order_context_hashes.length > 0) {
+      this.rooms.set('PRICES', { join, holders: 1 })
+      this.connection.send(join)
+    } else if (hadPrices) {
+      this.connection.send(this.message('LEAVE_PRICES'))
+    }
+  }
+
+  onPrices = (listener: Listener<'V2_PRICES'>) => this.on('V2_PRICES', listener)
+  onContestUpdate = (listener: Listener<'V2_CONTEST_UPDATE'>) =>
+    this.on('V2_CONTEST_UPDATE', listener)
+  onOrderbookStale = (listener: Listener<'V2_ORDERBOOK_STALE'>) =>
+    this.on('V2_ORDERBOOK_STALE', listener)
+  onSquaresUpdate = (listener: Listener<'V2_SQUARES_UPDATE'>) =>
+    this.on('V2_SQUARES_UPDATE', listener)
+  onBalanceUpdate = (listener: Listener<'V2_BALANCE_UPDATE'>) =>
+    this.on('V2_BALANCE_UPDATE', listener)
+  onPortfolioUpdate = (listener: Listener<'V2_PORTFOLIO_UPDATE'>) =>
+    this.on('V2_PORTFOLIO_UPDATE', listener)
+  onNotification = (listener: Listener<'V2_NOTIFICATION'>) => this.on('V2_NOTIFICATION', listener)
+
+  private on<Type extends keyof Pushes>(type: Type, listener: Listener<Type>) {
+    const listeners = this.listeners.get(type) ?? new Set()
+    this.listeners.set(type, listeners)
+    return addTo(listeners, listener)
+  }
+
+  private authenticate() {
+    const { access_token, device_id } = this.credentials ?? {}
+    if (!access_token) {
+      console.log(
+        '[ws] not registered with a player yet — no token/device. Balance, portfolio and notification pushes cannot be routed until one arrives.',
+      )
+      return
+    }
+    this.connection.send({ type: 'AUTHENTICATE', access_token, device_id })
+    this.authenticated = this.credentials
+    this.report()
+  }
+
+  private handleMessage(message: SocketMessage) {
+    if (message.type === 'V1_SOCKET_AUTHENTICATION') {
+      this.registered = message.status === 'success'
+      if (!this.registered) {
+        console.log(
+          `[ws] AUTHENTICATE REJECTED by the server: ${message.message} — player-routed pushes will NOT arrive on this socket.`,
+        )
+      }
+      this.report()
+    }
+    // Each type of message has its own listeners, so it is the one that they take.
+    for (const listener of this.listeners.get(message.type) ?? []) listener(message as never)
+  }
+
+  /** Several screens may hold a room: it is left when the last one goes. */
+  private join(room: string, subject: Record<string, string>) {
+    const key = roomKey(room, subject)
+    const join = this.message(`JOIN_${room}`, subject)
+    this.rooms.set(key, { join, holders: (this.rooms.get(key)?.holders ?? 0) + 1 })
+    this.connection.send(join)
+  }
+
+  private leave(room: string, subject: Record<string, string>) {
+    const key = roomKey(room, subject)
+    const held = this.rooms.get(key)
+    if (!held) return
+    held.holders -= 1
+    if (held.holders > 0) return
+    this.rooms.delete(key)
+    this.connection.send(this.message(`LEAVE_${room}`, subject))
+  }
+
+  private message(type: string, fields: Record<string, unknown> = {}): SocketMessage {
+    return { type, ...fields, device_id: this.ensureDeviceId() }
+  }
+
+  /** Rooms can be joined before the install's id has been read. */
+  private ensureDeviceId(): string {
+    if (this.credentials) return this.credentials.device_id
+    this.anonDeviceId ??= `mkt-${Math.random().toString(36).slice(2)}${Date.now().toString(36)}`
+    return this.anonDeviceId
+  }
+
+  private report() {
+    for (const watcher of this.watchers) watcher()
+  }
+}
+
+function roomKey(room: string, subject: Record<string, string>): string {
+  return [room, ...Object.values(subject)].join(':')
+}
+
+function addTo<Item>(items: Set<Item>, item: Item): () => void {
+  items.add(item)
+  return () => items.delete(item)
+}

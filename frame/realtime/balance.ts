@@ -1,0 +1,45 @@
+import type { PlayerBalance } from '@quorvex/api'
+import { walletKeys } from '@quorvex/frame/player'
+import { useOnForeground } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import type { BalanceChange } from './messages'
+import { patchAnswer } from './patchAnswer'
+import { refresher } from './refresher'
+import { usePlayerSocket } from './useSocket'
+
+type BalanceAnswer = { player_balance: PlayerBalance }
+
+/** Keeps the player's balance live for the whole app: mounted once, by the tabs. */
+export function useBalanceRealtime() {
+  const queryClient = useQueryClient()
+  const { authenticated } = useApi()
+  const { onBalanceUpdate } = usePlayerSocket()
+
+  useEffect(() => {
+    if (!authenticated) return
+    const refresh = refresher(queryClient, walletKeys.balance)
+    return onBalanceUpdate(push => {
+      mergeBalance(queryClient, push.data ?? push)
+      // The answer under way may be older than this push.
+      if (queryClient.isFetching({ queryKey: walletKeys.balance }) > 0) void refresh()
+    })
+  }, [authenticated, queryClient, onBalanceUpdate])
+
+  useOnForeground(() => {
+    if (authenticated) void queryClient.invalidateQueries({ queryKey: walletKeys.balance })
+  })
+}
+
+/** Without a balance to change nothing is written: half a record would show a purse as empty. */
+export function mergeBalance(queryClient: QueryClient, { cash, promo, balance }: BalanceChange) {
+  patchAnswer<BalanceAnswer>(queryClient, walletKeys.balance, ({ player_balance: before }) => ({
+    player_balance: {
+      ...before,
+      ...balance,
+      balance: cash ?? balance?.balance ?? before.balance,
+      promo_balance: promo ?? balance?.promo_balance ?? before.promo_balance,
+    },
+  }))
+}

@@ -1,0 +1,10 @@
+/** What the service pushes: live prices, and cached data that stays current between reads. */
+export { useBalanceRealtime } from './balance'
+export { useContestRealtime } from './boards'
+export type { PortfolioUpdate, SquaresUpdate } from './messages'
+export { useMissedPushes } from './missedPushes'
+export { useOrderbookRealtime } from './orderbook'
+export { currentValue, valueDelta } from './positionValue'
+export { usePrice, usePriceStore, usePrices, useWatchPrices } from './priceStore'
+export { usePriceStream } from './priceStream'
+export { usePlayerSocket, useSocket } from './useSocket'

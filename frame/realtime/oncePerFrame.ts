@@ -1,0 +1,12 @@
+/** However often it is called, it runs once, at the next frame: more could not be seen. */
+export function oncePerFrame(run: () => void): () => void {
+  let isDue = false
+  return () => {
+    if (isDue) return
+    isDue = true
+    requestAnimationFrame(() => {
+      isDue = false
+      run()
+    })
+  }
+}

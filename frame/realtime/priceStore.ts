@@ -1,0 +1,99 @@
+import type { PriceQuote } from '@quorvex/api'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import { shallow, useShallow } from 'zustand/shallow'
+import { oncePerFrame } from './oncePerFrame'
+
+type PriceStore = {
+  /**
+   * The last known price of each outcome. The map is changed in place, for there may be thousands:
+   * select quotes, not the map. A quote is replaced only when it changes.
+   */
+  prices: Map<string, PriceQuote>
+  /** How many screens watch each outcome. */
+  watchers: Map<string, number>
+  /** The watched outcomes as one text. */
+  key: string
+  apply: (quotes?: PriceQuote[]) => void
+  watch: (hashes: string[]) => void
+  unwatch: (hashes: string[]) => void
+}
+
+/** The live prices. However many come in, a frame redraws only what shows a changed one. */
+export const usePriceStore = create<PriceStore>(set => {
+  const prices = new Map<string, PriceQuote>()
+  const watchers = new Map<string, number>()
+  const tellPrices = oncePerFrame(() => set({}))
+  const tellWatched = oncePerFrame(() => set({ key: keyOf([...watchers.keys()]) }))
+
+  const count = (hashes: string[], change: 1 | -1) => {
+    for (const hash of hashes) {
+      const left = (watchers.get(hash) ?? 0) + change
+      if (left > 0) watchers.set(hash, left)
+      else watchers.delete(hash)
+    }
+    tellWatched()
+  }
+
+  return {
+    prices,
+    watchers,
+    key: '',
+    apply(quotes = []) {
+      for (const quote of quotes) {
+        const hash = quote.order_context_hash
+        if (!hash) continue
+        const before = prices.get(hash)
+        // A side that is left out has no price any more.
+        const now = { ...before, best_price: undefined, best_bid: undefined, ...quote }
+        if (shallow(before, now)) continue
+        prices.set(hash, now)
+        tellPrices()
+      }
+    },
+    watch: hashes => count(hashes, 1),
+    unwatch: hashes => count(hashes, -1),
+  }
+})
+
+/** Asks for live prices while the caller is on the screen. */
+export function useWatchPrices(hashes: (string | undefined)[]) {
+  const key = keyOf(hashes)
+  useEffect(() => {
+    const watched = hashesOf(key)
+    const { watch, unwatch } = usePriceStore.getState()
+    watch(watched)
+    return () => unwatch(watched)
+  }, [key])
+}
+
+export function usePrice(hash: string | undefined): PriceQuote | undefined {
+  return usePriceStore(({ prices }) => (hash ? prices.get(hash) : undefined))
+}
+
+/** Holds the outcomes that have a price. Watching them is the caller's to ask for. */
+export function usePrices(hashes: string[]): Map<string, PriceQuote> {
+  return usePriceStore(
+    useShallow(({ prices }) => {
+      const known = new Map<string, PriceQuote>()
+      for (const hash of hashes) {
+        const quote = prices.get(hash)
+        if (quote) known.set(hash, quote)
+      }
+      return known
+    }),
+  )
+}
+
+export function hashesOf(key: string): string[] {
+  // "".split(",") would be one outcome without a name.
+  return key ? key.split(',') : []
+}
+
+/** The same text for the same outcomes, in whatever order they come. */
+function keyOf(hashes: (string | undefined)[]): string {
+  return [...new Set(hashes)]
+    .flatMap(hash => hash || [])
+    .sort((one, other) => (one < other ? -1 : 1))
+    .join(',')
+}
