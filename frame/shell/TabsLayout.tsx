@@ -3,7 +3,7 @@ import { ChallengeIntentBar, PendingChallengeBar } from '@quorvex/features/socia
 import { SlipBar, SlipOverlay, SlipRail, useSlipIsOpen } from '@quorvex/features/trading'
 import { ShellSlot } from '@quorvex/frame'
 import { useSettingsQuery } from '@quorvex/frame/player'
-import { useBalanceRealtime, usePriceStream } from '@quorvex/frame/realtime'
+import { useBalanceRealtime, useMissedPushes, usePriceStream } from '@quorvex/frame/realtime'
 import { useTheme } from '@quorvex/ui'
 import { Tabs } from 'expo-router/js-tabs'
 import { View } from 'react-native'
@@ -22,6 +22,7 @@ export function TabsLayout() {
   // Mounted here, these go on for the whole session, whichever screen is open.
   usePriceStream()
   useBalanceRealtime()
+  useMissedPushes()
   useSettingsQuery()
 
   return (
