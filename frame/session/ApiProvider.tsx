@@ -109,8 +109,9 @@ export function ApiProvider({ children }: { children: ReactNode }) {
 
 /** `clear` alone would leave the old answers with readers that are on the screen. */
 function emptyCache(queryClient: QueryClient) {
-  queryClient.removeQueries({ type: 'inactive' })
+  // Also those about to go: a reader may show its last answer until the next one comes.
   for (const query of queryClient.getQueryCache().getAll()) query.reset()
+  queryClient.removeQueries({ type: 'inactive' })
 }
 
 function prefetchReference(queryClient: QueryClient) {
