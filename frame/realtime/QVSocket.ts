@@ -6,6 +6,8 @@ export type SocketState = Connection['state'] | 'authenticated'
 
 export type Credentials = { access_token?: string; device_id: string; player_id?: string }
 
+const PRICES = 'prices'
+
 type Room = { join: SocketMessage; holders: number }
 
 type Listener<Type extends keyof Pushes> = (message: Pushes[Type]) => void
@@ -75,19 +77,21 @@ export class QVSocket {
   /** Tells when the connection is back after a gap: pushes are never repeated. */
   onReturn = (listener: () => void) => addTo(this.returnListeners, listener)
 
-  joinContest = (contest_id: string) => this.join('CONTEST', { contest_id })
-  leaveContest = (contest_id: string) => this.leave('CONTEST', { contest_id })
-  joinBoard = (engagement_key: string) => this.join('BOARD', { engagement_key })
-  leaveBoard = (engagement_key: string) => this.leave('BOARD', { engagement_key })
-  joinOrderbook = (order_context_hash: string) => this.join('ORDERBOOK', { order_context_hash })
-  leaveOrderbook = (order_context_hash: string) => this.leave('ORDERBOOK', { order_context_hash })
+  joinContest = (contest_id: string) => this.join('JOIN_CONTEST', { contest_id })
+  leaveContest = (contest_id: string) => this.leave('LEAVE_CONTEST', { contest_id })
+  joinBoard = (engagement_key: string) => this.join('JOIN_BOARD', { engagement_key })
+  leaveBoard = (engagement_key: string) => this.leave('LEAVE_BOARD', { engagement_key })
+  joinOrderbook = (order_context_hash: string) =>
+    this.join('JOIN_ORDERBOOK', { order_context_hash })
+  leaveOrderbook = (order_context_hash: string) =>
+    this.leave('LEAVE_ORDERBOOK', { order_context_hash })
 
   /** One room for all prices: the list takes the place of the one before. */
   joinPrices = (order_context_hashes: string[]) => {
     const join = this.message('JOIN_PRICES', { order_context_hashes })
-    const hadPrices = this.rooms.delete('PRICES')
+    const hadPrices = this.rooms.delete(PRICES)
     if (order_context_hashes.length > 0) {
-      this.rooms.set('PRICES', { join, holders: 1 })
+      this.rooms.set(PRICES, { join, holders: 1 })
       this.connection.send(join)
     } else if (hadPrices) {
       this.connection.send(this.message('LEAVE_PRICES'))
@@ -141,21 +145,21 @@ export class QVSocket {
   }
 
   /** Several screens may hold a room: it is left when the last one goes. */
-  private join(room: string, subject: Record<string, string>) {
-    const key = roomKey(room, subject)
-    const join = this.message(`JOIN_${room}`, subject)
+  private join(type: string, subject: Record<string, string>) {
+    const key = roomKey(subject)
+    const join = this.message(type, subject)
     this.rooms.set(key, { join, holders: (this.rooms.get(key)?.holders ?? 0) + 1 })
     this.connection.send(join)
   }
 
-  private leave(room: string, subject: Record<string, string>) {
-    const key = roomKey(room, subject)
+  private leave(type: string, subject: Record<string, string>) {
+    const key = roomKey(subject)
     const held = this.rooms.get(key)
     if (!held) return
     held.holders -= 1
     if (held.holders > 0) return
     this.rooms.delete(key)
-    this.connection.send(this.message(`LEAVE_${room}`, subject))
+    this.connection.send(this.message(type, subject))
   }
 
   private message(type: string, fields: Record<string, unknown> = {}): SocketMessage {
@@ -174,8 +178,9 @@ export class QVSocket {
   }
 }
 
-function roomKey(room: string, subject: Record<string, string>): string {
-  return [room, ...Object.values(subject)].join(':')
+/** Each kind of room names its subject by another field, so field and value tell rooms apart. */
+function roomKey(subject: Record<string, string>): string {
+  return Object.entries(subject).join()
 }
 
 function addTo<Item>(items: Set<Item>, item: Item): () => void {
