@@ -1,10 +1,18 @@
+import { seedExchange, startTraders } from './exchange'
+import { seedPlayers } from './players'
 import { createService } from './service'
 
 const port = Number(process.env.PORT ?? 4000)
 
+/** About how many prices the scripted traders change a second; 0 keeps the service still. */
+const traders = Number(process.env.TRADERS ?? 5)
+
 async function main() {
   const { world, app } = await createService({ log: true })
   world.clock.onFailure = error => app.log.error(error)
+  const player = await seedPlayers(world)
+  seedExchange(world, player.player_id)
+  if (traders > 0) startTraders(world, traders)
 
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => {

@@ -30,9 +30,9 @@ export function mergeGuidance(guidance: Guidance, patch: GuidancePatch) {
   for (const [id, tip] of Object.entries(patch.items)) {
     const known = guidance.items[id]
     guidance.items[id] = {
-      ...known,
-      ...tip,
       seen: Math.max(known?.seen ?? 0, tip.seen ?? 0),
+      version: tip.version ?? known?.version,
+      dismissedAt: tip.dismissedAt ?? known?.dismissedAt,
     }
   }
   for (const [fact, time] of Object.entries(patch.evidence)) {

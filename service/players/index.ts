@@ -11,6 +11,7 @@ export { recordEvidence } from './guidance'
 export { notify } from './notifications'
 export { hashPassword } from './passwords'
 export { playersRoutes } from './routes'
+export { seedPlayers } from './seeds'
 export {
   callerOf,
   expireAccess,

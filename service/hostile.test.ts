@@ -1,0 +1,98 @@
+import { createApp } from './app'
+import { purseOf } from './ledger'
+import { createPlayer, openSession } from './players'
+import { openBackEnds } from './service'
+import { createWorld } from './world'
+
+/** What the calls read, in any mixture: each gets the same senseless value under all of them. */
+const KEYS = `
+  account amount attribute attribute_value attributes auth_execution_request auth_strategy_id body
+  code_request_id company_ids contest_id cursor device_id dob email evidence expiration_datetime
+  file first_name ids install_id intent items kind last_name latitude limit longitude market_type
+  message offset order_context_hash order_context_hashes order_id order_ids outcome password phone
+  player_address player_address_id player_ids player_referral player_setting price public_id
+  quiet_end quiet_start re_password referral_code refresh_token repassword search_value
+  selected_option setting_id short_token stake status token updates username verification_id
+  verification_session_id verify_code
+`.match(/\w+/g)
+
+const SENSELESS = {
+  'no value': null,
+  'an object': {},
+  'a list': [null, {}, []],
+  'a flag': true,
+  'a negative number': -1,
+  'a huge number': 1e300,
+  'an empty text': '',
+  'an odd text': '__proto__\u0000%\ud800',
+  'a long text': 'x'.repeat(3_000),
+}
+
+async function openBackEndsAlone() {
+  const world = createWorld()
+  const app = await createApp(world)
+  const offered: { method: string; url: string }[] = []
+  app.addHook('onRoute', ({ method, url }) => {
+    for (const one of [method].flat()) if (one !== 'HEAD') offered.push({ method: one, url })
+  })
+  await openBackEnds(app, world)
+  return { world, app, offered }
+}
+
+type Offered = Awaited<ReturnType<typeof openBackEndsAlone>>
+
+/** Calls everything that is offered, each time as another player with money to lose. */
+async function callAll({ world, app, offered }: Offered, payload: string | object, query = '') {
+  const answers = []
+  for (const { method, url } of offered) {
+    const player = createPlayer(world, {
+      vouched_status: 'verified',
+      role: 'admin',
+      dob: '1990-01-01',
+    })
+    const cash = purseOf(player.player_id, 'cash')
+    world.ledger.move('outside', cash, 500, 'Money to lose')
+    const answer = await app.inject({
+      method: method as 'POST',
+      url: url.replace(/:\w+/g, 'senseless') + query,
+      headers: {
+        'x-api-key': 'test',
+        distinctid: 'test',
+        sessionid: 'test',
+        'content-type': 'application/json',
+        authorization: `Bearer ${openSession(world, player, 'test').access_token}`,
+      },
+      payload: method === 'GET' ? undefined : payload,
+    })
+    const refused = answer.statusCode >= 400
+    const fault =
+      answer.statusCode >= 500 ||
+      (refused && !answer.json().message) ||
+      world.ledger.balance(cash) !== 500
+    if (fault) answers.push(`${method} ${url}: ${answer.statusCode} ${answer.body.slice(0, 200)}`)
+  }
+  return answers
+}
+
+test.each(Object.entries(SENSELESS))(
+  '%s everywhere costs nobody anything',
+  async (_name, value) => {
+    const service = await openBackEndsAlone()
+    const body = Object.fromEntries((KEYS ?? []).map(key => [key, value]))
+    expect(await callAll(service, body, '?offset=x&limit=-1&status=a&status=b')).toEqual([])
+    expect(service.world.ledger.audit().balanced).toBe(true)
+    await service.app.close()
+  },
+)
+
+test.each([
+  ['half an object', '{"a":'],
+  ['a list', '[]'],
+  ['null', 'null'],
+  ['nothing', ''],
+  ['a million characters', 'x'.repeat(1_000_000)],
+])('%s for a body is refused or ignored', async (_name, payload) => {
+  const service = await openBackEndsAlone()
+  expect(await callAll(service, payload)).toEqual([])
+  await service.app.close()
+})

@@ -1,0 +1,137 @@
+import { openService, type TestService } from '../testing'
+import { birthDate, isUnderAge } from './ages'
+import { hashPassword } from './passwords'
+import { openSession } from './sessions'
+
+let service: TestService
+
+beforeEach(async () => {
+  service = await openService()
+})
+afterEach(() => service.close())
+
+const NOW = Date.parse('2026-07-15T12:00:00Z')
+
+test.each([
+  ['turned 18 yesterday', '2008-07-14', false],
+  ['turns 18 tomorrow', '2008-07-16', true],
+  ['has no date of birth', '', true],
+])('who %s is judged right', (_who, dob, under) => {
+  expect(isUnderAge(dob, NOW)).toBe(under)
+})
+
+test('nobody comes of age before the date says so in the last time zone', () => {
+  expect(isUnderAge('2008-07-15', Date.parse('2026-07-15T09:59:00Z'))).toBe(true)
+  expect(isUnderAge('2008-07-15', Date.parse('2026-07-15T10:00:00Z'))).toBe(false)
+})
+
+test.each(['2001-02-29', '2001-2-1', '2001-02-01T00:00', '2027-01-01', '1899-01-01', 'soon'])(
+  '%s is no date of birth',
+  date => {
+    expect(() => birthDate(date, NOW)).toThrow()
+  },
+)
+
+test('a new e-mail address counts once its code has come back, and then nobody else can have it', async () => {
+  const { join, call, world } = service
+  const [rosa, copycat] = [join(), join()]
+  const update = (token: string) =>
+    call('/players/v1/players/player/email/update', {
+      token,
+      body: { email: ' Rosa@quorvex.example' },
+    })
+  const confirm = (token: string, code = world.players.sentCodes.get('rosa@quorvex.example')) =>
+    call('/players/v1/players/player/email/confirm', { token, body: { token: code } })
+
+  await update(copycat.token)
+  const copycatsCode = world.players.sentCodes.get('rosa@quorvex.example')
+  expect((await update(rosa.token)).body.player).toMatchObject({
+    email: 'rosa@quorvex.example',
+    verified: false,
+  })
+  expect((await confirm(rosa.token, 'wrong')).status).toBe(400)
+  expect((await confirm(rosa.token)).body.player.verified).toBe(true)
+  expect((await confirm(copycat.token, copycatsCode)).status).toBe(409)
+  expect(copycat.player.verified).toBe(false)
+})
+
+test('names are unique whatever their capitals, and verified players keep theirs', async () => {
+  const { join, call } = service
+  join({ username: 'Rosa' })
+  const { token, player } = join({ username: 'milo' })
+  const edit = (path: string, body: object) =>
+    call(`/players/v1/players/player/${path}`, { token, body })
+
+  expect(
+    (await edit('attribute/valid', { attribute: 'username', attribute_value: 'ROSA' })).body,
+  ).toEqual({ valid: false })
+  expect((await edit('username/update', { username: 'rosa' })).status).toBe(409)
+  expect((await edit('username/update', { username: 'Milo' })).status).toBe(200)
+  expect((await edit('username/update', { username: 'no blanks' })).status).toBe(422)
+
+  player.vouched_status = 'verified'
+  expect((await edit('name/update', { first_name: 'A', last_name: 'B' })).status).toBe(422)
+  expect((await edit('dob/update', { dob: '1990-01-01' })).status).toBe(422)
+  expect((await edit('email/update', { email: 'new@quorvex.example' })).status).toBe(422)
+  expect((await edit('username/update', { username: 'still_free' })).status).toBe(200)
+})
+
+test('a password changes with the current one as proof, and other devices are signed out', async () => {
+  const { join, call, world } = service
+  const { player, token } = join({ password: await hashPassword('old secret') })
+  const phone = openSession(world, player, 'phone').access_token
+  const change = (body: object) =>
+    call('/players/v1/players/player/password/create', { token, body })
+  const wanted = { password: ' new secret ', re_password: ' new secret ' }
+
+  expect((await change(wanted)).status).toBe(422)
+  expect((await change({ ...wanted, current_password: 'wrong' })).status).toBe(422)
+  expect((await change({ ...wanted, current_password: 'old secret' })).status).toBe(200)
+  expect((await change({ ...wanted, current_password: ' new secret ' })).status).toBe(200)
+  const me = '/players/v1/players/player/me'
+  expect((await call(me, { token: phone })).status).toBe(401)
+  expect((await call(me, { token })).status).toBe(200)
+})
+
+test('a setting keeps what was chosen and refuses what it does not offer', async () => {
+  const { token } = service.join()
+  const settings = (await service.call('/players/v1/settings/player/me', { token })).body.settings
+  const idOf = (name: string) =>
+    settings.find(({ setting }: { setting: string }) => setting === name).setting_id
+  const save = (name: string, selected_option: string, status = 'active') =>
+    service.call('/players/v1/settings/player/update', {
+      token,
+      body: { player_setting: { setting_id: idOf(name), selected_option, status } },
+    })
+
+  expect((await save('unit_size', '25')).status).toBe(200)
+  expect((await save('unit_size', '-25')).status).toBe(422)
+  expect((await save('balance_preference', 'gold')).status).toBe(422)
+  expect((await save('balance_preference', 'zelto')).body.player_settings).toEqual([
+    { setting_id: idOf('unit_size'), selected_option: '25', status: 'active' },
+    { setting_id: idOf('balance_preference'), selected_option: 'zelto', status: 'active' },
+  ])
+  expect((await save('unit_size', '', 'inactive')).body.player_settings).toHaveLength(1)
+})
+
+test('tips merge: counts never fall, dismissals and first times stay', async () => {
+  const { token } = service.join()
+  const me = '/players/v1/guidance/me'
+  const patch = (body: object) => service.call(me, { method: 'PATCH', token, body })
+  await patch({ items: { prices: { seen: 2, version: 1, dismissedAt: '2026-01-02' } } })
+  await patch({ items: { prices: { seen: 1, version: 1 } }, evidence: { vouched: '2026-01-05' } })
+  await patch({ evidence: { vouched: '2026-01-09' }, intent: 'trade' })
+  await service.call(`${me}/graduate`, { method: 'POST', token })
+  expect((await service.call(me, { token })).body.guidance).toEqual({
+    items: { prices: { seen: 2, version: 1, dismissedAt: '2026-01-02' } },
+    evidence: { vouched: '2026-01-05' },
+    intent: 'trade',
+    graduatedAt: expect.any(String),
+  })
+  const reset = await service.call(`${me}/reset`, { method: 'POST', token })
+  expect(reset.body.guidance).toEqual({
+    items: {},
+    evidence: { vouched: '2026-01-05' },
+    intent: 'trade',
+  })
+})

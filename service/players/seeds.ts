@@ -1,0 +1,51 @@
+import { purseOf } from '../ledger'
+import type { World } from '../world'
+import { createPlayer } from './accounts'
+import { hashPassword } from './passwords'
+import { signUpWithCode } from './referrals'
+import type { Player } from './state'
+
+/** The README tells visitors these; they open nothing but this machine's play money. */
+const PASSWORD = 'Kickoff-26'
+
+/**
+ * Three players to look around with: one who can do everything, one whose identity is not verified,
+ * and one who is too young for real money. Returns the first.
+ */
+export async function seedPlayers(world: World): Promise<Player> {
+  const password = await hashPassword(PASSWORD)
+  const complete = { password, verified: true, dob: '1991-04-12' }
+
+  const player = createPlayer(world, {
+    ...complete,
+    username: 'testplayer',
+    first_name: 'Rosa',
+    last_name: 'Delmar',
+    phone: '5555550101',
+    email: 'testplayer@quorvex.example',
+    vouched_status: 'verified',
+  })
+  world.ledger.move('outside', purseOf(player.player_id, 'cash'), 2_500_00, 'Money to begin with')
+  world.ledger.move('outside', purseOf(player.player_id, 'promo'), 12_50, 'Money to begin with')
+
+  const newcomer = createPlayer(world, {
+    ...complete,
+    username: 'newcomer',
+    first_name: 'Milo',
+    last_name: 'Hart',
+    phone: '5555550102',
+    email: 'newcomer@quorvex.example',
+  })
+  signUpWithCode(world, newcomer, 'kickoff')
+
+  createPlayer(world, {
+    ...complete,
+    username: 'youngster',
+    first_name: 'Ada',
+    last_name: 'Lindqvist',
+    phone: '5555550103',
+    email: 'youngster@quorvex.example',
+    dob: `${new Date(world.clock.now()).getUTCFullYear() - 16}-01-01`,
+  })
+  return player
+}
