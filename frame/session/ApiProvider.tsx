@@ -49,9 +49,10 @@ export function ApiProvider({ children }: { children: ReactNode }) {
 
   const publish = (next: Session) => {
     // The cache's keys hold no player: what the last one saw goes before anyone else can look.
-    if (playerId.current && playerId.current !== next.playerId) {
-      emptyCache(queryClient)
-      wasEmptied.current = true
+    if (playerId.current !== next.playerId) {
+      // At sign-in too, but for what is on the screen: an answer may have come in since sign-out.
+      emptyCache(queryClient, playerId.current ? 'all' : 'inactive')
+      wasEmptied.current = playerId.current !== undefined
     }
     playerId.current = next.playerId
     setSession(next)
@@ -108,9 +109,9 @@ export function ApiProvider({ children }: { children: ReactNode }) {
 }
 
 /** `clear` alone would leave the old answers with readers that are on the screen. */
-function emptyCache(queryClient: QueryClient) {
+function emptyCache(queryClient: QueryClient, type: 'all' | 'inactive') {
   // Also those about to go: a reader may show its last answer until the next one comes.
-  for (const query of queryClient.getQueryCache().getAll()) query.reset()
+  for (const query of queryClient.getQueryCache().findAll({ type })) query.reset()
   queryClient.removeQueries({ type: 'inactive' })
 }
 
