@@ -1,5 +1,145 @@
-export type ExchangeState = Record<string, never>
+import type { Purse } from '../ledger'
+import type { BoardContest } from './board'
+import type { Outcome, Pair } from './pair'
+
+/** The two books: real money, and practice coins. */
+export type MarketType = 'FOR_MONEY' | 'FREE'
+
+/** One of the two sides of a pair. */
+export type Side = 0 | 1
+
+/** `price` is what the first side cost, and `paid` what the contracts cost on each side, in cents. */
+export type Trade = { at: number; price: number; paid: [number, number] }
+
+export type OrderStatus = 'working' | 'filled' | 'cancelled'
+
+export type OrderEvent = {
+  id: string
+  kind:
+    | 'placed'
+    | 'filled'
+    | 'expired'
+    | 'cancelled'
+    | 'sale_placed'
+    | 'sale_filled'
+    | 'sale_cancelled'
+    | 'sale_expired'
+  at: number
+  /** Cents. */
+  amount?: number
+  /** Cents a contract. */
+  price?: number
+  units?: number
+}
+
+type OrderBase = {
+  order_id: string
+  /** A player's id, or the name of a house trader. */
+  owner: string
+  market_type: MarketType
+  outcome: Outcome
+  /** Cents a contract. */
+  price: number
+  /** How many cents past the price the order may fill. */
+  collar: number
+  /** Cents of a buy that are not spent yet; units of a sale that are not sold yet. */
+  open: number
+  status: OrderStatus
+  cancel_type?: 'cancelled' | 'expired' | 'declined' | 'closed'
+  expires_at?: number
+  /** Calls the expiry off. */
+  callOff?: () => void
+  events: OrderEvent[]
+}
+
+export type BuyOrder = OrderBase & {
+  kind: 'buy'
+  order_type: 'market' | 'limit' | 'h2h'
+  purse: Purse
+  stake: number
+  /** Cents spent. */
+  called: number
+  /** The other player of a challenge. */
+  opponent?: string
+}
+
+export type SaleOrder = OrderBase & {
+  kind: 'sale'
+  units: number
+  /** What the contracts that are not sold yet have cost. */
+  cost: number
+}
+
+export type Order = BuyOrder | SaleOrder
+
+/** One purchase. A later sale takes its share of every fill, so these need not be whole cents. */
+export type Fill = { position_id: string; order_id: string; units: number; stake: number }
+
+/** What one owner holds of an outcome. Amounts are cents. */
+export type Holding = {
+  /** Hundredths of a contract, each of which pays one cent. */
+  units: number
+  /** What these have cost. */
+  stake: number
+  fills: Fill[]
+  /** What the owner has put in from each purse and not got back yet: a draw returns it. */
+  paid: Record<Purse, number>
+  /** What earlier sales brought beyond their cost. It is paid at settlement, unless it's a draw. */
+  gain: number
+  /** All that sales have brought, and all that purchases have cost. */
+  sold: number
+  bought: number
+}
+
+export type Result = 'win' | 'lose' | 'draw'
+
+/** Contracts between two players, which can't be sold. */
+export type Duel = { order: BuyOrder; holding: Holding }
+
+/** One outcome in one book of one owner. */
+export type Entry = {
+  owner: string
+  market_type: MarketType
+  outcome: Outcome
+  holding: Holding
+  /** Every order that a player ever placed here, the oldest first. The house keeps none. */
+  orders: Order[]
+  /** The challenges in which the owner gets this outcome, sent by him or to him. */
+  challenges: BuyOrder[]
+  duels: Duel[]
+  settled?: Settlement
+}
+
+/** `paid` is what the contracts brought, in cents, beside the gains of earlier sales. */
+export type Settlement = { at: number; result: Result; paid: number }
+
+/** What the work in hand has changed, and nobody has been told of yet. */
+export type Changes = { entries: Set<Entry>; pairs: Set<Pair> }
+
+export type ExchangeState = {
+  /** The markets that are open on each contest, and their pairs that have been used. */
+  markets: Map<string, Map<string, Pair[]>>
+  /** By the keys of both outcomes. */
+  pairs: Map<string, Pair>
+  /** Each owner's entries that are not settled yet, by book and outcome. */
+  entries: Map<string, Map<string, Entry>>
+  /** Each player's settled entries, the latest last. */
+  history: Map<string, Entry[]>
+  /** Players' orders. */
+  orders: Map<string, Order>
+  /** The boards of contests that have not changed since somebody asked. */
+  boards: Map<string, BoardContest>
+  changes: Changes
+}
 
 export function noExchange(): ExchangeState {
-  return {}
+  return {
+    markets: new Map(),
+    pairs: new Map(),
+    entries: new Map(),
+    history: new Map(),
+    orders: new Map(),
+    boards: new Map(),
+    changes: { entries: new Set(), pairs: new Set() },
+  }
 }

@@ -1,5 +1,85 @@
-export type SportsState = Record<string, never>
+export type ContestType = 'team' | 'match' | 'tournament'
+
+/** A contest is "final" when the result stands, and "closed" when everybody has been paid. */
+export type ContestStatus = 'scheduled' | 'live' | 'final' | 'closed' | 'postponed'
+
+export type Athlete = {
+  athlete_id: string
+  name: string
+  position: string
+  jersey_number: number
+  team_id: string
+}
+
+/** A team, or in tennis a single player. */
+export type Competitor = {
+  id: string
+  type: 'team' | 'athlete'
+  name: string
+  /** The place that a team plays for. */
+  market_name: string
+  abbr: string
+  /** Above 0 for a ranked team. */
+  rank: number
+  division?: string
+  sub_division?: string
+  athletes: Athlete[]
+}
+
+export type Score = [away: number, home: number]
+
+export type Venue = { name: string; city: string; state: string }
+
+export type Sport = {
+  name: 'football' | 'basketball' | 'soccer' | 'tennis'
+  periods: number
+  /** How long a period lasts on the clock; none where it is played to a score. */
+  period_minutes: number
+  period_name: string
+  /** The positions that a team's market-worthy athletes play. */
+  roster: string[]
+}
+
+export type League = {
+  league_id: string
+  league_name: string
+  sport: Sport
+  status: 'active' | 'inactive'
+  priority: number
+  competitors: Competitor[]
+}
+
+/** A game between two teams, one match of a tournament, or the tournament itself. */
+export type Contest = {
+  contest_id: string
+  contest_type: ContestType
+  league: League
+  title: string
+  starts_at: number
+  status: ContestStatus
+  /** Away first and home second, or the whole field of a tournament. */
+  competitors: Competitor[]
+  /** The tournament that a match belongs to. */
+  parent?: Contest
+  /** What a match or a tournament's card tells about it: "Semi-final", "future". */
+  stage?: string
+  /** One score a period; what lies beyond the regular periods is overtime. */
+  periods: Score[]
+  /** The period and its clock while the contest runs. */
+  time_detail?: string
+  /** Counts besides the score, by athlete or team and by name: "1207:rushing_yards". */
+  stats: Map<string, number>
+  /** A tournament's best, first the winner. */
+  ranking: string[]
+  venue?: Venue
+  network?: string
+  weather?: { condition: string; temp: number }
+}
+
+export type SportsState = {
+  contests: Map<string, Contest>
+}
 
 export function noSports(): SportsState {
-  return {}
+  return { contests: new Map() }
 }

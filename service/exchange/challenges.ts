@@ -1,0 +1,73 @@
+import { playerById } from '../players'
+import { Refusal } from '../refusal'
+import { isOpen } from '../sports/contests'
+import type { World } from '../world'
+import { counterStake } from './deal'
+import { acquire, emptyHolding, entryOf, entryOfReceiver } from './holdings'
+import { end, tell } from './matching'
+import { type Buy, cancel, newBuy, takeStake } from './orders'
+import { opposite } from './outcomes'
+import type { BuyOrder, Holding } from './state'
+
+/** A buy that one player alone may take the other side of. It never touches the book. */
+export function challenge(world: World, owner: string, wanted: Buy, opponent: string): BuyOrder {
+  if (opponent === owner) throw new Refusal(422, 'You can’t challenge yourself.')
+  playerById(world, opponent)
+  const order: BuyOrder = {
+    ...newBuy(world, owner, { ...wanted, collar: 0 }),
+    order_type: 'h2h',
+    opponent,
+  }
+  takeStake(world, order)
+  for (const entry of [
+    entryOf(world, owner, order.market_type, order.outcome),
+    entryOfReceiver(world, order, opponent),
+  ]) {
+    entry.challenges.push(order)
+    world.exchange.changes.entries.add(entry)
+  }
+  return order
+}
+
+/** The other side of the challenge is paid, and both hold their contracts until the result. */
+export function accept(world: World, player_id: string, order_id: string): BuyOrder {
+  const order = pendingChallenge(world, player_id, order_id)
+  if (!isOpen(order.outcome.pair.contest)) throw new Refusal(409, 'This market is closed.')
+  const { market_type, price, stake } = order
+  const answer: BuyOrder = {
+    ...newBuy(world, player_id, {
+      key: opposite(order.outcome).key,
+      price: 100 - price,
+      stake: counterStake(price, stake),
+      market_type,
+    }),
+    order_type: 'h2h',
+    opponent: order.owner,
+  }
+  takeStake(world, answer)
+  const units = stake + answer.stake
+  for (const side of [order, answer]) {
+    const holding: Holding = emptyHolding()
+    acquire(world, side, holding, { cost: side.stake, units })
+    tell(world, side, { kind: 'filled', amount: side.stake, price: side.price, units })
+    end(world, side, 'filled')
+    const entry = entryOf(world, side.owner, market_type, side.outcome)
+    entry.duels.push({ order: side, holding })
+  }
+  return order
+}
+
+export function decline(world: World, player_id: string, order_id: string): BuyOrder {
+  const order = pendingChallenge(world, player_id, order_id)
+  cancel(world, order, 'declined')
+  return order
+}
+
+function pendingChallenge(world: World, player_id: string, order_id: string): BuyOrder {
+  const order = world.exchange.orders.get(order_id)
+  if (order?.kind !== 'buy' || order.order_type !== 'h2h' || order.opponent !== player_id) {
+    throw new Refusal(404, 'We couldn’t find that challenge.')
+  }
+  if (order.status !== 'working') throw new Refusal(409, 'That challenge is no longer open.')
+  return order
+}

@@ -1,0 +1,44 @@
+import { deal, isSpent, type Party } from './deal'
+
+test.each([
+  ['takes all that is offered', 40, 50_00, 30_00, { own: 20_00, others: 30_00 }],
+  ['spends all that it has', 40, 10_00, 30_00, { own: 10_00, others: 15_00 }],
+  ['keeps part contracts to the cent', 30, 20_00, 100_00, { own: 20_00, others: 46_67 }],
+  ['makes nothing of a cent at 99¢', 99, 1, 100_00, undefined],
+])('a buyer %s', (_promise, price, money, otherMoney, shares) => {
+  expect(deal(price, { kind: 'buy', open: money }, { kind: 'buy', open: otherMoney })).toEqual(
+    shares,
+  )
+})
+
+test('a buyer takes the contracts of a seller', () => {
+  // 10 contracts of the buyer's own outcome, for sale at 55¢.
+  const seller: Party = { kind: 'sale', open: 10_00 }
+  expect(deal(55, { kind: 'buy', open: 100_00 }, seller)).toEqual({ own: 5_50, others: 4_50 })
+  expect(deal(55, { kind: 'buy', open: 1_10 }, seller)).toEqual({ own: 1_10, others: 90 })
+})
+
+test('neither party ever gives more than it has, at any price', () => {
+  const kinds = ['buy', 'sale'] as const
+  for (let price = 1; price < 100; price++) {
+    for (let open = 1; open < 160; open += 3) {
+      for (const kind of kinds) {
+        for (const otherKind of kinds) {
+          const party: Party = { kind, open }
+          const counterparty: Party = { kind: otherKind, open: 160 - open }
+          const shares = deal(price, party, counterparty)
+          if (!shares) continue
+          const { own, others } = shares
+          expect(kind === 'buy' ? own : own + others).toBeLessThanOrEqual(party.open)
+          expect(otherKind === 'buy' ? others : own + others).toBeLessThanOrEqual(counterparty.open)
+          expect(Math.abs(own - ((own + others) * price) / 100)).toBeLessThan(1)
+        }
+      }
+    }
+  }
+})
+
+test('what can buy no unit at its own price is spent', () => {
+  expect(isSpent(70, { kind: 'buy', open: 1 })).toBe(true)
+  expect(isSpent(50, { kind: 'buy', open: 1 })).toBe(false)
+})

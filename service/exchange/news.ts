@@ -1,0 +1,82 @@
+import type { Contest } from '../sports/state'
+import type { World } from '../world'
+import { boardOf } from './board'
+import { isHouse } from './house'
+import { opposite } from './outcomes'
+import type { Outcome } from './pair'
+import { entryRecord } from './portfolio'
+import { quoteOf } from './quotes'
+import type { Entry } from './state'
+
+/**
+ * Does a piece of work and tells everybody what it has changed: first the players whose books it
+ * touched, then the watchers of order books and prices, then those of the contests.
+ */
+export function publish<Answer>(world: World, work: () => Answer): Answer {
+  try {
+    return work()
+  } finally {
+    announce(world)
+  }
+}
+
+function announce(world: World) {
+  const { changes } = world.exchange
+  const entries = [...changes.entries]
+  const outcomes = [...changes.pairs].flatMap(pair => pair.outcomes)
+  changes.entries.clear()
+  changes.pairs.clear()
+
+  for (const entry of entries) tellOwner(world, entry)
+  for (const outcome of outcomes) markStale(world, outcome)
+  if (outcomes.length > 0) world.outbox.send({ prices: outcomes.map(quoteOf) })
+  for (const contest of new Set(outcomes.map(({ pair }) => pair.contest))) {
+    tellContest(world, contest)
+  }
+}
+
+/** Everybody who watches the contest gets it as it is now. */
+export function tellContest(world: World, contest: Contest) {
+  const { contest_id, contest_type } = contest
+  world.exchange.boards.delete(contest_id)
+  world.outbox.send({
+    room: `contest:${contest_id}`,
+    frame: {
+      type: 'V2_CONTEST_UPDATE',
+      contest_id,
+      contest_type,
+      // Read only when it is sent: most contests have no watcher most of the time.
+      get contest() {
+        return boardOf(world, contest)
+      },
+    },
+  })
+}
+
+function tellOwner(world: World, entry: Entry) {
+  const { owner, market_type, outcome } = entry
+  if (isHouse(owner)) return
+  world.outbox.send({
+    player: owner,
+    frame: {
+      type: 'V2_PORTFOLIO_UPDATE',
+      order_context_hash: outcome.key,
+      entry: entry.settled ? null : entryRecord(world, entry),
+      market_type,
+    },
+  })
+}
+
+function markStale(world: World, outcome: Outcome) {
+  for (const key of new Set([outcome.key, asOppositeOf(outcome)])) {
+    const frame = { type: 'V2_ORDERBOOK_STALE', order_context_hash: key }
+    world.outbox.send({ room: `orderbook:${key}`, frame })
+  }
+}
+
+/** The key that the app makes for an outcome out of its opposite's: it keeps that one's side id. */
+function asOppositeOf(outcome: Outcome): string {
+  const fields = outcome.key.split(':')
+  fields[5] = opposite(outcome).side_id
+  return fields.join(':')
+}

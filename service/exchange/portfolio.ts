@@ -1,0 +1,100 @@
+import type { World } from '../world'
+import { runningChallenges } from './challengeRecords'
+import { sellable } from './holdings'
+import { whole } from './money'
+import type { Duel, Entry, Holding, MarketType, Order } from './state'
+
+/** One outcome in one of the player's books, as the app reads it; null when nothing is left to show. */
+export function entryRecord(world: World, entry: Entry) {
+  const { outcome, market_type, orders, holding, duels } = entry
+  const holdings = [holding, ...duels.map(duel => duel.holding)]
+  const sum = (of: (holding: Holding) => number) =>
+    holdings.reduce((all, each) => all + of(each), 0)
+  const units = sum(each => each.units)
+  const stake = sum(each => each.stake)
+  const working = orders.filter(order => order.status === 'working')
+  const challenges = runningChallenges(world, entry)
+  if (units === 0 && holding.sold === 0 && working.length === 0 && challenges.length === 0) {
+    return null
+  }
+  const { contest, definition } = outcome.pair
+  return {
+    order_context_hash: outcome.key,
+    title: outcome.title,
+    side: outcome.side,
+    event_id: contest.contest_id,
+    event_type: contest.contest_type,
+    market_id: definition.market_id,
+    market_type,
+    position: whole(units),
+    contracts: whole(units),
+    position_price: units > 0 ? stake / units : undefined,
+    invested: whole(stake),
+    potential_winnings: whole(units),
+    cash_from_sales: whole(holding.sold),
+    resting_buy_orders: working.filter(order => order.kind === 'buy').map(restingRecord),
+    resting_sell_orders: working.filter(order => order.kind === 'sale').map(restingRecord),
+    closed_buy_orders: orders
+      .filter(order => order.kind === 'buy' && order.status !== 'working')
+      .map(({ order_id }) => ({ order_id })),
+    positions: [...freeFills(entry), ...duels.map(duelFill)],
+    h2h_challenges: challenges,
+  }
+}
+
+export type EntryRecord = NonNullable<ReturnType<typeof entryRecord>>
+
+/** The player's book, by outcome. */
+export function bookOf(world: World, player_id: string, market_type: MarketType) {
+  const book: Record<string, EntryRecord> = {}
+  for (const entry of world.exchange.entries.get(player_id)?.values() ?? []) {
+    const record = entry.market_type === market_type && entryRecord(world, entry)
+    if (record) book[record.order_context_hash] = record
+  }
+  return book
+}
+
+function restingRecord(order: Order) {
+  const { order_id, price, open, kind } = order
+  const base = { order_id, price: whole(price), open_amt: whole(open) }
+  if (kind === 'sale') return { ...base, order_type: 'limit' }
+  const { order_type, called, opponent } = order
+  return {
+    ...base,
+    called_amt: whole(called),
+    order_type,
+    ...(opponent && { h2h: true, h2h_id: opponent }),
+  }
+}
+
+/**
+ * The fills, without what is on sale already: the app offers for sale what these add up to. Sales
+ * have taken shares of them, so they are fitted to the exact totals.
+ */
+function freeFills(entry: Entry) {
+  const free = sellable(entry)
+  if (free.stake === 0) return []
+  const { fills } = entry.holding
+  const units = fills.reduce((sum, fill) => sum + fill.units, 0)
+  const stake = fills.reduce((sum, fill) => sum + fill.stake, 0)
+  return fills.map(fill => {
+    const cents = (fill.stake * free.stake) / stake
+    return {
+      position_id: fill.position_id,
+      order_id: fill.order_id,
+      position: whole(cents),
+      price: cents / ((fill.units * free.units) / units),
+    }
+  })
+}
+
+/** Says with whom the contracts are held: they can't be sold. */
+function duelFill({ order, holding: { units, stake } }: Duel) {
+  return {
+    position_id: order.order_id,
+    order_id: order.order_id,
+    position: whole(stake),
+    price: stake / units,
+    challenger: { player_id: order.opponent },
+  }
+}

@@ -1,0 +1,35 @@
+import type { World } from '../world'
+import { bestBid, bestOffer, bidsOf, type Level, offersOf } from './book'
+import { whole } from './money'
+import { readOutcome } from './outcomes'
+import type { Outcome } from './pair'
+
+export type PriceQuote = { order_context_hash: string; best_price?: number; best_bid?: number }
+
+export function quoteOf(outcome: Outcome): PriceQuote {
+  const offer = bestOffer(outcome)
+  const bid = bestBid(outcome)
+  return {
+    order_context_hash: outcome.key,
+    best_price: offer && whole(offer),
+    best_bid: bid && whole(bid),
+  }
+}
+
+/** The live prices of the outcomes that are traded; others are left out. */
+export function quotesOf(world: World, keys: string[]): PriceQuote[] {
+  return keys.flatMap(key => {
+    const outcome = world.exchange.pairs.get(key)?.outcomes.find(each => each.key === key)
+    return outcome ? [quoteOf(outcome)] : []
+  })
+}
+
+/** An outcome that nobody has traded on has an empty book. */
+export function orderBook(world: World, key: string) {
+  const outcome = readOutcome(world, key)
+  const sized = ({ price, cents }: Level) => ({ price: whole(price), size: whole(cents) })
+  return {
+    levels: outcome ? offersOf(outcome).map(sized) : [],
+    bids: outcome ? bidsOf(outcome).map(sized) : [],
+  }
+}

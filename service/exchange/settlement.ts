@@ -1,0 +1,81 @@
+import { isOpen } from '../sports/contests'
+import type { Contest } from '../sports/state'
+import type { World } from '../world'
+import { bestOffer } from './book'
+import { accountOf, giveBack, stakesOf } from './holdings'
+import { isHouse } from './house'
+import { tellContest } from './news'
+import { cancel } from './orders'
+import type { Pair } from './pair'
+import type { Entry, Holding, Result } from './state'
+
+/** Ends trading on a contest: prices stay as they were last, unfilled orders are returned. */
+export function closeMarkets(world: World, contest: Contest) {
+  for (const pair of pairsOf(world, contest)) {
+    pair.lastOffers ??= [bestOffer(pair.outcomes[0]), bestOffer(pair.outcomes[1])]
+    for (const order of [...pair.working[0], ...pair.working[1]]) cancel(world, order, 'closed')
+    for (const challenge of new Set(pair.entries.flatMap(({ challenges }) => challenges))) {
+      if (challenge.status === 'working') cancel(world, challenge, 'closed')
+    }
+  }
+  tellContest(world, contest)
+}
+
+/** Pays everybody who holds contracts on the contest. Without a result all stakes are returned. */
+export function settle(world: World, contest: Contest) {
+  if (isOpen(contest)) return
+  closeMarkets(world, contest)
+  for (const pair of pairsOf(world, contest)) {
+    const first = contest.status === 'postponed' ? 'draw' : resultOf(pair)
+    for (const entry of pair.entries) {
+      settleEntry(world, entry, entry.outcome.index === 0 ? first : reversed(first))
+    }
+    pair.entries = []
+  }
+}
+
+export function pairsOf(world: World, { contest_id }: Contest): Pair[] {
+  return [...(world.exchange.markets.get(contest_id)?.values() ?? [])].flat()
+}
+
+/** What became of the pair's first side. */
+function resultOf({ contest, definition, subject, line }: Pair): Result {
+  const measured = definition.measure(contest, subject.id)
+  if (measured === undefined) return 'draw'
+  const ahead = definition.type === 'Spread' ? measured + line : measured - line
+  return ahead > 0 ? 'win' : ahead < 0 ? 'lose' : 'draw'
+}
+
+function reversed(result: Result): Result {
+  return result === 'draw' ? result : result === 'win' ? 'lose' : 'win'
+}
+
+function settleEntry(world: World, entry: Entry, result: Result) {
+  const { owner, market_type, outcome, holding, duels, orders } = entry
+  let paid = 0
+  for (const each of [holding, ...duels.map(duel => duel.holding)]) {
+    paid += pay(world, entry, each, result)
+  }
+  entry.settled = { at: world.clock.now(), result, paid }
+  world.exchange.entries.get(owner)?.delete(`${market_type}:${outcome.key}`)
+  world.exchange.changes.entries.add(entry)
+  if (isHouse(owner) || orders.every(order => order.kind === 'sale' || order.called === 0)) return
+  const history = world.exchange.history.get(owner) ?? []
+  world.exchange.history.set(owner, [...history, entry])
+}
+
+/** Pays a holding out, and returns what its contracts brought: gains of earlier sales come on top. */
+function pay(world: World, entry: Entry, holding: Holding, result: Result): number {
+  const { owner, market_type, outcome } = entry
+  if (result === 'draw') {
+    const stake = Object.values(holding.paid).reduce((sum, cents) => sum + cents, 0)
+    giveBack(world, entry, holding, stake, `Returned: ${outcome.title}`)
+    return stake
+  }
+  const winnings = result === 'win' ? holding.units : 0
+  // What is won with promotional funds is cash.
+  const account = accountOf(owner, market_type === 'FREE' ? 'practice' : 'cash')
+  const why = `Settled: ${outcome.title}`
+  world.ledger.move(stakesOf(outcome.pair, market_type), account, winnings + holding.gain, why)
+  return winnings
+}

@@ -1,0 +1,95 @@
+import { Refusal } from '../refusal'
+import type { World } from '../world'
+import { LEAGUES } from './leagues'
+import type { Competitor, Contest, ContestStatus, League, Score } from './state'
+
+export type NewContest = Pick<Contest, 'contest_type' | 'league' | 'competitors' | 'starts_at'> &
+  Partial<Contest>
+
+const REGIONS = ['Westmark', 'Northmoor', 'Eastlea', 'Southfen']
+const NETWORKS = ['Channel One', 'Sports Eight', 'Gameday TV']
+const WEATHER = ['Clear', 'Cloudy', 'Light rain', 'Windy']
+
+export function scheduleContest(world: World, details: NewContest): Contest {
+  const [away, home] = details.competitors
+  const contest: Contest = {
+    contest_id: world.newId(),
+    title: details.contest_type === 'match' ? `${away?.name} vs ${home?.name}` : '',
+    status: 'scheduled',
+    periods: [],
+    stats: new Map(),
+    ranking: [],
+    ...details,
+  }
+  if (contest.contest_type === 'team' && away && home) Object.assign(contest, gameDetails(contest))
+  world.sports.contests.set(contest.contest_id, contest)
+  return contest
+}
+
+function gameDetails({ contest_id, league, competitors: [away, home] }: Contest): Partial<Contest> {
+  const number = Number(contest_id)
+  const city = home?.market_name ?? ''
+  return {
+    title: `${away?.name} @ ${home?.name}`,
+    venue: { name: `${city} Park`, city, state: REGIONS[number % REGIONS.length] ?? '' },
+    network: NETWORKS[number % NETWORKS.length],
+    // Basketball is played under a roof.
+    weather:
+      league.sport.name === 'basketball'
+        ? undefined
+        : { condition: WEATHER[number % WEATHER.length] ?? '', temp: 45 + (number % 35) },
+  }
+}
+
+export function findContest(world: World, contest_id: string): Contest | undefined {
+  return world.sports.contests.get(contest_id)
+}
+
+export function contestById(world: World, contest_id: string): Contest {
+  const contest = findContest(world, contest_id)
+  if (!contest) throw new Refusal(404, 'There is no such game.')
+  return contest
+}
+
+export function contestsOf(world: World, league?: League): Contest[] {
+  const contests = [...world.sports.contests.values()]
+  return league ? contests.filter(contest => contest.league === league) : contests
+}
+
+export function competitorById(id: string): Competitor | undefined {
+  for (const league of LEAGUES) {
+    const found = league.competitors.find(competitor => competitor.id === id)
+    if (found) return found
+  }
+  return undefined
+}
+
+/** Goals or points; in a match the sets that each player has won. */
+export function scoreOf(contest: Contest): Score {
+  const inSets = contest.contest_type === 'match'
+  return contest.periods.reduce<Score>(
+    ([away, home], [awayPeriod, homePeriod]) =>
+      inSets
+        ? [away + Number(awayPeriod > homePeriod), home + Number(homePeriod > awayPeriod)]
+        : [away + awayPeriod, home + homePeriod],
+    [0, 0],
+  )
+}
+
+/** Sets the whole score of a game; the difference falls into the latest period. */
+export function setScore(contest: Contest, [away, home]: Score) {
+  const [awayBefore, homeBefore] = scoreOf(contest)
+  const [awayPeriod, homePeriod] = contest.periods.pop() ?? [0, 0]
+  contest.periods.push([awayPeriod + away - awayBefore, homePeriod + home - homeBefore])
+}
+
+export function setStatus(contest: Contest, status: ContestStatus) {
+  contest.status = status
+  if (status === 'live' && contest.periods.length === 0) contest.periods.push([0, 0])
+  if (status !== 'live') contest.time_detail = undefined
+}
+
+/** Whether the result still lies ahead. */
+export function isOpen({ status }: Contest): boolean {
+  return status === 'scheduled' || status === 'live'
+}

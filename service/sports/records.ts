@@ -1,0 +1,87 @@
+import type { World } from '../world'
+import { scoreOf } from './contests'
+import type { Athlete, Competitor, Contest, League } from './state'
+
+/** What the sports data answers about its leagues, teams and contests. */
+export function leagueRecord({ league_id, league_name, status, priority, sport }: League) {
+  return { league_id, league_name, status, priority, sport: sport.name }
+}
+
+export function teamRecord(team: Competitor) {
+  const { id, name, market_name, abbr, rank, division, sub_division } = team
+  return {
+    team_id: id,
+    name,
+    market_name,
+    abbr,
+    abbreviation: abbr,
+    city: market_name,
+    rank,
+    division,
+    sub_division,
+  }
+}
+
+export function athleteRecord(athlete: Athlete) {
+  return { ...athlete }
+}
+
+export function eventRecord(world: World, contest: Contest) {
+  const { competitors, venue, network, weather } = contest
+  const [away, home] = competitors
+  const [away_team_score, home_team_score] = scoreOf(contest)
+  return {
+    event_id: contest.contest_id,
+    league_id: contest.league.league_id,
+    status: contest.status,
+    time_detail: contest.time_detail,
+    scheduled_datetime: world.clock.iso(contest.starts_at),
+    title: contest.title,
+    event_title: contest.title,
+    event_sub_title: contest.stage,
+    away: away && teamRecord(away),
+    home: home && teamRecord(home),
+    away_team_score,
+    home_team_score,
+    event_scoring: scoring(contest),
+    info: { venue, broadcast: network && { network }, weather },
+  }
+}
+
+/** One entry for each regular period, and for every overtime that was played. */
+function scoring({ league, periods, status }: Contest) {
+  const count = Math.max(league.sport.periods, periods.length)
+  return Array.from({ length: count }, (_, index) => {
+    const period = periods[index]
+    const isLatest = index === periods.length - 1
+    return {
+      period: index + 1,
+      away_period_score: period?.[0] ?? 0,
+      home_period_score: period?.[1] ?? 0,
+      status: !period ? 'not_started' : isLatest && status === 'live' ? 'active' : 'complete',
+    }
+  })
+}
+
+export function tournamentRecord(world: World, contest: Contest) {
+  return {
+    tournament_id: contest.contest_id,
+    league_id: contest.league.league_id,
+    tournament_name: contest.title,
+    scheduled_datetime: world.clock.iso(contest.starts_at),
+    status: contest.status,
+  }
+}
+
+export function matchRecord(world: World, contest: Contest) {
+  const [away_score, home_score] = scoreOf(contest)
+  return {
+    match_id: contest.contest_id,
+    tournament_id: contest.parent?.contest_id,
+    match_title: contest.title,
+    scheduled_datetime: world.clock.iso(contest.starts_at),
+    status: contest.status,
+    away_score,
+    home_score,
+  }
+}
