@@ -3,7 +3,7 @@ import type { World } from '../world'
 import { fundHouse, isHouse } from './house'
 import { opposite } from './outcomes'
 import type { Outcome, Pair } from './pair'
-import type { BuyOrder, Entry, Holding, MarketType, SaleOrder } from './state'
+import type { BuyOrder, Entry, Holding, MarketType, Result, SaleOrder } from './state'
 
 const PURSES: Purse[] = ['cash', 'promo', 'practice']
 
@@ -58,6 +58,17 @@ export function entryOf(
   world.exchange.entries.set(owner, owned.set(`${market_type}:${outcome.key}`, entry))
   outcome.pair.entries.push(entry)
   return entry
+}
+
+/** What the owner holds from the book, and what from challenges. */
+export function holdingsOf({ holding, duels }: Pick<Entry, 'holding' | 'duels'>): Holding[] {
+  return [holding, ...duels.map(duel => duel.holding)]
+}
+
+/** What the contracts bring at settlement, beside the gains of earlier sales. */
+export function payoutOf({ units, bought, sold, gain }: Holding, result: Result): number {
+  if (result === 'draw') return bought - (sold - gain)
+  return result === 'win' ? units : 0
 }
 
 /** What of a position is neither on sale already nor part of a challenge. */

@@ -1,22 +1,56 @@
 import type { World } from '../world'
 import { runningChallenges } from './challengeRecords'
-import { sellable } from './holdings'
+import { holdingsOf, payoutOf, sellable } from './holdings'
 import { whole } from './money'
-import type { Duel, Entry, Holding, MarketType, Order } from './state'
+import type { Duel, Entry, Holding, MarketType, Order, SettledEntry } from './state'
 
 /** One outcome in one of the player's books, as the app reads it; null when nothing is left to show. */
 export function entryRecord(world: World, entry: Entry) {
-  const { outcome, market_type, orders, holding, duels } = entry
-  const holdings = [holding, ...duels.map(duel => duel.holding)]
-  const sum = (of: (holding: Holding) => number) =>
-    holdings.reduce((all, each) => all + of(each), 0)
-  const units = sum(each => each.units)
-  const stake = sum(each => each.stake)
+  const { orders, holding, duels } = entry
+  const holdings = holdingsOf(entry)
+  const units = sum(holdings, 'units')
   const working = orders.filter(order => order.status === 'working')
   const challenges = runningChallenges(world, entry)
   if (units === 0 && holding.sold === 0 && working.length === 0 && challenges.length === 0) {
     return null
   }
+  return {
+    ...identityOf(entry),
+    ...positionOf(holdings),
+    invested: whole(sum(holdings, 'stake')),
+    potential_winnings: whole(units),
+    cash_from_sales: whole(holding.sold),
+    resting_buy_orders: working.filter(order => order.kind === 'buy').map(restingRecord),
+    resting_sell_orders: working.filter(order => order.kind === 'sale').map(restingRecord),
+    closed_buy_orders: closedBuys(entry),
+    positions: [...freeFills(entry), ...duels.map(duelFill)],
+    h2h_challenges: challenges,
+  }
+}
+
+/** A settled outcome: what it has cost and brought in all. */
+export function settledRecord(world: World, entry: SettledEntry) {
+  const { result, at } = entry.settled
+  const holdings = holdingsOf(entry)
+  const paid = holdings.reduce((total, holding) => total + payoutOf(holding, result), 0)
+  // A draw keeps the gains of earlier sales back.
+  const kept = result === 'draw' ? sum(holdings, 'gain') : 0
+  return {
+    ...identityOf(entry),
+    ...positionOf(holdings),
+    invested: whole(sum(holdings, 'bought')),
+    cash_from_sales: whole(sum(holdings, 'sold') - kept),
+    net_winnings: whole(paid),
+    winnings: whole(result === 'win' ? paid : 0),
+    result_ind: result,
+    settled_at: world.clock.iso(at),
+    positions: [...freeFills(entry), ...entry.duels.map(duelFill)],
+    closed_buy_orders: closedBuys(entry),
+    h2h_challenges: runningChallenges(world, entry),
+  }
+}
+
+function identityOf({ outcome, market_type }: Entry) {
   const { contest, definition } = outcome.pair
   return {
     order_context_hash: outcome.key,
@@ -26,20 +60,26 @@ export function entryRecord(world: World, entry: Entry) {
     event_type: contest.contest_type,
     market_id: definition.market_id,
     market_type,
+  }
+}
+
+function positionOf(holdings: Holding[]) {
+  const units = sum(holdings, 'units')
+  return {
     position: whole(units),
     contracts: whole(units),
-    position_price: units > 0 ? stake / units : undefined,
-    invested: whole(stake),
-    potential_winnings: whole(units),
-    cash_from_sales: whole(holding.sold),
-    resting_buy_orders: working.filter(order => order.kind === 'buy').map(restingRecord),
-    resting_sell_orders: working.filter(order => order.kind === 'sale').map(restingRecord),
-    closed_buy_orders: orders
-      .filter(order => order.kind === 'buy' && order.status !== 'working')
-      .map(({ order_id }) => ({ order_id })),
-    positions: [...freeFills(entry), ...duels.map(duelFill)],
-    h2h_challenges: challenges,
+    position_price: units > 0 ? sum(holdings, 'stake') / units : undefined,
   }
+}
+
+function closedBuys({ orders }: Entry) {
+  return orders
+    .filter(order => order.kind === 'buy' && order.status !== 'working')
+    .map(({ order_id }) => ({ order_id }))
+}
+
+function sum(holdings: Holding[], of: 'units' | 'stake' | 'sold' | 'bought' | 'gain'): number {
+  return holdings.reduce((total, holding) => total + holding[of], 0)
 }
 
 export type EntryRecord = NonNullable<ReturnType<typeof entryRecord>>

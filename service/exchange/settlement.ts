@@ -2,7 +2,7 @@ import { isOpen } from '../sports/contests'
 import type { Contest } from '../sports/state'
 import type { World } from '../world'
 import { bestOffer } from './book'
-import { accountOf, giveBack, stakesOf } from './holdings'
+import { accountOf, giveBack, holdingsOf, payoutOf, stakesOf } from './holdings'
 import { isHouse } from './house'
 import { tellContest } from './news'
 import { cancel } from './orders'
@@ -51,31 +51,25 @@ function reversed(result: Result): Result {
 }
 
 function settleEntry(world: World, entry: Entry, result: Result) {
-  const { owner, market_type, outcome, holding, duels, orders } = entry
-  let paid = 0
-  for (const each of [holding, ...duels.map(duel => duel.holding)]) {
-    paid += pay(world, entry, each, result)
-  }
-  entry.settled = { at: world.clock.now(), result, paid }
+  const { owner, market_type, outcome, orders } = entry
+  for (const holding of holdingsOf(entry)) pay(world, entry, holding, result)
+  const settled = Object.assign(entry, { settled: { at: world.clock.now(), result } })
   world.exchange.entries.get(owner)?.delete(`${market_type}:${outcome.key}`)
   world.exchange.changes.entries.add(entry)
   if (isHouse(owner) || orders.every(order => order.kind === 'sale' || order.called === 0)) return
-  const history = world.exchange.history.get(owner) ?? []
-  world.exchange.history.set(owner, [...history, entry])
+  const history = world.exchange.history.get(owner)
+  if (history) history.push(settled)
+  else world.exchange.history.set(owner, [settled])
 }
 
-/** Pays a holding out, and returns what its contracts brought: gains of earlier sales come on top. */
-function pay(world: World, entry: Entry, holding: Holding, result: Result): number {
+function pay(world: World, entry: Entry, holding: Holding, result: Result) {
   const { owner, market_type, outcome } = entry
+  const payout = payoutOf(holding, result)
   if (result === 'draw') {
-    const stake = Object.values(holding.paid).reduce((sum, cents) => sum + cents, 0)
-    giveBack(world, entry, holding, stake, `Returned: ${outcome.title}`)
-    return stake
+    return giveBack(world, entry, holding, payout, `Returned: ${outcome.title}`)
   }
-  const winnings = result === 'win' ? holding.units : 0
   // What is won with promotional funds is cash.
   const account = accountOf(owner, market_type === 'FREE' ? 'practice' : 'cash')
-  const why = `Settled: ${outcome.title}`
-  world.ledger.move(stakesOf(outcome.pair, market_type), account, winnings + holding.gain, why)
-  return winnings
+  const stakes = stakesOf(outcome.pair, market_type)
+  world.ledger.move(stakes, account, payout + holding.gain, `Settled: ${outcome.title}`)
 }

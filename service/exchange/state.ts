@@ -107,11 +107,10 @@ export type Entry = {
   /** The challenges in which the owner gets this outcome, sent by him or to him. */
   challenges: BuyOrder[]
   duels: Duel[]
-  settled?: Settlement
+  settled?: { at: number; result: Result }
 }
 
-/** `paid` is what the contracts brought, in cents, beside the gains of earlier sales. */
-export type Settlement = { at: number; result: Result; paid: number }
+export type SettledEntry = Entry & Required<Pick<Entry, 'settled'>>
 
 /** What the work in hand has changed, and nobody has been told of yet. */
 export type Changes = { entries: Set<Entry>; pairs: Set<Pair> }
@@ -124,7 +123,7 @@ export type ExchangeState = {
   /** Each owner's entries that are not settled yet, by book and outcome. */
   entries: Map<string, Map<string, Entry>>
   /** Each player's settled entries, the latest last. */
-  history: Map<string, Entry[]>
+  history: Map<string, SettledEntry[]>
   /** Players' orders. */
   orders: Map<string, Order>
   /** The boards of contests that have not changed since somebody asked. */

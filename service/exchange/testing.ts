@@ -1,0 +1,42 @@
+import { type Purse, purseOf } from '../ledger'
+import { createPlayer } from '../players'
+import { createWorld } from '../world'
+import { moveGame, openGame } from './games'
+import { historyPage } from './history'
+import { placeOrder, sellOrder } from './placement'
+import { bookOf } from './portfolio'
+import { orderBook } from './quotes'
+import type { MarketType } from './state'
+
+/** A game with no offers, and players with $100 each to trade on it. */
+export function openMarket() {
+  const world = createWorld()
+  const { contest_id, outcomes } = openGame(world, {})
+  const [away, home] = outcomes.map(({ order_context_hash }) => order_context_hash)
+  if (!away || !home) throw new Error('The game has no winner market')
+
+  function join() {
+    const { player_id } = createPlayer(world)
+    const balance = (purse: Purse) => world.ledger.balance(purseOf(player_id, purse)) / 100
+    world.ledger.move('outside', purseOf(player_id, 'cash'), 100_00, 'Deposit')
+    return {
+      player_id,
+      cash: () => balance('cash'),
+      promo: () => balance('promo'),
+      practice: () => balance('practice'),
+      buy: (key: string, price: number, amount: number, more: object = {}) =>
+        placeOrder(world, player_id, { order_context_hash: key, price, amount, ...more }),
+      sell: (key: string, price: number, amount: number) =>
+        sellOrder(world, player_id, { order_context_hash: key, price, amount }),
+      held: (key: string) => bookOf(world, player_id, 'FOR_MONEY')[key],
+      history: (market_type: MarketType = 'FOR_MONEY') =>
+        historyPage(world, player_id, { market_type, from: 0, to: Infinity, limit: 9 }).entries,
+    }
+  }
+
+  const finish = (away_score: number, home_score: number) =>
+    moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
+  const book = (key: string) => orderBook(world, key)
+
+  return { world, contest_id, outcomes, away, home, join, finish, book }
+}
