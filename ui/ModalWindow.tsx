@@ -7,13 +7,15 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated'
 export type ModalWindowProps = {
   /** Names the window for screen readers. */
   label?: string
+  /** On its way out it takes no more presses: a hasty second one would confirm twice. */
+  isClosing: boolean
   /** Called by the system's own way to close: the back button, or Escape. */
   onRequestClose: () => void
   children: ReactNode
 }
 
 /** A transparent window above everything, with its content kept clear of the keyboard. */
-export function ModalWindow({ onRequestClose, children }: ModalWindowProps) {
+export function ModalWindow({ isClosing, onRequestClose, children }: ModalWindowProps) {
   const keyboard = useReanimatedKeyboardAnimation()
   const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: -keyboard.height.get() }))
   return (
@@ -26,7 +28,11 @@ export function ModalWindow({ onRequestClose, children }: ModalWindowProps) {
     >
       {/* Gestures don't reach beyond their window, so each has a root of its own. */}
       <GestureHandlerRootView style={{ flex: 1 }}>
-        <Animated.View style={[{ flex: 1 }, aboveKeyboard]}>{children}</Animated.View>
+        <Animated.View
+          style={[{ flex: 1, pointerEvents: isClosing ? 'none' : 'box-none' }, aboveKeyboard]}
+        >
+          {children}
+        </Animated.View>
       </GestureHandlerRootView>
     </Modal>
   )

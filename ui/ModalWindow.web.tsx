@@ -1,4 +1,11 @@
-import { type CSSProperties, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react'
+import {
+  type CSSProperties,
+  type KeyboardEvent,
+  type MouseEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react'
 import { createPortal } from 'react-dom'
 import { useWindowDimensions } from 'react-native'
 import type { ModalWindowProps } from './ModalWindow'
@@ -10,7 +17,7 @@ const NO_BACKDROP = 'dialog::backdrop { background: none }'
  * The browser's own modal dialog: it lies above everything, keeps focus inside, closes on Escape
  * and the back gesture, and gives focus back to where it was.
  */
-export function ModalWindow({ label, onRequestClose, children }: ModalWindowProps) {
+export function ModalWindow({ label, isClosing, onRequestClose, children }: ModalWindowProps) {
   const dialog = useRef<HTMLDialogElement>(null)
   // The part that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
@@ -36,9 +43,10 @@ export function ModalWindow({ label, onRequestClose, children }: ModalWindowProp
       ref={dialog}
       tabIndex={-1}
       aria-label={label}
+      inert={isClosing}
       style={{ ...wholeWindow, height }}
-      onClick={keepInside}
-      onKeyDown={keepInside}
+      onClick={keepClick}
+      onKeyDown={keepFocus}
       onCancel={event => {
         // A file chooser inside also says "cancel".
         if (event.target !== event.currentTarget) return
@@ -54,8 +62,27 @@ export function ModalWindow({ label, onRequestClose, children }: ModalWindowProp
 }
 
 /** In React's tree the window may lie inside something that can be pressed. */
-function keepInside(event: SyntheticEvent) {
+function keepClick(event: MouseEvent) {
   event.stopPropagation()
+}
+
+const TAB_STOPS = 'a[href], button:enabled, input:enabled, textarea:enabled, [tabindex]'
+
+/** Leaves the last control for the first and the other way round: Tab never ends outside. */
+function keepFocus(event: KeyboardEvent<HTMLDialogElement>) {
+  event.stopPropagation()
+  if (event.key !== 'Tab') return
+  const dialog = event.currentTarget
+  const stops = [...dialog.querySelectorAll<HTMLElement>(TAB_STOPS)].filter(
+    stop => stop.tabIndex >= 0 && stop.checkVisibility(),
+  )
+  const [first, last] = [stops.at(0), stops.at(-1)]
+  const focused = document.activeElement
+  const leaves = event.shiftKey ? focused === first || focused === dialog : focused === last
+  if (!leaves) return
+  event.preventDefault()
+  const next = event.shiftKey ? last : first
+  next?.focus()
 }
 
 const wholeWindow: CSSProperties = {

@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
 import {
+  Platform,
   Pressable,
   ScrollView,
   type StyleProp,
@@ -92,12 +93,15 @@ function SheetWindow({
   })
 
   const { dialogWidth, heightShare } = SIZES[size]
+  // A dialog is as high as its content, but Android finds no height in a body that fills the panel
+  // and would draw none of it.
+  const hasFixedHeight = !isDialog || (!scrollable && Platform.OS === 'android')
   const fixedHeight =
-    isDialog || heightShare === undefined ? undefined : Math.round(window.height * heightShare)
+    hasFixedHeight && heightShare ? Math.round(window.height * heightShare) : undefined
   const bottomSpace = Math.max(insets.bottom, spacing.lg)
 
   return (
-    <ModalWindow label={title} onRequestClose={onClose}>
+    <ModalWindow label={title} isClosing={!visible} onRequestClose={onClose}>
       <Animated.View
         style={[StyleSheet.absoluteFill, { backgroundColor: theme.colors.scrim }, fading]}
       >

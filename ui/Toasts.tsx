@@ -85,7 +85,15 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
 
   return (
     <View role="alert" style={styles.place}>
-      <FadeInUp distance={-12} style={[styles.toast, elevation(theme, 2)]}>
+      <FadeInUp
+        distance={-12}
+        style={[
+          styles.toast,
+          elevation(theme, 2),
+          // In the dark, an open sheet beneath has the very same colour.
+          theme.mode === 'dark' && { borderWidth: 1, borderColor: theme.colors.borderStrong },
+        ]}
+      >
         <Icon name={look.icon} color={theme.tone[look.tone].text} />
         <VStack gap="xs" flex={1}>
           <Text variant="bodyMedium">{message}</Text>
