@@ -4,10 +4,11 @@ import { isOpen } from '../sports/contests'
 import type { World } from '../world'
 import { counterStake } from './deal'
 import { acquire, emptyHolding, entryOf, entryOfReceiver } from './holdings'
+import type { Check } from './lawful'
 import { end, tell } from './matching'
 import { type Buy, cancel, newBuy, takeStake } from './orders'
 import { opposite } from './outcomes'
-import type { BuyOrder, Holding } from './state'
+import type { BuyOrder, Entry, Holding } from './state'
 
 /** A buy that one player alone may take the other side of. It never touches the book. */
 export function challenge(world: World, owner: string, wanted: Buy, opponent: string): BuyOrder {
@@ -29,9 +30,18 @@ export function challenge(world: World, owner: string, wanted: Buy, opponent: st
   return order
 }
 
-/** The other side of the challenge is paid, and both hold their contracts until the result. */
-export function accept(world: World, player_id: string, order_id: string): BuyOrder {
+/**
+ * Pays for the other side of a challenge. Both hold their contracts until the result. Returns the
+ * order of the player who accepts.
+ */
+export function accept(
+  world: World,
+  player_id: string,
+  order_id: string,
+  check: Check = () => {},
+): BuyOrder {
   const order = pendingChallenge(world, player_id, order_id)
+  check(order.market_type)
   if (!isOpen(order.outcome.pair.contest)) throw new Refusal(409, 'This market is closed.')
   const { market_type, price, stake } = order
   const answer: BuyOrder = {
@@ -54,13 +64,14 @@ export function accept(world: World, player_id: string, order_id: string): BuyOr
     const entry = entryOf(world, side.owner, market_type, side.outcome)
     entry.duels.push({ order: side, holding })
   }
-  return order
+  return answer
 }
 
-export function decline(world: World, player_id: string, order_id: string): BuyOrder {
+/** Returns what the player who declines has on the outcome. */
+export function decline(world: World, player_id: string, order_id: string): Entry {
   const order = pendingChallenge(world, player_id, order_id)
   cancel(world, order, 'declined')
-  return order
+  return entryOfReceiver(world, order, player_id)
 }
 
 function pendingChallenge(world: World, player_id: string, order_id: string): BuyOrder {

@@ -3,14 +3,12 @@ import { Refusal } from '../refusal'
 import type { World } from '../world'
 import { challenge } from './challenges'
 import { findEntry } from './holdings'
+import type { Check } from './lawful'
 import { publish } from './news'
 import { type Buy, buy, type Sale, sell } from './orders'
 import { entryRecord } from './portfolio'
 import { buyForPractice } from './practice'
 import type { MarketType, Order } from './state'
-
-/** Throws a refusal when the order may not be placed at all, whatever the exchange thinks of it. */
-type Check = (market_type: MarketType) => void
 
 /** Places the buy that the app sends: into the book, to one opponent, or for practice. */
 export function placeOrder(world: World, player_id: string, body: Input, check: Check = () => {}) {

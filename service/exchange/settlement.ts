@@ -51,12 +51,12 @@ function reversed(result: Result): Result {
 }
 
 function settleEntry(world: World, entry: Entry, result: Result) {
-  const { owner, market_type, outcome, orders } = entry
+  const { owner, market_type, outcome } = entry
   for (const holding of holdingsOf(entry)) pay(world, entry, holding, result)
   const settled = Object.assign(entry, { settled: { at: world.clock.now(), result } })
   world.exchange.entries.get(owner)?.delete(`${market_type}:${outcome.key}`)
   world.exchange.changes.entries.add(entry)
-  if (isHouse(owner) || orders.every(order => order.kind === 'sale' || order.called === 0)) return
+  if (isHouse(owner)) return
   const history = world.exchange.history.get(owner)
   if (history) history.push(settled)
   else world.exchange.history.set(owner, [settled])

@@ -122,7 +122,7 @@ export type ExchangeState = {
   pairs: Map<string, Pair>
   /** Each owner's entries that are not settled yet, by book and outcome. */
   entries: Map<string, Map<string, Entry>>
-  /** Each player's settled entries, the latest last. */
+  /** Each player's entries that have settled, the latest last. */
   history: Map<string, SettledEntry[]>
   /** Players' orders. */
   orders: Map<string, Order>

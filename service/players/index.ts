@@ -8,6 +8,7 @@ export {
 export { balanceOf } from './balance'
 export { latestCode } from './codes'
 export { recordEvidence } from './guidance'
+export { locationVerdict } from './locations'
 export { notify } from './notifications'
 export { hashPassword } from './passwords'
 export { playersRoutes } from './routes'

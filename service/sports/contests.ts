@@ -1,7 +1,7 @@
 import { Refusal } from '../refusal'
 import type { World } from '../world'
 import { LEAGUES } from './leagues'
-import type { Competitor, Contest, ContestStatus, League, Score } from './state'
+import type { Competitor, Contest, ContestStatus, ContestType, League, Score } from './state'
 
 export type NewContest = Pick<Contest, 'contest_type' | 'league' | 'competitors' | 'starts_at'> &
   Partial<Contest>
@@ -56,12 +56,20 @@ export function contestsOf(world: World, league?: League): Contest[] {
   return league ? contests.filter(contest => contest.league === league) : contests
 }
 
-export function competitorById(id: string): Competitor | undefined {
-  for (const league of LEAGUES) {
-    const found = league.competitors.find(competitor => competitor.id === id)
-    if (found) return found
-  }
-  return undefined
+export function ofType(world: World, type: ContestType): Contest[] {
+  return contestsOf(world).filter(({ contest_type }) => contest_type === type)
+}
+
+/** A tournament's matches, the first to start first. */
+export function matchesOf(world: World, tournament: Contest): Contest[] {
+  return contestsOf(world, tournament.league)
+    .filter(({ parent }) => parent === tournament)
+    .sort((a, b) => a.starts_at - b.starts_at)
+}
+
+/** Every team and player, also those that only one game knows. */
+export function competitorsOf(world: World): Competitor[] {
+  return [...new Set([...LEAGUES, ...contestsOf(world)].flatMap(each => each.competitors))]
 }
 
 /** Goals or points; in a match the sets that each player has won. */

@@ -1,6 +1,6 @@
 import type { World } from '../world'
 import { scoreOf } from './contests'
-import type { Athlete, Competitor, Contest, League } from './state'
+import type { Competitor, Contest, League } from './state'
 
 /** What the sports data answers about its leagues, teams and contests. */
 export function leagueRecord({ league_id, league_name, status, priority, sport }: League) {
@@ -20,10 +20,6 @@ export function teamRecord(team: Competitor) {
     division,
     sub_division,
   }
-}
-
-export function athleteRecord(athlete: Athlete) {
-  return { ...athlete }
 }
 
 export function eventRecord(world: World, contest: Contest) {
@@ -83,5 +79,18 @@ export function matchRecord(world: World, contest: Contest) {
     status: contest.status,
     away_score,
     home_score,
+  }
+}
+
+/** What contests of every type have in common. */
+export function contestRecord(world: World, contest: Contest) {
+  const { contest_id, contest_type, title, status, league, starts_at } = contest
+  return {
+    contest_id,
+    contest_type,
+    title,
+    status,
+    league_id: league.league_id,
+    scheduled_datetime: world.clock.iso(starts_at),
   }
 }

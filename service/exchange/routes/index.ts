@@ -1,0 +1,12 @@
+import type { FastifyInstance } from 'fastify'
+import type { World } from '../../world'
+import { boardRoutes } from './boards'
+import { orderRoutes } from './orders'
+import { portfolioRoutes } from './portfolio'
+
+/** To be registered under "/markets". */
+export const marketsRoutes = (world: World) => async (app: FastifyInstance) => {
+  boardRoutes(app, world)
+  orderRoutes(app, world)
+  portfolioRoutes(app, world)
+}

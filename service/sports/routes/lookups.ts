@@ -1,0 +1,98 @@
+import type { FastifyInstance } from 'fastify'
+import { asInput, id, list, optionalText, text } from '../../input'
+import { Refusal } from '../../refusal'
+import type { World } from '../../world'
+import { competitorsOf, contestsOf, ofType } from '../contests'
+import { LEAGUES, leagueById } from '../leagues'
+import {
+  contestRecord,
+  eventRecord,
+  leagueRecord,
+  matchRecord,
+  teamRecord,
+  tournamentRecord,
+} from '../records'
+import type { Contest, ContestType } from '../state'
+
+const MOST_VALUES = 1_000
+const MOST_FOUND = 50
+
+/** Reference data, and records by the values of one of their fields. */
+export function lookupRoutes(app: FastifyInstance, world: World) {
+  app.get('/v1/leagues', async request => {
+    const status = optionalText(asInput(request.query), 'status')
+    return {
+      leagues: LEAGUES.filter(league => !status || league.status === status).map(leagueRecord),
+    }
+  })
+
+  app.get('/v1/teams/team/:id', async request => {
+    const team_id = id(asInput(request.params), 'id')
+    const team = competitorsOf(world).find(each => each.id === team_id && each.type === 'team')
+    if (!team) throw new Refusal(404, 'There is no such team.')
+    return { team: teamRecord(team) }
+  })
+
+  app.get('/v1/teams/league/:id', async request => ({
+    teams: competitorsFrom(request.params).map(teamRecord),
+  }))
+
+  app.get('/v1/athletes/league/:id', async request => ({
+    athletes: competitorsFrom(request.params).flatMap(({ athletes }) => athletes),
+  }))
+
+  bulkRoutes(app, world)
+  searchRoutes(app, world)
+}
+
+function competitorsFrom(params: unknown) {
+  const league = leagueById(id(asInput(params), 'id'))
+  if (!league) throw new Refusal(404, 'There is no such league.')
+  return league.competitors
+}
+
+function bulkRoutes(app: FastifyInstance, world: World) {
+  const contests = (type: ContestType, record: (world: World, contest: Contest) => object) => () =>
+    ofType(world, type).map(contest => record(world, contest))
+  const records: Record<string, () => object[]> = {
+    events: contests('team', eventRecord),
+    tournaments: contests('tournament', tournamentRecord),
+    matches: contests('match', matchRecord),
+    teams: () => competitorsOf(world).map(teamRecord),
+    athletes: () => competitorsOf(world).flatMap(({ athletes }) => athletes),
+  }
+  for (const [name, all] of Object.entries(records)) {
+    app.post(`/v1/${name}/bulk/get`, async request => {
+      const body = asInput(request.body)
+      const attribute = text(body, 'attribute', 100)
+      const wanted = new Set(list(body, 'values', MOST_VALUES).map(String))
+      return { [name]: all().filter(record => wanted.has(String(asInput(record)[attribute]))) }
+    })
+  }
+}
+
+function searchRoutes(app: FastifyInstance, world: World) {
+  app.post('/v1/events/search', async request => ({
+    events: search(ofType(world, 'team'), request.body).map(found => eventRecord(world, found)),
+  }))
+
+  app.post('/v1/tournaments/search/value', async request => ({
+    tournaments: search(ofType(world, 'tournament'), request.body).map(found =>
+      tournamentRecord(world, found),
+    ),
+  }))
+
+  app.post('/v1/contests/search', async request => ({
+    contests: search(contestsOf(world), request.body).map(found => contestRecord(world, found)),
+  }))
+}
+
+/** Contests whose titles hold every word of `value`, of one league when `league_id` names it. */
+function search(contests: Contest[], body: unknown): Contest[] {
+  const { value = '', league_id } = asInput(body)
+  const words = String(value).toLowerCase().split(/\s+/)
+  return contests
+    .filter(({ league }) => league_id === undefined || league.league_id === String(league_id))
+    .filter(({ title }) => words.every(word => title.toLowerCase().includes(word)))
+    .slice(0, MOST_FOUND)
+}
