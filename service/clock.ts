@@ -49,6 +49,11 @@ export class Clock {
     this.wake()
   }
 
+  /** Begins earlier. Seeds live through their own past before the service opens. */
+  rewind(ms: number) {
+    this.ahead -= ms
+  }
+
   stop() {
     clearTimeout(this.timer)
     this.tasks = []
