@@ -49,9 +49,14 @@ export class Clock {
     this.wake()
   }
 
-  /** Begins earlier. Seeds live through their own past before the service opens. */
-  rewind(ms: number) {
+  /**
+   * Begins earlier: seeds live through their own past before the service opens. Returns the way back
+   * to the present.
+   */
+  rewind(ms: number): () => void {
+    const usual = this.ahead
     this.ahead -= ms
+    return () => this.advance(usual - this.ahead)
   }
 
   stop() {

@@ -61,7 +61,9 @@ function buildBoard(world: World, contest: Contest) {
     volume: total(markets, market => market.volume),
     parent: parent && { contest_id: parent.contest_id, title: parent.title },
     participants: competitors.map(({ id, name, type }) => ({ id, name, type })),
-    athletes: competitors.flatMap(({ athletes }) => athletes),
+    athletes: markets.some(({ level }) => level === 'athlete')
+      ? competitors.flatMap(({ athletes }) => athletes)
+      : [],
     markets,
   }
 }

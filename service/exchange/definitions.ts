@@ -234,8 +234,10 @@ export function definitionById(market_id: string): MarketDefinition | undefined 
 /** The markets that a contest opens with. */
 export function defaultMarkets({ contest_type, league }: Contest): MarketDefinition[] {
   return DEFINITIONS.filter(
-    ({ contest_types, sports }) =>
-      contest_types.includes(contest_type) && sports.includes(league.sport.name),
+    ({ contest_types, sports, market_group }) =>
+      contest_types.includes(contest_type) &&
+      sports.includes(league.sport.name) &&
+      (league.market_groups?.includes(market_group) ?? true),
   )
 }
 

@@ -129,6 +129,11 @@ export type ExchangeState = {
   /** The boards of contests that have not changed since somebody asked. */
   boards: Map<string, BoardContest>
   changes: Changes
+  /**
+   * What the house traders have come to think, beyond what everybody can know: by contest and theme,
+   * in spreads. All lines of one theme move together, as they would on any market.
+   */
+  opinions: Map<string, number>
 }
 
 export function noExchange(): ExchangeState {
@@ -140,5 +145,6 @@ export function noExchange(): ExchangeState {
     orders: new Map(),
     boards: new Map(),
     changes: { entries: new Set(), pairs: new Set() },
+    opinions: new Map(),
   }
 }

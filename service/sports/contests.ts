@@ -17,6 +17,7 @@ export function scheduleContest(world: World, details: NewContest): Contest {
     title: details.contest_type === 'match' ? `${away?.name} vs ${home?.name}` : '',
     status: 'scheduled',
     periods: [],
+    played: 0,
     stats: new Map(),
     ranking: [],
     ...details,
@@ -73,15 +74,20 @@ export function competitorsOf(world: World): Competitor[] {
 }
 
 /** Goals or points; in a match the sets that each player has won. */
-export function scoreOf(contest: Contest): Score {
-  const inSets = contest.contest_type === 'match'
-  return contest.periods.reduce<Score>(
-    ([away, home], [awayPeriod, homePeriod]) =>
-      inSets
-        ? [away + Number(awayPeriod > homePeriod), home + Number(homePeriod > awayPeriod)]
-        : [away + awayPeriod, home + homePeriod],
-    [0, 0],
-  )
+export function scoreOf({ contest_type, periods }: Contest): Score {
+  const score: Score = [0, 0]
+  for (const [away, home] of periods) {
+    if (contest_type !== 'match') {
+      score[0] += away
+      score[1] += home
+    } else if (isSetOver([away, home])) score[away > home ? 0 : 1]++
+  }
+  return score
+}
+
+export function isSetOver([away, home]: Score): boolean {
+  const most = Math.max(away, home)
+  return most === 7 || (most === 6 && Math.abs(away - home) > 1)
 }
 
 /** Sets the whole score of a game; the difference falls into the latest period. */

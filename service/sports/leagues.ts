@@ -120,7 +120,10 @@ const COLLEGE_GROUPS = [
 
 export const LEAGUES: League[] = [
   league('11', 'Pro Football', FOOTBALL, teams(FOOTBALL, 16, PRO_GROUPS)),
-  league('12', 'College Football', FOOTBALL, ranked(teams(FOOTBALL, 100, COLLEGE_GROUPS))),
+  {
+    ...league('12', 'College Football', FOOTBALL, ranked(teams(FOOTBALL, 100, COLLEGE_GROUPS))),
+    market_groups: ['main'],
+  },
   league('13', 'Pro Basketball', BASKETBALL, teams(BASKETBALL, 16, PRO_GROUPS)),
   league('14', 'Club Soccer', SOCCER, teams(SOCCER, 16)),
   league('15', 'Tennis Tour', TENNIS, tennisPlayers(16)),

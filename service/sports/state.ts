@@ -47,6 +47,8 @@ export type League = {
   status: 'active' | 'inactive'
   priority: number
   competitors: Competitor[]
+  /** The groups of markets that its contests open with; all when absent. */
+  market_groups?: string[]
 }
 
 /** A game between two teams, one match of a tournament, or the tournament itself. */
@@ -65,6 +67,8 @@ export type Contest = {
   stage?: string
   /** One score a period; what lies beyond the regular periods is overtime. */
   periods: Score[]
+  /** The part of the regular time that is over, from 0 to 1. */
+  played: number
   /** The period and its clock while the contest runs. */
   time_detail?: string
   /** Counts besides the score, by athlete or team and by name: "1207:rushing_yards". */

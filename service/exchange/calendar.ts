@@ -1,0 +1,117 @@
+import { matchesOf, scheduleContest, scoreOf } from '../sports/contests'
+import type { Competitor, Contest, League } from '../sports/state'
+import type { World } from '../world'
+import { moveGame, openMarkets } from './games'
+import { quoteContest } from './maker'
+import { publish } from './news'
+import { play } from './playing'
+import { pick, type Random } from './random'
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+const CONTEST_MS = 2.5 * HOUR
+const PAYOUT_AFTER_MS = MINUTE
+
+const ROUNDS: Record<number, string> = { 8: 'Quarter-final', 4: 'Semi-final', 2: 'Final' }
+
+/** Opens a game or match with offers on all its markets. */
+export function openWithOffers(world: World, contest: Contest) {
+  openMarkets(world, contest)
+  quoteContest(world, contest)
+}
+
+type NewTournament = { title: string; starts_at: number; field: Competitor[] }
+
+/** A title that is traded long before anybody plays for it. */
+export function openFutures(
+  world: World,
+  league: League,
+  { title, starts_at, field }: NewTournament,
+  stage?: 'future',
+): Contest {
+  const tournament = scheduleContest(world, {
+    contest_type: 'tournament',
+    league,
+    competitors: [...field],
+    title,
+    starts_at,
+    stage,
+  })
+  openWithOffers(world, tournament)
+  return tournament
+}
+
+/** A tournament with its futures and the matches of the first round. */
+export function openTournament(world: World, league: League, wanted: NewTournament) {
+  openRound(world, openFutures(world, league, wanted), wanted.field)
+}
+
+function openRound(world: World, tournament: Contest, players: Competitor[]) {
+  const start = Math.max(tournament.starts_at, world.clock.now() + HOUR)
+  for (let place = 0; place + 1 < players.length; place += 2) {
+    const match = scheduleContest(world, {
+      contest_type: 'match',
+      league: tournament.league,
+      competitors: players.slice(place, place + 2),
+      parent: tournament,
+      stage: ROUNDS[players.length],
+      starts_at: start + place * HOUR,
+    })
+    openWithOffers(world, match)
+  }
+}
+
+/** Lets games and matches take place when their time has come. `passed` is the time since last. */
+export function runCalendar(world: World, passed: number, random: Random) {
+  const now = world.clock.now()
+  for (const contest of [...world.sports.contests.values()]) {
+    const { contest_id, status, starts_at } = contest
+    if (status === 'scheduled' && starts_at <= now) moveGame(world, contest_id, { status: 'live' })
+    if (contest.status !== 'live' || contest.contest_type === 'tournament') continue
+    play(contest, Math.min(passed, now - starts_at) / CONTEST_MS, random)
+    if (contest.played < 1) {
+      quoteContest(world, contest)
+      continue
+    }
+    moveGame(world, contest_id, { status: 'final' })
+    world.clock.at(now + PAYOUT_AFTER_MS, () => {
+      moveGame(world, contest_id, { settle: true })
+      publish(world, () => goOn(world, contest, random))
+    })
+  }
+}
+
+/** What follows on a contest: the next round, or another game of the league. */
+function goOn(world: World, { parent, league }: Contest, random: Random) {
+  if (parent) return nextRound(world, parent)
+  const start = world.clock.now() + DAY + Math.floor(random() * 3) * HOUR
+  const away = pick(random, league.competitors)
+  const home = pick(
+    random,
+    league.competitors.filter(team => team !== away),
+  )
+  if (!away || !home) return
+  const competitors = [away, home]
+  openWithOffers(
+    world,
+    scheduleContest(world, { contest_type: 'team', league, competitors, starts_at: start }),
+  )
+}
+
+function nextRound(world: World, tournament: Contest) {
+  const matches = matchesOf(world, tournament)
+  if (matches.some(({ status }) => status !== 'closed')) return
+  const round = matches.at(-1)?.stage
+  const results = matches.filter(({ stage }) => stage === round).map(bestFirst)
+  const winners = results.flatMap(([winner]) => winner ?? [])
+  if (winners.length > 1) return openRound(world, tournament, winners)
+  tournament.ranking = results.flat().map(({ id }) => id)
+  moveGame(world, tournament.contest_id, { status: 'final', settle: true })
+}
+
+function bestFirst(match: Contest): Competitor[] {
+  const [away, home] = scoreOf(match)
+  return away > home ? match.competitors : [...match.competitors].reverse()
+}

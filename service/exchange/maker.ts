@@ -1,0 +1,120 @@
+import type { Contest } from '../sports/state'
+import type { World } from '../world'
+import { bestOffer, leaveBook } from './book'
+import { chanceOf, expectedEnd } from './chances'
+import { definitionById, type MarketDefinition, takesLine } from './definitions'
+import { work } from './matching'
+import { listPair, subjectsOf } from './outcomes'
+import { type Outcome, Pair } from './pair'
+import type { BuyOrder } from './state'
+
+/** Always ready to take the other side of a bet, a little below the fair price. */
+const MAKER = 'house:maker'
+/** Takes what is on offer now and then, so that there are trades to look back at. */
+const CROWD = 'house:crowd'
+
+const LEVELS = 3
+
+/** Beyond these a result is as good as certain, and nobody offers anything. */
+const LEAST_CHANCE = 0.03
+
+/** Quotes every market of a contest at the lines around what is expected, and no others. */
+export function quoteContest(world: World, contest: Contest) {
+  for (const [market_id, pairs] of world.exchange.markets.get(contest.contest_id) ?? []) {
+    const definition = definitionById(market_id)
+    if (!definition) continue
+    for (const subject of subjectsOf(contest, definition)) {
+      const { mean } = expectedEnd(contest, definition, subject)
+      const lines = linesAround(definition, mean)
+      const known = pairs.filter(pair => pair.subject.id === subject.id)
+      for (const line of lines) {
+        if (known.some(pair => pair.line === line)) continue
+        const pair = new Pair(contest, definition, subject, line)
+        listPair(world, pair)
+        known.push(pair)
+      }
+      for (const pair of known) {
+        if (lines.includes(pair.line)) quote(world, pair)
+        else withdraw(world, pair)
+      }
+    }
+  }
+}
+
+/** Half a point off the whole numbers, so that a bet is won or lost. */
+function linesAround(definition: MarketDefinition, mean: number): number[] {
+  if (!takesLine(definition)) return [0]
+  if (definition.type === 'Spread') {
+    const even = Math.floor(-mean) + 0.5
+    return [even - 1, even, even + 1]
+  }
+  const even = Math.max(0, Math.floor(mean)) + 0.5
+  return definition.level === 'contest'
+    ? [even - 1, even, even + 1].filter(line => line > 0)
+    : [even]
+}
+
+/** Replaces what the maker offers on a pair. Returns whether its best prices have changed. */
+export function quote(world: World, pair: Pair): boolean {
+  const before = pair.outcomes.map(bestOffer)
+  withdraw(world, pair)
+  const chance = chanceOf(world, pair)
+  if (chance > LEAST_CHANCE && chance < 1 - LEAST_CHANCE) {
+    for (const outcome of pair.outcomes) {
+      const fair = 100 * (outcome.index === 0 ? chance : 1 - chance)
+      // Half a cent or more stays between the two sides: that is what the maker lives on.
+      const best = Math.ceil(fair - 0.5) - 1
+      for (let level = 0; level < LEVELS; level++) {
+        const price = best - level
+        if (price > 0) work(world, houseOrder(MAKER, outcome, price, depthAt(outcome, level)))
+      }
+    }
+  }
+  return pair.outcomes.some((outcome, index) => bestOffer(outcome) !== before[index])
+}
+
+export function isQuoted({ working }: Pair): boolean {
+  return working.some(queue => queue.some(({ owner }) => owner === MAKER))
+}
+
+function withdraw(world: World, pair: Pair) {
+  const offered = pair.working.flat().filter(({ owner }) => owner === MAKER)
+  if (offered.length === 0) return
+  for (const order of offered) leaveBook(order)
+  world.exchange.changes.pairs.add(pair)
+}
+
+/** The crowd buys at the best price there is. */
+export function takeSome(world: World, outcome: Outcome, cents: number) {
+  const price = bestOffer(outcome)
+  if (price === undefined) return
+  const order = houseOrder(CROWD, outcome, price, cents)
+  work(world, order)
+  leaveBook(order)
+}
+
+/** In cents: more at worse prices, and most where most is at stake. */
+function depthAt({ pair: { contest, definition } }: Outcome, level: number): number {
+  const base = definition.level === 'contest' ? 60 : 25
+  const variety = Number(contest.contest_id) % 7
+  return (base + 15 * variety) * (level + 1) * 100
+}
+
+function houseOrder(owner: string, outcome: Outcome, price: number, stake: number): BuyOrder {
+  return {
+    kind: 'buy',
+    order_id: owner,
+    order_type: 'limit',
+    owner,
+    market_type: 'FOR_MONEY',
+    outcome,
+    price,
+    collar: 0,
+    purse: 'cash',
+    stake,
+    open: stake,
+    called: 0,
+    status: 'working',
+    events: [],
+  }
+}

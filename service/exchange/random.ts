@@ -1,0 +1,15 @@
+/** From 0 up to, but not including, 1. */
+export type Random = () => number
+
+/** Small, quick, and the same every time. */
+export function randomFrom(seed: number): Random {
+  let state = seed
+  return () => {
+    state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
+    return state / 2 ** 32
+  }
+}
+
+export function pick<Item>(random: Random, items: readonly Item[]): Item | undefined {
+  return items[Math.floor(random() * items.length)]
+}

@@ -1,0 +1,119 @@
+import { scheduleContest } from '../../sports/contests'
+import { LEAGUES } from '../../sports/leagues'
+import type { Contest } from '../../sports/state'
+import type { World } from '../../world'
+import { bestBid, bestOffer } from '../book'
+import { accept, challenge } from '../challenges'
+import { moveGame, openMarkets } from '../games'
+import { findEntry, sellable } from '../holdings'
+import { isQuoted, quoteContest } from '../maker'
+import { publish } from '../news'
+import { buy, cancel, sell } from '../orders'
+import type { Outcome } from '../pair'
+import { play } from '../playing'
+import { pick, type Random } from '../random'
+import { pairsOf } from '../settlement'
+
+const HOUR = 3_600_000
+
+/** What settles in the month before this one, and on a day of this one. */
+const LAST_MONTH = 250
+const A_DAY = 3
+
+const GAMES_A_DAY = 3
+
+type Past = { player_id: string; rival: string; until: number; random: Random }
+
+/** The player trades on some games every day, from the clock's time on. */
+export function seedHistory(world: World, past: Past) {
+  const month = new Date(world.clock.now())
+  const days = new Date(month.getFullYear(), month.getMonth() + 1, 0).getDate()
+  for (let day = 0; ; day++) {
+    // Noon, which is the same date nearly everywhere.
+    const noon = new Date(month.getFullYear(), month.getMonth(), 1 + day, 12).getTime()
+    if (noon > past.until) return
+    const isLastMonth = day < days
+    const positions = isLastMonth ? shareOf(LAST_MONTH, day, days) : A_DAY
+    tradeOneDay(world, past, noon, positions)
+  }
+}
+
+/** Whole shares of a total that add up to it. */
+function shareOf(total: number, index: number, count: number): number {
+  return Math.floor(((index + 1) * total) / count) - Math.floor((index * total) / count)
+}
+
+function tradeOneDay(world: World, past: Past, noon: number, positions: number) {
+  const { random } = past
+  world.clock.advance(noon - 4 * HOUR - world.clock.now())
+  const games = Array.from({ length: GAMES_A_DAY }, () =>
+    openGameAt(world, noon - 3 * HOUR, random),
+  )
+  const outcomes = shuffled(
+    games.flatMap(game => pairsOf(world, game)).filter(isQuoted),
+    random,
+  ).flatMap(pair => pick(random, pair.outcomes) ?? [])
+  for (const outcome of outcomes.slice(0, positions)) trade(world, past, outcome)
+  // On something traded anyway: another outcome would be another row.
+  if (random() < 0.3) duel(world, past, outcomes[0])
+
+  world.clock.advance(noon - world.clock.now())
+  for (const game of games) {
+    play(game, 1, random)
+    moveGame(world, game.contest_id, { status: 'final', settle: true })
+  }
+}
+
+function openGameAt(world: World, starts_at: number, random: Random): Contest {
+  const leagues = LEAGUES.filter(
+    ({ sport, market_groups }) => !market_groups && sport.name !== 'tennis',
+  )
+  const league = pick(random, leagues) ?? LEAGUES[0]
+  const [away, home] = shuffled(league?.competitors ?? [], random)
+  if (!league || !away || !home) throw new Error('There is no league to play in')
+  const contest = scheduleContest(world, {
+    contest_type: 'team',
+    league,
+    competitors: [away, home],
+    starts_at,
+  })
+  openMarkets(world, contest)
+  quoteContest(world, contest)
+  return contest
+}
+
+function trade(world: World, { player_id, random }: Past, outcome: Outcome) {
+  const market_type = 'FOR_MONEY'
+  const price = bestOffer(outcome)
+  if (price === undefined) return
+  const stake = 500 + 100 * Math.floor(random() * 15)
+  publish(world, () => {
+    const order = buy(world, player_id, { key: outcome.key, price, stake, market_type, collar: 2 })
+    if (order.status === 'working') cancel(world, order)
+    const entry = findEntry(world, player_id, market_type, outcome.key)
+    const bid = bestBid(outcome)
+    if (!entry || bid === undefined || random() > 0.12) return
+    sell(world, player_id, {
+      key: outcome.key,
+      price: bid,
+      stake: sellable(entry).stake,
+      market_type,
+    })
+  })
+}
+
+function duel(world: World, { player_id, rival, random }: Past, outcome: Outcome | undefined) {
+  if (!outcome) return
+  const terms = { key: outcome.key, price: 40 + Math.floor(random() * 20), stake: 10_00 }
+  publish(world, () => {
+    const { order_id } = challenge(world, player_id, { ...terms, market_type: 'FOR_MONEY' }, rival)
+    accept(world, rival, order_id)
+  })
+}
+
+function shuffled<Item>(items: Item[], random: Random): Item[] {
+  return items
+    .map(item => ({ item, place: random() }))
+    .sort((a, b) => a.place - b.place)
+    .map(({ item }) => item)
+}

@@ -1,0 +1,39 @@
+import { isOpen, ofType } from '../../sports/contests'
+import type { World } from '../../world'
+import { bestBid, bestOffer } from '../book'
+import { accept, challenge } from '../challenges'
+import { isQuoted } from '../maker'
+import { publish } from '../news'
+import { buy, sell } from '../orders'
+import type { Outcome } from '../pair'
+import { pairsOf } from '../settlement'
+
+const DAY = 24 * 3_600_000
+
+/** What the player has at stake when he first looks: positions, orders, a sale and challenges. */
+export function seedPositions(world: World, player_id: string, rival: string) {
+  const outcomes = ofType(world, 'team')
+    .filter(isOpen)
+    .flatMap(game => pairsOf(world, game).filter(isQuoted).slice(0, 2))
+    .map(({ outcomes: [first] }) => first)
+  const [held, onSale, working, asked, sent, running] = outcomes
+  if (!held || !onSale || !working || !asked || !sent || !running) return
+  const terms = ({ key }: Outcome, price: number, stake: number) => ({
+    key,
+    price,
+    stake,
+    market_type: 'FOR_MONEY' as const,
+    expires_at: world.clock.now() + 2 * DAY,
+  })
+  publish(world, () => {
+    for (const outcome of [held, onSale]) {
+      buy(world, player_id, { ...terms(outcome, bestOffer(outcome) ?? 50, 25_00), collar: 2 })
+    }
+    sell(world, player_id, terms(onSale, Math.min(99, (bestBid(onSale) ?? 50) + 8), 10_00))
+    buy(world, player_id, terms(working, Math.max(1, (bestBid(working) ?? 50) - 5), 15_00))
+
+    challenge(world, rival, terms(asked, 45, 10_00), player_id)
+    challenge(world, player_id, terms(sent, 55, 20_00), rival)
+    accept(world, rival, challenge(world, player_id, terms(running, 50, 10_00), rival).order_id)
+  })
+}
