@@ -7,6 +7,7 @@ import { moveGame, openGame } from './games'
 import { stakesOf, waitingMoney } from './holdings'
 import { publish } from './news'
 import { buy, cancel, sell } from './orders'
+import { cancelParlay, createParlay, joinParlay, otherSide } from './parlays'
 import { buyForPractice } from './practice'
 import type { Entry, MarketType } from './state'
 
@@ -50,7 +51,8 @@ test.each(Array.from({ length: 12 }, (_, seed) => seed))(
         expires_at: world.clock.now() + HOUR * (1 + random(20)),
       }
       const order = pick(openOrders())
-      switch (random(12)) {
+      const parlay = pick([...world.exchange.parlays.values()])
+      switch (random(15)) {
         case 0:
         case 1:
           return sell(world, player, { ...wanted, stake: 1 + random(10_00) })
@@ -71,6 +73,27 @@ test.each(Array.from({ length: 12 }, (_, seed) => seed))(
           return order?.kind === 'buy' && decline(world, order.opponent ?? '', order.order_id)
         case 8:
           return world.clock.advance(HOUR)
+        case 9:
+          return createParlay(world, player, {
+            legs: games.map(({ outcomes }) => ({
+              key: pick(outcomes)?.order_context_hash ?? '',
+              odds: 120 - 300 * random(2),
+            })),
+            offered: 1 + random(20_00),
+            side: pick(['taker', 'maker'] as const) ?? 'taker',
+            name: '',
+            market_type: pick(['FOR_MONEY', 'FREE'] as const) ?? 'FREE',
+          })
+        case 10:
+          return (
+            parlay &&
+            joinParlay(world, player, parlay.parlay_id, {
+              side: otherSide(parlay.side),
+              amount: 1 + random(20_00),
+            })
+          )
+        case 11:
+          return random(4) === 0 && parlay && cancelParlay(world, parlay.owner, parlay.parlay_id)
         default:
           return buy(world, player, wanted)
       }

@@ -7,6 +7,7 @@ import { defaultMarkets, type MarketDefinition } from './definitions'
 import { publish, tellContest } from './news'
 import { subjectsOf } from './outcomes'
 import { Pair } from './pair'
+import { closeOffers, settleParlays } from './parlays'
 import { closeMarkets, pairsOf, settle } from './settlement'
 
 export type NewGame = {
@@ -79,19 +80,24 @@ export function moveGame(world: World, contest_id: string, move: GameMove) {
 }
 
 function changeStatus(world: World, contest: Contest, status: 'live' | 'final' | 'postponed') {
-  if (status === 'live') rememberClosingPrices(world, contest)
+  leaveSchedule(world, contest)
   setStatus(contest, status)
   if (status !== 'live') closeMarkets(world, contest)
 }
 
 function settleGame(world: World, contest: Contest) {
+  leaveSchedule(world, contest)
   if (contest.status !== 'postponed') setStatus(contest, 'final')
   settle(world, contest)
+  settleParlays(world, contest)
   if (contest.status !== 'postponed') setStatus(contest, 'closed')
 }
 
-function rememberClosingPrices(world: World, contest: Contest) {
-  for (const pair of pairsOf(world, contest)) pair.closing ??= pair.trades.at(-1)?.price
+/** What holds until a contest begins ends here: its closing prices are known, parlays are closed. */
+function leaveSchedule(world: World, contest: Contest) {
+  if (contest.status !== 'scheduled') return
+  for (const pair of pairsOf(world, contest)) pair.closing = pair.trades.at(-1)?.price
+  closeOffers(world, contest)
 }
 
 /** The league's own teams take turns; a name of one's own makes a new team. */

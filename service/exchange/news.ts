@@ -4,9 +4,10 @@ import { boardOf } from './board'
 import { isHouse } from './house'
 import { opposite } from './outcomes'
 import type { Outcome } from './pair'
+import { parlayEntry, playersOf } from './parlayRecords'
 import { entryRecord } from './portfolio'
 import { quoteOf } from './quotes'
-import type { Entry } from './state'
+import type { Entry, MarketType, Parlay } from './state'
 
 /**
  * Does a piece of work and tells everybody what it has changed: first the players whose books it
@@ -24,6 +25,8 @@ function announce(world: World) {
   const { changes } = world.exchange
   const entries = [...changes.entries]
   const outcomes = [...changes.pairs].flatMap(pair => pair.outcomes)
+  for (const parlay of changes.parlays) tellParlayPlayers(world, parlay)
+  changes.parlays.clear()
   changes.entries.clear()
   changes.pairs.clear()
 
@@ -54,17 +57,27 @@ export function tellContest(world: World, contest: Contest) {
 }
 
 function tellOwner(world: World, entry: Entry) {
-  const { owner, market_type, outcome } = entry
+  const { owner, market_type, outcome, settled } = entry
   if (isHouse(owner)) return
-  world.outbox.send({
-    player: owner,
-    frame: {
-      type: 'V2_PORTFOLIO_UPDATE',
-      order_context_hash: outcome.key,
-      entry: entry.settled ? null : entryRecord(world, entry),
-      market_type,
-    },
-  })
+  sendEntry(world, owner, market_type, outcome.key, settled ? null : entryRecord(world, entry))
+}
+
+function tellParlayPlayers(world: World, parlay: Parlay) {
+  for (const player of playersOf(parlay)) {
+    const entry = parlayEntry(world, parlay, player)
+    sendEntry(world, player, parlay.market_type, `parlay:${parlay.parlay_id}`, entry)
+  }
+}
+
+function sendEntry(
+  world: World,
+  player: string,
+  market_type: MarketType,
+  order_context_hash: string,
+  entry: object | null,
+) {
+  const frame = { type: 'V2_PORTFOLIO_UPDATE', order_context_hash, entry, market_type }
+  world.outbox.send({ player, frame })
 }
 
 function markStale(world: World, outcome: Outcome) {

@@ -1,8 +1,9 @@
-import { type Purse, purseOf } from '../ledger'
+import { purseOf } from '../ledger'
 import { Refusal } from '../refusal'
 import { isOpen } from '../sports/contests'
 import type { World } from '../world'
 import { isUsedUp } from './book'
+import { checkFunds } from './funds'
 import { entryOf, entryOfReceiver, findEntry, sellable, waitingMoney } from './holdings'
 import { end, finish, tell, WIDEST_COLLAR, work } from './matching'
 import { publish } from './news'
@@ -28,12 +29,6 @@ export type Sale = {
   stake: number
   market_type: MarketType
   expires_at?: number
-}
-
-const SHORT_OF: Record<Purse, string> = {
-  cash: 'You don’t have enough cash for that.',
-  promo: 'You don’t have enough promo bucks for that.',
-  practice: 'You don’t have enough Zelto Coins for that.',
 }
 
 /** Takes the stake, fills what it can and leaves the rest in the book. */
@@ -74,9 +69,8 @@ export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
 /** Sets the stake aside and writes the order into the player's book. */
 export function takeStake(world: World, order: BuyOrder) {
   const { owner, purse, stake, outcome } = order
-  const account = purseOf(owner, purse)
-  if (world.ledger.balance(account) < stake) throw new Refusal(422, SHORT_OF[purse])
-  world.ledger.move(account, waitingMoney(owner), stake, `Order: ${outcome.title}`)
+  checkFunds(world, owner, purse, stake)
+  world.ledger.move(purseOf(owner, purse), waitingMoney(owner), stake, `Order: ${outcome.title}`)
   keep(world, order)
   tell(world, order, { kind: 'placed', amount: stake, price: order.price })
 }

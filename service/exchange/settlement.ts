@@ -7,6 +7,7 @@ import { isHouse } from './house'
 import { tellContest } from './news'
 import { cancel } from './orders'
 import type { Pair } from './pair'
+import { resultOf } from './results'
 import type { Entry, Holding, Result } from './state'
 
 /** Ends trading on a contest: prices stay as they were last, unfilled orders are returned. */
@@ -26,28 +27,13 @@ export function settle(world: World, contest: Contest) {
   if (isOpen(contest)) return
   closeMarkets(world, contest)
   for (const pair of pairsOf(world, contest)) {
-    const first = contest.status === 'postponed' ? 'draw' : resultOf(pair)
-    for (const entry of pair.entries) {
-      settleEntry(world, entry, entry.outcome.index === 0 ? first : reversed(first))
-    }
+    for (const entry of pair.entries) settleEntry(world, entry, resultOf(entry.outcome))
     pair.entries = []
   }
 }
 
 export function pairsOf(world: World, { contest_id }: Contest): Pair[] {
   return [...(world.exchange.markets.get(contest_id)?.values() ?? [])].flat()
-}
-
-/** What became of the pair's first side. */
-function resultOf({ contest, definition, subject, line }: Pair): Result {
-  const measured = definition.measure(contest, subject.id)
-  if (measured === undefined) return 'draw'
-  const ahead = definition.type === 'Spread' ? measured + line : measured - line
-  return ahead > 0 ? 'win' : ahead < 0 ? 'lose' : 'draw'
-}
-
-function reversed(result: Result): Result {
-  return result === 'draw' ? result : result === 'win' ? 'lose' : 'win'
 }
 
 function settleEntry(world: World, entry: Entry, result: Result) {

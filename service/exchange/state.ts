@@ -112,8 +112,55 @@ export type Entry = {
 
 export type SettledEntry = Entry & Required<Pick<Entry, 'settled'>>
 
+export type ParlaySide = 'taker' | 'maker'
+
+/** A dated piece of a parlay's story. */
+export type ParlayEvent = {
+  id: string
+  kind: 'created' | 'taken' | 'leg_settled' | 'settled' | 'voided' | 'cancelled'
+  title: string
+  detail?: string
+  at: number
+}
+
+export type ParlayLeg = { leg_id: string; outcome: Outcome; result?: Result }
+
+/** One player's stake against another's. */
+export type ParlayPosition = {
+  parlay_position_id: string
+  owner: string
+  side: ParlaySide
+  stake: number
+  /** What both have put in: the winner gets it. */
+  pot: number
+  result?: Result
+}
+
+/**
+ * Several outcomes that must all come true. The "taker" backs that they do, the "maker" houses it. One
+ * player offers a side, others take the opposite one.
+ */
+export type Parlay = {
+  parlay_id: string
+  owner: string
+  name: string
+  market_type: MarketType
+  side: ParlaySide
+  /** What the taker pays for a dollar. It is no whole cent: many legs make small prices. */
+  price: number
+  legs: ParlayLeg[]
+  offered: number
+  /** Cents of the offer that nobody has taken. */
+  open: number
+  positions: ParlayPosition[]
+  status: 'open' | 'closed' | 'cancelled'
+  events: ParlayEvent[]
+  /** When everything was paid. */
+  closed_at?: number
+}
+
 /** What the work in hand has changed, and nobody has been told of yet. */
-export type Changes = { entries: Set<Entry>; pairs: Set<Pair> }
+export type Changes = { entries: Set<Entry>; parlays: Set<Parlay>; pairs: Set<Pair> }
 
 export type ExchangeState = {
   /** The markets that are open on each contest, and their pairs that have been used. */
@@ -126,6 +173,7 @@ export type ExchangeState = {
   history: Map<string, SettledEntry[]>
   /** Players' orders. */
   orders: Map<string, Order>
+  parlays: Map<string, Parlay>
   /** The boards of contests that have not changed since somebody asked. */
   boards: Map<string, BoardContest>
   changes: Changes
@@ -143,8 +191,9 @@ export function noExchange(): ExchangeState {
     entries: new Map(),
     history: new Map(),
     orders: new Map(),
+    parlays: new Map(),
     boards: new Map(),
-    changes: { entries: new Set(), pairs: new Set() },
+    changes: { entries: new Set(), parlays: new Set(), pairs: new Set() },
     opinions: new Map(),
   }
 }

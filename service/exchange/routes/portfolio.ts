@@ -4,8 +4,10 @@ import { signedIn } from '../../players'
 import { Refusal } from '../../refusal'
 import type { World } from '../../world'
 import { historyPage, historySummary } from '../history'
+import { parlayEntries } from '../parlayRecords'
 import { marketTypeFrom } from '../placement'
 import { bookOf } from '../portfolio'
+import type { MarketType } from '../state'
 
 const HISTORY_PAGE = 100
 
@@ -13,10 +15,11 @@ export function portfolioRoutes(app: FastifyInstance, world: World) {
   for (const version of ['/v1', '/v2']) {
     app.get(`${version}/portfolio/me`, async request => {
       const { player_id } = signedIn(world, request)
-      return {
-        portfolio: bookOf(world, player_id, 'FOR_MONEY'),
-        portfolio_free: bookOf(world, player_id, 'FREE'),
-      }
+      const book = (market_type: MarketType) => ({
+        ...bookOf(world, player_id, market_type),
+        ...parlayEntries(world, player_id, market_type),
+      })
+      return { portfolio: book('FOR_MONEY'), portfolio_free: book('FREE') }
     })
   }
 

@@ -1,0 +1,119 @@
+import type { FastifyInstance } from 'fastify'
+import {
+  asInput,
+  cents,
+  choice,
+  type Input,
+  id,
+  list,
+  number,
+  optionalNumber,
+  optionalText,
+  text,
+} from '../../input'
+import { type Player, signedIn } from '../../players'
+import type { World } from '../../world'
+import { checkLocation, checkSpender } from '../lawful'
+import { publish } from '../news'
+import { openOffers, parlayActivity, parlayEntry, parlayRecord } from '../parlayRecords'
+import {
+  cancelParlay,
+  createParlay,
+  joinParlay,
+  parlayById,
+  problemsWith,
+  type WantedLeg,
+} from '../parlays'
+import { marketTypeFrom } from '../placement'
+import type { MarketType, Parlay } from '../state'
+
+const MOST_OFFERS = 100
+const MOST_LEGS_SENT = 50
+
+export function parlayRoutes(app: FastifyInstance, world: World) {
+  const parlays = '/v2/parlays'
+
+  /** Every write answers the parlay and the player's entry of it. */
+  const answer = (parlay: Parlay, { player_id }: Player) => ({
+    parlay: parlayRecord(parlay, player_id),
+    portfolio_entry: parlayEntry(world, parlay, player_id),
+  })
+
+  const checkMoney = (player: Player, body: Input, market_type: MarketType) => {
+    if (market_type === 'FREE') return
+    checkLocation(body)
+    checkSpender(world, player)
+  }
+
+  app.post(`${parlays}/parlay/validate`, async request => {
+    const errors = problemsWith(world, legsFrom(asInput(request.body)))
+    return { valid: errors.length === 0, errors }
+  })
+
+  app.post(`${parlays}/parlay/create`, async request => {
+    const player = signedIn(world, request)
+    const body = asInput(request.body)
+    const market_type = marketTypeFrom(body)
+    checkMoney(player, body, market_type)
+    const wanted = {
+      legs: legsFrom(body),
+      offered: cents(body, 'offer_amt'),
+      side: choice(body, 'offer_side', ['taker', 'maker']),
+      name: optionalText(body, 'name', 100)?.trim() ?? '',
+      market_type,
+    }
+    return answer(
+      publish(world, () => createParlay(world, player.player_id, wanted)),
+      player,
+    )
+  })
+
+  for (const [action, side] of [
+    ['take', 'taker'],
+    ['make', 'maker'],
+  ] as const) {
+    app.post(`${parlays}/parlay/${action}`, async request => {
+      const player = signedIn(world, request)
+      const body = asInput(request.body)
+      const { parlay_id, market_type } = parlayById(world, id(body, 'parlay_id'))
+      checkMoney(player, body, market_type)
+      const wanted = { side, amount: cents(body, 'amount') }
+      return answer(
+        publish(world, () => joinParlay(world, player.player_id, parlay_id, wanted)),
+        player,
+      )
+    })
+  }
+
+  app.post(`${parlays}/parlay/cancel`, async request => {
+    const player = signedIn(world, request)
+    const parlay_id = id(asInput(request.body), 'parlay_id')
+    return answer(
+      publish(world, () => cancelParlay(world, player.player_id, parlay_id)),
+      player,
+    )
+  })
+
+  app.get(`${parlays}/open`, async request => {
+    const { player_id } = signedIn(world, request)
+    const query = asInput(request.query)
+    const offers = openOffers(world, player_id, optionalText(query, 'market_type'))
+    return { offers: offers.slice(0, optionalNumber(query, 'limit') ?? MOST_OFFERS) }
+  })
+
+  app.get(`${parlays}/parlay/:id`, async request => {
+    const parlay = parlayById(world, id(asInput(request.params), 'id'))
+    return { parlay: parlayRecord(parlay, signedIn(world, request).player_id) }
+  })
+
+  app.get(`${parlays}/parlay/:id/activity`, async request => {
+    const parlay = parlayById(world, id(asInput(request.params), 'id'))
+    return parlayActivity(world, parlay, signedIn(world, request).player_id)
+  })
+}
+
+function legsFrom(body: Input): WantedLeg[] {
+  return list(body, 'legs', MOST_LEGS_SENT)
+    .map(asInput)
+    .map(leg => ({ key: text(leg, 'order_context_hash'), odds: number(leg, 'odds') }))
+}
