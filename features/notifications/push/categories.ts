@@ -1,0 +1,31 @@
+import type { PushChannel } from '@quorvex/platform/push'
+
+/**
+ * What notifications are about. The player meets the titles twice: as channels in the system's
+ * settings and as rows in the app's own. "high" ones show over whatever is on the screen.
+ */
+export const NOTIFICATION_CATEGORIES = [
+  { id: 'trading.fills', name: 'Order fills', importance: 'high' },
+  { id: 'trading.settlement', name: 'Settled positions', importance: 'high' },
+  { id: 'trading.expiry', name: 'Unmatched orders', importance: 'default' },
+  { id: 'trading.challenges', name: 'Challenges', importance: 'default' },
+  { id: 'account.money', name: 'Wallet and credits', importance: 'default' },
+  { id: 'account.security', name: 'Account and identity', importance: 'high' },
+  { id: 'contests.invites', name: 'Contest invites', importance: 'default' },
+  { id: 'contests.activity', name: 'Contest activity', importance: 'default' },
+  { id: 'contests.results', name: 'Contest results', importance: 'high' },
+  { id: 'social.mentions', name: 'Replies and mentions', importance: 'default' },
+  { id: 'social.reactions', name: 'Reactions', importance: 'default' },
+  { id: 'social.follows', name: 'New followers', importance: 'default' },
+  { id: 'social.messages', name: 'Group messages', importance: 'default' },
+  { id: 'marketing', name: 'News and offers', importance: 'default' },
+] as const satisfies PushChannel[]
+
+export type NotificationCategory = (typeof NOTIFICATION_CATEGORIES)[number]['id']
+
+/** The channel of a notification that names none. */
+export const OTHER_CHANNEL: PushChannel = {
+  id: 'default',
+  name: 'Everything else',
+  importance: 'default',
+}

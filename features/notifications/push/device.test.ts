@@ -1,0 +1,55 @@
+import { NotificationsV2Api } from '@quorvex/api'
+import { push } from '@quorvex/platform/push'
+import { releaseDevice, requestPermission, syncDevice } from './device'
+
+jest.mock('@quorvex/api', () => ({
+  APIOverrides: { getDistinctID: async () => 'install-1' },
+  NotificationsV2Api: { signOutDevice: jest.fn(), registerDevice: jest.fn() },
+}))
+jest.mock('@quorvex/platform/push', () => ({
+  push: {
+    permission: jest.fn(async () => 'granted'),
+    askPermission: jest.fn(async () => 'granted'),
+    setChannels: jest.fn(async () => undefined),
+    token: jest.fn(async () => 'token-1'),
+    dismissAll: jest.fn(async () => undefined),
+    setBadge: jest.fn(async () => undefined),
+  },
+}))
+
+jest.useFakeTimers()
+afterEach(() => jest.clearAllMocks())
+
+test('the device is registered once the player has allowed it, and not before', async () => {
+  jest.mocked(push.permission).mockResolvedValueOnce('undetermined')
+  expect(await syncDevice()).toBeNull()
+  expect(NotificationsV2Api.registerDevice).not.toHaveBeenCalled()
+
+  expect(await syncDevice()).toEqual({ install_id: 'install-1' })
+  expect(NotificationsV2Api.registerDevice).toHaveBeenCalledWith(
+    expect.objectContaining({ install_id: 'install-1', expo_token: 'token-1', kind: 'expo' }),
+  )
+})
+
+test('the player finds fifteen channels in the system’s settings when asked', async () => {
+  expect(await requestPermission()).toBe('granted')
+  const [channels] = jest.mocked(push.setChannels).mock.calls[0] ?? []
+  expect(channels).toHaveLength(15)
+  expect(jest.mocked(push.setChannels).mock.invocationCallOrder[0]).toBeLessThan(
+    jest.mocked(push.askPermission).mock.invocationCallOrder[0] ?? 0,
+  )
+})
+
+test('a failing service keeps nothing of the player on the device', async () => {
+  jest.mocked(NotificationsV2Api.signOutDevice).mockRejectedValueOnce(new Error('down'))
+  await releaseDevice()
+  expect(push.dismissAll).toHaveBeenCalled()
+  expect(push.setBadge).toHaveBeenCalledWith(0)
+})
+
+test('a service that never answers holds nobody up', async () => {
+  jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(new Promise(() => undefined))
+  const released = releaseDevice()
+  await jest.advanceTimersByTimeAsync(3_000)
+  await released
+})

@@ -1,0 +1,56 @@
+import { APIOverrides, NotificationsV2Api } from '@quorvex/api'
+import { type PushPermission, push } from '@quorvex/platform/push'
+import Constants from 'expo-constants'
+import { NOTIFICATION_CATEGORIES, OTHER_CHANNEL } from './categories'
+
+/** Longer than this, no sign-out waits for the service. */
+const LONGEST_RELEASE_MS = 3_000
+
+/** Never asks the player. */
+export function getPermissionState(): Promise<PushPermission> {
+  return push.permission()
+}
+
+/** Asks the player through the system's own question. */
+export async function requestPermission(): Promise<PushPermission> {
+  // First: the system shows the channels as soon as it has the answer.
+  await push.setChannels([...NOTIFICATION_CATEGORIES, OTHER_CHANNEL])
+  return push.askPermission()
+}
+
+/** Tells the service where to reach this device, once the player has allowed it. */
+export async function syncDevice(): Promise<{ install_id: string } | null> {
+  if ((await getPermissionState()) !== 'granted') return null
+  const expo_token = await push.token(projectId())
+  if (!expo_token) return null
+
+  const install_id = await APIOverrides.getDistinctID()
+  await NotificationsV2Api.registerDevice({
+    install_id,
+    kind: 'expo',
+    platform: 'android',
+    expo_token,
+    app_version: Constants.expoConfig?.version ?? '',
+    permission: 'granted',
+  })
+  return { install_id }
+}
+
+/**
+ * Leaves nothing of the player on the device, nor the device with the player. Sign-out waits for it:
+ * no step holds up the others, and neither a failure nor a dead connection holds up the sign-out.
+ */
+export async function releaseDevice(): Promise<void> {
+  const steps = Promise.allSettled([
+    APIOverrides.getDistinctID().then(NotificationsV2Api.signOutDevice),
+    push.dismissAll(),
+    push.setBadge(0),
+  ])
+  const patience = new Promise(resolve => setTimeout(resolve, LONGEST_RELEASE_MS))
+  await Promise.race([steps, patience])
+}
+
+/** Under which the push relay knows this app; a build that was never registered has none. */
+export function projectId(): string | undefined {
+  return Constants.expoConfig?.extra?.eas?.projectId
+}

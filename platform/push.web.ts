@@ -1,0 +1,31 @@
+import type { PushChannel, PushPermission } from './push'
+import { scripted } from './scriptedDevice'
+
+export type { PushChannel, PushPermission }
+
+type Script = {
+  permission: Exclude<PushPermission, 'unsupported'>
+  /** What the player answers to the system's question. */
+  answer?: 'granted' | 'denied'
+  token?: string
+}
+
+/** A browser has no push service of this kind. Scripted, it plays a phone's. */
+const script = scripted<Script>('push')
+
+let answer: PushPermission | undefined
+
+export const push = {
+  permission: async (): Promise<PushPermission> => answer ?? script?.permission ?? 'unsupported',
+
+  async askPermission(): Promise<PushPermission> {
+    if (!script) return 'unsupported'
+    answer = script.permission === 'granted' ? 'granted' : (script.answer ?? 'denied')
+    return answer
+  },
+
+  setChannels: async (_channels: PushChannel[]): Promise<void> => undefined,
+  token: async (_projectId: string | undefined): Promise<string | undefined> => script?.token,
+  dismissAll: async (): Promise<void> => undefined,
+  setBadge: async (_count: number): Promise<void> => undefined,
+}
