@@ -25,17 +25,15 @@ const CROSS_ORIGIN = {
 /** These stand for other hosts, and the app keeps its headers from them. */
 const WITHOUT_HEADERS = /^\/(images|control)(\/|$)/
 
-type AppOptions = { log?: boolean }
+/** Where the log lines go; without it there are none. */
+export type Log = { write: (line: string) => void }
 
 /** The HTTP side: what holds for every call. Each domain brings its own routes. */
-export async function createApp(
-  world: World,
-  { log = false }: AppOptions = {},
-): Promise<FastifyInstance> {
+export async function createApp(world: World, log?: Log): Promise<FastifyInstance> {
   const app = Fastify({
     // Written below, without headers, queries and bodies: those hold tokens, codes and PINs.
     logController: new LogController({ disableRequestLogging: true }),
-    logger: log && { level: 'info' },
+    logger: log !== undefined && { level: 'info', stream: log },
     bodyLimit: LARGEST_BODY,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
   })

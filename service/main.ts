@@ -8,7 +8,7 @@ const port = Number(process.env.PORT ?? 4000)
 const traders = Number(process.env.TRADERS ?? 5)
 
 async function main() {
-  const { world, app } = await createService({ log: true })
+  const { world, app } = await createService(process.stdout)
   world.clock.onFailure = error => app.log.error(error)
   const player = await seedPlayers(world)
   seedExchange(world, player.player_id)

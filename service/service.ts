@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify'
-import { createApp } from './app'
+import { createApp, type Log } from './app'
 import { openControls } from './control'
 import { marketsRoutes } from './exchange'
 import { imagesRoutes } from './images'
@@ -9,9 +9,9 @@ import { eventsRoutes } from './sports'
 import { createWorld, type World } from './world'
 
 /** The whole service on a world of its own, ready to listen. */
-export async function createService({ log = false } = {}) {
+export async function createService(log?: Log) {
   const world = createWorld()
-  const app = await createApp(world, { log })
+  const app = await createApp(world, log)
   openControls(app, world, openSocket(app, world))
   await openBackEnds(app, world)
   await app.ready()

@@ -1,3 +1,4 @@
+import type { Log } from './app'
 import { createPlayer, type Player } from './players'
 import { openSession } from './players/sessions'
 import { createService } from './service'
@@ -12,8 +13,8 @@ type Call = {
 }
 
 /** A service for one test, and calls to it as the app makes them. */
-export async function openService() {
-  const { world, app } = await createService()
+export async function openService(log?: Log) {
+  const { world, app } = await createService(log)
 
   /** Calls with a body are POSTs unless told otherwise. */
   async function call(url: string, { method, body, token, device, headers }: Call = {}) {

@@ -40,16 +40,18 @@ export class Faults {
     if (!fault) return
     fault.times -= 1
     if (fault.delay_ms > 0) await sleep(fault.delay_ms)
-    if (fault.drop === 'answer') this.answersToDrop.add(request)
-    else if (fault.drop) {
+    if (fault.drop === 'answer') {
+      this.answersToDrop.add(request)
+    } else if (fault.drop) {
       reply.hijack()
-      request.raw.destroy()
-    } else if (fault.status)
-      await reply.code(fault.status).send(fault.body ?? { message: 'A fault.' })
+      request.raw.socket.destroy()
+    } else if (fault.status) {
+      await reply.code(fault.status).send(fault.body ?? { message: 'This call was made to fail.' })
+    }
   }
 
   /** The work is done, and its answer gets lost. */
   loseAnswer(request: FastifyRequest) {
-    if (this.answersToDrop.delete(request)) request.raw.destroy()
+    if (this.answersToDrop.delete(request)) request.raw.socket.destroy()
   }
 }

@@ -14,9 +14,6 @@ import { type RecordedFrame, socketRoutes } from './socket'
 
 const LOOPBACK = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/
 
-/** Calls of the app itself: not these controls, and no uploads of whole pictures. */
-const NOT_RECORDED = /^\/(control|images)\b/
-
 /**
  * What tests and demonstrations hold in their hands besides the app's own calls. To be opened before
  * the back ends: it listens to what they are asked.
@@ -29,9 +26,11 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
   hub.onFrame = (frame: Input, player_id) => frames.add({ player_id, frame })
 
   app.addHook('preHandler', async (request, reply) => {
-    if (request.ws || NOT_RECORDED.test(request.url)) return
+    if (request.ws || request.url.startsWith('/control/')) return
     const player_id = callerOf(world, request)
-    const { method, query, headers, body } = request
+    const { method, query, headers } = request
+    // Thousands of calls are kept, but not thousands of photos.
+    const body = request.url.startsWith('/images/') ? undefined : request.body
     const path = request.url.split('?', 1)[0] ?? ''
     calls.add({ method, path, query, headers, body, player_id })
     await faults.meet(request, reply, player_id)

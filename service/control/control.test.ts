@@ -1,0 +1,143 @@
+import { openService, type TestService } from '../testing'
+
+let service: TestService
+let log: string
+
+beforeEach(async () => {
+  log = ''
+  service = await openService({
+    write: line => {
+      log += line
+    },
+  })
+})
+afterEach(() => service.close())
+
+const ME = '/players/v1/players/player/me'
+
+const newPlayer = async (body: object = {}) =>
+  (await service.call('/control/players', { body })).body
+
+test('a player made by a test has the money and the profile that were asked for', async () => {
+  const { call } = service
+  const one = await newPlayer({ username: 'rosa', cash: 125.5, promo: 12.5, practice: 5 })
+  const balance = await call('/players/v1/players/player/balance/me', { token: one.access_token })
+  expect(balance.body.player_balance).toEqual({
+    balance: 125.5,
+    promo_balance: '12.5',
+    free_market_balance: 5,
+  })
+  const me = async (token: string) => (await call(ME, { token })).body.player
+  expect(await me(one.access_token)).toMatchObject({ username: 'rosa', vouched_status: 'verified' })
+
+  const bare = await newPlayer({ verified: false, first_name: '', email: '', password: '' })
+  expect(await me(bare.access_token)).toMatchObject({
+    first_name: '',
+    verified: false,
+    no_password: true,
+    vouched_status: 'unverified',
+  })
+  expect((await call('/control/players', { body: { username: 'Rosa' } })).status).toBe(409)
+  expect((await call('/control/audit')).body).toMatchObject({ balanced: true, total_cents: 0 })
+})
+
+test('tokens expire and sessions end on demand, and the clock jumps', async () => {
+  const { call } = service
+  const { player_id, access_token, refresh_token } = await newPlayer()
+  const refresh = (token: string) =>
+    call('/players/v1/players/tokens/token/refresh', { body: { refresh_token: token } })
+  const act = (action: string) => call('/control/tokens', { body: { player_id, action } })
+
+  await act('expire')
+  expect((await call(ME, { token: access_token })).status).toBe(401)
+  const renewed = (await refresh(refresh_token)).body
+  expect((await call(ME, { token: renewed.access_token })).status).toBe(200)
+  await call('/control/clock', { body: { advance_ms: 31 * 60_000 } })
+  expect((await call(ME, { token: renewed.access_token })).status).toBe(401)
+  await act('revoke')
+  expect((await refresh(renewed.refresh_token)).status).toBe(401)
+})
+
+test('a fault meets the calls it was made for, and no others', async () => {
+  const { call } = service
+  const [one, other] = [await newPlayer(), await newPlayer()]
+  const me = async ({ access_token }: { access_token: string }) =>
+    (await call(ME, { token: access_token })).status
+
+  const fault = {
+    path: '/players/v1/players/player',
+    player_id: one.player_id,
+    status: 503,
+    times: 2,
+  }
+  await call('/control/faults', { body: fault })
+  expect([await me(other), await me(one), await me(one), await me(one)]).toEqual([
+    200, 503, 503, 200,
+  ])
+
+  // Also where no back end answers yet.
+  await call('/control/faults', { body: { path: '/payments', status: 200, body: { orders: [] } } })
+  expect((await call('/payments/v1/orders')).body).toEqual({ orders: [] })
+
+  await call('/control/faults', { body: { path: ME, method: 'GET', status: 500 } })
+  await call('/control/faults', { method: 'DELETE' })
+  expect(await me(one)).toBe(200)
+})
+
+test('a dropped call was never heard, a dropped answer was', async () => {
+  const { app, call } = service
+  const origin = await app.listen({ port: 0, host: '127.0.0.1' })
+  const { access_token } = await newPlayer()
+  const changePhone = (phone: string) =>
+    fetch(`${origin}/players/v1/players/player/phone/update`, {
+      method: 'POST',
+      headers: {
+        'x-api-key': 'test',
+        distinctid: 'test',
+        sessionid: 'test',
+        'content-type': 'application/json',
+        authorization: `Bearer ${access_token}`,
+      },
+      body: JSON.stringify({ phone }),
+    })
+
+  await call('/control/faults', { body: { path: '/players', drop: true } })
+  await expect(changePhone('5559870001')).rejects.toThrow()
+  expect((await call('/control/codes?to=5559870001')).status).toBe(404)
+
+  await call('/control/faults', { body: { path: '/players', drop: 'answer' } })
+  await expect(changePhone('5559870002')).rejects.toThrow()
+  expect((await call('/control/codes?to=5559870002')).status).toBe(200)
+})
+
+test('calls are recorded whole, and the log keeps their secrets', async () => {
+  const { call, world } = service
+  const { access_token, refresh_token, password, username } = await newPlayer()
+  const before = (await call('/control/requests')).body.at(-1)?.seq ?? 0
+  const authorization = `Basic ${Buffer.from(`${username}:${password}`).toString('base64')}`
+  const login = await call('/players/v1/authenticate/login', {
+    body: { attribute: 'username' },
+    headers: { authorization },
+  })
+  await call(`/players/v1/players/tokens/token/refresh`, { body: { refresh_token } })
+  await call('/players/v1/players/player/email/update', {
+    token: login.body.login_response.access_token,
+    body: { email: 'new@quorvex.example' },
+  })
+  await call('/players/v1/players/player/reset/password?secret=query', { body: `{"${password}` })
+
+  const recorded = (await call(`/control/requests?since=${before}`)).body
+  expect(recorded[0]).toMatchObject({ method: 'POST', headers: { authorization } })
+  expect(recorded[1].body).toEqual({ refresh_token })
+
+  expect(log).toContain('/players/v1/authenticate/login')
+  const secrets = [password, authorization, access_token, refresh_token, 'secret=query']
+  for (const secret of [...secrets, ...world.players.sentCodes.values()]) {
+    expect(log).not.toContain(secret)
+  }
+})
+
+test('only this machine holds the controls', async () => {
+  const answer = await service.app.inject({ url: '/control/audit', remoteAddress: '192.0.2.7' })
+  expect(answer.statusCode).toBe(403)
+})
