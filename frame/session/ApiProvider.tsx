@@ -21,8 +21,8 @@ type Session = {
 
 /** Where the session stands: every read of server data waits for it. */
 export type ApiState = Session & {
-  /** Runs the start again: after a sign-in and a sign-out. */
-  refresh: () => Promise<void>
+  /** Runs the start again, after a sign-in and a sign-out, and answers what it found. */
+  refresh: () => Promise<Session>
   /** Signed out at once, whatever the service says. */
   end: () => void
 }
@@ -30,7 +30,7 @@ export type ApiState = Session & {
 const NOT_STARTED: ApiState = {
   ready: false,
   authenticated: false,
-  refresh: async () => undefined,
+  refresh: async () => NOT_STARTED,
   end: () => undefined,
 }
 
@@ -62,13 +62,15 @@ export function ApiProvider({ children }: { children: ReactNode }) {
     const start = await APIOverrides.start(API_ENV)
     wasUnreachable.current = start.unreachable ?? false
     pointEndpointsAtDevHost()
-    publish({
+    const found = {
       ready: true,
       authenticated: start.authenticated,
       playerId: start.player_id,
       accessToken: start.access_token,
-    })
+    }
+    publish(found)
     prefetchReference(queryClient)
+    return found
   }
 
   const startAgain = () => {

@@ -1,0 +1,36 @@
+/** What players type to say who they are: a phone number, an e-mail address or a username. */
+
+const PHONE_DIGITS = 10
+
+export function rawPhone(text: string): string {
+  return text.replace(/\D/g, '')
+}
+
+/** A number as it grows while it is typed: "(555) 123-4567". The country code is no part of it. */
+export function formatPhone(text: string): string {
+  const digits = rawPhone(text).slice(0, PHONE_DIGITS)
+  const [area, exchange, line] = [digits.slice(0, 3), digits.slice(3, 6), digits.slice(6)]
+  if (!exchange) return area
+  return `(${area}) ${exchange}${line && `-${line}`}`
+}
+
+export function isValidPhone(text: string): boolean {
+  return rawPhone(text).length === PHONE_DIGITS
+}
+
+export function identifierAttribute(text: string): 'email' | 'phone' | 'username' {
+  const identifier = text.trim()
+  if (identifier.includes('@')) return 'email'
+  return /^\+?[\d\s().-]{10,}$/.test(identifier) ? 'phone' : 'username'
+}
+
+/** Where a reset code can go; nothing can be sent to a username. */
+export function resetChannel(text: string): 'email' | 'phone' | undefined {
+  const attribute = identifierAttribute(text)
+  return attribute === 'username' ? undefined : attribute
+}
+
+/** The identifier as the service reads it. */
+export function identifierValue(text: string): string {
+  return identifierAttribute(text) === 'phone' ? rawPhone(text) : text.trim()
+}

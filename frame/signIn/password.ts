@@ -1,0 +1,51 @@
+import { APIOverrides, authLogin, resetPasswordWithCode, sendPasswordResetCode } from '@quorvex/api'
+import { meQueryKey } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { enterSession } from './enterSession'
+import { identifierAttribute, identifierValue, resetChannel } from './identifiers'
+
+export function useSignIn() {
+  const api = useApi()
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: async ({ identifier, password }: { identifier: string; password: string }) => {
+      const deviceId = await APIOverrides.getDistinctID()
+      const answer = await authLogin(
+        { attribute: identifierAttribute(identifier) },
+        { value: identifierValue(identifier), password },
+      )
+      const isRight = answer.result === 'success' && answer.access_token && answer.player_id
+      if (!isRight || !(await enterSession(answer, deviceId, api))) {
+        throw new Error(answer.message || 'That username or password didn’t work.')
+      }
+    },
+    onSuccess: () => void queryClient.invalidateQueries({ queryKey: meQueryKey }),
+    meta: { success: 'Signed in.', errorTitle: "Couldn't sign you in" },
+  })
+}
+
+export function useSendResetCode() {
+  return useMutation({
+    mutationFn: async ({ identifier }: { identifier: string }) => {
+      const channel = resetChannel(identifier)
+      if (!channel) throw new Error('Enter the email address or phone number on your account.')
+      await sendPasswordResetCode(channel, identifierValue(identifier))
+      return { channel, value: identifier.trim() }
+    },
+    meta: { errorTitle: "Couldn't send a reset code" },
+  })
+}
+
+type NewPassword = { code: string; password: string; confirm: string }
+
+export function useResetPassword() {
+  return useMutation({
+    mutationFn: async ({ code, password, confirm }: NewPassword) => {
+      if (password !== confirm) throw new Error('Those passwords don’t match.')
+      await resetPasswordWithCode(code.trim(), password, confirm)
+      return true
+    },
+    meta: { success: 'Password updated.', errorTitle: "Couldn't reset your password" },
+  })
+}

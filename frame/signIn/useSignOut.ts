@@ -1,0 +1,24 @@
+import { APIOverrides } from '@quorvex/api'
+import { releaseDevice } from '@quorvex/features/notifications/push'
+import { useApi } from '@quorvex/frame/session'
+import { useMutation } from '@tanstack/react-query'
+import { useAuthFlow } from './authFlow'
+
+export function useSignOut() {
+  const { end, refresh } = useApi()
+  return useMutation({
+    mutationFn: async () => {
+      // First: the service lets go of the device only for the player who is signed in on it.
+      await releaseDevice()
+      try {
+        await APIOverrides.logoutApp()
+      } finally {
+        useAuthFlow.getState().reset()
+        end()
+      }
+      // Signed out stands, whether or not the next visitor's session can start already.
+      await refresh().catch(() => undefined)
+    },
+    meta: { success: 'Signed out.' },
+  })
+}
