@@ -7,13 +7,16 @@ import { createWorld } from './world'
 /** What the calls read, in any mixture: each gets the same senseless value under all of them. */
 const KEYS = `
   account amount attribute attribute_value attributes auth_execution_request auth_strategy_id body
-  code_request_id company_ids contest_id cursor device_id dob email evidence expiration_datetime
-  file first_name ids install_id intent items kind last_name latitude limit longitude market_type
-  message offset order_context_hash order_context_hashes order_id order_ids outcome password phone
-  player_address player_address_id player_ids player_referral player_setting price public_id
-  quiet_end quiet_start re_password referral_code refresh_token repassword search_value
-  selected_option setting_id short_token stake status token updates username verification_id
-  verification_session_id verify_code
+  code_request_id collar_pct company_ids contest_id contest_type cursor device_id dob email
+  event_id event_ids evidence expiration_datetime expire_time file first_name from h2h_id ids
+  install_id intent interval items kind last_name latitude league_id league_ids legs limit
+  location longitude market_id market_ids market_resolve market_type message name odds offer_amt
+  offer_side offset options order order_context_hash order_context_hashes order_id order_ids
+  orders outcome parlay parlay_id password phone player_address player_address_id player_ids
+  player_referral player_setting price promo public_id query quiet_end quiet_start re_password
+  referral_code refresh_token repassword scope search_value selected_option setting_id short_token
+  side_id stake status timezone to token tournament_id updates username value values var_1
+  verification_id verification_session_id verify_code
 `.match(/\w+/g)
 
 const SENSELESS = {

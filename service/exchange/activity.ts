@@ -61,7 +61,24 @@ export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
   }
 }
 
-export function contestRecord(world: World, contest: Contest) {
+/** What others see of an order that its player has shared. */
+export function sharedOrder(order: Order) {
+  const { outcome, price, kind } = order
+  const winnings = kind === 'buy' ? (100 * order.stake) / price : order.units
+  return {
+    order_id: order.order_id,
+    title: outcome.title,
+    probability: whole(price),
+    buy_sell_ind: kind === 'buy' ? 'buy' : 'sell',
+    potential_winnings: whole(Math.round(winnings)),
+    order_context_hash: outcome.key,
+    side: outcome.side,
+    market_description: outcome.pair.definition.description,
+    contest_title: outcome.pair.contest.title,
+  }
+}
+
+function contestRecord(world: World, contest: Contest) {
   const { contest_id, contest_type, title, status, competitors } = contest
   const [away, home] = contest_type === 'tournament' ? [] : competitors
   const [awayScore, homeScore] = scoreOf(contest)

@@ -173,6 +173,8 @@ export type ExchangeState = {
   history: Map<string, SettledEntry[]>
   /** Players' orders. */
   orders: Map<string, Order>
+  /** The orders whose results their players have seen. */
+  reviewed: Set<string>
   parlays: Map<string, Parlay>
   /** The boards of contests that have not changed since somebody asked. */
   boards: Map<string, BoardContest>
@@ -191,6 +193,7 @@ export function noExchange(): ExchangeState {
     entries: new Map(),
     history: new Map(),
     orders: new Map(),
+    reviewed: new Set(),
     parlays: new Map(),
     boards: new Map(),
     changes: { entries: new Set(), parlays: new Set(), pairs: new Set() },

@@ -64,3 +64,17 @@ export function tradedLines(world: World, pairs: Pair[]) {
     ]
   })
 }
+
+/** Every trade of some markets, the latest first, told from their first side's view. */
+export function tradesOf(world: World, pairs: Pair[]) {
+  return pairs
+    .flatMap(({ definition, outcomes: [first], trades }) =>
+      trades.map(trade => ({
+        market_id: definition.market_id,
+        order_context_hash: first.key,
+        title: first.title,
+        ...pointOf(world, trade, first),
+      })),
+    )
+    .sort((a, b) => b.at.localeCompare(a.at))
+}

@@ -1,6 +1,8 @@
 import type { FastifyInstance } from 'fastify'
 import type { World } from '../../world'
 import { boardRoutes } from './boards'
+import { olderBoardRoutes } from './olderBoards'
+import { olderOrderRoutes } from './olderOrders'
 import { orderRoutes } from './orders'
 import { parlayRoutes } from './parlays'
 import { portfolioRoutes } from './portfolio'
@@ -8,7 +10,9 @@ import { portfolioRoutes } from './portfolio'
 /** To be registered under "/markets". */
 export const marketsRoutes = (world: World) => async (app: FastifyInstance) => {
   boardRoutes(app, world)
+  olderBoardRoutes(app, world)
   orderRoutes(app, world)
+  olderOrderRoutes(app, world)
   portfolioRoutes(app, world)
   parlayRoutes(app, world)
 }

@@ -1,4 +1,4 @@
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
 import {
   asInput,
   cents,
@@ -31,8 +31,13 @@ const MOST_OFFERS = 100
 const MOST_LEGS_SENT = 50
 
 export function parlayRoutes(app: FastifyInstance, world: World) {
-  const parlays = '/v2/parlays'
+  for (const version of ['/v1', '/v2']) {
+    readRoutes(app, world, `${version}/parlays`)
+    writeRoutes(app, world, `${version}/parlays`)
+  }
+}
 
+function writeRoutes(app: FastifyInstance, world: World, parlays: string) {
   /** Every write answers the parlay and the player's entry of it. */
   const answer = (parlay: Parlay, { player_id }: Player) => ({
     parlay: parlayRecord(parlay, player_id),
@@ -46,13 +51,13 @@ export function parlayRoutes(app: FastifyInstance, world: World) {
   }
 
   app.post(`${parlays}/parlay/validate`, async request => {
-    const errors = problemsWith(world, legsFrom(asInput(request.body)))
+    const errors = problemsWith(world, legsFrom(bodyFrom(request)))
     return { valid: errors.length === 0, errors }
   })
 
   app.post(`${parlays}/parlay/create`, async request => {
     const player = signedIn(world, request)
-    const body = asInput(request.body)
+    const body = bodyFrom(request)
     const market_type = marketTypeFrom(body)
     checkMoney(player, body, market_type)
     const wanted = {
@@ -93,13 +98,17 @@ export function parlayRoutes(app: FastifyInstance, world: World) {
       player,
     )
   })
+}
 
-  app.get(`${parlays}/open`, async request => {
-    const { player_id } = signedIn(world, request)
-    const query = asInput(request.query)
-    const offers = openOffers(world, player_id, optionalText(query, 'market_type'))
-    return { offers: offers.slice(0, optionalNumber(query, 'limit') ?? MOST_OFFERS) }
-  })
+function readRoutes(app: FastifyInstance, world: World, parlays: string) {
+  for (const path of ['open', 'active']) {
+    app.get(`${parlays}/${path}`, async request => {
+      const { player_id } = signedIn(world, request)
+      const query = asInput(request.query)
+      const offers = openOffers(world, player_id, optionalText(query, 'market_type'))
+      return { offers: offers.slice(0, optionalNumber(query, 'limit') ?? MOST_OFFERS) }
+    })
+  }
 
   app.get(`${parlays}/parlay/:id`, async request => {
     const parlay = parlayById(world, id(asInput(request.params), 'id'))
@@ -110,6 +119,13 @@ export function parlayRoutes(app: FastifyInstance, world: World) {
     const parlay = parlayById(world, id(asInput(request.params), 'id'))
     return parlayActivity(world, parlay, signedIn(world, request).player_id)
   })
+}
+
+/** The older generation sends the offer and its legs as records of their own. */
+function bodyFrom(request: FastifyRequest): Input {
+  const body = asInput(request.body)
+  if (body.orders === undefined) return body
+  return { ...asInput(body.parlay), ...asInput(body.options ?? {}), legs: body.orders }
 }
 
 function legsFrom(body: Input): WantedLeg[] {

@@ -24,18 +24,22 @@ const GAMES_A_DAY = 3
 
 type Past = { player_id: string; rival: string; until: number; random: Random }
 
-/** The player trades on some games every day, from the clock's time on. */
+/** The player trades on some games every day, from the first of last month on. */
 export function seedHistory(world: World, past: Past) {
-  const month = new Date(world.clock.now())
-  const days = new Date(month.getFullYear(), month.getMonth() + 1, 0).getDate()
-  for (let day = 0; ; day++) {
-    // Noon, which is the same date nearly everywhere.
-    const noon = new Date(month.getFullYear(), month.getMonth(), 1 + day, 12).getTime()
-    if (noon > past.until) return
-    const isLastMonth = day < days
-    const positions = isLastMonth ? shareOf(LAST_MONTH, day, days) : A_DAY
-    tradeOneDay(world, past, noon, positions)
+  const start = new Date(world.clock.now())
+  const noons: Date[] = []
+  for (let day = 1; ; day++) {
+    // Noon is on the same date nearly everywhere.
+    const noon = new Date(start.getFullYear(), start.getMonth(), day, 12)
+    if (noon.getTime() > past.until) break
+    noons.push(noon)
   }
+  const lastMonth = noons.filter(noon => noon.getMonth() === start.getMonth())
+  noons.forEach((noon, day) => {
+    const isLastMonth = day < lastMonth.length
+    const positions = isLastMonth ? shareOf(LAST_MONTH, day, lastMonth.length) : A_DAY
+    tradeOneDay(world, past, noon.getTime(), positions)
+  })
 }
 
 /** Whole shares of a total that add up to it. */

@@ -1,0 +1,126 @@
+import { purseOf } from '../../ledger'
+import type { Push } from '../../outbox'
+import { openService, type TestService } from '../../testing'
+import { openGame } from '../games'
+import { placeOrder } from '../placement'
+
+const NEW_YORK = { latitude: 40.71, longitude: -74 }
+const SEATTLE = { latitude: 47.6, longitude: -122.33 }
+const PLACE = '/markets/v2/orders/order/place'
+
+let service: TestService
+
+beforeEach(async () => {
+  service = await openService()
+})
+afterEach(() => service.close())
+
+/** A game with $30 offered on the away team at 40¢, and a player with $100. */
+function openTable(details: object = { vouched_status: 'verified', dob: '1990-01-01' }) {
+  const { world, join } = service
+  const { contest_id, outcomes } = openGame(world, {})
+  const [away = '', home = ''] = outcomes.map(outcome => outcome.order_context_hash)
+  const [{ player, token }, seller] = [join(details), join()]
+  for (const { player_id } of [player, seller.player]) {
+    world.ledger.move('outside', purseOf(player_id, 'cash'), 100_00, 'Deposit')
+  }
+  placeOrder(world, seller.player.player_id, { order_context_hash: home, price: 0.6, amount: 45 })
+  const cash = () => world.ledger.balance(purseOf(player.player_id, 'cash')) / 100
+  const order = { order_context_hash: away, price: 0.4, amount: 20, market_type: 'FOR_MONEY' }
+  return { contest_id, away, home, player, seller: seller.player, token, cash, order }
+}
+
+test.each([
+  ['an adult in New York', {}, { location: NEW_YORK }, undefined],
+  ['nobody knows where', {}, {}, 'where you are'],
+  ['a state that forbids it', {}, { location: SEATTLE }, 'Washington'],
+  [
+    'a player without a verified identity',
+    { vouched_status: 'unverified' },
+    { location: NEW_YORK },
+    'Verify',
+  ],
+  ['practice in that state', { vouched_status: 'unverified' }, { market_type: 'FREE' }, undefined],
+])('real money from %s', async (_who, details, terms, reason) => {
+  const table = openTable({ vouched_status: 'verified', dob: '1990-01-01', ...details })
+  const { token, order, cash } = table
+  const answer = await service.call(PLACE, { token, body: { ...order, ...terms } })
+  expect(answer.status).toBe(200)
+  expect(answer.body.placement_status).toBe(reason ? 'failed' : 'placed')
+  if (reason) expect([answer.body.error, cash()]).toEqual([expect.stringContaining(reason), 100])
+})
+
+test('a trade is told to its players first, then to the watchers of books, prices and the game', async () => {
+  const { contest_id, away, home, player, seller, token, order } = openTable()
+  const told: Push[] = []
+  service.world.outbox.flush()
+  service.world.outbox.deliver = push => told.push(push)
+  await service.call(PLACE, { token, body: { ...order, location: NEW_YORK } })
+  service.world.outbox.flush()
+
+  const names = told.map(push => {
+    if ('balanceOf' in push) return 'balance'
+    if ('prices' in push) return `prices of ${push.prices.length}`
+    return push.frame.type
+  })
+  expect([...new Set(names)]).toEqual([
+    'V2_PORTFOLIO_UPDATE',
+    'balance',
+    'V2_ORDERBOOK_STALE',
+    'prices of 2',
+    'V2_CONTEST_UPDATE',
+  ])
+  expect(told).toContainEqual(expect.objectContaining({ player: player.player_id }))
+  expect(told).toContainEqual(expect.objectContaining({ player: seller.player_id }))
+  for (const key of [away, home]) {
+    expect(told).toContainEqual(expect.objectContaining({ room: `orderbook:${key}` }))
+  }
+  expect(told.at(-1)).toMatchObject({
+    room: `contest:${contest_id}`,
+    frame: {
+      type: 'V2_CONTEST_UPDATE',
+      contest_type: 'team',
+      contest: { contest_id, league_id: '11' },
+    },
+  })
+})
+
+test('an order is followed, cancelled and found again by its own player alone', async () => {
+  const { call, join } = service
+  const { token, order, cash, away } = openTable()
+  const placed = await call(PLACE, { token, body: { ...order, amount: 50, location: NEW_YORK } })
+  const [order_id] = placed.body.order_context.order_ids
+  const activity = `/markets/v2/orders/order/${order_id}/activity`
+  expect((await call(activity, { token })).body).toMatchObject({
+    order: { status: 'working', initial_amt: 50, called_amt: 30, open_amt: 20 },
+    entry: { contracts: 75 },
+    activity: [{ kind: 'placed' }, { kind: 'filled', amount: 30, price: 0.4, contracts: 75 }],
+  })
+  expect((await call(activity, { token: join().token })).body.message).toMatch(/not found/)
+
+  const cancelled = await call('/markets/v2/orders/bulk/cancel', {
+    token,
+    body: { order_ids: [order_id, '5'] },
+  })
+  expect(cancelled.body).toMatchObject({
+    cancelled: [order_id],
+    skipped: ['5'],
+    portfolio_entries: { [away]: { contracts: 75, resting_buy_orders: [] } },
+  })
+  expect(cash()).toBe(70)
+  expect((await call(activity, { token })).body.order).toMatchObject({
+    status: 'cancelled',
+    open_amt: 20,
+  })
+})
+
+test('the opposite outcome’s book is found by the key that the app makes for it', async () => {
+  const { away, home } = openTable()
+  const [, , , , , awayTeam = ''] = away.split(':')
+  const [, , , , , homeTeam = ''] = home.split(':')
+  const guessed = home.replace(`:${homeTeam}:`, `:${awayTeam}:`)
+  const read = async (key: string) =>
+    (await service.call(`/markets/v2/markets/orderbook?order_context_hash=${key}`)).body
+  expect(await read(guessed)).toEqual(await read(home))
+  expect(await read(home)).toEqual({ levels: [], bids: [{ price: 0.6, size: 45 }] })
+})
