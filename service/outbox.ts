@@ -25,9 +25,15 @@ export class Outbox {
   deliver: (push: Push) => void = () => {}
 
   send(push: Push) {
-    if ('balanceOf' in push) this.balances.add(push.balanceOf)
-    else if ('player' in push) this.toPlayers.push(push)
-    else this.toRooms.push(push)
+    if ('balanceOf' in push) {
+      this.balances.add(push.balanceOf)
+    } else if ('player' in push) {
+      this.toPlayers.push(push)
+      // Whoever hears of a trade hears of the money too.
+      if (push.frame.type === 'V2_PORTFOLIO_UPDATE') this.balances.add(push.player)
+    } else {
+      this.toRooms.push(push)
+    }
   }
 
   flush() {

@@ -3,11 +3,14 @@ import { asInput, cents, choice, type Input, id, optionalText, text } from '../i
 import { type Purse, purseOf } from '../ledger'
 import {
   type Attribute,
+  CATEGORIES,
   claimed,
   createPlayer,
   expireAccess,
   hashPassword,
+  IMPORTANCES,
   latestCode,
+  notify,
   openSession,
   playerById,
   revokeSessions,
@@ -42,6 +45,26 @@ export function playerRoutes(app: FastifyInstance, world: World) {
     else revokeSessions(world, player_id)
     return {}
   })
+
+  /** Unlike a pushed frame, this one is still in the inbox when the app asks again. */
+  app.post('/notifications', async request => {
+    const body = asInput(request.body)
+    const link = body.link === undefined ? undefined : asInput(body.link)
+    notify(world, playerById(world, id(body, 'player_id')), {
+      title: text(body, 'title'),
+      body: optionalText(body, 'body'),
+      category: choice(body, 'category', CATEGORIES),
+      importance: choice({ importance: 'normal', ...body }, 'importance', IMPORTANCES),
+      link: link && { pathname: text(link, 'pathname'), params: paramsIn(link) },
+      about: optionalText(body, 'about'),
+    })
+    return {}
+  })
+}
+
+function paramsIn(link: Input) {
+  const params = Object.entries(asInput(link.params ?? {}))
+  return Object.fromEntries(params.map(([name, value]) => [name, String(value)]))
 }
 
 /**

@@ -1,6 +1,3 @@
-import type { World } from '../world'
-import type { Player } from './state'
-
 export const INTENTS = ['trade', 'contest', 'social'] as const
 export type Intent = (typeof INTENTS)[number]
 
@@ -40,11 +37,6 @@ export function mergeGuidance(guidance: Guidance, patch: GuidancePatch) {
     if (!known || time < known) guidance.evidence[fact] = time
   }
   if (patch.intent) guidance.intent = patch.intent
-}
-
-/** Notes what only the service can know, such as a deposit. */
-export function recordEvidence(world: World, player: Player, fact: string) {
-  player.guidance.evidence[fact] ??= world.clock.iso()
 }
 
 /** Tips begin anew; what the player has done stays true. */

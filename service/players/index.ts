@@ -2,14 +2,12 @@ export {
   type Attribute,
   claimed,
   createPlayer,
-  findPlayer,
   playerById,
 } from './accounts'
 export { balanceOf } from './balance'
 export { latestCode } from './codes'
-export { recordEvidence } from './guidance'
 export { locationVerdict } from './locations'
-export { notify } from './notifications'
+export { CATEGORIES, IMPORTANCES, notify } from './notifications'
 export { hashPassword } from './passwords'
 export { playersRoutes } from './routes'
 export { seedPlayers } from './seeds'
@@ -19,7 +17,6 @@ export {
   isOpen,
   liveSession,
   openSession,
-  optionalPlayer,
   revokeSessions,
   type Session,
   signedIn,

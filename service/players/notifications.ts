@@ -20,12 +20,14 @@ export const CATEGORIES = [
 ] as const
 export type Category = (typeof CATEGORIES)[number]
 
+/** The last two interrupt the player. */
+export const IMPORTANCES = ['normal', 'high', 'critical'] as const
+
 export type News = {
   title: string
   body?: string
   category: Category
-  /** "high" and "critical" interrupt the player. */
-  importance?: 'normal' | 'high' | 'critical'
+  importance?: (typeof IMPORTANCES)[number]
   link?: { pathname: string; params?: Record<string, string> }
   /** Unread news about the same thing becomes one notification that counts its events. */
   about?: string

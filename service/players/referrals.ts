@@ -2,6 +2,7 @@ import { randomInt } from 'node:crypto'
 import { purseOf } from '../ledger'
 import { Refusal } from '../refusal'
 import type { World } from '../world'
+import { notify } from './notifications'
 import type { Player } from './state'
 
 /** What a code is worth to whoever signs up with it. */
@@ -149,6 +150,11 @@ export function claimReward(world: World, player: Player, code_request_id: strin
   const purse = purseOf(player.player_id, 'promo')
   world.ledger.move('outside', purse, value * 100, `Reward for the code ${request.referral_code}`)
   request.reward = { value, name: 'Promo bucks' }
+  notify(world, player, {
+    title: `$${value} in promo bucks`,
+    body: 'Your reward is on your balance, ready to trade with.',
+    category: 'account.money',
+  })
   return request.reward
 }
 

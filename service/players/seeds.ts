@@ -8,6 +8,8 @@ import type { Player } from './state'
 /** The README tells visitors these; they open nothing but this machine's play money. */
 const PASSWORD = 'Kickoff-26'
 
+const DAY_MS = 24 * 60 * 60_000
+
 /**
  * Three players to look around with: one who can do everything, one whose identity is not verified,
  * and one who is too young for real money. Returns the first.
@@ -24,6 +26,8 @@ export async function seedPlayers(world: World): Promise<Player> {
     phone: '5555550101',
     email: 'testplayer@quorvex.example',
     vouched_status: 'verified',
+    // Older than the trades that the exchange has seen.
+    create_datetime: world.clock.iso(world.clock.now() - 90 * DAY_MS),
   })
   world.ledger.move('outside', purseOf(player.player_id, 'cash'), 2_500_00, 'Money to begin with')
   world.ledger.move('outside', purseOf(player.player_id, 'promo'), 12_50, 'Money to begin with')

@@ -1,13 +1,8 @@
 import WebSocket from 'ws'
+import { openGame, placeOrder } from '../exchange'
 import { purseOf } from '../ledger'
 import { openSession, revokeSessions } from '../players'
 import { openService, type TestService } from '../testing'
-
-jest.mock('../exchange', () => ({
-  ...jest.requireActual('../exchange'),
-  quotesOf: (_world: unknown, hashes: string[]) =>
-    hashes.map(order_context_hash => ({ order_context_hash, best_price: 0.42 })),
-}))
 
 let service: TestService
 
@@ -45,26 +40,39 @@ async function connectAs(access_token: string) {
 }
 
 test('a watcher gets the quotes at once, then those of the watched outcomes alone', async () => {
+  const { world, join } = service
+  const { player } = join()
+  world.ledger.move('outside', purseOf(player.player_id, 'cash'), 100_00, 'Money to trade with')
+  const [away, home] = openGame(world, {}).outcomes.map(outcome => outcome.order_context_hash)
+  const offer = (price: number) => {
+    placeOrder(world, player.player_id, { order_context_hash: away, price, amount: 10 })
+    world.outbox.flush()
+  }
+  offer(0.4)
+
   const { send, next } = await connect()
-  send('JOIN_PRICES', { order_context_hashes: ['a', 'b'] })
+  send('JOIN_PRICES', { order_context_hashes: [away, home] })
   expect(await next()).toEqual({
     type: 'V2_PRICES',
     prices: [
-      { order_context_hash: 'a', best_price: 0.42 },
-      { order_context_hash: 'b', best_price: 0.42 },
+      expect.objectContaining({ order_context_hash: away, best_bid: 0.4 }),
+      expect.objectContaining({ order_context_hash: home, best_price: 0.6 }),
     ],
   })
 
-  const { outbox } = service.world
-  outbox.send({ prices: [{ order_context_hash: 'b' }, { order_context_hash: 'c' }] })
-  outbox.flush()
-  expect(await next()).toEqual({ type: 'V2_PRICES', prices: [{ order_context_hash: 'b' }] })
+  // The new list takes the place of the old one.
+  send('JOIN_PRICES', { order_context_hashes: [home] })
+  await next()
+  offer(0.45)
+  expect(await next()).toEqual({
+    type: 'V2_PRICES',
+    prices: [expect.objectContaining({ order_context_hash: home, best_price: 0.55 })],
+  })
 
   send('LEAVE_PRICES')
   send('PING')
   expect(await next()).toEqual({ type: 'PONG' })
-  outbox.send({ prices: [{ order_context_hash: 'b' }] })
-  outbox.flush()
+  offer(0.5)
   send('PING')
   expect(await next()).toEqual({ type: 'PONG' })
 })

@@ -135,6 +135,9 @@ function deviceRoutes(app: FastifyInstance, world: World) {
     return { device }
   })
 
+  /** Without a key the app doesn't offer pushes to browsers: nobody here could send them. */
+  app.get('/vapid', async () => ({ public_key: null }))
+
   /** The player leaves the device: nothing more reaches it, and its session ends. */
   app.delete('/devices/:id', async request => {
     const player = signedIn(world, request)
