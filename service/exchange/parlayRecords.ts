@@ -1,6 +1,7 @@
 import { Refusal } from '../refusal'
 import type { World } from '../world'
 import { whole } from './money'
+import { americanOdds } from './odds'
 import { mostAgainst, otherSide } from './parlays'
 import type { MarketType, Parlay, ParlayPosition } from './state'
 
@@ -161,8 +162,4 @@ function total(positions: ParlayPosition[], of: 'stake' | 'pot'): number {
 
 function titleOf({ name, legs }: Parlay): string {
   return name || `${legs.length}-Leg Parlay`
-}
-
-function americanOdds(price: number): number {
-  return price >= 0.5 ? (-100 * price) / (1 - price) : (100 * (1 - price)) / price
 }

@@ -4,6 +4,7 @@ import type { Contest } from '../sports/state'
 import type { World } from '../world'
 import { checkFunds } from './funds'
 import { moneyText } from './money'
+import { priceAt } from './odds'
 import { findOutcome } from './outcomes'
 import { resultOf } from './results'
 import type { MarketType, Parlay, ParlayEvent, ParlaySide, Result } from './state'
@@ -44,10 +45,7 @@ export function problemsWith(world: World, legs: WantedLeg[]): string[] {
 
 /** What a backer of all legs pays for a dollar. */
 function priceOf(legs: WantedLeg[]): number {
-  return legs.reduce(
-    (price, { odds }) => price / (odds > 0 ? 1 + odds / 100 : 1 + 100 / Math.abs(odds)),
-    1,
-  )
+  return legs.reduce((price, { odds }) => price * priceAt(odds), 1)
 }
 
 export function createParlay(world: World, owner: string, wanted: NewParlay): Parlay {

@@ -3,6 +3,7 @@ import { createPlayer } from '../../players'
 import type { World } from '../../world'
 import { randomFrom } from '../random'
 import { seedHistory } from './history'
+import { seedParlays } from './parlays'
 import { seedPositions } from './positions'
 import { seedPresent } from './present'
 
@@ -25,6 +26,7 @@ export function seedExchange(world: World, player_id: string) {
   seedPresent(world, { present, random })
   backToPresent()
   seedPositions(world, player_id, rival)
+  seedParlays(world, player_id, rival)
 }
 
 /** Somebody to challenge, and whose parlays are open. */
