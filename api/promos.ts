@@ -1,6 +1,7 @@
 import { alwaysMessage, fallback, serverMessage } from './failures'
 import { encodedPath, path } from './path'
 import { service } from './service'
+import type { Numeric } from './wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -20,7 +21,21 @@ export type MyReferral = {
   promo_type?: string
 }
 
-export type ReferralLookup = { player_referral: Record<string, unknown> } & Record<string, unknown>
+/** What a referral code offers, and who stands behind it. */
+export type ReferralLookup = {
+  player_referral: Record<string, unknown>
+  promo?: {
+    /** "active" while it can be claimed. */
+    status?: string
+    type?: string
+    visible_description?: string
+    amount?: Numeric
+    /** "FOR_MONEY" for cash. */
+    amount_type?: string
+  }
+  company?: { name?: string }
+  referrer?: { username?: string; profile_pic?: string | null }
+}
 
 export function getMyCodeRequest() {
   return auth.get('/v1/promos/request/me').catch(serverMessage('Unable to get code request'))

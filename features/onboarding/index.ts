@@ -1,1 +1,2 @@
+export { useAvailability } from './availability'
 export { WelcomeTourHost } from './hosted'

@@ -7,3 +7,4 @@ export {
 } from './foreground'
 export { FEED_QUERY_OPTIONS, makeQueryClient, REFERENCE_QUERY_OPTIONS } from './queryClient'
 export { queryKeys } from './queryKeys'
+export { useDebounced } from './useDebounced'

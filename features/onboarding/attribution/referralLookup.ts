@@ -1,0 +1,41 @@
+import { getReferralByCode } from '@quorvex/api'
+import { useDebounced } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { useQuery } from '@tanstack/react-query'
+import { useEffectiveReferralCode } from './store'
+
+const SHORTEST_CODE = 3
+const TYPING_REST_MS = 350
+
+/** What the code behind this visit offers: the captured one, else that of the app itself. */
+export function useReferralInfo() {
+  const code = useEffectiveReferralCode() ?? ''
+  return useLookup(code, code !== '')
+}
+
+/** Checks a code while it is typed. */
+export function useReferralLookup(text: string) {
+  const typed = text.trim()
+  const code = useDebounced(typed, TYPING_REST_MS)
+  const isLongEnough = code.length >= SHORTEST_CODE
+  const { data, isFetching } = useLookup(code, isLongEnough)
+  return {
+    data,
+    isLoading: isFetching,
+    /** The answer, or that there is none, belongs to what is typed now. */
+    settled: isLongEnough && code === typed && !isFetching,
+    tooShort: typed !== '' && typed.length < SHORTEST_CODE,
+  }
+}
+
+function useLookup(code: string, isWanted: boolean) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: ['referral', 'code', code || 'none'],
+    queryFn: () => getReferralByCode(code),
+    enabled: ready && isWanted,
+    staleTime: 600_000,
+    retry: false,
+    meta: { silent: true },
+  })
+}

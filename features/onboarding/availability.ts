@@ -1,0 +1,32 @@
+import { validatePlayerAttribute } from '@quorvex/api'
+import { useDebounced } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { useQuery } from '@tanstack/react-query'
+
+const SHORTEST_VALUE = 3
+const TYPING_REST_MS = 400
+
+/**
+ * Whether a username, say, is still free, asked while it is typed. An answer that doesn't come
+ * blocks nobody: the service refuses a taken name when it is saved.
+ */
+export function useAvailability(attribute: string, value: string, skip: boolean) {
+  const { ready } = useApi()
+  const typed = value.trim()
+  const settled = useDebounced(typed, TYPING_REST_MS)
+  const isLongEnough = settled.length >= SHORTEST_VALUE
+  const { data, isFetching } = useQuery({
+    queryKey: ['availability', attribute, settled],
+    queryFn: () => validatePlayerAttribute({ attribute, attribute_value: settled }),
+    enabled: ready && !skip && isLongEnough,
+    staleTime: 60_000,
+    retry: false,
+    meta: { silent: true },
+  })
+  const isSettled = !skip && settled === typed && !isFetching && isLongEnough
+  return {
+    checking: !skip && typed.length >= SHORTEST_VALUE && (isFetching || settled !== typed),
+    available: isSettled ? data?.valid === true : undefined,
+    taken: isSettled && data?.valid === false,
+  }
+}
