@@ -1,0 +1,232 @@
+import { type ReactNode, useState } from 'react'
+import {
+  Pressable,
+  type StyleProp,
+  TextInput,
+  type TextInputProps,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import { Box } from './Box'
+import { Chip } from './Chip'
+import { Icon } from './Icon'
+import { selectedState } from './selectedState'
+import { Text } from './Text'
+import { useTheme } from './ThemeProvider'
+import { radius, spacing, typography } from './tokens'
+
+type QuickAmount = number | { amount: number; label: string }
+
+export type FieldProps = Omit<TextInputProps, 'style'> & {
+  label?: string
+  hint?: ReactNode
+  error?: string
+  variant?: 'text' | 'number' | 'stake'
+  prefix?: ReactNode
+  trailing?: ReactNode
+  /** Shows a value that the app's own `Keypad` edits. */
+  virtual?: { selected: boolean; onSelect: () => void }
+  quickAmounts?: QuickAmount[]
+  onQuickAmount?: (amount: number) => void
+  maxAmount?: number
+  style?: StyleProp<ViewStyle>
+  inputStyle?: StyleProp<ViewStyle>
+}
+
+export function Field({
+  label,
+  hint,
+  error,
+  variant = 'text',
+  prefix,
+  trailing,
+  virtual,
+  quickAmounts = [],
+  onQuickAmount,
+  maxAmount,
+  style,
+  inputStyle,
+  ...input
+}: FieldProps) {
+  const { colors } = useTheme().theme
+  const [hasFocus, setHasFocus] = useState(false)
+  const isFocused = virtual ? virtual.selected : hasFocus
+  const isNumeric = variant !== 'text'
+  // The thicker border takes its room from the padding: the box keeps its height.
+  const border = isFocused || error ? 2 : 1
+
+  return (
+    <Box gap="xs" style={style}>
+      {label && (
+        <Text variant="label" color="textSecondary">
+          {label}
+        </Text>
+      )}
+      <View
+        style={[
+          {
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: spacing.sm,
+            minHeight: 48,
+            paddingHorizontal: spacing.md,
+            paddingVertical: 2 - border,
+            borderRadius: radius.sm,
+            borderWidth: border,
+            borderColor: error
+              ? colors.negative
+              : isFocused
+                ? colors.borderFocus
+                : colors.borderStrong,
+            backgroundColor: colors.surface,
+          },
+          inputStyle,
+        ]}
+      >
+        {prefix}
+        {virtual ? (
+          <VirtualInput {...virtual} {...input} label={label} isNumeric={isNumeric} />
+        ) : (
+          <TextInput
+            aria-label={label}
+            placeholderTextColor={colors.textTertiary}
+            keyboardType={isNumeric ? 'decimal-pad' : undefined}
+            inputMode={isNumeric && !input.keyboardType ? 'decimal' : undefined}
+            {...input}
+            onFocus={event => {
+              setHasFocus(true)
+              input.onFocus?.(event)
+            }}
+            onBlur={event => {
+              setHasFocus(false)
+              input.onBlur?.(event)
+            }}
+            style={[
+              inputFont(isNumeric),
+              {
+                flex: 1,
+                minWidth: 0,
+                minHeight: 24,
+                paddingVertical: spacing.sm,
+                color: colors.text,
+                // The box shows the focus.
+                outlineWidth: 0,
+              },
+            ]}
+          />
+        )}
+        {trailing}
+      </View>
+      {variant === 'stake' && (quickAmounts.length > 0 || maxAmount !== undefined) && (
+        <QuickAmounts amounts={quickAmounts} maxAmount={maxAmount} onPick={onQuickAmount} />
+      )}
+      {error ? <ErrorLine>{error}</ErrorLine> : <Hint>{hint}</Hint>}
+    </Box>
+  )
+}
+
+function inputFont(isNumeric: boolean) {
+  const { fontFamily, fontSize } = typography[isNumeric ? 'num' : 'body']
+  return { fontFamily, fontSize }
+}
+
+type VirtualInputProps = {
+  selected: boolean
+  onSelect: () => void
+  label?: string
+  value?: string
+  placeholder?: string
+  isNumeric: boolean
+}
+
+function VirtualInput({
+  selected,
+  onSelect,
+  label,
+  value,
+  placeholder,
+  isNumeric,
+}: VirtualInputProps) {
+  const spoken = value || 'empty'
+  return (
+    <Pressable
+      role="button"
+      aria-label={label ? `${label}. ${spoken}` : spoken}
+      {...selectedState(selected)}
+      onPress={onSelect}
+      style={{ flex: 1, minHeight: 24, paddingVertical: spacing.sm }}
+    >
+      <Text
+        variant={isNumeric ? 'num' : 'body'}
+        color={value ? 'text' : 'textTertiary'}
+        numberOfLines={1}
+      >
+        {value || placeholder}
+      </Text>
+    </Pressable>
+  )
+}
+
+type QuickAmountsProps = {
+  amounts: QuickAmount[]
+  maxAmount?: number
+  onPick?: (amount: number) => void
+}
+
+function QuickAmounts({ amounts, maxAmount, onPick }: QuickAmountsProps) {
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        flexWrap: 'wrap',
+        alignItems: 'center',
+        gap: spacing.sm,
+        marginTop: 2,
+      }}
+    >
+      {amounts.map(quick => {
+        const { amount, label } = typeof quick === 'number' ? { amount: quick, label: '' } : quick
+        const dollars = `$${Number.isInteger(amount) ? amount : amount.toFixed(2)}`
+        return (
+          <Chip
+            key={`${label}${amount}`}
+            size="sm"
+            label={label ? `${label} · ${dollars}` : dollars}
+            onPress={() => onPick?.(amount)}
+          />
+        )
+      })}
+      {maxAmount !== undefined && (
+        <Pressable
+          role="button"
+          onPress={() => onPick?.(maxAmount)}
+          style={{ padding: 6, margin: -6 }}
+        >
+          <Text variant="bodyMedium" color="link" style={{ fontSize: 14 }}>
+            Max
+          </Text>
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+function ErrorLine({ children }: { children: string }) {
+  return (
+    <View role="alert" style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+      <Icon name="circle-alert" size={14} color="negative" />
+      <Text variant="caption" color="negative" style={{ flex: 1 }}>
+        {children}
+      </Text>
+    </View>
+  )
+}
+
+function Hint({ children }: { children: ReactNode }) {
+  if (typeof children !== 'string') return children
+  return (
+    <Text variant="caption" color="textTertiary">
+      {children}
+    </Text>
+  )
+}

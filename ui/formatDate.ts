@@ -1,0 +1,46 @@
+export type DateValue = Date | number | string | null | undefined
+export type DateFormat = 'day' | 'date' | 'time' | 'dayTime' | 'full'
+
+const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
+const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
+
+export function timeOf(value: DateValue): number {
+  return value === null || value === undefined ? Number.NaN : new Date(value).getTime()
+}
+
+/** In the device's time zone. The year is never shown: what players read about is near. */
+export function formatDate(value: DateValue, format: DateFormat = 'full'): string {
+  const when = new Date(timeOf(value))
+  if (Number.isNaN(when.getTime())) return '—'
+
+  const weekday = WEEKDAYS[when.getDay()]
+  const date = `${MONTHS[when.getMonth()]} ${when.getDate()}`
+  const minutes = String(when.getMinutes()).padStart(2, '0')
+  const time = `${when.getHours() % 12 || 12}:${minutes} ${when.getHours() < 12 ? 'AM' : 'PM'}`
+
+  switch (format) {
+    case 'day':
+      return `${weekday}, ${date}`
+    case 'date':
+      return date
+    case 'time':
+      return time
+    case 'dayTime':
+      return `${weekday} ${time}`
+    default:
+      return `${weekday}, ${date} · ${time}`
+  }
+}
+
+/** The two largest units that are left of a time: "1d 0h", "1h 2m", "2m 5s", "9s". */
+export function formatRemaining(ms: number): string {
+  const all = Math.floor(ms / 1000)
+  const days = Math.floor(all / 86_400)
+  const hours = Math.floor((all % 86_400) / 3_600)
+  const minutes = Math.floor((all % 3_600) / 60)
+  const seconds = all % 60
+  if (days > 0) return `${days}d ${hours}h`
+  if (hours > 0) return `${hours}h ${minutes}m`
+  if (minutes > 0) return `${minutes}m ${seconds}s`
+  return `${seconds}s`
+}

@@ -1,0 +1,18 @@
+export type KeypadKey =
+  '1' | '2' | '3' | '4' | '5' | '6' | '7' | '8' | '9' | '0' | '.' | 'minus' | 'backspace'
+
+/** The text after a key. A key that has no place there leaves it as it is. */
+export function typeKey(text: string, key: KeypadKey, maxLength = 9): string {
+  switch (key) {
+    case 'backspace':
+      return text.slice(0, -1)
+    case 'minus':
+      return text.startsWith('-') ? text.slice(1) : `-${text}`
+    case '.':
+      if (text.includes('.')) return text
+      return text === '' || text === '-' ? `${text}0.` : `${text}.`
+    default:
+      if (text.replace('-', '').length >= maxLength) return text
+      return text === '0' || text === '-0' ? text.replace('0', key) : text + key
+  }
+}

@@ -1,0 +1,27 @@
+import type { Photo } from '@quorvex/platform/photoPicker'
+import { IMAGE_ACCOUNT, IMAGE_HOST, IMAGE_PRESET } from '@quorvex/settings'
+
+/** The image host's answer, with the picture's address under a name of its own. */
+export type UploadedImage = {
+  url: string
+  public_id: string
+  width: number
+  height: number
+  bytes: number
+}
+
+/** Sends a picture straight to the image host, which learns nothing of the player's session. */
+export async function uploadImage(photo: Photo, prefix: string): Promise<UploadedImage> {
+  if (!photo.mimeType || !photo.base64) throw new Error('The picture has no data')
+  const form = new FormData()
+  form.append('file', `data:${photo.mimeType};base64,${photo.base64}`)
+  form.append('cloud_name', IMAGE_ACCOUNT)
+  form.append('upload_preset', IMAGE_PRESET)
+  form.append('public_id', `${prefix}_${(Math.random() * 1_000_000).toFixed(7)}`)
+
+  const address = `${IMAGE_HOST}/v1_1/${IMAGE_ACCOUNT}/image/upload`
+  const response = await fetch(address, { method: 'POST', body: form })
+  const stored = response.ok ? await response.json() : undefined
+  if (!stored?.secure_url) throw new Error('The image host did not take the picture')
+  return { ...stored, url: stored.secure_url }
+}
