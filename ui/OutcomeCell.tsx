@@ -1,0 +1,120 @@
+import { Image } from 'expo-image'
+import { Pressable, StyleSheet } from 'react-native'
+import { Avatar } from './Avatar'
+import { Badge } from './Badge'
+import { VStack } from './Box'
+import { useBreakpoint } from './breakpoints'
+import { selectedState } from './selectedState'
+import { Text } from './Text'
+import { useTheme } from './ThemeProvider'
+import { radius, spacing } from './tokens'
+
+type OutcomeCellProps = {
+  name: string
+  line?: string
+  image?: string
+  /** Draws the name's initials where there is no image. */
+  avatar?: boolean
+  /** Such as formatted odds. */
+  value?: string
+  caption?: string
+  status?: string
+  selected?: boolean
+  disabled?: boolean
+  /** Dashed until selected. */
+  hollow?: boolean
+  onPress?: () => void
+  testID?: string
+  accessibilityLabel?: string
+}
+
+/** One outcome of a contest, to be picked. Several share a row. */
+export function OutcomeCell({
+  name,
+  line,
+  image,
+  avatar = false,
+  value,
+  caption,
+  status,
+  selected = false,
+  disabled = false,
+  hollow = false,
+  onPress,
+  testID,
+  accessibilityLabel,
+}: OutcomeCellProps) {
+  const { colors } = useTheme().theme
+  const { isMobile } = useBreakpoint()
+  const pictureSize = isMobile ? 36 : 44
+  const title = line ? `${name} ${line}` : name
+
+  return (
+    <Pressable
+      role="button"
+      testID={testID}
+      aria-label={accessibilityLabel ?? (value ? `${title}, ${value}` : title)}
+      {...selectedState(selected)}
+      disabled={disabled}
+      onPress={onPress}
+      style={[
+        styles.cell,
+        selected
+          ? { borderWidth: 1.5, borderColor: colors.primary, backgroundColor: colors.surfaceMuted }
+          : { borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
+        hollow && !selected && { borderStyle: 'dashed' },
+        disabled && { opacity: 0.55 },
+      ]}
+    >
+      {image ? (
+        <Image
+          source={image}
+          contentFit="contain"
+          style={{ width: pictureSize, height: pictureSize }}
+        />
+      ) : (
+        avatar && <Avatar name={name} size={pictureSize} />
+      )}
+      <Text variant="bodyMedium" align="center">
+        {title}
+      </Text>
+      {value && (
+        <Text variant="num" numeric color={selected ? 'primary' : 'textSecondary'}>
+          {value}
+        </Text>
+      )}
+      {(status || caption) && (
+        <VStack align="center" gap="xs">
+          {status && (
+            <Badge
+              label={status}
+              size="sm"
+              tone={selected ? 'primary' : 'neutral'}
+              style={{ alignSelf: 'center' }}
+            />
+          )}
+          {caption && (
+            <Text variant="caption" color="textTertiary" align="center">
+              {caption}
+            </Text>
+          )}
+        </VStack>
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  cell: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 130,
+    minWidth: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.xs,
+    paddingVertical: spacing.md,
+    paddingHorizontal: spacing.sm,
+    borderRadius: radius.md,
+  },
+})
