@@ -1,4 +1,4 @@
-import { matchesOf, scheduleContest, scoreOf } from '../sports/contests'
+import { contestsOf, matchesOf, scheduleContest, scoreOf } from '../sports/contests'
 import type { Competitor, Contest, League } from '../sports/state'
 import type { World } from '../world'
 import { moveGame, openMarkets } from './games'
@@ -86,17 +86,21 @@ export function runCalendar(world: World, passed: number, random: Random) {
 /** What follows on a contest: the next round, or another game of the league. */
 function goOn(world: World, { parent, league }: Contest, random: Random) {
   if (parent) return nextRound(world, parent)
-  const start = world.clock.now() + DAY + Math.floor(random() * 3) * HOUR
-  const away = pick(random, league.competitors)
+  const starts_at = world.clock.now() + DAY + Math.floor(random() * 3) * HOUR
+  const busy = contestsOf(world, league)
+    .filter(game => Math.abs(game.starts_at - starts_at) < DAY / 2)
+    .flatMap(({ competitors }) => competitors)
+  const free = league.competitors.filter(team => !busy.includes(team))
+  const away = pick(random, free)
   const home = pick(
     random,
-    league.competitors.filter(team => team !== away),
+    free.filter(team => team !== away),
   )
   if (!away || !home) return
   const competitors = [away, home]
   openWithOffers(
     world,
-    scheduleContest(world, { contest_type: 'team', league, competitors, starts_at: start }),
+    scheduleContest(world, { contest_type: 'team', league, competitors, starts_at }),
   )
 }
 

@@ -6,6 +6,7 @@ import { counterStake } from './deal'
 import { acquire, emptyHolding, entryOf, entryOfReceiver } from './holdings'
 import type { Check } from './lawful'
 import { end, tell } from './matching'
+import { noticeChallenge } from './notices'
 import { type Buy, cancel, newBuy, takeStake } from './orders'
 import { opposite } from './outcomes'
 import type { BuyOrder, Entry, Holding } from './state'
@@ -27,6 +28,7 @@ export function challenge(world: World, owner: string, wanted: Buy, opponent: st
     entry.challenges.push(order)
     world.exchange.changes.entries.add(entry)
   }
+  noticeChallenge(world, order, opponent, 'challenged you')
   return order
 }
 
@@ -64,6 +66,7 @@ export function accept(
     const entry = entryOf(world, side.owner, market_type, side.outcome)
     entry.duels.push({ order: side, holding })
   }
+  noticeChallenge(world, answer, order.owner, 'accepted your challenge')
   return answer
 }
 
@@ -71,6 +74,7 @@ export function accept(
 export function decline(world: World, player_id: string, order_id: string): Entry {
   const order = pendingChallenge(world, player_id, order_id)
   cancel(world, order, 'declined')
+  noticeChallenge(world, { ...order, owner: player_id }, order.owner, 'declined your challenge')
   return entryOfReceiver(world, order, player_id)
 }
 

@@ -3,7 +3,7 @@ import type { World } from '../world'
 import { fundHouse, isHouse } from './house'
 import { opposite } from './outcomes'
 import type { Outcome, Pair } from './pair'
-import type { BuyOrder, Entry, Holding, MarketType, Result, SaleOrder } from './state'
+import type { BuyOrder, Entry, Holding, MarketType, Result, SaleOrder, SettledEntry } from './state'
 
 const PURSES: Purse[] = ['cash', 'promo', 'practice']
 
@@ -69,6 +69,16 @@ export function holdingsOf({ holding, duels }: Pick<Entry, 'holding' | 'duels'>)
 export function payoutOf({ units, bought, sold, gain }: Holding, result: Result): number {
   if (result === 'draw') return bought - (sold - gain)
   return result === 'win' ? units : 0
+}
+
+/** What the player has won or lost on an outcome in all, sales included. */
+export function resultOfTrading(entry: SettledEntry): number {
+  const { result } = entry.settled
+  return holdingsOf(entry).reduce((net, holding) => {
+    const { sold, gain, bought } = holding
+    // A draw keeps the gains of earlier sales back.
+    return net + payoutOf(holding, result) + sold - (result === 'draw' ? gain : 0) - bought
+  }, 0)
 }
 
 /** What of a position is neither on sale already nor part of a challenge. */

@@ -4,6 +4,7 @@ import { bidOf, enterBook, isUsedUp, leaveBook, sideOf } from './book'
 import { deal, type Shares } from './deal'
 import { acquire, entryOf, release, waitingMoney } from './holdings'
 import { isHouse } from './house'
+import { noticeFill } from './notices'
 import { other } from './outcomes'
 import type { Order, OrderEvent } from './state'
 
@@ -56,6 +57,9 @@ function trade(world: World, order: Order, waiting: Order, price: number, shares
   // Who buys pays in before who sells is paid: it may be the same money.
   for (const part of parts) if (part.order.kind === 'buy') fill(world, part.order, part)
   for (const part of parts) if (part.order.kind === 'sale') fill(world, part.order, part)
+
+  // The newcomer's player sees it happen.
+  noticeFill(world, waiting, waiting.kind === 'buy' ? others : own)
 
   const { pair } = order.outcome
   const isFirst = sideOf(order) === 0

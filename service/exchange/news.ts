@@ -1,3 +1,4 @@
+import { notify } from '../players'
 import type { Contest } from '../sports/state'
 import type { World } from '../world'
 import { boardOf } from './board'
@@ -7,7 +8,7 @@ import type { Outcome } from './pair'
 import { parlayEntry, playersOf } from './parlayRecords'
 import { entryRecord } from './portfolio'
 import { quoteOf } from './quotes'
-import type { Entry, MarketType, Parlay } from './state'
+import { type Entry, type MarketType, noChanges, type Parlay } from './state'
 
 /**
  * Does a piece of work and tells everybody what it has changed: first the players whose books it
@@ -22,20 +23,19 @@ export function publish<Answer>(world: World, work: () => Answer): Answer {
 }
 
 function announce(world: World) {
-  const { changes } = world.exchange
-  const entries = [...changes.entries]
-  const outcomes = [...changes.pairs].flatMap(pair => pair.outcomes)
-  for (const parlay of changes.parlays) tellParlayPlayers(world, parlay)
-  changes.parlays.clear()
-  changes.entries.clear()
-  changes.pairs.clear()
-
+  const { entries, parlays, pairs, notices } = world.exchange.changes
+  world.exchange.changes = noChanges()
   for (const entry of entries) tellOwner(world, entry)
+  for (const parlay of parlays) tellParlayPlayers(world, parlay)
+  for (const { player_id, news } of notices) {
+    const player = world.players.byId.get(player_id)
+    if (player) notify(world, player, news)
+  }
+
+  const outcomes = [...pairs].flatMap(pair => pair.outcomes)
   for (const outcome of outcomes) markStale(world, outcome)
   if (outcomes.length > 0) world.outbox.send({ prices: outcomes.map(quoteOf) })
-  for (const contest of new Set(outcomes.map(({ pair }) => pair.contest))) {
-    tellContest(world, contest)
-  }
+  for (const contest of new Set([...pairs].map(pair => pair.contest))) tellContest(world, contest)
 }
 
 /** Everybody who watches the contest gets it as it is now. */

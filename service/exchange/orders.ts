@@ -7,6 +7,7 @@ import { checkFunds } from './funds'
 import { entryOf, entryOfReceiver, findEntry, sellable, waitingMoney } from './holdings'
 import { end, finish, tell, WIDEST_COLLAR, work } from './matching'
 import { publish } from './news'
+import { noticeExpiry } from './notices'
 import { findOutcome, listPair } from './outcomes'
 import type { Outcome } from './pair'
 import type { BuyOrder, MarketType, Order, SaleOrder } from './state'
@@ -117,6 +118,7 @@ export function cancel(
   cancel_type: Order['cancel_type'] = 'cancelled',
 ) {
   const ending = cancel_type === 'expired' ? 'expired' : 'cancelled'
+  if (ending === 'expired') noticeExpiry(world, order)
   tell(world, order, { kind: order.kind === 'sale' ? `sale_${ending}` : ending })
   if (order.kind === 'sale' || !order.opponent) {
     return finish(world, order, 'cancelled', cancel_type)

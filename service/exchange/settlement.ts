@@ -5,6 +5,7 @@ import { bestOffer } from './book'
 import { accountOf, giveBack, holdingsOf, payoutOf, stakesOf } from './holdings'
 import { isHouse } from './house'
 import { tellContest } from './news'
+import { noticeSettlement } from './notices'
 import { cancel } from './orders'
 import type { Pair } from './pair'
 import { resultOf } from './results'
@@ -43,6 +44,7 @@ function settleEntry(world: World, entry: Entry, result: Result) {
   world.exchange.entries.get(owner)?.delete(`${market_type}:${outcome.key}`)
   world.exchange.changes.entries.add(entry)
   if (isHouse(owner)) return
+  noticeSettlement(world, settled)
   const history = world.exchange.history.get(owner)
   if (history) history.push(settled)
   else world.exchange.history.set(owner, [settled])

@@ -1,4 +1,5 @@
 import type { Purse } from '../ledger'
+import type { News } from '../players'
 import type { BoardContest } from './board'
 import type { Outcome, Pair } from './pair'
 
@@ -160,7 +161,12 @@ export type Parlay = {
 }
 
 /** What the work in hand has changed, and nobody has been told of yet. */
-export type Changes = { entries: Set<Entry>; parlays: Set<Parlay>; pairs: Set<Pair> }
+export type Changes = {
+  entries: Set<Entry>
+  parlays: Set<Parlay>
+  pairs: Set<Pair>
+  notices: { player_id: string; news: News }[]
+}
 
 export type ExchangeState = {
   /** The markets that are open on each contest, and their pairs that have been used. */
@@ -186,6 +192,10 @@ export type ExchangeState = {
   opinions: Map<string, number>
 }
 
+export function noChanges(): Changes {
+  return { entries: new Set(), parlays: new Set(), pairs: new Set(), notices: [] }
+}
+
 export function noExchange(): ExchangeState {
   return {
     markets: new Map(),
@@ -196,7 +206,7 @@ export function noExchange(): ExchangeState {
     reviewed: new Set(),
     parlays: new Map(),
     boards: new Map(),
-    changes: { entries: new Set(), parlays: new Set(), pairs: new Set() },
+    changes: noChanges(),
     opinions: new Map(),
   }
 }

@@ -1,5 +1,5 @@
 import type { World } from '../world'
-import { payoutOf } from './holdings'
+import { payoutOf, resultOfTrading } from './holdings'
 import { centsText, contractsText, moneyText, whole } from './money'
 import type { BuyOrder, Entry, Order, OrderEvent, Result } from './state'
 
@@ -68,21 +68,20 @@ const RESULTS: Record<Result, string> = {
 }
 
 /** The settlement of what the order belongs to: the position, or its challenge. */
-function settlementOf(world: World, order: BuyOrder, { settled, holding, duels }: Entry) {
+function settlementOf(world: World, order: BuyOrder, { settled, ...entry }: Entry) {
   if (!settled || order.called === 0) return []
-  const { result, at } = settled
-  const part = duels.find(duel => duel.order === order)?.holding ?? holding
-  const payout = payoutOf(part, result)
-  const gains = result === 'draw' ? part.sold - part.gain : part.sold
+  const duel = entry.duels.find(each => each.order === order)
+  const part = { ...entry, settled, duels: [], holding: duel?.holding ?? entry.holding }
+  const payout = payoutOf(part.holding, settled.result)
   return [
     {
       id: `${order.order_id}-settled`,
       kind: 'settled',
       order_id: order.order_id,
-      amount: whole(payout + gains - part.bought),
-      title: RESULTS[result],
+      amount: whole(resultOfTrading(part)),
+      title: RESULTS[settled.result],
       detail: payout > 0 ? `${moneyText(payout, order.market_type)} paid out` : undefined,
-      at: world.clock.iso(at),
+      at: world.clock.iso(settled.at),
     },
   ]
 }

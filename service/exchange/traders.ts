@@ -59,7 +59,7 @@ export function startTraders(world: World, changesPerSecond: number, random: Ran
 /** Moves one opinion and every price that follows from it. Returns how many prices have changed. */
 export function changeMind(world: World, contest: Contest | undefined, random: Random): number {
   const quoted = contest ? pairsOf(world, contest).filter(isQuoted) : []
-  const chosen = pick(random, quoted)
+  const chosen = pickPair(quoted, random)
   if (!chosen) return 0
   const { opinions } = world.exchange
   const theme = themeOf(chosen)
@@ -72,7 +72,13 @@ export function changeMind(world: World, contest: Contest | undefined, random: R
 
 /** Somebody takes a few dollars' worth. */
 export function tradeOn(world: World, contest: Contest | undefined, random: Random) {
-  const pair: Pair | undefined = contest && pick(random, pairsOf(world, contest).filter(isQuoted))
-  const outcome = pair && pick(random, pair.outcomes)
+  const quoted = contest ? pairsOf(world, contest).filter(isQuoted) : []
+  const outcome = pick(random, pickPair(quoted, random)?.outcomes ?? [])
   if (outcome) takeSome(world, outcome, 500 + Math.floor(random() * 5_500))
+}
+
+/** Most of what happens, happens on the main markets. */
+function pickPair(pairs: Pair[], random: Random): Pair | undefined {
+  const main = pairs.filter(({ definition }) => definition.primary_market)
+  return pick(random, main.length > 0 && random() < 0.8 ? main : pairs)
 }

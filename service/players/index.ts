@@ -7,7 +7,7 @@ export {
 export { balanceOf } from './balance'
 export { latestCode } from './codes'
 export { locationVerdict } from './locations'
-export { CATEGORIES, IMPORTANCES, notify } from './notifications'
+export { CATEGORIES, IMPORTANCES, type News, notify } from './notifications'
 export { hashPassword } from './passwords'
 export { playersRoutes } from './routes'
 export { seedPlayers } from './seeds'

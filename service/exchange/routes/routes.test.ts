@@ -65,6 +65,7 @@ test('a trade is told to its players first, then to the watchers of books, price
   })
   expect([...new Set(names)]).toEqual([
     'V2_PORTFOLIO_UPDATE',
+    'V2_NOTIFICATION',
     'balance',
     'V2_ORDERBOOK_STALE',
     'prices of 2',

@@ -1,5 +1,5 @@
 import { purseOf } from '../../ledger'
-import { createPlayer } from '../../players'
+import { createPlayer, playerById } from '../../players'
 import type { World } from '../../world'
 import { randomFrom } from '../random'
 import { seedHistory } from './history'
@@ -23,6 +23,8 @@ export function seedExchange(world: World, player_id: string) {
   const rival = createRival(world)
 
   seedHistory(world, { player_id, rival, until: present - 3 * DAY, random })
+  // Two months of news would bury what is new today.
+  playerById(world, player_id).notifications.notifications = []
   seedPresent(world, { present, random })
   backToPresent()
   seedPositions(world, player_id, rival)

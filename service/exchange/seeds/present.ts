@@ -15,6 +15,8 @@ const DAY = 24 * HOUR
 const OPEN_FOR = 2 * DAY
 const STEP = 2 * HOUR
 
+const TRADES_A_STEP = 3
+
 /** When a league's games start, in hours from now. */
 const STARTS = [-30, -27, -1.5, -0.75, 1, 3, 5.5, 7, 22, 25, 28, 47, 50, 75]
 
@@ -43,8 +45,10 @@ export function seedPresent(world: World, { present, random }: Present) {
     clock.advance(passed)
     publish(world, () => {
       for (const contest of [...world.sports.contests.values()].filter(isOpen)) {
-        changeMind(world, contest, random)
-        tradeOn(world, contest, random)
+        for (let trade = 0; trade < TRADES_A_STEP; trade++) {
+          changeMind(world, contest, random)
+          tradeOn(world, contest, random)
+        }
       }
       runCalendar(world, passed, random)
     })
