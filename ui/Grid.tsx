@@ -15,7 +15,10 @@ type GridProps = {
 /** Rounding must not push a full row's last cell onto the next line. */
 const SLACK_PER_GAP = 1 / 10_000
 
-/** Lays its children out in as many equal columns as fit. */
+/**
+ * Lays its children out in as many equal columns as fit. A child that grows (`flexGrow`) is as high
+ * as its row.
+ */
 export function Grid({
   children,
   min = 340,

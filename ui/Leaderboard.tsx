@@ -64,7 +64,7 @@ function Header({ scoreLabel, secondaryLabel }: Labels) {
   const label = { variant: 'label', color: 'textTertiary' } as const
   return (
     <View style={[styles.header, { borderColor: colors.border }]}>
-      <Text {...label} style={{ width: PLACE_WIDTH }}>
+      <Text {...label} align="center" style={{ width: PLACE_WIDTH }}>
         #
       </Text>
       <Text {...label} style={{ flex: 1 }}>
