@@ -37,6 +37,16 @@ export async function createApp(world: World, log?: Log): Promise<FastifyInstanc
     bodyLimit: LARGEST_BODY,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
   })
+  const parseJson = app.getDefaultJsonParser('error', 'error')
+  app.addContentTypeParser<string>(
+    'application/json',
+    { parseAs: 'string' },
+    (request, body, done) => {
+      // Many clients announce JSON with every call, also with those that send nothing.
+      if (body === '') done(null, undefined)
+      else void parseJson(request, body, done)
+    },
+  )
   await app.register(cors, CROSS_ORIGIN)
   await app.register(websocket, {
     options: { maxPayload: LARGEST_BODY },

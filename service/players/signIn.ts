@@ -9,21 +9,21 @@ import { signUpWithCode } from './referrals'
 import { openSession, type TokenBundle } from './sessions'
 import type { Player } from './state'
 
+const PHONE_IDENTIFIER_ID = '31'
+
 /** The one strategy: a code texted to a phone. It asks for one attribute, the phone number. */
 export const PHONE_STRATEGY = {
   auth_strategy_id: '3',
   name: 'Phone code',
   auth_strategy_identifiers: [
     {
-      auth_strategy_identifier_id: '31',
+      auth_strategy_identifier_id: PHONE_IDENTIFIER_ID,
       auth_identifier: { attribute: 'phone' },
       label: 'Phone number',
       optional: false,
     },
   ],
 }
-
-const PHONE_IDENTIFIER_ID = '31'
 
 /** A code on its way to a phone. */
 export type PhoneSignIn = {
