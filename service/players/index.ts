@@ -17,6 +17,7 @@ export {
   isOpen,
   liveSession,
   openSession,
+  optionalPlayer,
   revokeSessions,
   type Session,
   signedIn,
