@@ -14,6 +14,8 @@ const DAY = 24 * HOUR
 const CONTEST_MS = 2.5 * HOUR
 const PAYOUT_AFTER_MS = MINUTE
 
+const NEXT_EDITION_MS = 7 * DAY
+
 const ROUNDS: Record<number, string> = { 8: 'Quarter-final', 4: 'Semi-final', 2: 'Final' }
 
 /** Opens a game or match with offers on all its markets. */
@@ -68,7 +70,10 @@ export function runCalendar(world: World, passed: number, random: Random) {
   const now = world.clock.now()
   for (const contest of [...world.sports.contests.values()]) {
     const { contest_id, status, starts_at } = contest
-    if (status === 'scheduled' && starts_at <= now) moveGame(world, contest_id, { status: 'live' })
+    if (status === 'scheduled' && starts_at <= now) {
+      moveGame(world, contest_id, { status: 'live' })
+      if (isWithoutMatches(world, contest)) openRound(world, contest, contest.competitors)
+    }
     if (contest.status !== 'live' || contest.contest_type === 'tournament') continue
     play(contest, Math.min(passed, now - starts_at) / CONTEST_MS, random)
     if (contest.played < 1) {
@@ -81,6 +86,12 @@ export function runCalendar(world: World, passed: number, random: Random) {
       publish(world, () => goOn(world, contest, random))
     })
   }
+}
+
+function isWithoutMatches(world: World, contest: Contest): boolean {
+  const { contest_type, stage } = contest
+  const isPlayed = contest_type === 'tournament' && stage !== 'future'
+  return isPlayed && matchesOf(world, contest).length === 0
 }
 
 /** What follows on a contest: the next round, or another game of the league. */
@@ -106,6 +117,11 @@ function goOn(world: World, { parent, league }: Contest, random: Random) {
 
 function nextRound(world: World, tournament: Contest) {
   const matches = matchesOf(world, tournament)
+  const losers = matches
+    .filter(({ status }) => status === 'closed')
+    .map(match => bestFirst(match)[1])
+  tournament.knocked_out = losers.flatMap(loser => loser?.id ?? [])
+  quoteContest(world, tournament)
   if (matches.some(({ status }) => status !== 'closed')) return
   const round = matches.at(-1)?.stage
   const results = matches.filter(({ stage }) => stage === round).map(bestFirst)
@@ -113,6 +129,8 @@ function nextRound(world: World, tournament: Contest) {
   if (winners.length > 1) return openRound(world, tournament, winners)
   tournament.ranking = results.flat().map(({ id }) => id)
   moveGame(world, tournament.contest_id, { status: 'final', settle: true })
+  const { title, league, competitors: field } = tournament
+  openFutures(world, league, { title, starts_at: world.clock.now() + NEXT_EDITION_MS, field })
 }
 
 function bestFirst(match: Contest): Competitor[] {

@@ -99,11 +99,20 @@ export function strengthOf(competitor: Competitor | undefined): number {
 }
 
 /** Few win most tournaments. */
-function titleChance({ competitors }: Contest, subject: Subject): number {
-  const weight = (competitor: Competitor) => Math.exp(4 * strengthOf(competitor))
+function titleChance({ competitors, knocked_out }: Contest, subject: Subject): number {
+  const weight = (competitor: Competitor) =>
+    knocked_out.includes(competitor.id) ? 0 : Math.exp(4 * strengthOf(competitor))
   const all = competitors.reduce((sum, competitor) => sum + weight(competitor), 0)
   const one = competitors.find(({ id }) => id === subject.id)
-  return one ? weight(one) / all : 0.01
+  const chance = one && all > 0 ? weight(one) / all : 0
+  return Math.min(0.99, Math.max(0.001, chance))
+}
+
+/** The line at which both sides are about even: half a point off, so that a bet is won or lost. */
+export function evenLine(contest: Contest, definition: MarketDefinition, subject: Subject): number {
+  if (!takesLine(definition)) return 0
+  const { mean } = expectedEnd(contest, definition, subject)
+  return isOnMargin(definition) ? Math.floor(-mean) + 0.5 : Math.max(0, Math.floor(mean)) + 0.5
 }
 
 function logistic(x: number): number {

@@ -3,7 +3,8 @@ import { contestById, scheduleContest, scoreOf, setScore, setStatus } from '../s
 import { LEAGUES, leagueById, newTeam } from '../sports/leagues'
 import type { Contest, League } from '../sports/state'
 import type { World } from '../world'
-import { defaultMarkets, type MarketDefinition } from './definitions'
+import { evenLine } from './chances'
+import { defaultMarkets } from './definitions'
 import { publish, tellContest } from './news'
 import { subjectsOf } from './outcomes'
 import { Pair } from './pair'
@@ -28,13 +29,6 @@ export type GameMove = {
 }
 
 const STARTS_IN_MINUTES = 120
-
-/** Lines to begin with, before anybody has named another one. */
-const FIRST_LINES: Partial<Record<MarketDefinition['type'], number>> = {
-  Spread: 3.5,
-  Total: 47.5,
-  Stat: 20.5,
-}
 
 /** Opens a game with its league's markets and no offers. */
 export function openGame(world: World, wanted: NewGame) {
@@ -112,7 +106,7 @@ function team(world: World, league: League, name: string | undefined, place: num
 function firstOutcomes(contest: Contest) {
   return defaultMarkets(contest).flatMap(definition =>
     subjectsOf(contest, definition).flatMap(subject => {
-      const line = FIRST_LINES[definition.type] ?? 0
+      const line = evenLine(contest, definition, subject)
       return new Pair(contest, definition, subject, line).outcomes.map(outcome => ({
         order_context_hash: outcome.key,
         market: definition.description,

@@ -1,7 +1,7 @@
 import type { Contest } from '../sports/state'
 import type { World } from '../world'
 import { bestOffer, leaveBook } from './book'
-import { chanceOf, expectedEnd } from './chances'
+import { chanceOf, evenLine } from './chances'
 import { definitionById, type MarketDefinition, takesLine } from './definitions'
 import { work } from './matching'
 import { listPair, subjectsOf } from './outcomes'
@@ -24,8 +24,7 @@ export function quoteContest(world: World, contest: Contest) {
     const definition = definitionById(market_id)
     if (!definition) continue
     for (const subject of subjectsOf(contest, definition)) {
-      const { mean } = expectedEnd(contest, definition, subject)
-      const lines = linesAround(definition, mean)
+      const lines = linesAround(definition, evenLine(contest, definition, subject))
       const known = pairs.filter(pair => pair.subject.id === subject.id)
       for (const line of lines) {
         if (known.some(pair => pair.line === line)) continue
@@ -41,17 +40,10 @@ export function quoteContest(world: World, contest: Contest) {
   }
 }
 
-/** Half a point off the whole numbers, so that a bet is won or lost. */
-function linesAround(definition: MarketDefinition, mean: number): number[] {
-  if (!takesLine(definition)) return [0]
-  if (definition.type === 'Spread') {
-    const even = Math.floor(-mean) + 0.5
-    return [even - 1, even, even + 1]
-  }
-  const even = Math.max(0, Math.floor(mean)) + 0.5
-  return definition.level === 'contest'
-    ? [even - 1, even, even + 1].filter(line => line > 0)
-    : [even]
+/** The game's own lines have neighbours; a team's and an athlete's stand alone. */
+function linesAround(definition: MarketDefinition, even: number): number[] {
+  if (!takesLine(definition) || definition.level !== 'contest') return [even]
+  return [even - 1, even, even + 1].filter(line => definition.type === 'Spread' || line > 0)
 }
 
 /** Replaces what the maker offers on a pair. Returns whether its best prices have changed. */

@@ -35,21 +35,26 @@ export function startTraders(world: World, changesPerSecond: number, random: Ran
   const trades = Math.min(MOST_TRADES_PER_SECOND, changesPerSecond / 4) * (TICK_MS / 1_000)
   let due = 0
   let playedAt = world.clock.now()
+  function tick() {
+    const now = world.clock.now()
+    if (now - playedAt >= PLAY_MS) {
+      runCalendar(world, now - playedAt, random)
+      playedAt = now
+    }
+    const open = [...world.sports.contests.values()].filter(isOpen)
+    due += perTick
+    for (let tries = 0; due >= 1 && tries < MOST_TRIES; tries++) {
+      due -= changeMind(world, pick(random, open), random)
+    }
+    if (random() < trades) tradeOn(world, pick(random, open), random)
+  }
   // Not a task of the clock: a test that jumps a day ahead would wait for every tick of it.
   const timer = setInterval(() => {
-    publish(world, () => {
-      const now = world.clock.now()
-      if (now - playedAt >= PLAY_MS) {
-        runCalendar(world, now - playedAt, random)
-        playedAt = now
-      }
-      const open = [...world.sports.contests.values()].filter(isOpen)
-      due += perTick
-      for (let tries = 0; due >= 1 && tries < MOST_TRIES; tries++) {
-        due -= changeMind(world, pick(random, open), random)
-      }
-      if (random() < trades) tradeOn(world, pick(random, open), random)
-    })
+    try {
+      publish(world, tick)
+    } catch (error) {
+      world.clock.onFailure(error)
+    }
     world.outbox.flush()
   }, TICK_MS)
   timer.unref()

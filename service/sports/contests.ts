@@ -20,6 +20,7 @@ export function scheduleContest(world: World, details: NewContest): Contest {
     played: 0,
     stats: new Map(),
     ranking: [],
+    knocked_out: [],
     ...details,
   }
   if (contest.contest_type === 'team' && away && home) Object.assign(contest, gameDetails(contest))

@@ -73,8 +73,9 @@ export type Contest = {
   time_detail?: string
   /** Counts besides the score, by athlete or team and by name: "1207:rushing_yards". */
   stats: Map<string, number>
-  /** A tournament's best, first the winner. */
+  /** A tournament's best, first the winner, and those who can no longer win it. */
   ranking: string[]
+  knocked_out: string[]
   venue?: Venue
   network?: string
   weather?: { condition: string; temp: number }
