@@ -15,7 +15,7 @@ type PriceLevel = {
   order_context_hash: string
 }
 
-export type BoardSide = {
+type BoardSide = {
   side: string
   side_type: string
   side_id: string
@@ -24,7 +24,7 @@ export type BoardSide = {
   liquidities: PriceLevel[]
 }
 
-export type BoardMarket = {
+type BoardMarket = {
   market_id: string
   level: string
   description: string
@@ -71,7 +71,7 @@ function buildBoard(world: World, contest: Contest) {
 function marketRecord(contest: Contest, definition: MarketDefinition, pairs: Pair[]): BoardMarket {
   const sides = subjectsOf(contest, definition).flatMap(subject => {
     const traded = pairs.filter(pair => pair.subject.id === subject.id)
-    // An athlete appears with his first offer: the app lists the others by itself.
+    // An athlete appears with the first offer: the app lists the others by itself.
     if (traded.length === 0 && definition.level === 'athlete') return []
     const shown = traded[0] ?? new Pair(contest, definition, subject, 0)
     return [sideRecord(shown, traded, 0), sideRecord(shown, traded, 1)]

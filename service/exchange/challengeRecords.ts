@@ -4,8 +4,8 @@ import { whole } from './money'
 import { opposite } from './outcomes'
 import type { BuyOrder, Entry } from './state'
 
-/** A challenge as one of its two players sees it: his own outcome, stake and price. */
-export function challengeRecord(world: World, order: BuyOrder, viewer: string) {
+/** A challenge as one of its two players sees it: that player's outcome, stake and price. */
+function challengeRecord(world: World, order: BuyOrder, viewer: string) {
   const { order_id, owner, opponent = '', market_type, price, stake, expires_at } = order
   const isSender = viewer === owner
   const outcome = isSender ? order.outcome : opposite(order.outcome)

@@ -60,11 +60,7 @@ export function chanceOf(world: World, pair: Pair): number {
 }
 
 /** What stands on the scoreboard now, and what is still to be expected. */
-export function expectedEnd(
-  contest: Contest,
-  definition: MarketDefinition,
-  subject: Subject,
-): Expected {
+function expectedEnd(contest: Contest, definition: MarketDefinition, subject: Subject): Expected {
   const { mean, spread } = expectedAtStart(contest, definition, subject)
   const left = Math.max(0.01, 1 - contest.played)
   const now = contest.played > 0 ? (definition.measure(contest, subject.id) ?? 0) : 0
@@ -78,7 +74,7 @@ export function expectedAtStart(
 ): Expected {
   const { stat, market_group } = definition
   const { margin, total } = SCORES[league.sport.name]
-  // Nobody is like anybody else, but each stays what he is.
+  // No two are alike, but each stays the same.
   const own = 0.8 + 0.4 * share(`${contest_id}${subject.id}`)
   if (stat) {
     const { mean, spread } = STATS[stat] ?? total

@@ -19,23 +19,29 @@ test('a buyer takes the contracts of a seller', () => {
 })
 
 test('neither party ever gives more than it has, at any price', () => {
-  const kinds = ['buy', 'sale'] as const
+  const parties: [Party['kind'], Party['kind']][] = [
+    ['buy', 'buy'],
+    ['buy', 'sale'],
+    ['sale', 'buy'],
+    ['sale', 'sale'],
+  ]
+  const given = (kind: Party['kind'], own: number, others: number) =>
+    kind === 'buy' ? own : own + others
+  const wrong: unknown[] = []
   for (let price = 1; price < 100; price++) {
-    for (let open = 1; open < 160; open += 3) {
-      for (const kind of kinds) {
-        for (const otherKind of kinds) {
-          const party: Party = { kind, open }
-          const counterparty: Party = { kind: otherKind, open: 160 - open }
-          const shares = deal(price, party, counterparty)
-          if (!shares) continue
-          const { own, others } = shares
-          expect(kind === 'buy' ? own : own + others).toBeLessThanOrEqual(party.open)
-          expect(otherKind === 'buy' ? others : own + others).toBeLessThanOrEqual(counterparty.open)
-          expect(Math.abs(own - ((own + others) * price) / 100)).toBeLessThan(1)
-        }
+    for (let open = 1; open < 160; open++) {
+      for (const [kind, otherKind] of parties) {
+        const shares = deal(price, { kind, open }, { kind: otherKind, open: 160 - open })
+        if (!shares) continue
+        const { own, others } = shares
+        const isCovered =
+          given(kind, own, others) <= open && given(otherKind, others, own) <= 160 - open
+        const isFair = Math.abs(own - ((own + others) * price) / 100) < 1
+        if (!isCovered || !isFair) wrong.push({ price, open, kind, otherKind, shares })
       }
     }
   }
+  expect(wrong).toEqual([])
 })
 
 test('what can buy no unit at its own price is spent', () => {

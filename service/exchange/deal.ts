@@ -1,6 +1,6 @@
 /**
  * A contract pays $1. The buyers of its two opposite outcomes put that dollar up together, each at
- * his own price.
+ * their own price.
  *
  * Contracts are counted in hundredths, "units", each of which pays one cent: $20 at 30¢ buy 6,667
  * units, or 66.67 contracts, and the other side pays the remaining $46.67. So both stakes are whole

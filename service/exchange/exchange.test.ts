@@ -33,7 +33,7 @@ test('the best price goes first, then the oldest, at the price that was waiting'
   worst.buy(home, 0.55, 5.5)
   first.buy(home, 0.6, 6)
   second.buy(home, 0.6, 6)
-  // The best of all, but his own.
+  // The best of all, but the buyer's own.
   buyer.buy(home, 0.7, 7)
   buyer.buy(away, 0.45, 6)
   expect(buyer.held(away)).toMatchObject({ contracts: 15, invested: 6, position_price: 0.4 })
@@ -58,7 +58,7 @@ test('a sale above cost brings the cost now and the gain at settlement', () => {
   expect(taker.history()).toMatchObject([{ invested: 5.5, net_winnings: 10, result_ind: 'win' }])
 })
 
-test('a draw gives everybody back what he put in, resold contracts included', () => {
+test('a draw gives everybody back what they put in, resold contracts included', () => {
   const { world, away, home, join, finish } = openMarket()
   const [winner, loser, maker, taker] = [join(), join(), join(), join()]
   world.ledger.move('outside', purseOf(winner.player_id, 'promo'), 10_00, 'A gift')

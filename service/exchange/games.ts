@@ -11,7 +11,7 @@ import { Pair } from './pair'
 import { closeOffers, settleParlays } from './parlays'
 import { closeMarkets, pairsOf, settle } from './settlement'
 
-export type NewGame = {
+type NewGame = {
   /** The first league when absent. */
   league_id?: string
   /** Names; teams of the league when absent. */
@@ -20,7 +20,7 @@ export type NewGame = {
   starts_in_minutes?: number
 }
 
-export type GameMove = {
+type GameMove = {
   status?: 'live' | 'final' | 'postponed'
   away_score?: number
   home_score?: number
@@ -76,7 +76,9 @@ export function moveGame(world: World, contest_id: string, move: GameMove) {
 function changeStatus(world: World, contest: Contest, status: 'live' | 'final' | 'postponed') {
   leaveSchedule(world, contest)
   setStatus(contest, status)
-  if (status !== 'live') closeMarkets(world, contest)
+  if (status !== 'live') return closeMarkets(world, contest)
+  // A game that was put off is traded again.
+  for (const pair of pairsOf(world, contest)) pair.lastOffers = undefined
 }
 
 function settleGame(world: World, contest: Contest) {

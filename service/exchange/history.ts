@@ -4,7 +4,7 @@ import { whole } from './money'
 import { settledRecord } from './portfolio'
 import type { MarketType, Result, SettledEntry } from './state'
 
-export type HistoryQuery = {
+type HistoryQuery = {
   market_type: MarketType
   from: number
   to: number

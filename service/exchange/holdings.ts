@@ -92,7 +92,7 @@ export function sellable({ holding, orders }: Entry): { units: number; stake: nu
   return left
 }
 
-/** The entry of the player whom a challenge is for: he would get the opposite outcome. */
+/** What the player whom a challenge is for has on the opposite outcome. */
 export function entryOfReceiver(
   world: World,
   { market_type, outcome }: BuyOrder,

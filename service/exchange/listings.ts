@@ -4,7 +4,7 @@ import type { World } from '../world'
 import { type BoardContest, boardOf } from './board'
 import { definitionById } from './definitions'
 
-export type Page = { cursor: number; limit: number }
+type Page = { cursor: number; limit: number }
 
 /** What can be traded in a league, the next to start first. */
 export function leagueBoard(world: World, league: League, { cursor, limit }: Page) {

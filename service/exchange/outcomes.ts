@@ -60,7 +60,7 @@ export function listPair(world: World, pair: Pair) {
   markets.get(pair.contest.contest_id)?.get(pair.definition.market_id)?.push(pair)
 }
 
-export function isOffered(world: World, contest: Contest, definition: MarketDefinition): boolean {
+function isOffered(world: World, contest: Contest, definition: MarketDefinition): boolean {
   return world.exchange.markets.get(contest.contest_id)?.has(definition.market_id) ?? false
 }
 

@@ -13,7 +13,7 @@ export function playersOf({ owner, positions }: Parlay): string[] {
   return [...new Set([owner, ...positions.map(position => position.owner)])]
 }
 
-/** The player's entry of a parlay in his book; null when there is nothing left to show. */
+/** A parlay's entry in the player's book; null when there is nothing left to show. */
 export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
   const { legs, parlay_id, market_type, closed_at, status } = parlay
   const own = ownPositions(parlay, player_id)
@@ -35,7 +35,7 @@ export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
   }
 }
 
-/** The player's parlays in one of his books. */
+/** The player's parlays in one of the two books. */
 export function parlayEntries(world: World, player_id: string, market_type: MarketType) {
   return Object.fromEntries(
     [...world.exchange.parlays.values()]

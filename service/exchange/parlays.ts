@@ -166,7 +166,7 @@ function runningOn(world: World, contest: Contest): Parlay[] {
   )
 }
 
-/** Without a winner everybody gets his stake back. */
+/** Without a winner all stakes are returned. */
 function pay(world: World, parlay: Parlay, winner: ParlaySide | undefined) {
   const { positions, market_type } = parlay
   for (const position of positions) {

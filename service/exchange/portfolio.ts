@@ -82,7 +82,7 @@ function sum(holdings: Holding[], of: 'units' | 'stake' | 'sold' | 'bought' | 'g
   return holdings.reduce((total, holding) => total + holding[of], 0)
 }
 
-export type EntryRecord = NonNullable<ReturnType<typeof entryRecord>>
+type EntryRecord = NonNullable<ReturnType<typeof entryRecord>>
 
 /** The player's book, by outcome. */
 export function bookOf(world: World, player_id: string, market_type: MarketType) {

@@ -4,7 +4,7 @@ import { whole } from './money'
 import { readOutcome } from './outcomes'
 import type { Outcome } from './pair'
 
-export type PriceQuote = { order_context_hash: string; best_price?: number; best_bid?: number }
+type PriceQuote = { order_context_hash: string; best_price?: number; best_bid?: number }
 
 export function quoteOf(outcome: Outcome): PriceQuote {
   const offer = bestOffer(outcome)

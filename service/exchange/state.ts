@@ -12,7 +12,7 @@ export type Side = 0 | 1
 /** `price` is what the first side cost, and `paid` what the contracts cost on each side, in cents. */
 export type Trade = { at: number; price: number; paid: [number, number] }
 
-export type OrderStatus = 'working' | 'filled' | 'cancelled'
+type OrderStatus = 'working' | 'filled' | 'cancelled'
 
 export type OrderEvent = {
   id: string
@@ -74,7 +74,7 @@ export type SaleOrder = OrderBase & {
 export type Order = BuyOrder | SaleOrder
 
 /** One purchase. A later sale takes its share of every fill, so these need not be whole cents. */
-export type Fill = { position_id: string; order_id: string; units: number; stake: number }
+type Fill = { position_id: string; order_id: string; units: number; stake: number }
 
 /** What one owner holds of an outcome. Amounts are cents. */
 export type Holding = {
@@ -105,7 +105,7 @@ export type Entry = {
   holding: Holding
   /** Every order that a player ever placed here, the oldest first. The house keeps none. */
   orders: Order[]
-  /** The challenges in which the owner gets this outcome, sent by him or to him. */
+  /** The challenges in which the owner gets this outcome, sent or received. */
   challenges: BuyOrder[]
   duels: Duel[]
   settled?: { at: number; result: Result }
@@ -124,7 +124,7 @@ export type ParlayEvent = {
   at: number
 }
 
-export type ParlayLeg = { leg_id: string; outcome: Outcome; result?: Result }
+type ParlayLeg = { leg_id: string; outcome: Outcome; result?: Result }
 
 /** One player's stake against another's. */
 export type ParlayPosition = {

@@ -9,7 +9,7 @@ const HOUR = 3_600_000
 /** How far back a price history may be asked for. */
 const INTERVALS: Record<string, number> = { '1h': HOUR, '1d': 24 * HOUR, '1w': 7 * 24 * HOUR }
 
-export type HistoryOptions = { interval?: string; limit: number }
+type HistoryOptions = { interval?: string; limit: number }
 
 /** What an outcome has traded at, the oldest first. */
 export function tradeHistory(

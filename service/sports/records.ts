@@ -37,11 +37,30 @@ export function eventRecord(world: World, contest: Contest) {
     event_sub_title: contest.stage,
     away: away && teamRecord(away),
     home: home && teamRecord(home),
+    away_sub_title: seasonOf(world, away),
+    home_sub_title: seasonOf(world, home),
     away_team_score,
     home_team_score,
     event_scoring: scoring(contest),
     info: { venue, broadcast: network && { network }, weather },
   }
+}
+
+/** How many games a team has won and lost: "5–3", and a third figure when some were drawn. */
+function seasonOf(world: World, team: Competitor | undefined): string | undefined {
+  const season = { won: 0, lost: 0, drawn: 0 }
+  for (const game of world.sports.contests.values()) {
+    if (game.contest_type !== 'team' || game.status !== 'closed') continue
+    const place = team ? game.competitors.indexOf(team) : -1
+    if (place < 0) continue
+    const [away, home] = scoreOf(game)
+    if (away === home) season.drawn++
+    else if (away > home === (place === 0)) season.won++
+    else season.lost++
+  }
+  const { won, lost, drawn } = season
+  if (won + lost + drawn === 0) return undefined
+  return drawn > 0 ? `${won}–${lost}–${drawn}` : `${won}–${lost}`
 }
 
 /** One entry for each regular period, and for every overtime that was played. */

@@ -28,7 +28,7 @@ export type Competitor = {
 
 export type Score = [away: number, home: number]
 
-export type Venue = { name: string; city: string; state: string }
+type Venue = { name: string; city: string; state: string }
 
 export type Sport = {
   name: 'football' | 'basketball' | 'soccer' | 'tennis'

@@ -10,7 +10,7 @@ import { pairsOf } from '../settlement'
 
 const DAY = 24 * 3_600_000
 
-/** What the player has at stake when he first looks: positions, orders, a sale and challenges. */
+/** What the player has at stake at first sight: positions, orders, a sale and challenges. */
 export function seedPositions(world: World, player_id: string, rival: string) {
   const outcomes = ofType(world, 'team')
     .filter(isOpen)

@@ -30,7 +30,7 @@ const SLATE_HOURS = [12, 15.5, 19]
 /** So many competitors at most can be traded for a title. */
 const WIDEST_FIELD = 24
 
-export type Present = { present: number; random: Random }
+type Present = { present: number; random: Random }
 
 /** Opens what can be traded today, and lets two days pass on it. */
 export function seedPresent(world: World, { present, random }: Present) {

@@ -51,22 +51,30 @@ function competitorsFrom(params: unknown) {
   return league.competitors
 }
 
+/** Everything of one kind as it is answered. The ids narrow it down where many records are kept. */
+type Lookup = (byId: { attribute: string; values: Set<string> }) => object[]
+
 function bulkRoutes(app: FastifyInstance, world: World) {
-  const contests = (type: ContestType, record: (world: World, contest: Contest) => object) => () =>
-    ofType(world, type).map(contest => record(world, contest))
-  const records: Record<string, () => object[]> = {
-    events: contests('team', eventRecord),
-    tournaments: contests('tournament', tournamentRecord),
-    matches: contests('match', matchRecord),
+  const contests =
+    (type: ContestType, id: string, record: (world: World, contest: Contest) => object): Lookup =>
+    ({ attribute, values }) =>
+      ofType(world, type)
+        .filter(({ contest_id }) => attribute !== id || values.has(contest_id))
+        .map(contest => record(world, contest))
+  const lookups: Record<string, Lookup> = {
+    events: contests('team', 'event_id', eventRecord),
+    tournaments: contests('tournament', 'tournament_id', tournamentRecord),
+    matches: contests('match', 'match_id', matchRecord),
     teams: () => competitorsOf(world).map(teamRecord),
     athletes: () => competitorsOf(world).flatMap(({ athletes }) => athletes),
   }
-  for (const [name, all] of Object.entries(records)) {
+  for (const [name, lookup] of Object.entries(lookups)) {
     app.post(`/v1/${name}/bulk/get`, async request => {
       const body = asInput(request.body)
       const attribute = text(body, 'attribute', 100)
-      const wanted = new Set(list(body, 'values', MOST_VALUES).map(String))
-      return { [name]: all().filter(record => wanted.has(String(asInput(record)[attribute]))) }
+      const values = new Set(list(body, 'values', MOST_VALUES).map(String))
+      const found = lookup({ attribute, values })
+      return { [name]: found.filter(record => values.has(String(asInput(record)[attribute]))) }
     })
   }
 }
