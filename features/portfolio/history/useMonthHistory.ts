@@ -1,0 +1,36 @@
+import { getPortfolioHistoryV2, type MarketType } from '@quorvex/api'
+import { useApi } from '@quorvex/frame/session'
+import { useInfiniteQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { monthWindow } from './months'
+import { toSettledRow } from './settled'
+
+const PAGE = 100
+
+/** Everything that settled in the month. The pages load by themselves, for half a month sums to nothing. */
+export function useMonthHistory(market_type: MarketType, month: Date) {
+  const { ready, authenticated } = useApi()
+  const { from, to } = monthWindow(month)
+  const history = useInfiniteQuery({
+    queryKey: ['portfolioHistory', market_type, from],
+    queryFn: ({ pageParam: cursor }) =>
+      getPortfolioHistoryV2({ market_type, from, to, cursor, limit: PAGE }),
+    initialPageParam: undefined as string | undefined,
+    getNextPageParam: ({ pagination }) =>
+      (pagination?.has_more && pagination.next_cursor) || undefined,
+    enabled: ready && authenticated,
+    staleTime: 60_000,
+  })
+
+  const { data, hasNextPage, isFetching, isError, fetchNextPage } = history
+  const isNextPageDue = hasNextPage && !isFetching && !isError
+  useEffect(() => {
+    if (isNextPageDue) void fetchNextPage()
+  }, [isNextPageDue, fetchNextPage])
+
+  return {
+    ...history,
+    rows: data?.pages.flatMap(({ entries = [] }) => entries.map(toSettledRow)) ?? [],
+    complete: data !== undefined && !hasNextPage,
+  }
+}
