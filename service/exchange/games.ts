@@ -5,7 +5,7 @@ import type { Contest, League } from '../sports/state'
 import type { World } from '../world'
 import { evenLine } from './chances'
 import { defaultMarkets } from './definitions'
-import { publish, tellContest } from './news'
+import { publish } from './news'
 import { subjectsOf } from './outcomes'
 import { Pair } from './pair'
 import { closeOffers, settleParlays } from './parlays'
@@ -54,7 +54,7 @@ export function openMarkets(world: World, contest: Contest) {
     if (!open.has(market_id)) open.set(market_id, [])
   }
   markets.set(contest.contest_id, open)
-  publish(world, () => tellContest(world, contest))
+  publish(world, () => world.exchange.changes.contests.add(contest))
 }
 
 /** Moves a game on. Its markets close with it. */
@@ -69,7 +69,7 @@ export function moveGame(world: World, contest_id: string, move: GameMove) {
     }
     if (move.status) changeStatus(world, contest, move.status)
     if (move.settle) settleGame(world, contest)
-    tellContest(world, contest)
+    world.exchange.changes.contests.add(contest)
   })
 }
 

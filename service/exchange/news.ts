@@ -23,7 +23,7 @@ export function publish<Answer>(world: World, work: () => Answer): Answer {
 }
 
 function announce(world: World) {
-  const { entries, parlays, pairs, notices } = world.exchange.changes
+  const { entries, parlays, pairs, contests, notices } = world.exchange.changes
   world.exchange.changes = noChanges()
   for (const entry of entries) tellOwner(world, entry)
   for (const parlay of parlays) tellParlayPlayers(world, parlay)
@@ -35,11 +35,12 @@ function announce(world: World) {
   const outcomes = [...pairs].flatMap(pair => pair.outcomes)
   for (const outcome of outcomes) markStale(world, outcome)
   if (outcomes.length > 0) world.outbox.send({ prices: outcomes.map(quoteOf) })
-  for (const contest of new Set([...pairs].map(pair => pair.contest))) tellContest(world, contest)
+  for (const { contest } of pairs) contests.add(contest)
+  for (const contest of contests) tellWatchers(world, contest)
 }
 
 /** Everybody who watches the contest gets it as it is now. */
-export function tellContest(world: World, contest: Contest) {
+function tellWatchers(world: World, contest: Contest) {
   const { contest_id, contest_type } = contest
   world.exchange.boards.delete(contest_id)
   world.outbox.send({

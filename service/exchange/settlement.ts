@@ -4,7 +4,6 @@ import type { World } from '../world'
 import { bestOffer } from './book'
 import { accountOf, giveBack, holdingsOf, payoutOf, stakesOf } from './holdings'
 import { isHouse } from './house'
-import { tellContest } from './news'
 import { noticeSettlement } from './notices'
 import { cancel } from './orders'
 import type { Pair } from './pair'
@@ -20,7 +19,6 @@ export function closeMarkets(world: World, contest: Contest) {
       if (challenge.status === 'working') cancel(world, challenge, 'closed')
     }
   }
-  tellContest(world, contest)
 }
 
 /** Pays everybody who holds contracts on the contest. Without a result all stakes are returned. */

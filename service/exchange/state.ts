@@ -1,5 +1,6 @@
 import type { Purse } from '../ledger'
 import type { News } from '../players'
+import type { Contest } from '../sports/state'
 import type { BoardContest } from './board'
 import type { Outcome, Pair } from './pair'
 
@@ -165,6 +166,8 @@ export type Changes = {
   entries: Set<Entry>
   parlays: Set<Parlay>
   pairs: Set<Pair>
+  /** Those that have changed in more than their pairs. */
+  contests: Set<Contest>
   notices: { player_id: string; news: News }[]
 }
 
@@ -193,7 +196,13 @@ export type ExchangeState = {
 }
 
 export function noChanges(): Changes {
-  return { entries: new Set(), parlays: new Set(), pairs: new Set(), notices: [] }
+  return {
+    entries: new Set(),
+    parlays: new Set(),
+    pairs: new Set(),
+    contests: new Set(),
+    notices: [],
+  }
 }
 
 export function noExchange(): ExchangeState {
