@@ -22,33 +22,33 @@ type HScrollerProps = {
 /** A strip that scrolls sideways and fades at the ends where more is hidden. */
 export function HScroller({ children, revealAt, contentStyle, style, testID }: HScrollerProps) {
   const scroller = useRef<ScrollView>(null)
-  const offset = useRef(0)
-  const [widths, setWidths] = useState({ visible: 0, content: 0 })
+  // Not state: both widths can arrive in one step, and scrolling alone must draw nothing anew.
+  const strip = useRef({ offset: 0, visible: 0, content: 0 })
   const [ends, setEnds] = useState({ atStart: true, atEnd: true })
+  // For the last child to scroll clear of the fade.
+  const room = ends.atEnd ? 0 : FADE_WIDTH
   useSidewaysWheel(scroller)
 
-  const measure = (change: Partial<typeof widths>) => {
-    const next = { ...widths, ...change }
-    setWidths(next)
-    noteEnds(next)
-  }
-  const noteEnds = ({ visible, content }: typeof widths) => {
-    const atStart = offset.current <= 1
-    const atEnd = offset.current + visible >= content - 1
+  const measure = (change: Partial<typeof strip.current>) => {
+    const { offset, visible, content } = Object.assign(strip.current, change)
+    if (visible === 0) return
+    const atStart = offset <= 1
+    const atEnd = visible >= content - 1 || offset + visible >= content + room - 1
     if (atStart !== ends.atStart || atEnd !== ends.atEnd) setEnds({ atStart, atEnd })
   }
 
   const middle = revealAt && Math.round(revealAt.x + revealAt.width / 2)
-  useEffect(() => {
-    if (middle === undefined || widths.visible === 0) return
-    scroller.current?.scrollTo({ x: Math.max(0, middle - widths.visible / 2), animated: false })
-  }, [middle, widths])
+  useEffect(() => reveal(scroller.current, middle, strip.current.visible), [middle])
 
   return (
     <View
       testID={testID}
       style={style}
-      onLayout={event => measure({ visible: event.nativeEvent.layout.width })}
+      onLayout={event => {
+        const visible = event.nativeEvent.layout.width
+        measure({ visible })
+        reveal(scroller.current, middle, visible)
+      }}
     >
       <ScrollView
         ref={scroller}
@@ -56,16 +56,15 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
         showsHorizontalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         scrollEventThrottle={16}
-        onScroll={event => {
-          offset.current = event.nativeEvent.contentOffset.x
-          noteEnds(widths)
+        onScroll={event => measure({ offset: event.nativeEvent.contentOffset.x })}
+        onContentSizeChange={width => {
+          const content = width - room
+          // The room comes and goes as the player scrolls: that must not take them back.
+          if (content === strip.current.content) return
+          measure({ content })
+          reveal(scroller.current, middle, strip.current.visible)
         }}
-        onContentSizeChange={content => measure({ content })}
-        contentContainerStyle={[
-          // Room for the last child to scroll clear of the fade.
-          { gap: spacing.sm, paddingRight: ends.atEnd ? 0 : FADE_WIDTH },
-          contentStyle,
-        ]}
+        contentContainerStyle={[{ gap: spacing.sm, paddingRight: room }, contentStyle]}
       >
         {children}
       </ScrollView>
@@ -73,6 +72,12 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
       {!ends.atEnd && <Fade side="right" />}
     </View>
   )
+}
+
+/** Brings a place in the content to the middle of the strip. */
+function reveal(scroller: ScrollView | null, middle: number | undefined, visible: number) {
+  if (middle === undefined || visible === 0) return
+  scroller?.scrollTo({ x: Math.max(0, middle - visible / 2), animated: false })
 }
 
 /** Drawn as strips: a gradient would cost a library. */
