@@ -5,7 +5,7 @@ const config = getDefaultConfig(__dirname)
 
 // A module runs when it is first used, not when the app starts: the first text shows sooner.
 config.transformer.getTransformOptions = async () => ({
-  transform: { experimentalImportSupport: false, inlineRequires: true },
+  transform: { experimentalImportSupport: true, inlineRequires: true },
 })
 
 // Build settings are written into the modules, so a build with others may not reuse them.

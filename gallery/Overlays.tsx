@@ -1,0 +1,79 @@
+import { Button, ConfirmDialog, Field, Sheet, Text, toast, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { View } from 'react-native'
+import { Row } from './Specimen'
+
+const SIZES = ['compact', 'default', 'tall'] as const
+
+export function Overlays() {
+  const [openSheet, setOpenSheet] = useState<(typeof SIZES)[number] | 'confirm' | null>(null)
+  const close = () => setOpenSheet(null)
+  return (
+    <>
+      <Row>
+        {SIZES.map(size => (
+          <Button
+            key={size}
+            title={`Sheet, ${size}`}
+            variant="outline"
+            onPress={() => setOpenSheet(size)}
+          />
+        ))}
+        <Button title="Confirm" variant="outline" onPress={() => setOpenSheet('confirm')} />
+      </Row>
+      <Toasts />
+      {SIZES.map(size => (
+        <Sheet
+          key={size}
+          visible={openSheet === size}
+          onClose={close}
+          title={`A ${size} sheet`}
+          subtitle="Escape, the backdrop and Close each close it"
+          size={size}
+          scrollable={size !== 'tall'}
+          footer={<Button title="Done" fullWidth onPress={close} />}
+        >
+          <VStack flex={size === 'tall' ? 1 : undefined}>
+            <Note />
+            <Text color="textSecondary">Typed text stays when the window changes its shape.</Text>
+            <Toasts />
+            {size === 'tall' && <View testID="tall-body" style={{ flex: 1 }} />}
+          </VStack>
+        </Sheet>
+      ))}
+      <ConfirmDialog
+        visible={openSheet === 'confirm'}
+        title="Cancel this order?"
+        message="Your stake comes back at once."
+        confirmLabel="Cancel order"
+        cancelLabel="Keep it"
+        destructive
+        onConfirm={close}
+        onCancel={close}
+      />
+    </>
+  )
+}
+
+function Note() {
+  const [note, setNote] = useState('')
+  return <Field label="Note" value={note} onChangeText={setNote} />
+}
+
+function Toasts() {
+  return (
+    <Row>
+      <Button title="Success" size="sm" onPress={() => toast.success('Order placed')} />
+      <Button title="Error" size="sm" onPress={() => toast.error('Couldn’t sign you in')} />
+      <Button
+        title="With action"
+        size="sm"
+        onPress={() =>
+          toast.info('Filled · Harbor to win', {
+            action: { label: 'View', onPress: () => toast.success('Opened') },
+          })
+        }
+      />
+    </Row>
+  )
+}

@@ -1,0 +1,10 @@
+/** `npm run gallery`: every component of the design system on one page. */
+import { checkNode, checkPort, installPackages, run, runTogether, start } from './tools.mjs'
+
+checkNode()
+await checkPort(8082, 'the gallery')
+installPackages()
+await run('node', ['scripts/build-web.mjs', 'dist/gallery'], {
+  env: { APP_ROOT: 'gallery/routes' },
+})
+runTogether([start('node', ['scripts/serve.mjs', 'dist/gallery', '8082'])])
