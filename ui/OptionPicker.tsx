@@ -1,6 +1,7 @@
 import type { ReactElement } from 'react'
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native'
 import { Box } from './Box'
+import { choiceKeys } from './choiceKeys'
 import { Icon } from './Icon'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
@@ -35,7 +36,7 @@ export function OptionPicker<Value extends string>({
           {label}
         </Text>
       )}
-      <Box role="radiogroup" aria-label={label} gap="sm">
+      <Box role="radiogroup" aria-label={label} gap="sm" {...choiceKeys}>
         {options.map(option => (
           <Option
             key={option.value}

@@ -1,5 +1,6 @@
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
 import { Chip } from './Chip'
+import { choiceKeys } from './choiceKeys'
 import { HScroller } from './HScroller'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
@@ -48,6 +49,7 @@ export function SegmentedControl<Value extends string>({
   }
   return (
     <View
+      {...choiceKeys}
       role="tablist"
       testID={testID}
       style={[

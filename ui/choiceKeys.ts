@@ -1,0 +1,2 @@
+/** Keys of a group of choices, for browsers. */
+export const choiceKeys = {}
