@@ -1,6 +1,7 @@
 import { NotificationBell } from '@quorvex/features/notifications'
 import { LocationPill } from '@quorvex/features/trading'
 import { AppearanceToggle, BalancePill } from '@quorvex/frame'
+import { useApi } from '@quorvex/frame/session'
 import {
   HStack,
   Icon,
@@ -95,6 +96,7 @@ function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
 }
 
 function PlayerControls() {
+  const { authenticated } = useApi()
   return (
     <VStack gap="sm" style={{ marginTop: 'auto' }}>
       <LocationPill />
@@ -111,10 +113,14 @@ function PlayerControls() {
         </Link>
       ))}
       <FeedbackButton variant="row" />
-      <Text variant="label" color="textTertiary">
-        Balance
-      </Text>
-      <BalancePill size="md" testID="sidebar-balance" />
+      {authenticated && (
+        <>
+          <Text variant="label" color="textTertiary">
+            Balance
+          </Text>
+          <BalancePill size="md" testID="sidebar-balance" />
+        </>
+      )}
     </VStack>
   )
 }
