@@ -1,0 +1,224 @@
+import { AxeBuilder } from '@axe-core/playwright'
+import { expect, type Locator, type Page, test } from '@playwright/test'
+
+/** The design system on its own, in the gallery: `npm run gallery`. */
+
+for (const theme of ['light', 'dark']) {
+  for (const width of [390, 1440]) {
+    test(`every component is accessible, ${theme} at ${width}`, async ({ page }) => {
+      await page.setViewportSize({ width, height: 900 })
+      await page.goto(`/?theme=${theme}`)
+      await expect(page.getByRole('heading', { name: 'Overlays' })).toBeVisible()
+
+      // The tokens fix the colours.
+      const { violations } = await new AxeBuilder({ page }).disableRules('color-contrast').analyze()
+      const serious = violations.filter(
+        ({ impact }) => impact === 'serious' || impact === 'critical',
+      )
+      expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
+    })
+  }
+}
+
+test.describe('by keyboard', () => {
+  test('Tab reaches every control, and shows where it is', async ({ page }) => {
+    await page.goto('/?section=Inputs')
+    const controls = page.locator(
+      ':is(button, input, a, [role=button], [role=radio], [role=tab]):not([aria-disabled=true], :disabled)',
+    )
+    await expect(controls.last()).toBeVisible()
+    for (const control of await controls.all()) {
+      await page.keyboard.press('Tab')
+      await expect(control).toBeFocused()
+      expect(await showsFocus(control), await control.evaluate(node => node.outerHTML)).toBe(true)
+    }
+  })
+
+  test('Space and arrows choose options and tabs', async ({ page }) => {
+    await page.goto('/?section=Inputs')
+    await page.getByRole('radio', { name: 'A friend' }).focus()
+    await page.keyboard.press('ArrowDown')
+    await expect(page.getByRole('radio', { name: 'Search' })).toBeChecked()
+
+    const futures = page.getByRole('tab', { name: 'Futures' })
+    await futures.focus()
+    await page.keyboard.press('Space')
+    await expect(futures).toHaveAttribute('aria-selected', 'true')
+  })
+
+  test('focus stays in an open sheet and comes back after it', async ({ page }) => {
+    await page.goto('/?section=Overlays')
+    const opener = page.getByRole('button', { name: 'Sheet, default' })
+    await opener.press('Enter')
+    const sheet = page.getByRole('dialog')
+    await expect(sheet).toBeVisible()
+    for (let stop = 0; stop < 10; stop += 1) {
+      await page.keyboard.press('Tab')
+      await expect(sheet.locator(':focus')).toHaveCount(1)
+    }
+    await page.keyboard.press('Escape')
+    await expect(sheet).toBeHidden()
+    await expect(opener).toBeFocused()
+  })
+})
+
+/** A ring around the control, or the thick border of a field's box. */
+function showsFocus(control: Locator): Promise<boolean> {
+  return control.evaluate(node => {
+    const box = node.matches('input') ? node.parentElement : null
+    return box
+      ? getComputedStyle(box).borderTopWidth === '2px'
+      : getComputedStyle(node).outlineStyle === 'solid'
+  })
+}
+
+test('a sheet keeps its text when the window becomes wide, and turns into a dialog', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 700, height: 900 })
+  await page.goto('/?section=Overlays')
+  await page.getByRole('button', { name: 'Sheet, default' }).click()
+  const note = page.getByRole('dialog').getByLabel('Note')
+  await note.fill('Half on Harbor')
+
+  await page.setViewportSize({ width: 800, height: 900 })
+  await expect.poll(() => leftEdge(note)).toBeGreaterThan(140)
+  await expect(note).toHaveValue('Half on Harbor')
+})
+
+async function leftEdge(target: Locator): Promise<number> {
+  return (await target.boundingBox())?.x ?? 0
+}
+
+test('Escape, the backdrop and "Close" each close a sheet', async ({ page }) => {
+  await page.goto('/?section=Overlays')
+  const sheet = page.getByRole('dialog')
+  const ways = [
+    () => page.keyboard.press('Escape'),
+    () => page.mouse.click(200, 10),
+    () => sheet.getByRole('button', { name: 'Close' }).click(),
+  ]
+  for (const close of ways) {
+    await page.getByRole('button', { name: 'Sheet, compact' }).click()
+    await expect(sheet.getByLabel('Note')).toBeInViewport()
+    await close()
+    await expect(sheet).toBeHidden()
+  }
+})
+
+for (const width of [390, 768, 1279]) {
+  test(`a tall sheet shows its growing body at ${width}`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 900 })
+    await page.goto('/?section=Overlays')
+    await page.getByRole('button', { name: 'Sheet, tall' }).click()
+    await expect(page.getByRole('dialog').getByLabel('Note')).toBeInViewport({ ratio: 1 })
+  })
+}
+
+test.describe('toasts', () => {
+  test('of four the newest three remain, and errors stay longest', async ({ page }) => {
+    await page.clock.install()
+    await page.goto('/?section=Overlays')
+    for (const kind of ['Success', 'Success', 'Error', 'With action']) {
+      await page.getByRole('button', { name: kind }).click()
+    }
+    const toasts = page.getByRole('alert')
+    await expect(toasts).toHaveText([/Filled/, /sign you in/, /Order placed/])
+
+    await page.clock.runFor(4_500)
+    await expect(toasts).toHaveText([/sign you in/])
+    await page.clock.runFor(4_000)
+    await expect(toasts).toHaveCount(0)
+  })
+
+  test('above an open sheet a toast can be read and its action works', async ({ page }) => {
+    await page.goto('/?section=Overlays')
+    await page.getByRole('button', { name: 'Sheet, tall' }).click()
+    const sheet = page.getByRole('dialog')
+    await sheet.getByRole('button', { name: 'With action' }).click()
+    await sheet.getByRole('button', { name: 'View' }).click()
+    await expect(sheet.getByRole('alert')).toHaveText([/Opened/])
+  })
+})
+
+test.describe('the swipe', () => {
+  test('springs back at 80 % and sends nothing, sends once at the end, and can be used again', async ({
+    page,
+  }) => {
+    await page.goto('/?section=Inputs')
+    const sent = (times: number) => expect(page.getByText(`Sent ${times} times`)).toBeVisible()
+    await swipe(page, 0.8)
+    await sent(0)
+    await swipe(page, 1)
+    await sent(1)
+    await swipe(page, 1)
+    await sent(1)
+
+    await expect(page.getByTestId('swipe')).not.toHaveAttribute('aria-busy', 'true')
+    await swipe(page, 1)
+    await sent(2)
+  })
+
+  test('a click spends nothing, Enter does', async ({ page }) => {
+    await page.goto('/?section=Inputs')
+    const control = page.getByTestId('swipe')
+    await control.click()
+    await expect(page.getByText('Sent 0 times')).toBeVisible()
+    await control.press('Enter')
+    await expect(page.getByText('Sent 1 times')).toBeVisible()
+  })
+})
+
+/** Drags the thumb this share of its way. */
+async function swipe(page: Page, share: number) {
+  const control = page.getByTestId('swipe')
+  await control.scrollIntoViewIfNeeded()
+  const track = await control.boundingBox()
+  if (!track) throw new Error('The swipe is not on the page')
+  const [startX, y] = [track.x + 28, track.y + 28]
+  await page.mouse.move(startX, y)
+  await page.mouse.down()
+  await page.mouse.move(startX + share * (track.width - 56), y, { steps: 10 })
+  await page.mouse.up()
+}
+
+test('a mouse wheel reaches the hidden end of a strip', async ({ page }) => {
+  await page.goto('/?section=Inputs')
+  const lastItem = page.getByText('Item 40')
+  await expect(lastItem).not.toBeInViewport()
+  await page.getByTestId('scroller').hover()
+  await page.mouse.wheel(0, 5_000)
+  await expect(lastItem).toBeInViewport()
+})
+
+test('a picture is sent to the image host and shown; a refusal leaves another try', async ({
+  page,
+}) => {
+  const answers = [
+    { status: 200, json: {} },
+    { status: 200, json: { secure_url: `data:image/png;base64,${PIXEL}` } },
+  ]
+  const forms: string[] = []
+  await page.route('**/v1_1/**/image/upload', route => {
+    forms.push(route.request().postData() ?? '')
+    return route.fulfill(answers.shift())
+  })
+  await page.goto('/?section=Inputs')
+  const choose = async () => {
+    const chooser = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Add an image' }).click()
+    const file = { name: 'ada.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') }
+    await (await chooser).setFiles(file)
+  }
+
+  await choose()
+  await expect(page.getByRole('alert').getByText('That image didn’t upload')).toBeVisible()
+  await choose()
+  await expect(page.getByRole('button', { name: 'Replace image' })).toBeVisible()
+  expect(forms[1]).toContain(`data:image/png;base64,${PIXEL}`)
+  await page.getByRole('button', { name: 'Remove image' }).click()
+  await expect(page.getByRole('button', { name: 'Add an image' })).toBeVisible()
+})
+
+const PIXEL =
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=='
