@@ -1,0 +1,16 @@
+export {
+  CLOSED_STATUS,
+  contestStatus,
+  type EventStatus,
+  FINAL_STATUS,
+  LIVE_STATUS,
+  type PeriodScore,
+  periodScores,
+  SCHEDULE_GROUP_LABEL,
+  SCHEDULE_GROUP_ORDER,
+  type ScheduleGroup,
+  type ScheduleStatus,
+  scheduleGroup,
+  scheduleStatus,
+  tidy,
+} from './schedule/eventStatus'

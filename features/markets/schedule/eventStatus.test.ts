@@ -1,0 +1,50 @@
+import type { SportsEvent } from '@quorvex/api'
+import { contestStatus, periodScores, scheduleGroup, scheduleStatus } from './eventStatus'
+
+const NOW = Date.parse('2026-03-07T20:00:00Z')
+
+function game(status: string, details: Partial<SportsEvent> = {}): SportsEvent {
+  return { event_id: 1, status, scheduled_datetime: '2026-03-08T01:30:00Z', ...details }
+}
+
+test.each([
+  ['scheduled', {}, 'upcoming', 'the start', false],
+  ['scheduled', { scheduled_datetime: '2026-03-07T19:59:00Z' }, 'live', 'Live', true],
+  ['Scheduled', { scheduled_datetime: undefined }, 'upcoming', 'the start', false],
+  ['InProgress', { time_detail: ' Q3   4:12 ' }, 'live', 'Q3 4:12', true],
+  ['live', { time_detail: 'Scheduled' }, 'live', 'Live', true],
+  ['complete', { time_detail: 'Final' }, 'final', 'Final', true],
+  ['POSTPONED', {}, 'final', 'Postponed', false],
+  ['unnecessary', {}, 'final', 'Cancelled', false],
+])('A game that is %s %j is %s and reads "%s"', (status, details, group, text, showScore) => {
+  const event = game(status, details)
+  expect(scheduleGroup(event, NOW)).toBe(group)
+  expect(scheduleStatus(event, () => 'the start', NOW)).toMatchObject({
+    text,
+    showScore,
+    live: group === 'live',
+  })
+})
+
+test.each([
+  ['final', false],
+  ['complete', true],
+  ['postponed', true],
+  [undefined, false],
+])('A game that is %s takes no more orders: %s', (status, closed) => {
+  expect(contestStatus({ event_id: 1, status }).closed).toBe(closed)
+})
+
+test('The score is told by period, as far as the game has come', () => {
+  const event = game('live', {
+    event_scoring: [
+      { period: '2', away_period_score: 7, status: 'active' },
+      { period: 1, away_period_score: '3', home_period_score: 10, status: 'complete' },
+      { period: 3, status: 'not_started' },
+    ],
+  })
+  expect(periodScores(event)).toEqual([
+    { period: 1, away: 3, home: 10, active: false },
+    { period: 2, away: 7, home: 0, active: true },
+  ])
+})

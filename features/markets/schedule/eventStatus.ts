@@ -1,0 +1,103 @@
+import type { SportsEvent } from '@quorvex/api'
+
+/** What the status of a game means to the screens that show it. */
+export type EventStatus = {
+  live: boolean
+  final: boolean
+  /** Takes no new orders. */
+  closed: boolean
+  showScore: boolean
+  /** The period, and the clock if there is one. */
+  period?: string
+}
+
+export type ScheduleStatus = EventStatus & {
+  /** The one thing to tell: how the game stands, or when it starts. */
+  text: string
+}
+
+export type PeriodScore = { period: number; away: number; home: number; active: boolean }
+
+/** How a day's games are told apart. Games that were called off stand with the finished ones. */
+export type ScheduleGroup = 'upcoming' | 'live' | 'final'
+
+export const SCHEDULE_GROUP_ORDER: readonly ScheduleGroup[] = ['upcoming', 'live', 'final']
+
+export const SCHEDULE_GROUP_LABEL: Record<ScheduleGroup, string> = {
+  upcoming: 'Upcoming',
+  live: 'Live now',
+  final: 'Final',
+}
+
+// Sports data come from several sources, each with words of its own.
+export const LIVE_STATUS = new Set(['live', 'inprogress', 'in_progress', 'playing', 'active'])
+export const FINAL_STATUS = new Set(['final', 'closed', 'complete', 'completed', 'ended'])
+export const CLOSED_STATUS = new Set([
+  'closed',
+  'complete',
+  'postponed',
+  'cancelled',
+  'unnecessary',
+])
+
+/** What stands in the place of a period when there is none. */
+const NO_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
+
+export function contestStatus(event: SportsEvent | undefined): EventStatus {
+  const status = statusWord(event)
+  const live = LIVE_STATUS.has(status)
+  const final = FINAL_STATUS.has(status)
+  const period = tidy(event?.time_detail)
+  return {
+    live,
+    final,
+    closed: CLOSED_STATUS.has(status),
+    showScore: live || final,
+    period: period && NO_PERIOD.has(period.toLowerCase()) ? undefined : period,
+  }
+}
+
+export function scheduleGroup(event: SportsEvent | undefined, now = Date.now()): ScheduleGroup {
+  const status = statusWord(event)
+  if (FINAL_STATUS.has(status) || CLOSED_STATUS.has(status)) return 'final'
+  const hasStarted = new Date(event?.scheduled_datetime ?? '').getTime() <= now
+  return LIVE_STATUS.has(status) || hasStarted ? 'live' : 'upcoming'
+}
+
+export function scheduleStatus(
+  event: SportsEvent | undefined,
+  formatStart: (start: string | undefined) => string,
+  now = Date.now(),
+): ScheduleStatus {
+  const status = contestStatus(event)
+  if (status.final) return { ...status, text: 'Final' }
+  if (status.closed) {
+    return { ...status, text: statusWord(event) === 'postponed' ? 'Postponed' : 'Cancelled' }
+  }
+  // The word for a game that has just started may still be on its way.
+  const live = scheduleGroup(event, now) === 'live'
+  const text = live ? (status.period ?? 'Live') : formatStart(event?.scheduled_datetime)
+  return { ...status, live, showScore: live, text }
+}
+
+/** The periods that have begun. */
+export function periodScores(event: SportsEvent | undefined): PeriodScore[] {
+  return (event?.event_scoring ?? [])
+    .filter(({ status }) => status !== 'not_started')
+    .map(({ period, away_period_score, home_period_score, status }) => ({
+      period: Number(period),
+      away: Number(away_period_score) || 0,
+      home: Number(home_period_score) || 0,
+      active: status === 'active',
+    }))
+    .sort((one, other) => one.period - other.period)
+}
+
+/** Without doubled or outer blanks; nothing when nothing is left. */
+export function tidy(text: string | undefined): string | undefined {
+  return text?.replace(/\s+/g, ' ').trim() || undefined
+}
+
+function statusWord(event: SportsEvent | undefined): string {
+  return event?.status?.toLowerCase() ?? ''
+}
