@@ -1,16 +1,12 @@
+export { DateStrip } from './schedule/DateStrip'
+export { dateOfDay, dayKey, type ScheduleDay } from './schedule/days'
 export {
-  CLOSED_STATUS,
   contestStatus,
   type EventStatus,
-  FINAL_STATUS,
-  LIVE_STATUS,
-  type PeriodScore,
   periodScores,
-  SCHEDULE_GROUP_LABEL,
-  SCHEDULE_GROUP_ORDER,
-  type ScheduleGroup,
   type ScheduleStatus,
-  scheduleGroup,
   scheduleStatus,
-  tidy,
 } from './schedule/eventStatus'
+export { TeamFilter } from './schedule/TeamFilter'
+export type { TeamFilterValue } from './schedule/teamFilters'
+export { useScheduleBrowser } from './schedule/useScheduleBrowser'

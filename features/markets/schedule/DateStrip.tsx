@@ -1,0 +1,77 @@
+import { choiceKeys, formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
+import { useState } from 'react'
+import { type LayoutRectangle, Pressable, View } from 'react-native'
+import { dateOfDay, dayKey, type ScheduleDay } from './days'
+import { useMinute } from './useMinute'
+
+type DateStripProps = {
+  days: ScheduleDay[]
+  value: ScheduleDay
+  onChange: (day: ScheduleDay) => void
+}
+
+/** The days with games, the chosen one in view. */
+export function DateStrip({ days, value, onChange }: DateStripProps) {
+  const today = dayKey(new Date(useMinute()))
+  const [places, setPlaces] = useState<Record<ScheduleDay, LayoutRectangle>>({})
+  if (days.length === 0) return null
+
+  return (
+    <View role="tablist" {...choiceKeys}>
+      <HScroller page={200} testID="date-strip" revealAt={places[value]} contentStyle={{ gap: 0 }}>
+        {days.map(day => (
+          <DayTab
+            key={day}
+            day={day}
+            isToday={day === today}
+            selected={day === value}
+            onPress={() => onChange(day)}
+            onPlaced={place => setPlaces(known => ({ ...known, [day]: place }))}
+          />
+        ))}
+      </HScroller>
+    </View>
+  )
+}
+
+type DayTabProps = {
+  day: ScheduleDay
+  isToday: boolean
+  selected: boolean
+  onPress: () => void
+  onPlaced: (place: LayoutRectangle) => void
+}
+
+function DayTab({ day, isToday, selected, onPress, onPlaced }: DayTabProps) {
+  const { colors } = useTheme().theme
+  const date = dateOfDay(day)
+  const color = selected ? 'text' : 'textSecondary'
+  return (
+    <Pressable
+      role="tab"
+      aria-selected={selected}
+      aria-label={date.toLocaleDateString('en-US', {
+        weekday: 'long',
+        month: 'long',
+        day: 'numeric',
+      })}
+      onPress={onPress}
+      onLayout={event => onPlaced(event.nativeEvent.layout)}
+      style={{
+        minWidth: 62,
+        alignItems: 'center',
+        paddingVertical: spacing.sm,
+        paddingHorizontal: spacing.sm,
+        borderBottomWidth: 2,
+        borderColor: selected ? colors.primary : 'transparent',
+      }}
+    >
+      <Text variant="label" color={color} style={{ fontSize: 11 }}>
+        {isToday ? 'Today' : date.toLocaleDateString('en-US', { weekday: 'short' })}
+      </Text>
+      <Text variant="bodyMedium" color={color}>
+        {formatDate(date, 'date')}
+      </Text>
+    </Pressable>
+  )
+}

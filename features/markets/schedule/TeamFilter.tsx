@@ -1,0 +1,54 @@
+import { Chip, HScroller } from '@quorvex/ui'
+import type { TeamFilterGroup, TeamFilterOptions, TeamFilterValue } from './teamFilters'
+
+type TeamFilterProps = {
+  options: TeamFilterOptions
+  value: TeamFilterValue
+  onChange: (value: TeamFilterValue) => void
+}
+
+/** Narrows a day's games to a division, a conference or the ranked teams. */
+export function TeamFilter({ options, value, onChange }: TeamFilterProps) {
+  const { groups, hasRanked } = options
+  if (!hasRanked && groups.length === 0) return null
+
+  const chosen = groups.find(group => group.value === value.group)
+  return (
+    // A choice changes the chips: the strip starts again with the first.
+    <HScroller key={chosen?.value ?? 'all'} page={260} testID="team-filter">
+      {hasRanked && (
+        <Chip
+          label="Ranked"
+          leftIcon="trophy"
+          selected={value.rankedOnly}
+          onPress={() => onChange({ ...value, rankedOnly: !value.rankedOnly })}
+        />
+      )}
+      {groupsBeside(chosen, groups).map(group => {
+        const selected = group === chosen
+        return (
+          <Chip
+            key={group.value}
+            label={selected ? group.label : `${group.label} (${group.count})`}
+            leftIcon={group.kind === 'division' ? 'layout-grid' : undefined}
+            selected={selected}
+            onPress={() => onChange({ ...value, group: selected ? undefined : group.value })}
+          />
+        )
+      })}
+    </HScroller>
+  )
+}
+
+/** A division stands beside its conferences, a conference beside its division. */
+function groupsBeside(chosen: TeamFilterGroup | undefined, groups: TeamFilterGroup[]) {
+  if (!chosen) return groups
+  if (chosen.kind === 'conference') {
+    const division = groups.find(
+      ({ kind, label }) => kind === 'division' && label === chosen.parent,
+    )
+    return division ? [division, chosen] : [chosen]
+  }
+  const conferences = groups.filter(({ parent }) => parent === chosen.label)
+  return conferences.length > 1 ? [chosen, ...conferences] : [chosen]
+}

@@ -1,0 +1,20 @@
+import { getEventsByDate, type Id } from '@quorvex/api'
+import { useApi } from '@quorvex/frame/session'
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import type { ScheduleDay } from './days'
+
+const FRESH_MS = 30_000
+
+/** A league's games of one day, and the days on which it has any. */
+export function useEventsByDate(leagueId: Id | undefined, date: ScheduleDay | undefined) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: ['schedule', 'events', leagueId ?? 'none', date ?? 'today'],
+    queryFn: () => getEventsByDate(leagueId ?? '', date ?? ''),
+    enabled: ready && leagueId !== undefined && date !== undefined,
+    staleTime: FRESH_MS,
+    // Scores and statuses come with this read alone.
+    refetchInterval: FRESH_MS,
+    placeholderData: keepPreviousData,
+  })
+}

@@ -1,0 +1,106 @@
+import type { SportsEvent, SportsTeam } from '@quorvex/api'
+
+/** A division or conference to narrow a day's games to. */
+export type TeamFilterGroup = {
+  /** "div:" or "conf:" and the label, so that it fits into an address. */
+  value: string
+  label: string
+  kind: 'division' | 'conference'
+  /** The games that involve it. */
+  count: number
+  /** The division that a conference belongs to. */
+  parent?: string
+}
+
+export type TeamFilterOptions = {
+  /** Divisions first. */
+  groups: TeamFilterGroup[]
+  hasRanked: boolean
+}
+
+export type TeamFilterValue = {
+  group?: string
+  rankedOnly: boolean
+}
+
+type GroupKind = TeamFilterGroup['kind']
+
+const FIELDS = { division: 'division', conference: 'sub_division' } as const
+const PREFIXES = { division: 'div', conference: 'conf' } as const
+
+export function deriveTeamFilters(games: SportsEvent[] = []): TeamFilterOptions {
+  const groupsOf = (kind: GroupKind): TeamFilterGroup[] => {
+    const counts = countEach(games.flatMap(game => [...groupsIn(game, kind)]))
+    // One group alone would filter nothing out.
+    if (counts.length < 2) return []
+    return counts.map(([label, count]) => ({
+      value: `${PREFIXES[kind]}:${label}`,
+      label,
+      kind,
+      count,
+      parent: kind === 'conference' ? divisionOf(label, games) : undefined,
+    }))
+  }
+  return {
+    groups: [...groupsOf('division'), ...groupsOf('conference')],
+    hasRanked: games.some(hasRankedTeam),
+  }
+}
+
+export function applyTeamFilters(
+  games: SportsEvent[] = [],
+  { group = '', rankedOnly }: TeamFilterValue,
+): SportsEvent[] {
+  const [, prefix, label] = /^(div|conf):(.+)$/.exec(group) ?? []
+  const kind = prefix === PREFIXES.division ? 'division' : 'conference'
+  return games.filter(
+    game => (!rankedOnly || hasRankedTeam(game)) && (!label || groupsIn(game, kind).has(label)),
+  )
+}
+
+/** The games in which each word occurs, be it in a team, a city or the game's own title. */
+export function applyContestSearch(games: SportsEvent[] = [], query: string): SportsEvent[] {
+  const words = query.toLowerCase().split(/\s+/)
+  return games.filter(game => {
+    const text = searchText(game)
+    return words.every(word => text.includes(word))
+  })
+}
+
+function searchText(game: SportsEvent): string {
+  const teams = teamsOf(game).flatMap(({ name, market_name, abbreviation, city }) => [
+    name,
+    market_name,
+    abbreviation,
+    city,
+  ])
+  return [...teams, game.event_title, game.title].filter(Boolean).join(' ').toLowerCase()
+}
+
+function teamsOf({ away, home }: SportsEvent): SportsTeam[] {
+  return [away, home].flatMap(team => team ?? [])
+}
+
+function groupsIn(game: SportsEvent, kind: GroupKind): Set<string> {
+  return new Set(teamsOf(game).flatMap(team => team[FIELDS[kind]] || []))
+}
+
+function hasRankedTeam(game: SportsEvent): boolean {
+  return teamsOf(game).some(({ rank = 0 }) => rank > 0)
+}
+
+/** Sources now and then file a team under the wrong division: the most frequent one is right. */
+function divisionOf(conference: string, games: SportsEvent[]): string | undefined {
+  const teams = games.flatMap(teamsOf).filter(team => team.sub_division === conference)
+  const [mostFrequent] = countEach(teams.flatMap(({ division }) => division || []))
+  return mostFrequent?.[0]
+}
+
+/** Each name with how often it occurs, the most frequent first. */
+function countEach(names: string[]): [name: string, count: number][] {
+  const counts = new Map<string, number>()
+  for (const name of names) counts.set(name, (counts.get(name) ?? 0) + 1)
+  return [...counts].sort(
+    ([one, oneCount], [other, otherCount]) => otherCount - oneCount || one.localeCompare(other),
+  )
+}
