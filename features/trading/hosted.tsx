@@ -1,4 +1,8 @@
-/** What the shell hosts of the bet slip. Each draws nothing until it is built. */
+/** What the shell hosts of trading. Each draws nothing until it is built. */
+
+export function LocationPill() {
+  return null
+}
 
 export function SlipBar() {
   return null
@@ -10,8 +14,4 @@ export function SlipOverlay() {
 
 export function SlipRail() {
   return null
-}
-
-export function useSlipIsOpen(): boolean {
-  return false
 }

@@ -1,0 +1,57 @@
+import { getBulkEvents, getPopularBoard } from '@quorvex/api'
+import { useApi } from '@quorvex/frame/session'
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+
+/** The most traded contests of all leagues, and the sports events of those that are games. */
+export function usePopularBoard(limit = 20) {
+  const { ready } = useApi()
+  const board = useQuery({
+    queryKey: ['board', 'popular', limit],
+    queryFn: () => getPopularBoard(limit),
+    select: answer => answer.contests ?? [],
+    enabled: ready,
+    staleTime: 30_000,
+  })
+  const listed = new Map(board.data?.map(contest => [String(contest.contest_id), contest]))
+  const ids = useStableOrder([...listed.keys()])
+  const contests = ids.flatMap(id => listed.get(id) ?? [])
+
+  const games = ids.filter(id => listed.get(id)?.contest_type === 'team')
+  const { data: events = [] } = useQuery({
+    queryKey: ['popular', 'events', games.join(',')],
+    queryFn: () => getBulkEvents({ attribute: 'event_id', values: games }),
+    select: answer => answer.events ?? [],
+    enabled: ready && games.length > 0,
+    staleTime: 300_000,
+    // One more game on the list must not take the others off the screen.
+    placeholderData: keepPreviousData,
+    meta: { silent: true },
+  })
+
+  const { isLoading, isError, error, refetch, isRefetching } = board
+  return {
+    contests,
+    events: games.flatMap(id => events.find(({ event_id }) => String(event_id) === id) ?? []),
+    isLoading,
+    isError,
+    error,
+    refetch,
+    isRefetching,
+  }
+}
+
+/** Contests trade places with every trade: a list that followed would move under the finger. */
+function useStableOrder(ids: string[]): string[] {
+  const [order, setOrder] = useState(ids)
+  const next = keepOrder(order, ids)
+  if (next !== order) setOrder(next)
+  return next
+}
+
+/** Those that stay keep their places; new ones come last. */
+export function keepOrder(order: string[], ids: string[]): string[] {
+  const kept = order.filter(id => ids.includes(id))
+  const added = ids.filter(id => !order.includes(id))
+  return added.length === 0 && kept.length === order.length ? order : [...kept, ...added]
+}
