@@ -1,0 +1,80 @@
+import type { League } from '@quorvex/api'
+import { useLeagues } from '@quorvex/frame/player'
+import { Chip, HScroller, palette, Text } from '@quorvex/ui'
+import { Image } from 'expo-image'
+import { View } from 'react-native'
+
+/** In the place of a league: what is traded most, across all of them. */
+export const POPULAR_SCOPE = 'popular'
+
+type LeagueFilterProps = {
+  /** A league's id, or `POPULAR_SCOPE`; nothing stands for all leagues. */
+  value: string | undefined
+  onChange: (value: string | undefined) => void
+  includeAll?: boolean
+  includePopular?: boolean
+}
+
+export function LeagueFilter({
+  value,
+  onChange,
+  includeAll = true,
+  includePopular = false,
+}: LeagueFilterProps) {
+  const { data: leagues = [] } = useLeagues()
+  return (
+    <HScroller page={260} testID="league-filter">
+      {includePopular && (
+        <Chip
+          label="Popular"
+          leftIcon="trending-up"
+          selected={value === POPULAR_SCOPE}
+          onPress={() => onChange(POPULAR_SCOPE)}
+        />
+      )}
+      {includeAll && (
+        <Chip label="All" selected={value === undefined} onPress={() => onChange(undefined)} />
+      )}
+      {leagues.map(league => {
+        const id = String(league.league_id)
+        return (
+          <Chip
+            key={id}
+            label={league.league_name ?? ''}
+            leading={<LeagueMark league={league} />}
+            selected={value === id}
+            onPress={() => onChange(id)}
+          />
+        )
+      })}
+    </HScroller>
+  )
+}
+
+const MARK_SIZE = 22
+
+/** White in both themes, because leagues draw their marks for white. */
+function LeagueMark({ league: { league_image, league_name = '' } }: { league: League }) {
+  return (
+    <View
+      aria-hidden
+      style={{
+        width: MARK_SIZE,
+        height: MARK_SIZE,
+        borderRadius: MARK_SIZE / 2,
+        alignItems: 'center',
+        justifyContent: 'center',
+        overflow: 'hidden',
+        backgroundColor: palette.white,
+      }}
+    >
+      {league_image ? (
+        <Image source={league_image} contentFit="contain" style={{ width: 16, height: 16 }} />
+      ) : (
+        <Text variant="label" style={{ fontSize: 10, letterSpacing: 0, color: palette.gray900 }}>
+          {league_name.slice(0, 2)}
+        </Text>
+      )}
+    </View>
+  )
+}

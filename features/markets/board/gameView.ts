@@ -1,0 +1,69 @@
+import type { BoardContest } from '@quorvex/api'
+import { type BoardCell, boardMarketOutcomes, type GetDefinition } from './cells'
+import { orderedSides } from './lines'
+
+/** The two cells of a market on the main lines of a game. */
+export type CellPair = {
+  /** Away or over. */
+  a?: BoardCell
+  /** Home or under. */
+  b?: BoardCell
+}
+
+/** The prices that a game shows on the board. A pair is absent when the game has no such market. */
+export type GameView = {
+  contestId: string
+  contestTitle: string
+  spread?: CellPair
+  moneyline?: CellPair
+  total?: CellPair
+  anyLiquid: boolean
+  /** Dollars that can be taken across the markets. */
+  liquidity: number
+  /** Dollars traded. */
+  volume: number
+}
+
+export function buildGameViewV2(contest: BoardContest, getDef: GetDefinition): GameView {
+  const pairOf = (type: string) => cellPair(contest, type, getDef)
+  const [spread, moneyline, total] = [pairOf('Spread'), pairOf('Winner'), pairOf('Total')]
+  const cells = [spread, moneyline, total].flatMap(pair => [pair?.a, pair?.b])
+  return {
+    contestId: String(contest.contest_id),
+    contestTitle: contest.title ?? '',
+    spread,
+    moneyline,
+    total,
+    anyLiquid: cells.some(cell => cell?.liquid),
+    liquidity: Number(contest.liquidity) || 0,
+    volume: Number(contest.volume) || 0,
+  }
+}
+
+/** By the text of the contest's id. */
+export function buildGameViewMapV2(
+  contests: BoardContest[] = [],
+  getDef: GetDefinition,
+): Map<string, GameView> {
+  return new Map(
+    contests.map(contest => [String(contest.contest_id), buildGameViewV2(contest, getDef)]),
+  )
+}
+
+function cellPair(contest: BoardContest, type: string, getDef: GetDefinition) {
+  const markets = (contest.markets ?? []).filter(
+    ({ market_id }) => getDef(String(market_id))?.type === type,
+  )
+  const market = markets.find(({ level }) => level === 'contest') ?? markets[0]
+  if (!market) return undefined
+
+  const cells = boardMarketOutcomes(contest, market, getDef)
+  const [a, b] = orderedSides(market).map(side => side && cells[market.sides?.indexOf(side) ?? -1])
+  return { a: a && implied(a, b), b: b && implied(b, a) }
+}
+
+/** Two opposite contracts pay a dollar together, so one price tells the other. */
+function implied(cell: BoardCell, opponent: BoardCell | undefined): BoardCell {
+  if (cell.price > 0 || !opponent || opponent.price <= 0) return cell
+  return { ...cell, price: Math.round((1 - opponent.price) * 100) / 100, liquid: false }
+}

@@ -1,0 +1,73 @@
+import type { BoardAthlete, BoardContest, BoardMarket, BoardSide } from '@quorvex/api'
+import { type BoardCell, boardMarketOutcomes, competitorName, type GetDefinition } from './cells'
+
+/** One athlete of a market on athletes, with both sides at the athlete's line. */
+export type PlayerPropRow = {
+  athleteId: string
+  name: string
+  position?: string
+  image?: string
+  teamId?: BoardAthlete['team_id']
+  jerseyNumber?: BoardAthlete['jersey_number']
+  line?: number
+  over: BoardCell
+  under: BoardCell
+}
+
+/** Those who can be traded now come first, then everybody by name. */
+export function boardPlayerProps(
+  contest: BoardContest,
+  market: BoardMarket,
+  getDef: GetDefinition,
+): PlayerPropRow[] {
+  const eligible = new Map(
+    eligibleAthletes(contest, market).map(athlete => [String(athlete.athlete_id), athlete]),
+  )
+  const traded = (market.sides ?? []).map(({ side_id }) => String(side_id))
+
+  return [...new Set([...eligible.keys(), ...traded])]
+    .flatMap(athleteId => {
+      const sides = [sideOf(market, athleteId, 'over'), sideOf(market, athleteId, 'under')]
+      const [over, under] = boardMarketOutcomes(contest, { ...market, sides }, getDef)
+      if (!over || !under) return []
+      const athlete = eligible.get(athleteId)
+      return {
+        athleteId,
+        name: competitorName(contest, athleteId) ?? '',
+        position: athlete?.position,
+        image: athlete?.image,
+        teamId: athlete?.team_id,
+        jerseyNumber: athlete?.jersey_number,
+        line: over.line,
+        over: { ...over, label: over.label || 'Over' },
+        under: { ...under, label: under.label || 'Under' },
+      }
+    })
+    .sort(
+      (one, other) =>
+        Number(isLiquid(other)) - Number(isLiquid(one)) || one.name.localeCompare(other.name),
+    )
+}
+
+/** The athletes whose position the market is open to. */
+export function eligibleAthletes(
+  { athletes = [] }: BoardContest,
+  { supported_positions = [] }: BoardMarket,
+): BoardAthlete[] {
+  return athletes.filter(({ position }) => position && supported_positions.includes(position))
+}
+
+/** An athlete whom nobody has traded yet has no sides on the board, and can still be priced. */
+function sideOf({ sides = [] }: BoardMarket, athleteId: string, side: 'over' | 'under'): BoardSide {
+  return (
+    sides.find(each => each.side === side && String(each.side_id) === athleteId) ?? {
+      side,
+      side_type: 'athlete',
+      side_id: athleteId,
+    }
+  )
+}
+
+function isLiquid({ over, under }: PlayerPropRow): boolean {
+  return over.liquid || under.liquid
+}

@@ -1,0 +1,24 @@
+import type { Tournament } from '@quorvex/api'
+import { summaryOf } from './TournamentCard'
+import { isFutureTournament } from './tournaments'
+
+test.each<[Partial<Tournament>, boolean, string]>([
+  [{ futures_market_count: 3 }, true, '3 futures markets'],
+  [{ futures_market_count: 1, match_count: 1 }, false, '1 futures market · 1 match'],
+  [
+    { futures_market_count: 1, match_count: 4, tournament_type: 'future' },
+    true,
+    '1 futures market · 4 matches',
+  ],
+  [{ tournament_type: 'future' }, true, 'No markets yet'],
+  [{}, false, 'Nothing open to trade yet'],
+  [
+    { match_count: 2, next_match_datetime: '2026-03-06T19:30:00' },
+    false,
+    '2 matches · next Fri 7:30 PM',
+  ],
+])('A tournament with %j is a futures event: %s, and says "%s"', (details, isFuture, summary) => {
+  const tournament = { contest_id: '1', ...details }
+  expect(isFutureTournament(tournament)).toBe(isFuture)
+  expect(summaryOf(tournament)).toBe(summary)
+})
