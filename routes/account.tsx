@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
+import { AccountScreen } from '@quorvex/features/account/AccountScreen'
+import { PageShell } from '@quorvex/frame/shell/PageShell'
 
 export default function AccountRoute() {
-  return <ComesLater title="Your account" />
+  return (
+    <PageShell>
+      <AccountScreen />
+    </PageShell>
+  )
 }

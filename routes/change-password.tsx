@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
+import { ChangePasswordScreen } from '@quorvex/features/account/ChangePasswordScreen'
+import { PageShell } from '@quorvex/frame/shell/PageShell'
 
 export default function ChangePasswordRoute() {
-  return <ComesLater title="Changing your password" />
+  return (
+    <PageShell>
+      <ChangePasswordScreen />
+    </PageShell>
+  )
 }

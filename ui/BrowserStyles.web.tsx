@@ -9,6 +9,7 @@ export function BrowserStyles({ theme }: { theme: Theme }) {
 function colorRules({ mode, colors }: Theme): string {
   return `
     :root { color-scheme: ${mode} }
+    :is(input, textarea):focus-visible { outline: none }
     :focus-visible:not(input, textarea) {
       outline: 2px solid ${colors.borderFocus};
       outline-offset: 2px;

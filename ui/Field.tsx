@@ -109,8 +109,6 @@ export function Field({
                 minHeight: 24,
                 paddingVertical: spacing.sm,
                 color: colors.text,
-                // The box shows the focus.
-                outlineWidth: 0,
               },
             ]}
           />

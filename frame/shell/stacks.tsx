@@ -1,4 +1,4 @@
-import { ToastViewport, useTheme } from '@quorvex/ui'
+import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 
 /** A stack without headers on the theme's background: every group of screens is one. */
@@ -19,22 +19,11 @@ export function PlainStack({ screens }: { screens: string[] }) {
 }
 
 export function AuthLayout() {
-  return (
-    <>
-      <PlainStack screens={['phone', 'verify', 'sign-in', 'recover']} />
-      {/* The group is a modal: toasts of the screens below would stay under it. */}
-      <ToastViewport />
-    </>
-  )
+  return <PlainStack screens={['phone', 'verify', 'sign-in', 'recover']} />
 }
 
 export function OnboardingLayout() {
-  return (
-    <>
-      <PlainStack screens={['profile']} />
-      <ToastViewport />
-    </>
-  )
+  return <PlainStack screens={['profile']} />
 }
 
 export function MarketsStack() {

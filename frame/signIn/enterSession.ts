@@ -18,7 +18,7 @@ export async function enterSession(
   } catch {
     // Told by the answer.
   }
-  await APIOverrides.logoutApp().catch(() => undefined)
   end()
+  await APIOverrides.logoutApp().catch(() => undefined)
   return false
 }

@@ -10,12 +10,10 @@ export function useSignOut() {
     mutationFn: async () => {
       // First: the service lets go of the device only for the player who is signed in on it.
       await releaseDevice()
-      try {
-        await APIOverrides.logoutApp()
-      } finally {
-        useAuthFlow.getState().reset()
-        end()
-      }
+      useAuthFlow.getState().reset()
+      // Before the tokens go: a read in between would be refused.
+      end()
+      await APIOverrides.logoutApp()
       // Signed out stands, whether or not the next visitor's session can start already.
       await refresh().catch(() => undefined)
     },

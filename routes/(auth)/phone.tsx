@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function PhoneRoute() {
-  return <ComesLater title="Signing in" />
-}
+export { PhoneScreen as default } from '@quorvex/frame/signIn/PhoneScreen'

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function RecoverRoute() {
-  return <ComesLater title="Password recovery" />
-}
+export { RecoverScreen as default } from '@quorvex/frame/signIn/RecoverScreen'

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function SignInRoute() {
-  return <ComesLater title="Signing in" />
-}
+export { SignInScreen as default } from '@quorvex/frame/signIn/SignInScreen'

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function VerifyRoute() {
-  return <ComesLater title="Signing in" />
-}
+export { VerifyScreen as default } from '@quorvex/frame/signIn/VerifyScreen'

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function ProfileRoute() {
-  return <ComesLater title="Your profile" />
-}
+export { Onboarding as default } from '@quorvex/features/onboarding/wizard/Onboarding'

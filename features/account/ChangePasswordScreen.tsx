@@ -1,0 +1,103 @@
+import { createPlayerPassword } from '@quorvex/api'
+import {
+  PasswordField,
+  PasswordRules,
+  passwordMeetsRules,
+  passwordProblem,
+} from '@quorvex/frame/signIn'
+import { Button, ContentContainer, KeyboardAvoider, PageHeader, VStack } from '@quorvex/ui'
+import { useMutation } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { RequireAuth } from './RequireAuth'
+
+export function ChangePasswordScreen() {
+  return (
+    <RequireAuth>
+      <ChangePassword />
+    </RequireAuth>
+  )
+}
+
+function ChangePassword() {
+  const [current, setCurrent] = useState('')
+  const [wanted, setWanted] = useState('')
+  const [isShown, setIsShown] = useState(false)
+  const change = useChangePassword()
+
+  const isSame = wanted !== '' && wanted === current
+  const problem = isSame ? 'That’s the password you already have.' : passwordProblem(wanted)
+  const canSubmit = current !== '' && passwordMeetsRules(wanted) && !problem && !change.isPending
+  const submit = () => {
+    if (!canSubmit) return
+    change.mutate({ current, wanted }, { onSuccess: () => router.dismissTo('/account') })
+  }
+  const field = { isShown, onToggle: () => setIsShown(!isShown), shows: 'passwords' } as const
+
+  return (
+    <KeyboardAvoider justify="flex-start">
+      <ContentContainer width="narrow">
+        <PageHeader
+          title="Change your password"
+          subtitle="Enter your current password, then pick a new one."
+          onBack={() => (router.canGoBack() ? router.back() : router.replace('/account'))}
+        />
+        <VStack gap="lg">
+          <PasswordField
+            label="Current password"
+            value={current}
+            onChangeText={text => {
+              setCurrent(text)
+              if (change.isError) change.reset()
+            }}
+            error={change.error?.message}
+            autoComplete="current-password"
+            autoFocus
+            {...field}
+          />
+          <PasswordField
+            label="New password"
+            value={wanted}
+            onChangeText={setWanted}
+            error={problem}
+            autoComplete="new-password"
+            returnKeyType="go"
+            onSubmitEditing={submit}
+            {...field}
+          />
+          <PasswordRules value={wanted} />
+          <Button
+            title="Update password"
+            variant="save"
+            size="lg"
+            fullWidth
+            loading={change.isPending}
+            disabled={!canSubmit}
+            testID="change-password-submit"
+            onPress={submit}
+          />
+          <Button
+            title="I don’t remember my current password"
+            variant="link"
+            onPress={() => router.replace('/(auth)/recover')}
+          />
+        </VStack>
+      </ContentContainer>
+    </KeyboardAvoider>
+  )
+}
+
+function useChangePassword() {
+  return useMutation({
+    mutationFn: async ({ current, wanted }: { current: string; wanted: string }) => {
+      await createPlayerPassword({
+        password: wanted,
+        re_password: wanted,
+        current_password: current,
+      }).catch(() => {
+        throw new Error('That current password isn’t right.')
+      })
+    },
+    meta: { success: 'Password updated.', errorTitle: "Couldn't change your password" },
+  })
+}

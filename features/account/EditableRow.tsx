@@ -1,0 +1,140 @@
+import { Button, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { type ReactNode, useState } from 'react'
+
+type EditableRowProps = {
+  label: string
+  value: string
+  placeholder?: string
+  /** Why the value can't be edited. */
+  lockedReason?: string
+  saving: boolean
+  error?: string
+  hint?: string
+  canSave?: boolean
+  autoCapitalize?: 'none' | 'words'
+  onSave: (value: string) => void
+  onCancel?: () => void
+  /** Told every edited text, for checks while the player types. */
+  onDraftChange?: (draft: string) => void
+  /** Stands under the field while the value is edited. */
+  children?: ReactNode
+}
+
+/** One value of the profile: shown first, a field once the player wants to edit it. */
+export function EditableRow({
+  label,
+  value,
+  placeholder,
+  lockedReason,
+  saving,
+  error,
+  hint,
+  canSave = true,
+  autoCapitalize = 'none',
+  onSave,
+  onCancel,
+  onDraftChange,
+  children,
+}: EditableRowProps) {
+  const [draft, setDraft] = useState<string>()
+  const edit = (text: string) => {
+    setDraft(text)
+    onDraftChange?.(text)
+  }
+  const close = (reported: string) => {
+    setDraft(undefined)
+    onDraftChange?.(reported)
+  }
+
+  if (draft === undefined) {
+    return (
+      <ProfileRow label={label} value={value} lockedReason={lockedReason}>
+        {!lockedReason && (
+          <Button
+            title="Edit"
+            aria-label={`Edit ${label}`}
+            variant="link"
+            onPress={() => edit(value)}
+          />
+        )}
+      </ProfileRow>
+    )
+  }
+
+  const typed = draft.trim()
+  const isWorthSaving = canSave && typed !== '' && typed !== value && !saving
+  const save = () => {
+    if (!isWorthSaving) return
+    onSave(typed)
+    close('')
+  }
+  return (
+    <VStack gap="sm">
+      <Field
+        label={label}
+        value={draft}
+        onChangeText={edit}
+        placeholder={placeholder}
+        error={error}
+        hint={hint}
+        autoFocus
+        autoCapitalize={autoCapitalize}
+        autoCorrect={false}
+        onSubmitEditing={save}
+      />
+      {children}
+      <HStack gap="sm">
+        <Button
+          title="Cancel"
+          variant="secondary"
+          size="sm"
+          onPress={() => {
+            close(value)
+            onCancel?.()
+          }}
+        />
+        <Button
+          title="Save"
+          size="sm"
+          variant="save"
+          loading={saving}
+          disabled={!isWorthSaving}
+          onPress={save}
+        />
+      </HStack>
+    </VStack>
+  )
+}
+
+type ProfileRowProps = {
+  label: string
+  value: string
+  /** Stands under the value. */
+  note?: ReactNode
+  lockedReason?: string
+  /** Stands at the right. */
+  children?: ReactNode
+}
+
+export function ProfileRow({ label, value, note, lockedReason, children }: ProfileRowProps) {
+  return (
+    <HStack>
+      <VStack gap="none" flex={1}>
+        <Text variant="caption" color="textSecondary">
+          {label}
+        </Text>
+        <Text numberOfLines={1}>{value || '—'}</Text>
+        {note}
+        {lockedReason && (
+          <HStack gap="xs">
+            <Icon name="lock" size={12} color="textTertiary" />
+            <Text variant="caption" color="textTertiary">
+              {lockedReason}
+            </Text>
+          </HStack>
+        )}
+      </VStack>
+      {children}
+    </HStack>
+  )
+}

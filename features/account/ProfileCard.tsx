@@ -1,0 +1,146 @@
+import type { CurrentPlayer } from '@quorvex/api'
+import { useAvailability } from '@quorvex/features/onboarding'
+import {
+  dobProblem,
+  dobToISO,
+  formatDobDisplay,
+  isDobValid,
+  MIN_AGE,
+} from '@quorvex/features/onboarding/profileRules'
+import { Button, Divider, Text } from '@quorvex/ui'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { EditableRow, ProfileRow } from './EditableRow'
+import { useUpdateDob, useUpdateName, useUpdateUsername } from './profileUpdates'
+import { Section } from './Section'
+
+type PlayerProps = { player: CurrentPlayer }
+
+export function ProfileCard({ player }: PlayerProps) {
+  return (
+    <Section title="Profile">
+      <NameRows player={player} />
+      <DobRow player={player} />
+      <Divider />
+      <UsernameRow player={player} />
+      <Divider />
+      <EmailRow player={player} />
+      <Divider />
+      <ProfileRow label="Phone" value={player.phone ?? ''} />
+    </Section>
+  )
+}
+
+function NameRows({ player }: PlayerProps) {
+  const { first_name = '', last_name = '', vouched_status } = player
+  const updateName = useUpdateName()
+  const row = {
+    lockedReason:
+      vouched_status === 'verified' ? 'Locked — it must match your verified ID' : undefined,
+    saving: updateName.isPending,
+    autoCapitalize: 'words',
+  } as const
+  return (
+    <>
+      <EditableRow
+        label="First name"
+        value={first_name}
+        onSave={typed => updateName.mutate({ first_name: typed, last_name })}
+        {...row}
+      />
+      <Divider />
+      <EditableRow
+        label="Last name"
+        value={last_name}
+        onSave={typed => updateName.mutate({ first_name, last_name: typed })}
+        {...row}
+      />
+      <Divider />
+    </>
+  )
+}
+
+function DobRow({ player }: PlayerProps) {
+  const [draft, setDraft] = useState('')
+  const updateDob = useUpdateDob()
+  const save = (typed: string) => {
+    const dob = dobToISO(typed)
+    if (dob) updateDob.mutate(dob)
+  }
+  return (
+    <EditableRow
+      label="Date of birth"
+      value={formatDobDisplay(player.dob)}
+      placeholder="MM/DD/YYYY"
+      lockedReason={
+        player.vouched_status === 'verified' ? 'Locked after identity verification' : undefined
+      }
+      saving={updateDob.isPending}
+      hint={`You must be ${MIN_AGE} or older.`}
+      error={dobProblem(draft)}
+      canSave={isDobValid(draft)}
+      onDraftChange={setDraft}
+      onSave={save}
+    />
+  )
+}
+
+function UsernameRow({ player }: PlayerProps) {
+  const { username = '' } = player
+  const [draft, setDraft] = useState('')
+  const updateUsername = useUpdateUsername()
+  const typed = draft.trim()
+  const { checking, available, taken } = useAvailability(
+    'username',
+    draft,
+    typed === '' || typed === username,
+  )
+  return (
+    <EditableRow
+      label="Username"
+      value={username}
+      saving={updateUsername.isPending}
+      canSave={!taken}
+      onDraftChange={setDraft}
+      onCancel={() => setDraft('')}
+      onSave={name => updateUsername.mutate(name)}
+    >
+      {checking && <Text variant="caption">Checking…</Text>}
+      {taken && (
+        <Text variant="caption" color="negative">
+          That username is taken. Try another.
+        </Text>
+      )}
+      {available && <Text variant="caption" color="positive">{`@${typed} is available.`}</Text>}
+    </EditableRow>
+  )
+}
+
+/** A new address needs a mailed code, so the profile wizard takes it. */
+function EmailRow({ player: { email = '', verified, vouched_status } }: PlayerProps) {
+  const isOpen = vouched_status === 'unverified'
+  return (
+    <ProfileRow
+      label="Email"
+      value={email}
+      note={
+        email !== '' &&
+        !verified && (
+          <Text variant="caption" color="warning">
+            Not confirmed
+          </Text>
+        )
+      }
+      lockedReason={isOpen ? undefined : 'Locked after identity verification'}
+    >
+      {isOpen && (
+        <Button
+          title={email ? 'Change' : 'Add'}
+          aria-label={email ? 'Change email' : 'Add email'}
+          variant="link"
+          onPress={() => router.push('/(onboarding)/profile?edit=1')}
+        />
+      )}
+    </ProfileRow>
+  )
+}

@@ -1,0 +1,66 @@
+import { Button, Card, Icon, SectionHeader, Text, VStack } from '@quorvex/ui'
+import { type Href, router } from 'expo-router'
+import type { ReactNode } from 'react'
+import { Pressable, View } from 'react-native'
+
+export function Section({ title, children }: { title: string; children: ReactNode }) {
+  return (
+    <VStack gap="sm">
+      <SectionHeader title={title} />
+      <Card gap="md">{children}</Card>
+    </VStack>
+  )
+}
+
+type LinkSectionProps = {
+  title: string
+  heading?: string
+  text: string
+  action: string
+  href: Href
+  testID?: string
+}
+
+/** Leads to a page of its own. */
+export function LinkSection({ title, heading, text, action, href, testID }: LinkSectionProps) {
+  const open = () => router.push(href)
+  return (
+    <Section title={title}>
+      {heading ? (
+        <Pressable
+          role="link"
+          onPress={open}
+          style={{ flexDirection: 'row', alignItems: 'center', gap: 12 }}
+        >
+          <View style={{ flex: 1 }}>
+            <Text variant="bodyMedium">{heading}</Text>
+            <Note text={text} />
+          </View>
+          <Icon name="chevron-right" size={18} color="textTertiary" />
+        </Pressable>
+      ) : (
+        <Note text={text} />
+      )}
+      <SectionButton title={action} onPress={open} testID={testID} />
+    </Section>
+  )
+}
+
+export function Note({ text }: { text: string }) {
+  return (
+    <Text variant="caption" color="textSecondary">
+      {text}
+    </Text>
+  )
+}
+
+type SectionButtonProps = {
+  title: string
+  onPress: () => void
+  variant?: 'secondary' | 'ghost' | 'destructive'
+  testID?: string
+}
+
+export function SectionButton({ variant = 'secondary', ...buttonProps }: SectionButtonProps) {
+  return <Button variant={variant} {...buttonProps} style={{ alignSelf: 'flex-start' }} />
+}

@@ -1,0 +1,86 @@
+import type { SettingRow } from '@quorvex/frame/player'
+import { Chip, Field, HStack, Text, VStack } from '@quorvex/ui'
+import { type ComponentProps, useState } from 'react'
+import { optionLabel } from './optionLabel'
+
+type SettingControlProps = {
+  row: SettingRow
+  onSave: (value: string) => void
+  saving: boolean
+}
+
+/** One setting that the service keeps: a choice of chips, or a number. */
+export function SettingControl({ row, onSave, saving }: SettingControlProps) {
+  const isChoice = row.optionType === 'select' && row.options.length > 0
+  return (
+    <VStack gap="sm">
+      <VStack gap="none">
+        <HStack justify="space-between">
+          <Text variant="bodyMedium">{row.label}</Text>
+          {row.isDefault && (
+            <Text variant="caption" color="textTertiary">
+              Default
+            </Text>
+          )}
+        </HStack>
+        {row.description && (
+          <Text variant="caption" color="textSecondary">
+            {row.description}
+          </Text>
+        )}
+      </VStack>
+      {isChoice ? (
+        <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+          {row.options.map(option => (
+            <Chip
+              key={option}
+              size="sm"
+              label={optionLabel(row.name, option)}
+              selected={option === row.value}
+              onPress={() => {
+                if (option !== row.value && !saving) onSave(option)
+              }}
+            />
+          ))}
+        </HStack>
+      ) : (
+        <NumberSetting row={row} onSave={onSave} />
+      )}
+    </VStack>
+  )
+}
+
+const NUMBER_FIELDS = new Map<string, ComponentProps<typeof Field>>([
+  [
+    'unit_size',
+    {
+      prefix: <Text color="textSecondary">$</Text>,
+      hint: 'Your usual trade size — the quick amounts are 1x, 2x and 3x of it.',
+    },
+  ],
+  [
+    'collar_pct',
+    {
+      trailing: <Text color="textSecondary">as a decimal</Text>,
+      hint: 'How far past the quoted price a market order may fill. 0.02 = 2%.',
+    },
+  ],
+])
+
+function NumberSetting({ row, onSave }: Omit<SettingControlProps, 'saving'>) {
+  const [text, setText] = useState(row.value)
+  const save = () => {
+    const value = text.trim()
+    if (value !== '' && value !== row.value) onSave(value)
+  }
+  return (
+    <Field
+      variant="number"
+      aria-label={row.label}
+      value={text}
+      onChangeText={setText}
+      onBlur={save}
+      {...NUMBER_FIELDS.get(row.name)}
+    />
+  )
+}

@@ -1,0 +1,38 @@
+import { type SettingGroup, useSaveSetting, useSettingRows } from '@quorvex/frame/player'
+import { Divider, Skeleton } from '@quorvex/ui'
+import { Fragment } from 'react'
+import { Section } from './Section'
+import { SettingControl } from './SettingControl'
+
+const GROUPS: { group: SettingGroup; title: string }[] = [
+  { group: 'trading', title: 'Trading' },
+  { group: 'notifications', title: 'Notifications' },
+  { group: 'privacy', title: 'Privacy' },
+  { group: 'other', title: 'Other' },
+]
+
+/** Every setting that the service keeps for the player. */
+export function SettingSections() {
+  const { rows, isLoading } = useSettingRows()
+  const saveSetting = useSaveSetting()
+  if (isLoading) return <Skeleton.Box height={160} />
+
+  return GROUPS.map(({ group, title }) => {
+    const settings = rows.filter(row => row.group === group)
+    if (settings.length === 0) return null
+    return (
+      <Section key={group} title={title}>
+        {settings.map((row, index) => (
+          <Fragment key={row.setting_id}>
+            {index > 0 && <Divider />}
+            <SettingControl
+              row={row}
+              saving={saveSetting.isPending}
+              onSave={value => saveSetting.mutate({ setting_id: row.setting_id, value })}
+            />
+          </Fragment>
+        ))}
+      </Section>
+    )
+  })
+}

@@ -1,0 +1,48 @@
+import type { CurrentPlayer } from '@quorvex/api'
+import { openElsewhere, openPage } from '@quorvex/platform/links'
+import { HELP_CENTER_URL, SUPPORT_EMAIL } from '@quorvex/settings'
+
+type SupportMessage = { subject: string; body: string }
+
+type Sender = Partial<Pick<CurrentPlayer, 'username' | 'player_id'>>
+
+export function supportRequest(player: Sender): SupportMessage {
+  return {
+    subject: 'Quorvex support',
+    body: `How can we help?\n\n${signature(player)}`,
+  }
+}
+
+/** The app deletes nothing itself: the player asks for it. */
+export function deletionRequest(player: Sender): SupportMessage {
+  return {
+    subject: 'Account deletion request',
+    body: `I would like to delete my Quorvex account.\n\nI understand any remaining balance must be withdrawn first, and that some records may be retained where the law requires it.${signature(player)}`,
+  }
+}
+
+/** Both ways to reach us tell whether they opened, and never fail. */
+export function openSupportSite(): Promise<boolean> {
+  return didOpen(openPage(HELP_CENTER_URL))
+}
+
+export function openSupportEmail({ subject, body }: SupportMessage): Promise<boolean> {
+  const message = `subject=${encodeURIComponent(subject)}&body=${encodeURIComponent(body)}`
+  return didOpen(openElsewhere(`mailto:${SUPPORT_EMAIL}?${message}`))
+}
+
+/** Saves the player from looking up who they are to us. */
+function signature({ username, player_id }: Sender): string {
+  const lines = [
+    username && `Username: @${username}`,
+    player_id !== undefined && `Player ID: ${player_id}`,
+  ].filter(Boolean)
+  return lines.length > 0 ? ['\n\n---', ...lines].join('\n') : ''
+}
+
+function didOpen(opening: Promise<void>): Promise<boolean> {
+  return opening.then(
+    () => true,
+    () => false,
+  )
+}

@@ -1,0 +1,72 @@
+import type { MyReferral } from '@quorvex/api'
+import { useMyReferral } from '@quorvex/frame/player'
+import { Chip, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { DISCOVERY_OPTIONS } from '../profileRules'
+import { rewardText } from './rewardText'
+import { StepPage, type StepProps } from './StepPage'
+import { useSaveProfile } from './useSaveProfile'
+
+export function DiscoveryStep({ wizard }: StepProps) {
+  const { draft, edit, save, next } = wizard
+  const profile = useSaveProfile()
+  const { data: referral } = useMyReferral()
+  const code = draft.referralCode.trim()
+  const goOn = () => (code ? save(() => profile.referralCode(code)) : next())
+  return (
+    <StepPage
+      wizard={wizard}
+      title="How did you find us?"
+      text="Optional — it helps us a ton."
+      action="Finish"
+      onContinue={goOn}
+    >
+      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+        {DISCOVERY_OPTIONS.map(option => {
+          const isChosen = option === draft.discovery
+          return (
+            <Chip
+              key={option}
+              label={option}
+              selected={isChosen}
+              onPress={() => edit({ discovery: isChosen ? undefined : option })}
+            />
+          )
+        })}
+      </HStack>
+      {referral ? (
+        <AppliedReferral referral={referral} />
+      ) : (
+        <Field
+          label="Referral code (optional)"
+          placeholder="Enter a code"
+          value={draft.referralCode}
+          onChangeText={typed => edit({ referralCode: typed })}
+          onSubmitEditing={goOn}
+          autoCapitalize="characters"
+          autoCorrect={false}
+        />
+      )}
+    </StepPage>
+  )
+}
+
+function AppliedReferral({ referral }: { referral: MyReferral }) {
+  const { referral_code, referrer_username } = referral
+  const origin = referrer_username
+    ? `You were referred by ${referrer_username}.`
+    : 'A referral code was applied when you signed up.'
+  return (
+    <VStack gap="sm">
+      <Text variant="label" color="textSecondary">
+        Referral
+      </Text>
+      <HStack gap="sm" padding="md" radius="md" bordered background="surface">
+        <Icon name="check" size={18} color="positive" />
+        <Text variant="bodyMedium">{`${referral_code} applied`}</Text>
+      </HStack>
+      <Text variant="caption" color="textSecondary">
+        {origin + (rewardText(referral) ? ' Verify your identity to unlock your reward.' : '')}
+      </Text>
+    </VStack>
+  )
+}

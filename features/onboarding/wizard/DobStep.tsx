@@ -1,0 +1,38 @@
+import { Field, Text } from '@quorvex/ui'
+import { dobProblem, isDobValid, isUnderMinAge, MIN_AGE, maskDob } from '../profileRules'
+import { StepPage, type StepProps } from './StepPage'
+import { useSaveProfile } from './useSaveProfile'
+
+/** Too young is no reason to stop here: only verification and real money wait. */
+export function DobStep({ wizard }: StepProps) {
+  const { draft, edit, save } = wizard
+  const profile = useSaveProfile()
+  const problem = dobProblem(draft.dob)
+  const isValid = isDobValid(draft.dob)
+  const goOn = () => isValid && save(() => profile.dob(draft.dob))
+  return (
+    <StepPage
+      wizard={wizard}
+      title="Your date of birth"
+      text={`You need to be ${MIN_AGE} or older to verify your identity and trade.`}
+      canContinue={isValid}
+      onContinue={goOn}
+    >
+      <Field
+        aria-label="Date of birth"
+        placeholder="MM/DD/YYYY"
+        value={draft.dob}
+        onChangeText={typed => edit({ dob: maskDob(typed) })}
+        onSubmitEditing={goOn}
+        error={problem}
+        autoFocus
+        keyboardType="number-pad"
+      />
+      {isValid && isUnderMinAge(draft.dob) && (
+        <Text variant="caption" color="warning">
+          {`You can keep going, but you won’t be able to verify your identity or trade until you’re ${MIN_AGE}.`}
+        </Text>
+      )}
+    </StepPage>
+  )
+}

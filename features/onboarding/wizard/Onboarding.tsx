@@ -1,0 +1,76 @@
+import type { CurrentPlayer } from '@quorvex/api'
+import { LeadTo } from '@quorvex/frame'
+import { useMe } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { FormPage, safeNextPath } from '@quorvex/frame/signIn'
+import { EmptyState, Spinner } from '@quorvex/ui'
+import { router, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+import { DiscoveryStep } from './DiscoveryStep'
+import { DobStep } from './DobStep'
+import { EmailStep } from './EmailStep'
+import { NameStep } from './NameStep'
+import { PasswordStep } from './PasswordStep'
+import type { StepProps } from './StepPage'
+import { hasNothingToDo, type Step } from './steps'
+import { UsernameStep } from './UsernameStep'
+import { useWizard } from './useWizard'
+import { WelcomeStep } from './WelcomeStep'
+import { WizardHeader } from './WizardHeader'
+
+const STEPS: Record<Step, (props: StepProps) => React.ReactNode> = {
+  name: NameStep,
+  dob: DobStep,
+  email: EmailStep,
+  username: UsernameStep,
+  password: PasswordStep,
+  discovery: DiscoveryStep,
+  welcome: WelcomeStep,
+}
+
+/** Walks a player through what verification and real money need, and a little more. */
+export function Onboarding() {
+  const { edit, next } = useLocalSearchParams<{ edit?: string; next?: string }>()
+  const { ready, authenticated } = useApi()
+  const me = useMe()
+
+  if (!ready) return null
+  if (!authenticated) return <LeadTo href="/(tabs)/markets" />
+  if (me.data) return <Wizard player={me.data} isEditing={edit === '1'} next={safeNextPath(next)} />
+  return (
+    <View style={{ flex: 1, justifyContent: 'center' }}>
+      {me.isLoadingError ? (
+        <EmptyState
+          tone="error"
+          title="We couldn’t load your profile"
+          actionLabel="Try again"
+          onAction={() => void me.refetch()}
+        />
+      ) : (
+        <Spinner />
+      )}
+    </View>
+  )
+}
+
+type WizardProps = {
+  player: CurrentPlayer
+  isEditing: boolean
+  next: ReturnType<typeof safeNextPath>
+}
+
+function Wizard({ player, isEditing, next }: WizardProps) {
+  // Only on arrival: completing the profile here must not end the wizard before its last page.
+  const [isDone] = useState(() => hasNothingToDo(player, isEditing))
+  const wizard = useWizard(player, isEditing, () => router.dismissTo(isEditing ? '/account' : next))
+  if (isDone) return <LeadTo href={next} />
+
+  const CurrentStep = STEPS[wizard.step]
+  return (
+    <FormPage>
+      {wizard.step !== 'welcome' && <WizardHeader wizard={wizard} />}
+      <CurrentStep wizard={wizard} />
+    </FormPage>
+  )
+}

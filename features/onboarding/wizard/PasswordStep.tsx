@@ -1,0 +1,41 @@
+import {
+  PasswordField,
+  PasswordRules,
+  passwordMeetsRules,
+  passwordProblem,
+} from '@quorvex/frame/signIn'
+import { useState } from 'react'
+import { StepPage, type StepProps } from './StepPage'
+import { useSaveProfile } from './useSaveProfile'
+
+export function PasswordStep({ wizard }: StepProps) {
+  const { draft, edit, save, next } = wizard
+  const profile = useSaveProfile()
+  const [isShown, setIsShown] = useState(false)
+  const problem = passwordProblem(draft.password)
+  const isGood = passwordMeetsRules(draft.password) && !problem
+  const goOn = () => isGood && save(() => profile.password(draft.password))
+  return (
+    <StepPage
+      wizard={wizard}
+      title="Set a password"
+      text="You signed up with a code. Add a password and you can sign in without waiting for a text."
+      canContinue={isGood}
+      onContinue={goOn}
+      link={{ title: 'Skip for now', onPress: next }}
+    >
+      <PasswordField
+        label="New password"
+        value={draft.password}
+        onChangeText={typed => edit({ password: typed })}
+        onSubmitEditing={goOn}
+        error={problem}
+        autoComplete="new-password"
+        autoFocus
+        isShown={isShown}
+        onToggle={() => setIsShown(!isShown)}
+      />
+      <PasswordRules value={draft.password} />
+    </StepPage>
+  )
+}

@@ -1,0 +1,59 @@
+import { Field, Icon, Text } from '@quorvex/ui'
+import { useAvailability } from '../availability'
+import { isValidUsername } from '../profileRules'
+import { StepPage, type StepProps } from './StepPage'
+import { useSaveProfile } from './useSaveProfile'
+
+export function UsernameStep({ wizard }: StepProps) {
+  const { player, draft, edit, save, next } = wizard
+  const profile = useSaveProfile()
+  const username = draft.username.trim()
+  const isUnchanged = username === player.username
+  const { checking, available, taken } = useAvailability('username', username, isUnchanged)
+
+  // A check still on its way stops nobody: the service has the last word.
+  const canContinue = isValidUsername(username) && !taken
+  const goOn = () => {
+    if (!canContinue) return
+    if (isUnchanged) next()
+    else save(() => profile.username(username))
+  }
+  return (
+    <StepPage
+      wizard={wizard}
+      title="Pick a username"
+      text="This is how others see you. You can change it later."
+      canContinue={canContinue}
+      onContinue={goOn}
+    >
+      <Field
+        aria-label="Username"
+        prefix={<Text color="textSecondary">@</Text>}
+        placeholder="username"
+        value={draft.username}
+        onChangeText={typed => edit({ username: typed.replace(/\W/g, '') })}
+        onSubmitEditing={goOn}
+        trailing={
+          checking ? (
+            <Text variant="caption" color="textTertiary">
+              Checking…
+            </Text>
+          ) : taken ? (
+            <Icon name="circle-alert" size={18} color="negative" />
+          ) : (
+            available && <Icon name="circle-check" size={18} color="positive" />
+          )
+        }
+        error={taken ? 'That username is taken. Try another.' : undefined}
+        hint={
+          available && (
+            <Text variant="caption" color="positive">{`@${username} is available.`}</Text>
+          )
+        }
+        autoFocus
+        autoCapitalize="none"
+        autoCorrect={false}
+      />
+    </StepPage>
+  )
+}

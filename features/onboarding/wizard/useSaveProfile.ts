@@ -1,0 +1,51 @@
+import {
+  confirmPlayerEmail,
+  createPlayerPassword,
+  tryCodeRequest,
+  updatePlayerDOB,
+  updatePlayerEmail,
+  updatePlayerName,
+  updatePlayerUsername,
+} from '@quorvex/api'
+import { meQueryKey } from '@quorvex/frame/player'
+import { useQueryClient } from '@tanstack/react-query'
+import { dobToISO } from '../profileRules'
+
+/** What each step of the wizard sends. A refusal rejects with the words to show. */
+export function useSaveProfile() {
+  const queryClient = useQueryClient()
+  const readPlayerAgain = () => queryClient.invalidateQueries({ queryKey: meQueryKey })
+  return {
+    async name(first_name: string, last_name: string) {
+      await updatePlayerName({ first_name, last_name })
+      await readPlayerAgain()
+    },
+    async dob(typed: string) {
+      const dob = dobToISO(typed)
+      if (!dob) throw new Error('Enter a valid date (MM/DD/YYYY).')
+      await updatePlayerDOB({ dob })
+      await readPlayerAgain()
+    },
+    async email(email: string) {
+      await updatePlayerEmail({ email })
+    },
+    async emailCode(token: string) {
+      await confirmPlayerEmail({ token })
+      await readPlayerAgain()
+    },
+    async username(username: string) {
+      await updatePlayerUsername({ username }).catch(() => {
+        throw new Error('That username is already taken. Try another.')
+      })
+      await readPlayerAgain()
+    },
+    async password(password: string) {
+      await createPlayerPassword({ password, re_password: password })
+      await readPlayerAgain()
+    },
+    async referralCode(referral_code: string) {
+      const { result, error_message } = await tryCodeRequest(referral_code)
+      if (result === 'fail') throw new Error(error_message || "That referral code isn't valid.")
+    },
+  }
+}

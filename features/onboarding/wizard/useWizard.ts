@@ -1,0 +1,97 @@
+import type { CurrentPlayer } from '@quorvex/api'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
+import type { DISCOVERY_OPTIONS } from '../profileRules'
+import { firstStep, type Step, wizardSteps } from './steps'
+
+/** What the player has typed, kept over all steps until the wizard is left. */
+export type Draft = {
+  firstName: string
+  lastName: string
+  dob: string
+  email: string
+  /** A code is on its way to the address. */
+  isEmailSent: boolean
+  emailCode: string
+  username: string
+  password: string
+  discovery?: (typeof DISCOVERY_OPTIONS)[number]
+  referralCode: string
+}
+
+export type Wizard = {
+  player: CurrentPlayer
+  step: Step
+  /** The place of the step among those that count, and how many do. */
+  progress: { at: number; of: number }
+  isFirst: boolean
+  draft: Draft
+  edit: (fields: Partial<Draft>) => void
+  isBusy: boolean
+  error?: string
+  /** Runs a step's save; what follows, by default the next step, happens only if it succeeds. */
+  save: (send: () => Promise<void>, then?: () => void) => void
+  next: () => void
+  back: () => void
+  finish: () => void
+}
+
+export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () => void): Wizard {
+  // Decided once: a password set on the way doesn't take its own step away.
+  const [steps] = useState(() => wizardSteps(player, isEditing))
+  const [index, setIndex] = useState(() => steps.indexOf(firstStep(player, isEditing)))
+  const [draft, setDraft] = useState(() => draftOf(player))
+  const saving = useMutation({
+    mutationFn: (send: () => Promise<void>) => send(),
+    meta: { silent: true },
+  })
+
+  const edit = (fields: Partial<Draft>) => setDraft(before => ({ ...before, ...fields }))
+  const step = steps[index] ?? 'name'
+  const counted = steps.filter(other => other !== 'welcome').length
+
+  const next = () => {
+    saving.reset()
+    if (index === steps.length - 1) finish()
+    else setIndex(index + 1)
+  }
+  const back = () => {
+    saving.reset()
+    if (step === 'email' && draft.isEmailSent) edit({ isEmailSent: false })
+    else if (index === 0) finish()
+    else setIndex(index - 1)
+  }
+
+  return {
+    player,
+    step,
+    progress: { at: Math.min(index + 1, counted), of: counted },
+    isFirst: index === 0,
+    draft,
+    edit,
+    isBusy: saving.isPending,
+    error: saving.error ? errorMessage(saving.error, 'Something went wrong') : undefined,
+    save: (send, then = next) => {
+      if (!saving.isPending) saving.mutate(send, { onSuccess: then })
+    },
+    next,
+    back,
+    finish,
+  }
+}
+
+/** The date stays empty: retyped, it is right. */
+function draftOf({ first_name, last_name, email, verified, username }: CurrentPlayer): Draft {
+  return {
+    firstName: first_name ?? '',
+    lastName: last_name ?? '',
+    dob: '',
+    email: email ?? '',
+    isEmailSent: Boolean(email) && !verified,
+    emailCode: '',
+    username: username ?? '',
+    password: '',
+    referralCode: '',
+  }
+}

@@ -1,0 +1,39 @@
+import { Field, IconButton } from '@quorvex/ui'
+import type { ComponentProps } from 'react'
+
+type PasswordFieldProps = Omit<ComponentProps<typeof Field>, 'autoComplete'> & {
+  autoComplete: 'current-password' | 'new-password'
+  isShown: boolean
+  /** Without it, the toggle of another field shows this one too. */
+  onToggle?: () => void
+  /** What the toggle shows: "passwords" when it governs more than one field. */
+  shows?: 'password' | 'passwords'
+}
+
+export function PasswordField({
+  isShown,
+  onToggle,
+  shows = 'password',
+  ...fieldProps
+}: PasswordFieldProps) {
+  return (
+    <Field
+      autoCapitalize="none"
+      autoCorrect={false}
+      secureTextEntry={!isShown}
+      trailing={
+        onToggle && (
+          <IconButton
+            icon={isShown ? 'eye' : 'lock'}
+            label={`${isShown ? 'Hide' : 'Show'} ${shows}`}
+            size={18}
+            color="textSecondary"
+            reach={12}
+            onPress={onToggle}
+          />
+        )
+      }
+      {...fieldProps}
+    />
+  )
+}

@@ -1,0 +1,32 @@
+import { Button } from '@quorvex/ui'
+import type { useResendCooldown } from './useResendCooldown'
+
+type ResendButtonProps = {
+  /** Followed by the seconds left: "Resend code" becomes "Resend in 12s". */
+  title: string
+  waitingTitle: string
+  cooldown: ReturnType<typeof useResendCooldown>
+  isSending: boolean
+  disabled?: boolean
+  onPress: () => void
+}
+
+export function ResendButton({
+  title,
+  waitingTitle,
+  cooldown,
+  isSending,
+  disabled = false,
+  onPress,
+}: ResendButtonProps) {
+  const { canResend, remaining } = cooldown
+  const waiting = canResend ? title : `${waitingTitle} ${remaining}s`
+  return (
+    <Button
+      variant="link"
+      title={isSending ? 'Sending…' : waiting}
+      disabled={disabled || isSending || !canResend}
+      onPress={onPress}
+    />
+  )
+}

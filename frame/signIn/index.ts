@@ -1,0 +1,10 @@
+/** Signing in and out, and what other forms for codes and passwords share with it. */
+export { FormPage } from './FormPage'
+export { safeNextPath } from './nextPath'
+export { OTP_LENGTH, OtpField } from './OtpField'
+export { PasswordField } from './PasswordField'
+export { PasswordRules } from './PasswordRules'
+export { passwordMeetsRules, passwordProblem } from './passwords'
+export { ResendButton } from './ResendButton'
+export { useResendCooldown } from './useResendCooldown'
+export { useSignOut } from './useSignOut'

@@ -1,0 +1,36 @@
+import type { ReferralLookup } from '@quorvex/api'
+
+type TypedCode = {
+  code: string
+  /** What the service knows of the typed code; null when it knows nothing. */
+  data?: ReferralLookup | null
+  isLoading: boolean
+  settled: boolean
+}
+
+/** What stands under the referral code while it is typed. */
+export function referralHint(
+  { code, data, isLoading, settled }: TypedCode,
+  /** The offer that applies without a code. */
+  welcomeOffer: string | undefined,
+): { error?: string; hint?: string } {
+  if (!code) {
+    return welcomeOffer ? { hint: `No code? We’ll apply our ${welcomeOffer} welcome offer.` } : {}
+  }
+  if (isLoading) return { hint: 'Checking…' }
+  if (!settled) return {}
+  if (!data) return { error: 'We don’t recognise that code. Check it, or leave it blank.' }
+  return { hint: offerOf(data) }
+}
+
+function offerOf({ referrer, company, promo }: ReferralLookup): string {
+  const sender = referrer?.username || company?.name
+  return (sender ? `${sender} — ` : '') + reward(promo)
+}
+
+function reward({ visible_description, type }: NonNullable<ReferralLookup['promo']> = {}): string {
+  if (!visible_description) return 'code applied.'
+  return type === 'referral_sweepstakes'
+    ? `${visible_description} Verify your identity to enter.`
+    : `${visible_description} once you verify your identity.`
+}
