@@ -1,6 +1,7 @@
 import { defineConfig } from '@playwright/test'
 
 const APP = 'http://localhost:8181'
+const GALLERY = 'http://localhost:8182'
 const SERVICE = 'http://localhost:4180'
 
 /**
@@ -16,6 +17,10 @@ export default defineConfig({
   timeout: 45_000,
   expect: { timeout: 10_000 },
   reporter: 'list',
+  projects: [
+    { name: 'product', testIgnore: 'ui.spec.ts' },
+    { name: 'design system', testMatch: 'ui.spec.ts', use: { baseURL: GALLERY } },
+  ],
   use: {
     baseURL: APP,
     viewport: { width: 390, height: 844 },
@@ -37,6 +42,14 @@ export default defineConfig({
       url: APP,
       timeout: 240_000,
       env: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE, EXPO_PUBLIC_SCRIPTED_DEVICE: '1' },
+      reuseExistingServer: !process.env.CI,
+    },
+    {
+      command:
+        'node scripts/build-web.mjs dist/gallery && node scripts/serve.mjs dist/gallery 8182',
+      url: GALLERY,
+      timeout: 240_000,
+      env: { APP_ROOT: 'gallery/routes', EXPO_PUBLIC_PROXY_ORIGIN: SERVICE },
       reuseExistingServer: !process.env.CI,
     },
   ],
