@@ -11,4 +11,17 @@ export { type BookLevel, useContestEvent, useOrderbook } from './board/queries'
 export { type BoardScope, useMarketBoard } from './board/useMarketBoard'
 export { usePopularBoard } from './board/usePopularBoard'
 export { LocationPill, SlipBar, SlipOverlay, SlipRail } from './hosted'
+export { lawfulPosition, requiresGeoCheck } from './location/lawfulPosition'
+export { type LocationState, useLocationStore } from './location/useLocationStore'
+export { OddsText } from './OddsText'
+export { openSell } from './orders/openSell'
+export { isSellable, type SellablePart, sellablePart } from './orders/sales'
+export { useBulkCancelOrders, useCancelOrder } from './orders/useCancelOrders'
+export {
+  combinedDecimal,
+  decimalToAmerican,
+  priceToAmerican,
+  priceToDecimal,
+} from './parlayOdds'
 export { type SlipSelection, useSlip, useSlipIsOpen } from './slip/useSlip'
+export { useOddsFormat } from './useOddsFormat'

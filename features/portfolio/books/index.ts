@@ -1,0 +1,14 @@
+/** The player's two books: orders write them, the portfolio shows them. */
+export { isNarrated, isOwnChange, narrateOutcome } from './announcing'
+export {
+  isHeld,
+  isParlayHash,
+  LEAST_POSITION,
+  PORTFOLIO_KEY,
+  type PortfolioBook,
+  type PortfolioBooks,
+  useActiveUnit,
+  usePortfolioEntry,
+  usePortfolioV2,
+} from './usePortfolio'
+export { bookOf, patchEntry, writeEntry } from './writeEntry'

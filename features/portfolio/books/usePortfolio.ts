@@ -1,0 +1,55 @@
+import {
+  getPortfolioV2,
+  type MarketType,
+  type OrderContextHash,
+  type PortfolioEntry,
+} from '@quorvex/api'
+import { useAccountQuery, useActiveBalance } from '@quorvex/frame/player'
+
+/** One book: the player's entries by outcome key. */
+export type PortfolioBook = Record<OrderContextHash, PortfolioEntry>
+
+/** Everything that the player has on the exchange, for real money and in practice. */
+export type PortfolioBooks = Record<MarketType, PortfolioBook>
+
+export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
+
+/** What is left below this is a trace of rounding. */
+export const LEAST_POSITION = 0.0001
+
+/** The book that goes with the balance that the player trades from. */
+export function useActiveUnit(): MarketType {
+  return useActiveBalance().marketType
+}
+
+/** One of the two books; the active one unless a unit is named. Both come with one read. */
+export function usePortfolioV2(unit?: MarketType) {
+  const activeUnit = useActiveUnit()
+  return useAccountQuery({
+    queryKey: PORTFOLIO_KEY,
+    queryFn: readBooks,
+    select: books => books[unit ?? activeUnit],
+    staleTime: 15_000,
+  })
+}
+
+export function usePortfolioEntry(
+  hash: OrderContextHash | undefined,
+  unit?: MarketType,
+): PortfolioEntry | undefined {
+  const { data: book } = usePortfolioV2(unit)
+  return hash ? book?.[hash] : undefined
+}
+
+export function isParlayHash(hash: OrderContextHash): boolean {
+  return hash.startsWith('parlay:')
+}
+
+export function isHeld({ position = 0 }: PortfolioEntry): boolean {
+  return position > LEAST_POSITION
+}
+
+async function readBooks(): Promise<PortfolioBooks> {
+  const { portfolio = {}, portfolio_free = {} } = await getPortfolioV2()
+  return { FOR_MONEY: portfolio, FREE: portfolio_free }
+}

@@ -1,0 +1,50 @@
+import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
+import type { QueryClient } from '@tanstack/react-query'
+import { stampOwnChange } from './announcing'
+import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
+
+const EMPTY_BOOKS: PortfolioBooks = { FOR_MONEY: {}, FREE: {} }
+
+/**
+ * Writes the answer to the player's own action into the books, without a toast. Null means that the
+ * outcome has left its book, which only `unit` can name then.
+ */
+export function patchEntry(
+  queryClient: QueryClient,
+  hash: OrderContextHash,
+  entry: PortfolioEntry | null,
+  unit?: MarketType,
+) {
+  stampOwnChange(hash)
+  writeEntry(queryClient, hash, entry, unit)
+  void queryClient.invalidateQueries({ queryKey: ['orderActivity'] })
+  // A read under way may have left before the action: one that knows of it takes its place.
+  if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
+    void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })
+  }
+}
+
+/** The book that a change goes to: an entry names its own. */
+export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MONEY'): MarketType {
+  if (!entry) return unit
+  return entry.market_type === 'FREE' ? 'FREE' : 'FOR_MONEY'
+}
+
+/** Replaces one entry, or takes it out. The other book stays the same object: its readers rest. */
+export function writeEntry(
+  queryClient: QueryClient,
+  hash: OrderContextHash,
+  entry: PortfolioEntry | null,
+  unit?: MarketType,
+) {
+  const before = queryClient.getQueryState<PortfolioBooks>(PORTFOLIO_KEY)
+  const books = before?.data ?? EMPTY_BOOKS
+  const name = bookOf(entry, unit)
+  const { [hash]: _replaced, ...others } = books[name]
+  queryClient.setQueryData<PortfolioBooks>(
+    PORTFOLIO_KEY,
+    { ...books, [name]: entry ? { ...others, [hash]: entry } : others },
+    // The other entries are as old as they were.
+    { updatedAt: before?.isInvalidated ? 0 : (before?.dataUpdatedAt ?? 0) },
+  )
+}

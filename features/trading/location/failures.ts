@@ -1,0 +1,47 @@
+export type LocationProblem =
+  'permission_denied' | 'permission_blocked' | 'position_unavailable' | 'timeout' | 'service_error'
+
+type Explanation = { problem: LocationProblem; reason: string }
+
+const NO_FIX: Explanation = {
+  problem: 'position_unavailable',
+  reason: 'Your device couldn’t get a location fix.',
+}
+const TOO_SLOW: Explanation = {
+  problem: 'timeout',
+  reason: 'Getting your location took too long.',
+}
+
+/** By the numbers that browsers give their position errors. */
+const BY_CODE = new Map<unknown, Explanation>([
+  [1, { problem: 'permission_blocked', reason: 'Location access is turned off for this site.' }],
+  [2, NO_FIX],
+  [3, TOO_SLOW],
+])
+
+/** Devices tell by words alone; the first that fit decide. */
+const BY_WORDS: [RegExp, Explanation][] = [
+  [
+    /timed out.*check|check.*timed out/,
+    { problem: 'service_error', reason: 'We couldn’t reach our location service.' },
+  ],
+  [/timed out/, TOO_SLOW],
+  [
+    /denied|permission/,
+    { problem: 'permission_blocked', reason: 'Location access is turned off.' },
+  ],
+  [/unavailable|position/, NO_FIX],
+]
+
+/** Why a location check came to nothing, for the player. */
+export function explainFailure(failure: unknown): Explanation {
+  const code = failure instanceof Object && 'code' in failure ? failure.code : undefined
+  const words = failure instanceof Error ? failure.message.toLowerCase() : ''
+  return (
+    BY_CODE.get(code) ??
+    BY_WORDS.find(([pattern]) => pattern.test(words))?.[1] ?? {
+      problem: 'service_error',
+      reason: 'We couldn’t confirm your location just now.',
+    }
+  )
+}

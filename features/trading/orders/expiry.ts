@@ -1,0 +1,92 @@
+/** How long an order stays on the book, as the player chose it. */
+export type ExpiryConfig = {
+  preset: 'game' | '5m' | '1h' | 'gtc' | 'custom'
+  /** The count of units for "custom". */
+  customValue: number
+  customUnit: 'sec' | 'min' | 'hour' | 'day'
+}
+
+export const EXPIRY_OPTIONS = [
+  { value: 'game', label: 'Game' },
+  { value: '5m', label: '5M' },
+  { value: '1h', label: '1H' },
+  { value: 'gtc', label: 'GTC' },
+  { value: 'custom', label: 'Custom' },
+] as const satisfies { value: ExpiryConfig['preset']; label: string }[]
+
+export const EXPIRY_UNITS = [
+  { value: 'sec', label: 'Seconds' },
+  { value: 'min', label: 'Minutes' },
+  { value: 'hour', label: 'Hours' },
+  { value: 'day', label: 'Days' },
+] as const satisfies { value: ExpiryConfig['customUnit']; label: string }[]
+
+export const DEFAULT_EXPIRY_CONFIG: ExpiryConfig = {
+  preset: 'game',
+  customValue: 30,
+  customUnit: 'sec',
+}
+
+const MINUTE_MS = 60_000
+const HOUR_MS = 3_600_000
+const UNIT_MS = { sec: 1_000, min: MINUTE_MS, hour: HOUR_MS, day: 24 * HOUR_MS }
+
+/** Until the game starts, when that is known and still to come. */
+export function defaultExpiryFor(scheduledAt: string | undefined, now = new Date()): ExpiryConfig {
+  const preset = startToCome(scheduledAt, now) ? 'game' : '5m'
+  return { ...DEFAULT_EXPIRY_CONFIG, preset }
+}
+
+/** The instant at which the order ends, as the service reads it. */
+export function resolveExpiry(
+  config: ExpiryConfig,
+  scheduledAt: string | undefined,
+  now = new Date(),
+): string {
+  return expiryDate(config, scheduledAt, now).toISOString()
+}
+
+/** On the player's calendar: at the same time of day, also when the clocks change between. */
+export function daysFrom(now: Date, days: number): Date {
+  const date = new Date(now)
+  date.setDate(date.getDate() + days)
+  return date
+}
+
+function expiryDate(config: ExpiryConfig, scheduledAt: string | undefined, now: Date): Date {
+  switch (config.preset) {
+    case 'game':
+      return startToCome(scheduledAt, now) ?? later(now, 5 * MINUTE_MS)
+    case '5m':
+      return later(now, 5 * MINUTE_MS)
+    case '1h':
+      return later(now, HOUR_MS)
+    case 'gtc':
+      return yearFrom(now)
+    case 'custom':
+      return customExpiry(config, now)
+  }
+}
+
+function customExpiry({ customValue, customUnit }: ExpiryConfig, now: Date): Date {
+  const count = Math.max(1, Math.trunc(customValue) || 0)
+  const longest = yearFrom(now)
+  // The field takes any number of digits, far more than there are dates for.
+  if (count * UNIT_MS[customUnit] >= longest.getTime() - now.getTime()) return longest
+  return customUnit === 'day' ? daysFrom(now, count) : later(now, count * UNIT_MS[customUnit])
+}
+
+function startToCome(scheduledAt: string | undefined, now: Date): Date | undefined {
+  const start = new Date(scheduledAt ?? '')
+  return start > now ? start : undefined
+}
+
+function later(now: Date, ms: number): Date {
+  return new Date(now.getTime() + ms)
+}
+
+function yearFrom(now: Date): Date {
+  const date = new Date(now)
+  date.setFullYear(date.getFullYear() + 1)
+  return date
+}

@@ -1,0 +1,28 @@
+import {
+  Accuracy,
+  getCurrentPositionAsync,
+  getForegroundPermissionsAsync,
+  type LocationPermissionResponse,
+  requestForegroundPermissionsAsync,
+} from 'expo-location'
+
+/** "prompt" while the system would still show its question, "denied" once it never will again. */
+export type LocationPermission = 'granted' | 'prompt' | 'denied'
+
+/** Where the device is while the app is open. */
+export const location = {
+  permission: async (): Promise<LocationPermission> => told(await getForegroundPermissionsAsync()),
+
+  askPermission: async (): Promise<LocationPermission> =>
+    told(await requestForegroundPermissionsAsync()),
+
+  async position(): Promise<{ latitude: number; longitude: number }> {
+    const { coords } = await getCurrentPositionAsync({ accuracy: Accuracy.Balanced })
+    return { latitude: coords.latitude, longitude: coords.longitude }
+  },
+}
+
+function told({ granted, canAskAgain }: LocationPermissionResponse): LocationPermission {
+  if (granted) return 'granted'
+  return canAskAgain ? 'prompt' : 'denied'
+}

@@ -1,0 +1,64 @@
+import type { LocationPermission } from './location'
+import { scripted } from './scriptedDevice'
+
+export type { LocationPermission }
+
+type Script = {
+  permission: LocationPermission
+  /** What the player answers to the system's question. */
+  answer?: LocationPermission
+  latitude: number
+  longitude: number
+}
+
+/** The position that the question brought in serves the check that follows it. */
+const REUSE_MS = 60_000
+
+/** Counted from the player's answer on. */
+const LONGEST_FIX_MS = 10_000
+
+const REFUSED = 1
+
+/** Read anew each time: a script may move the device. */
+const script = () => scripted<Script>('location')
+let answer: LocationPermission | undefined
+
+export const location = {
+  async permission(): Promise<LocationPermission> {
+    const device = script()
+    if (device) return answer ?? device.permission
+    return (await navigator.permissions.query({ name: 'geolocation' })).state
+  },
+
+  async askPermission(): Promise<LocationPermission> {
+    const device = script()
+    if (device?.permission === 'prompt') answer = device.answer
+    const permission = await location.permission()
+    if (device || permission !== 'prompt') return permission
+
+    // Browsers ask when a position is wanted, and in no other way.
+    try {
+      await find()
+    } catch (failure) {
+      if (failure instanceof GeolocationPositionError && failure.code === REFUSED) {
+        return location.permission()
+      }
+    }
+    // Without a fix the permission is there all the same.
+    return 'granted'
+  },
+
+  async position(): Promise<{ latitude: number; longitude: number }> {
+    const { latitude, longitude } = script() ?? (await find()).coords
+    return { latitude, longitude }
+  },
+}
+
+function find(): Promise<GeolocationPosition> {
+  return new Promise((resolve, reject) => {
+    navigator.geolocation.getCurrentPosition(resolve, reject, {
+      maximumAge: REUSE_MS,
+      timeout: LONGEST_FIX_MS,
+    })
+  })
+}
