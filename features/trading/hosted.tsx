@@ -4,10 +4,6 @@ export function LocationPill() {
   return null
 }
 
-export function SlipBar() {
-  return null
-}
-
 export function SlipOverlay() {
   return null
 }

@@ -10,7 +10,7 @@ export {
 export { type BookLevel, useContestEvent, useOrderbook } from './board/queries'
 export { type BoardScope, useMarketBoard } from './board/useMarketBoard'
 export { usePopularBoard } from './board/usePopularBoard'
-export { LocationPill, SlipBar, SlipOverlay, SlipRail } from './hosted'
+export { LocationPill, SlipOverlay, SlipRail } from './hosted'
 export { lawfulPosition, requiresGeoCheck } from './location/lawfulPosition'
 export { type LocationState, useLocationStore } from './location/useLocationStore'
 export { OddsText } from './OddsText'
@@ -23,5 +23,6 @@ export {
   priceToAmerican,
   priceToDecimal,
 } from './parlayOdds'
+export { SLIP_BAR_HEIGHT, SlipBar } from './slip/SlipBar'
 export { type SlipSelection, useSlip, useSlipIsOpen } from './slip/useSlip'
 export { useOddsFormat } from './useOddsFormat'

@@ -1,0 +1,77 @@
+import type { LocationProblem } from './failures'
+
+/** What the player can do about a location check that came to nothing. */
+export type LocationHelp = {
+  title: string
+  summary: string
+  steps: string[]
+  /** The system's settings hold the switch. */
+  canOpenSettings: boolean
+  retryLabel: string
+  /** Asking again can still show the system's question. */
+  canPrompt: boolean
+}
+
+const HELP: Record<LocationProblem, LocationHelp> = {
+  permission_denied: {
+    title: 'Share your location',
+    summary: 'We check your location before every real-money order — it is only used for that.',
+    steps: [],
+    canOpenSettings: false,
+    retryLabel: 'Try again',
+    canPrompt: true,
+  },
+  permission_blocked: {
+    title: 'Location access is off',
+    summary: 'Quorvex does not currently have permission to use your location.',
+    steps: [
+      'Open Settings.',
+      'Turn on Location for Quorvex — “While Using the App” is enough.',
+      'Come back and check again below.',
+    ],
+    canOpenSettings: true,
+    retryLabel: 'I’ve turned it on — check again',
+    canPrompt: false,
+  },
+  position_unavailable: {
+    title: 'Couldn’t get a location fix',
+    summary: 'Permission is granted, but your device could not work out where it is.',
+    steps: [
+      'Move somewhere with a clearer signal — near a window, or outdoors.',
+      'Check that Wi-Fi or mobile data is on, which helps place you faster.',
+      'Check again below.',
+    ],
+    canOpenSettings: true,
+    retryLabel: 'Try again',
+    canPrompt: true,
+  },
+  timeout: {
+    title: 'That took too long',
+    summary: 'We stopped waiting for your location rather than leaving you hanging.',
+    steps: ['Check your connection, then check again below.'],
+    canOpenSettings: false,
+    retryLabel: 'Try again',
+    canPrompt: true,
+  },
+  service_error: {
+    title: 'Couldn’t confirm your location',
+    summary: 'We got your location but could not reach the service that checks it.',
+    steps: ['This is on our side. Check again in a moment.'],
+    canOpenSettings: false,
+    retryLabel: 'Try again',
+    canPrompt: true,
+  },
+}
+
+const FIRST_TIME: LocationHelp = {
+  title: 'Confirm your location',
+  summary: 'Real-money trading is only available in some states, so we check before you order.',
+  steps: [],
+  canOpenSettings: false,
+  retryLabel: 'Use my location',
+  canPrompt: true,
+}
+
+export function locationHelp(problem: LocationProblem | undefined): LocationHelp {
+  return problem ? HELP[problem] : FIRST_TIME
+}

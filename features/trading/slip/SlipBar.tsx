@@ -1,0 +1,85 @@
+import { useTabBarHeight } from '@quorvex/frame'
+import {
+  elevation,
+  Icon,
+  radius,
+  spacing,
+  Text,
+  useBreakpoint,
+  useTheme,
+  withAlpha,
+} from '@quorvex/ui'
+import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
+import { useSlip } from './useSlip'
+
+export const SLIP_BAR_HEIGHT = 52
+
+/** Floats above the tabs while the slip holds something, and leads back to it. */
+export function SlipBar() {
+  const { theme } = useTheme()
+  const { isDesktopFull } = useBreakpoint()
+  const tabBarHeight = useTabBarHeight()
+  const selection = useSlip(({ selections }) => selections[0])
+  const { present, clear } = useSlip.getState()
+  // The full desktop has the ticket itself beside the page.
+  if (isDesktopFull || !selection) return null
+
+  return (
+    <View
+      style={[
+        elevation(theme, 1),
+        {
+          position: 'absolute',
+          left: spacing.lg,
+          right: spacing.lg,
+          bottom: tabBarHeight + spacing.sm,
+          flexDirection: 'row',
+          height: SLIP_BAR_HEIGHT,
+          borderWidth: 0,
+          borderRadius: radius.pill,
+          backgroundColor: theme.colors.primary,
+        },
+      ]}
+    >
+      <Pressable
+        role="button"
+        aria-label="Review slip, 1 selection"
+        onPress={present}
+        style={[PART, { flex: 1, paddingLeft: spacing.lg }]}
+      >
+        <Icon name="ticket" size={18} color="textInverse" />
+        <Text variant="bodyMedium" color="textInverse" numberOfLines={1} style={{ flex: 1 }}>
+          {selection.action === 'sell' ? 'Selling · 1 position' : '1 selection'}
+        </Text>
+        <Text variant="bodyMedium" color="textInverse">
+          Review
+        </Text>
+        <Icon name="arrow-right" size={16} color="textInverse" />
+      </Pressable>
+      <View
+        style={{
+          width: 1,
+          marginVertical: spacing.md,
+          backgroundColor: withAlpha(theme.colors.textInverse, 0.3),
+        }}
+      />
+      <Pressable
+        role="button"
+        aria-label="Clear slip"
+        onPress={clear}
+        style={[PART, { paddingRight: spacing.lg }]}
+      >
+        <Text variant="bodyMedium" color="textInverse">
+          Clear
+        </Text>
+      </Pressable>
+    </View>
+  )
+}
+
+const PART: StyleProp<ViewStyle> = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: spacing.sm,
+  paddingHorizontal: spacing.md,
+}
