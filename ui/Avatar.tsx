@@ -1,5 +1,5 @@
-import { Image } from 'expo-image'
 import { type ImageStyle, type StyleProp, View, type ViewStyle } from 'react-native'
+import { Picture } from './Picture'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
 
@@ -16,7 +16,10 @@ export function Avatar({ uri, name = '', size = 32, style }: AvatarProps) {
   const circle = { width: size, height: size, borderRadius: size / 2 }
   if (uri) {
     return (
-      <Image source={uri} style={[circle, { backgroundColor: theme.colors.surfaceMuted }, style]} />
+      <Picture
+        source={uri}
+        style={[circle, { backgroundColor: theme.colors.surfaceMuted }, style]}
+      />
     )
   }
   return (

@@ -1,9 +1,9 @@
 import { pickPhoto } from '@quorvex/platform/photoPicker'
-import { Image } from 'expo-image'
 import { useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { Box, VStack } from './Box'
 import { Icon } from './Icon'
+import { Picture } from './Picture'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
 import { withAlpha } from './themes'
@@ -82,7 +82,7 @@ export function ImageUploader({
         ]}
       >
         {value ? (
-          <Image
+          <Picture
             source={value.url}
             contentFit={crop ? 'cover' : 'contain'}
             style={StyleSheet.absoluteFill}
@@ -103,7 +103,7 @@ export function ImageUploader({
               { backgroundColor: withAlpha(colors.surfaceMuted, 0.85) },
             ]}
           >
-            <ActivityIndicator color={colors.primary} />
+            <ActivityIndicator aria-hidden color={colors.primary} />
           </View>
         )}
       </Pressable>

@@ -1,9 +1,9 @@
-import { Image } from 'expo-image'
 import { Pressable, StyleSheet } from 'react-native'
 import { Avatar } from './Avatar'
 import { Badge } from './Badge'
 import { VStack } from './Box'
 import { useBreakpoint } from './breakpoints'
+import { Picture } from './Picture'
 import { selectedState } from './selectedState'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
@@ -67,7 +67,7 @@ export function OutcomeCell({
       ]}
     >
       {image ? (
-        <Image
+        <Picture
           source={image}
           contentFit="contain"
           style={{ width: pictureSize, height: pictureSize }}

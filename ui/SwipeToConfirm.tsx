@@ -107,7 +107,7 @@ export function SwipeToConfirm({
           style={[styles.thumb, { backgroundColor: disabled ? colors.border : color }, thumbStyle]}
         >
           {isBusy ? (
-            <ActivityIndicator size="small" color={palette.white} />
+            <ActivityIndicator aria-hidden size="small" color={palette.white} />
           ) : (
             <Icon name="arrow-right" color={palette.white} />
           )}
