@@ -22,7 +22,7 @@ for (const theme of ['light', 'dark']) {
 
 test.describe('by keyboard', () => {
   test('Tab reaches every control, and shows where it is', async ({ page }) => {
-    await page.goto('/?section=Inputs')
+    await page.goto('/?plain=yes')
     const controls = page.locator(
       ':is(button, input, a, [role=button], [role=radio], [role=tab]):not([aria-disabled=true], :disabled)',
     )
@@ -35,7 +35,7 @@ test.describe('by keyboard', () => {
   })
 
   test('Space and arrows choose options and tabs', async ({ page }) => {
-    await page.goto('/?section=Inputs')
+    await page.goto('/?section=Choices&plain=yes')
     await page.getByRole('radio', { name: 'A friend' }).focus()
     await page.keyboard.press('ArrowDown')
     await expect(page.getByRole('radio', { name: 'Search' })).toBeChecked()
@@ -62,13 +62,13 @@ test.describe('by keyboard', () => {
   })
 })
 
-/** A ring around the control, or the thick border of a field's box. */
+/** By a ring around the control or the surface that it lies beneath, or by a field's thick border. */
 function showsFocus(control: Locator): Promise<boolean> {
   return control.evaluate(node => {
-    const box = node.matches('input') ? node.parentElement : null
-    return box
-      ? getComputedStyle(box).borderTopWidth === '2px'
-      : getComputedStyle(node).outlineStyle === 'solid'
+    const looks = [node, node.parentElement ?? node].map(element => getComputedStyle(element))
+    return node.matches('input')
+      ? looks.some(look => look.borderTopWidth === '2px')
+      : looks.some(look => look.outlineStyle === 'solid')
   })
 }
 
@@ -145,7 +145,7 @@ test.describe('the swipe', () => {
   test('springs back at 80 % and sends nothing, sends once at the end, and can be used again', async ({
     page,
   }) => {
-    await page.goto('/?section=Inputs')
+    await page.goto('/?section=Swipe')
     const sent = (times: number) => expect(page.getByText(`Sent ${times} times`)).toBeVisible()
     await swipe(page, 0.8)
     await sent(0)
@@ -160,7 +160,7 @@ test.describe('the swipe', () => {
   })
 
   test('a click spends nothing, Enter does', async ({ page }) => {
-    await page.goto('/?section=Inputs')
+    await page.goto('/?section=Swipe')
     const control = page.getByTestId('swipe')
     await control.click()
     await expect(page.getByText('Sent 0 times')).toBeVisible()
@@ -183,12 +183,13 @@ async function swipe(page: Page, share: number) {
 }
 
 test('a mouse wheel reaches the hidden end of a strip', async ({ page }) => {
-  await page.goto('/?section=Inputs')
-  const lastItem = page.getByText('Item 40')
-  await expect(lastItem).not.toBeInViewport()
-  await page.getByTestId('scroller').hover()
+  await page.goto('/?section=Choices')
+  const [chosenDay, lastDay] = [page.getByLabel('Day 20'), page.getByLabel('Day 40')]
+  await expect(chosenDay).toBeInViewport()
+  await expect(lastDay).not.toBeInViewport()
+  await page.getByTestId('days').hover()
   await page.mouse.wheel(0, 5_000)
-  await expect(lastItem).toBeInViewport()
+  await expect(lastDay).toBeInViewport({ ratio: 1 })
 })
 
 test('a picture is sent to the image host and shown; a refusal leaves another try', async ({
@@ -203,10 +204,11 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
     forms.push(route.request().postData() ?? '')
     return route.fulfill(answers.shift())
   })
-  await page.goto('/?section=Inputs')
+  await page.goto('/?section=Fields')
+  const tile = page.getByTestId('picture')
   const choose = async () => {
     const chooser = page.waitForEvent('filechooser')
-    await page.getByRole('button', { name: 'Add an image' }).click()
+    await tile.click()
     const file = { name: 'ada.png', mimeType: 'image/png', buffer: Buffer.from(PIXEL, 'base64') }
     await (await chooser).setFiles(file)
   }
@@ -214,10 +216,11 @@ test('a picture is sent to the image host and shown; a refusal leaves another tr
   await choose()
   await expect(page.getByRole('alert').getByText('That image didn’t upload')).toBeVisible()
   await choose()
-  await expect(page.getByRole('button', { name: 'Replace image' })).toBeVisible()
+  await expect(tile).toHaveAccessibleName('Replace image')
+  await expect(page.getByText('That image didn’t upload')).toBeHidden()
   expect(forms[1]).toContain(`data:image/png;base64,${PIXEL}`)
-  await page.getByRole('button', { name: 'Remove image' }).click()
-  await expect(page.getByRole('button', { name: 'Add an image' })).toBeVisible()
+  await page.getByRole('button', { name: 'Remove image' }).first().click()
+  await expect(tile).toHaveAccessibleName('Add an image')
 })
 
 const PIXEL =

@@ -1,4 +1,5 @@
 import {
+  Avatar,
   Badge,
   type BadgeProps,
   Button,
@@ -27,10 +28,11 @@ const TONES: NonNullable<BadgeProps['tone']>[] = [
   'warning',
   'info',
   'live',
+  'primary',
+  ...CATEGORY_KEYS,
 ]
 
 export function Buttons() {
-  const [chosen, setChosen] = useState('All')
   return (
     <>
       {(['sm', 'md', 'lg'] as const).map(size => (
@@ -42,42 +44,61 @@ export function Buttons() {
           </Row>
         </Specimen>
       ))}
-      <Specimen name="Button, states">
+      <Specimen name="Button, disabled">
+        <Row>
+          {VARIANTS.map(variant => (
+            <Button key={variant} title={variant} variant={variant} disabled />
+          ))}
+        </Row>
+      </Specimen>
+      <Specimen name="Button, loading and with icons">
         <Row>
           <Button title="Loading" loading />
-          <Button title="Disabled" disabled />
-          <Button title="With icons" leftIcon="plus" rightIcon="arrow-right" variant="outline" />
+          <Button title="Loading" variant="outline" loading />
+          <Button title="New" leftIcon="plus" />
+          <Button title="More" rightIcon="arrow-right" variant="outline" />
         </Row>
         <Button title="Full width" fullWidth />
       </Specimen>
-      <Specimen name="Chip">
-        <Row>
-          {['All', 'Live', 'Today'].map(label => (
-            <Chip
-              key={label}
-              label={label}
-              selected={label === chosen}
-              onPress={() => setChosen(label)}
-            />
+      <Chips />
+      {(['md', 'sm'] as const).map(size => (
+        <Specimen key={size} name={`Badge, ${size}`}>
+          {[false, true].map(filled => (
+            <Row key={String(filled)}>
+              {TONES.map(tone => (
+                <Badge key={tone} label={tone} tone={tone} size={size} filled={filled} />
+              ))}
+            </Row>
           ))}
-          <Chip label="Disabled" disabled onPress={() => undefined} />
-          <Chip label="Sat" sublabel="12" onPress={() => undefined} />
-          <Chip label="Static" leftIcon="clock" />
-          {CATEGORY_KEYS.map(key => (
-            <Chip key={key} label={key} category={key} size="sm" />
-          ))}
-        </Row>
-      </Specimen>
-      <Specimen name="Badge">
-        <Row>
-          {TONES.map(tone => (
-            <Badge key={tone} label={tone} tone={tone} />
-          ))}
-          {TONES.map(tone => (
-            <Badge key={`${tone}-filled`} label={tone} tone={tone} filled />
-          ))}
-        </Row>
-      </Specimen>
+        </Specimen>
+      ))}
     </>
+  )
+}
+
+function Chips() {
+  const [chosen, setChosen] = useState('All')
+  const choose = (label: string) => ({
+    selected: label === chosen,
+    onPress: () => setChosen(label),
+  })
+  return (
+    <Specimen name="Chip">
+      <Row>
+        <Chip label="All" {...choose('All')} />
+        <Chip label="Live" leftIcon="zap" {...choose('Live')} />
+        <Chip label="Small" size="sm" {...choose('Small')} />
+        <Chip label="Sat" sublabel="12" {...choose('Sat')} />
+        <Chip label="Rosa" leading={<Avatar name="Rosa Delmar" size={20} />} {...choose('Rosa')} />
+        <Chip label="Disabled" disabled onPress={() => setChosen('Disabled')} />
+      </Row>
+      <Row>
+        <Chip label="A tag" leftIcon="clock" />
+        <Chip label="A small tag" size="sm" />
+        {CATEGORY_KEYS.map(key => (
+          <Chip key={key} label={key} category={key} leftIcon={key} />
+        ))}
+      </Row>
+    </Specimen>
   )
 }

@@ -1,66 +1,78 @@
 import { Card, Leaderboard, MoneyText, OutcomeCell, Table, Text } from '@quorvex/ui'
 import { useState } from 'react'
-import { Row, Specimen } from './Specimen'
+import { View } from 'react-native'
+import { Specimen } from './Specimen'
+import { doNothing, PICTURE } from './samples'
 
-const PLAYERS = ['Rosa Delmar', 'Milo Hart', 'Ada Lindqvist', 'Ines Ferro'].map((name, index) => ({
+const NAMES = ['Rosa Delmar', 'Milo Hart', 'Ada Lindqvist', 'Ines Ferro', 'Bo Reed', 'Cy Okafor']
+
+const PLAYERS = NAMES.map((name, index) => ({
   id: String(index),
   place: index + 1,
   name,
   score: 120 - index * 14,
-  secondary: `$${40 - index * 10}`,
+  secondary: `$${60 - index * 10}`,
 }))
 
 export function Data() {
-  const [pick, setPick] = useState('Harbor')
   return (
     <>
       <Specimen name="Leaderboard">
         <Leaderboard
-          rows={PLAYERS.slice(0, 3)}
+          rows={PLAYERS.slice(0, 4)}
           scoreLabel="Points"
           secondaryLabel="Prize"
-          myRow={PLAYERS[3]}
-          onPressRow={() => undefined}
+          myRow={PLAYERS[5]}
+          onPressRow={doNothing}
+        />
+      </Specimen>
+      <Specimen name="Leaderboard, before the first score">
+        <Leaderboard
+          rows={PLAYERS.slice(0, 2).map(({ id, name }) => ({ id, name, score: 0 }))}
+          scoreLabel="Points"
         />
       </Specimen>
       <Specimen name="Table">
         <Table
           rows={PLAYERS}
+          initialRows={4}
           keyExtractor={player => player.id}
-          onRowPress={() => undefined}
+          onRowPress={doNothing}
           chevron
           columns={[
-            { key: 'name', label: 'Player', render: player => <Text>{player.name}</Text> },
+            { key: 'place', label: '#', width: 32, render: ({ place }) => <Text>{place}</Text> },
+            { key: 'name', label: 'Player', render: ({ name }) => <Text>{name}</Text> },
             {
               key: 'score',
               label: 'Balance',
               align: 'right',
-              render: player => <MoneyText amount={player.score} />,
+              render: ({ score }) => <MoneyText amount={score} />,
             },
           ]}
-          renderCard={player => (
-            <Card title={player.name}>
-              <MoneyText amount={player.score} />
+          renderCard={({ name, score }) => (
+            <Card title={name}>
+              <MoneyText amount={score} />
             </Card>
           )}
         />
       </Specimen>
-      <Specimen name="Outcome cells">
-        <Row>
-          {['Harbor', 'Summit'].map(name => (
-            <OutcomeCell
-              key={name}
-              name={name}
-              avatar
-              value="54¢"
-              selected={name === pick}
-              onPress={() => setPick(name)}
-            />
-          ))}
-          <OutcomeCell name="Closed" value="—" disabled />
-          <OutcomeCell name="To choose" hollow onPress={() => undefined} />
-        </Row>
-      </Specimen>
+      <OutcomeCells />
     </>
+  )
+}
+
+function OutcomeCells() {
+  const [pick, setPick] = useState('Harbor')
+  const choose = (name: string) => ({ name, selected: name === pick, onPress: () => setPick(name) })
+  return (
+    <Specimen name="Outcome cell">
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: 12 }}>
+        <OutcomeCell {...choose('Harbor')} line="−3.5" avatar value="54¢" status="Your pick" />
+        <OutcomeCell {...choose('Summit')} line="+3.5" avatar value="46¢" caption="38% picked" />
+        <OutcomeCell {...choose('Lakeview')} image={PICTURE} value="12¢" />
+        <OutcomeCell {...choose('To choose')} hollow />
+        <OutcomeCell name="Closed" value="—" status="Locked" disabled />
+      </View>
+    </Specimen>
   )
 }

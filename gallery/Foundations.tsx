@@ -1,22 +1,21 @@
 import {
+  Box,
   CATEGORY_KEYS,
   type ColorRole,
-  DateText,
+  elevation,
   Icon,
+  type IconName,
   IconTile,
-  LivePulse,
   Logo,
   LogoTile,
-  MoneyText,
   radius,
   Text,
   type TypographyKey,
   typography,
   useTheme,
-  ValueFlash,
 } from '@quorvex/ui'
-import { useState } from 'react'
-import { Pressable, View } from 'react-native'
+import { outlineGlyphs } from '@quorvex/ui/outlineGlyphs'
+import { View } from 'react-native'
 import { Row, Specimen } from './Specimen'
 
 export function Foundations() {
@@ -26,28 +25,27 @@ export function Foundations() {
       <Specimen name="Brand">
         <Row>
           <Logo size={28} />
-          <Logo size={64} />
+          <Logo size={64} color="brand" />
           <LogoTile />
         </Row>
       </Specimen>
       <Specimen name="Colours">
         <Row>
           {(Object.keys(theme.colors) as ColorRole[]).map(role => (
-            <View key={role} style={{ width: 96, gap: 4 }}>
-              <View
-                style={{
-                  height: 40,
-                  borderRadius: radius.sm,
-                  borderWidth: 1,
-                  borderColor: theme.colors.border,
-                  backgroundColor: theme.colors[role],
-                }}
-              />
-              <Text variant="caption" numberOfLines={1}>
-                {role}
-              </Text>
-            </View>
+            <Swatch key={role} role={role} />
           ))}
+        </Row>
+      </Specimen>
+      <Specimen name="Surfaces by height">
+        <Row>
+          {[0, 1, 2].map(level => (
+            <Box key={level} padding="lg" radius="lg" style={elevation(theme, level)}>
+              <Text>{`Level ${level}`}</Text>
+            </Box>
+          ))}
+          <Box padding="lg" radius="lg" background="surfaceMuted" bordered>
+            <Text>A bordered box</Text>
+          </Box>
         </Row>
       </Specimen>
       <Specimen name="Type">
@@ -56,45 +54,53 @@ export function Foundations() {
             {`${variant} · Kickoff at 3:07 PM, $1,234.50`}
           </Text>
         ))}
+        <Text bold>body, bold</Text>
+      </Specimen>
+      <Specimen name="Icons">
+        <Row>
+          {(Object.keys(outlineGlyphs) as IconName[]).map(name => (
+            <Icon key={name} name={name} />
+          ))}
+        </Row>
       </Specimen>
       <Specimen name="Categories">
         <Row>
           {CATEGORY_KEYS.map(key => (
             <Icon key={key} name={key} color={theme.cat[key].base} size={28} />
           ))}
+        </Row>
+        <Row>
           {CATEGORY_KEYS.map(key => (
             <IconTile
-              key={`${key}-tile`}
+              key={key}
               name={key}
               color={theme.cat[key].base}
               background={theme.cat[key].tint}
             />
           ))}
-        </Row>
-      </Specimen>
-      <Specimen name="Values">
-        <Row>
-          <MoneyText amount={1234.5} size="numLg" />
-          <MoneyText amount={-1234.5} tone="auto" />
-          <MoneyText amount={12345} compact />
-          <MoneyText amount={25} currency="Z" />
-          <MoneyText amount={-3} currency="P" size="numSm" />
-          <DateText value={new Date(2026, 8, 13, 15, 7)} />
-          <LivePulse color={theme.colors.live} />
-          <FlashingPrice />
+          <IconTile name="trophy" size={56} background={theme.colors.surfaceMuted} />
         </Row>
       </Specimen>
     </>
   )
 }
 
-function FlashingPrice() {
-  const [price, setPrice] = useState(41)
+function Swatch({ role }: { role: ColorRole }) {
+  const { colors } = useTheme().theme
   return (
-    <Pressable role="button" onPress={() => setPrice(price + 1)}>
-      <ValueFlash value={price} direction="up">
-        <Text variant="num">{`${price}¢, press to raise`}</Text>
-      </ValueFlash>
-    </Pressable>
+    <View style={{ width: 96, gap: 4 }}>
+      <View
+        style={{
+          height: 40,
+          borderRadius: radius.sm,
+          borderWidth: 1,
+          borderColor: colors.border,
+          backgroundColor: colors[role],
+        }}
+      />
+      <Text variant="caption" numberOfLines={1}>
+        {role}
+      </Text>
+    </View>
   )
 }

@@ -1,7 +1,7 @@
 import { Button, ConfirmDialog, Field, Sheet, Text, toast, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
-import { Row } from './Specimen'
+import { Row, Specimen } from './Specimen'
 
 const SIZES = ['compact', 'default', 'tall'] as const
 
@@ -10,18 +10,22 @@ export function Overlays() {
   const close = () => setOpenSheet(null)
   return (
     <>
-      <Row>
-        {SIZES.map(size => (
-          <Button
-            key={size}
-            title={`Sheet, ${size}`}
-            variant="outline"
-            onPress={() => setOpenSheet(size)}
-          />
-        ))}
-        <Button title="Confirm" variant="outline" onPress={() => setOpenSheet('confirm')} />
-      </Row>
-      <Toasts />
+      <Specimen name="Sheet and confirm dialog">
+        <Row>
+          {SIZES.map(size => (
+            <Button
+              key={size}
+              title={`Sheet, ${size}`}
+              variant="outline"
+              onPress={() => setOpenSheet(size)}
+            />
+          ))}
+          <Button title="Confirm" variant="outline" onPress={() => setOpenSheet('confirm')} />
+        </Row>
+      </Specimen>
+      <Specimen name="Toast">
+        <Toasts />
+      </Specimen>
       {SIZES.map(size => (
         <Sheet
           key={size}
@@ -64,6 +68,7 @@ function Toasts() {
   return (
     <Row>
       <Button title="Success" size="sm" onPress={() => toast.success('Order placed')} />
+      <Button title="Warning" size="sm" onPress={() => toast.warning('Odds have moved')} />
       <Button title="Error" size="sm" onPress={() => toast.error('Couldn’t sign you in')} />
       <Button
         title="With action"

@@ -1,33 +1,44 @@
-import { Countdown, EmptyState, Grid, Skeleton, Spinner } from '@quorvex/ui'
+import { Button, EmptyState, Grid, Skeleton, Spinner, VStack } from '@quorvex/ui'
 import { Row, Specimen } from './Specimen'
-
-const CLOSES_AT = Date.now() + 65_000
+import { doNothing } from './samples'
 
 export function States() {
   return (
     <>
-      <Grid>
-        <EmptyState
-          title="Nothing here yet"
-          description="Pick an outcome to begin."
-          actionLabel="Browse markets"
-          onAction={() => undefined}
-          linkLabel="How it works"
-          onLink={() => undefined}
-        />
-        <EmptyState
-          tone="error"
-          title="We couldn’t load this"
-          actionLabel="Try again"
-          onAction={() => undefined}
-        />
-        <EmptyState tone="locked" title="Sign in to see this" />
-      </Grid>
+      <Specimen name="Nothing to show">
+        <Grid>
+          <EmptyState
+            title="Nothing here yet"
+            description="Pick an outcome to begin."
+            actionLabel="Browse markets"
+            onAction={doNothing}
+            linkLabel="How it works"
+            onLink={doNothing}
+          />
+          <EmptyState
+            tone="error"
+            title="We couldn’t load this"
+            actionLabel="Try again"
+            onAction={doNothing}
+          />
+          <EmptyState tone="locked" title="Sign in to see this" />
+          <EmptyState tone="notFound" title="No such game" />
+        </Grid>
+      </Specimen>
       <Specimen name="Loading">
         <Row>
           <Spinner />
-          <Countdown to={CLOSES_AT} prefix="Closes in" />
+          <Spinner size="large" color="textSecondary" />
+          <Button title="Save" loading />
         </Row>
+        <Row>
+          <Skeleton.Circle size={40} />
+          <VStack gap="none" flex={1}>
+            <Skeleton.Text variant="h3" width="40%" />
+            <Skeleton.Text />
+          </VStack>
+        </Row>
+        <Skeleton.Box height={96} />
         <Skeleton.List count={2} />
       </Specimen>
     </>

@@ -1,47 +1,113 @@
-import { ContentContainer, PageHeader, Text, useTheme, VStack } from '@quorvex/ui'
-import { useLocalSearchParams } from 'expo-router'
+import {
+  ContentContainer,
+  HStack,
+  PageHeader,
+  SegmentedControl,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import { router, useLocalSearchParams } from 'expo-router'
 import type { ComponentType } from 'react'
-import { ScrollView, View } from 'react-native'
+import { ScrollView } from 'react-native'
 import { Buttons } from '../Buttons'
 import { Cards } from '../Cards'
+import { Choices } from '../Choices'
 import { Data } from '../Data'
+import { Fields } from '../Fields'
 import { Foundations } from '../Foundations'
-import { Inputs } from '../Inputs'
 import { Overlays } from '../Overlays'
+import { Pages } from '../Pages'
 import { States } from '../States'
+import { Swipe } from '../Swipe'
+import { Values } from '../Values'
+import { Widths } from '../Widths'
 
 const SECTIONS: Record<string, ComponentType> = {
   Foundations,
+  Values,
   Buttons,
-  Inputs,
+  Swipe,
+  Choices,
+  Fields,
   Cards,
   Data,
   States,
+  Pages,
   Overlays,
 }
 
-/** `?section=Inputs` shows one section alone. */
+const ALL = 'All'
+
+type GalleryParams = {
+  /** One section alone, such as `?section=Fields`. */
+  section?: string
+  /** "one" draws it as wide as the window, "all" at every width and in both themes. */
+  widths?: string
+  /** Leaves out the gallery's own controls. */
+  plain?: string
+}
+
 export default function Gallery() {
   const { colors } = useTheme().theme
-  const { section: only } = useLocalSearchParams<{ section?: string }>()
-  const shown = Object.entries(SECTIONS).filter(([name]) => !only || name === only)
+  const { section = ALL, widths = 'one', plain } = useLocalSearchParams<GalleryParams>()
+  const shown = Object.entries(SECTIONS).filter(([name]) => section === ALL || name === section)
   return (
     <ScrollView style={{ flex: 1, backgroundColor: colors.background }} role="main">
-      <ContentContainer width="wide">
+      <ContentContainer width={widths === 'all' ? 'full' : 'wide'}>
         <VStack gap="3xl" style={{ paddingVertical: 32 }}>
-          <PageHeader title="Design system" subtitle="Every component, in every state" />
-          {shown.map(([name, Section]) => (
-            <View key={name} testID={`section-${name}`}>
-              <VStack gap="lg">
+          {!plain && <Controls section={section} widths={widths} />}
+          {widths === 'all' ? (
+            <Widths section={section} />
+          ) : (
+            shown.map(([name, Section]) => (
+              <VStack key={name} gap="xl">
                 <Text variant="h2" role="heading" aria-level={2}>
                   {name}
                 </Text>
                 <Section />
               </VStack>
-            </View>
-          ))}
+            ))
+          )}
         </VStack>
       </ContentContainer>
     </ScrollView>
+  )
+}
+
+function Controls({ section, widths }: { section: string; widths: string }) {
+  const { mode } = useTheme()
+  return (
+    <PageHeader
+      title="Design system"
+      subtitle="Every component, in every state"
+      filters={
+        <>
+          <SegmentedControl
+            options={[ALL, ...Object.keys(SECTIONS)].map(value => ({ value, label: value }))}
+            value={section}
+            onChange={next => router.setParams({ section: next })}
+          />
+          <HStack style={{ flexWrap: 'wrap' }}>
+            <SegmentedControl
+              options={[
+                { value: 'light', label: 'Light' },
+                { value: 'dark', label: 'Dark' },
+              ]}
+              value={mode}
+              onChange={theme => router.setParams({ theme })}
+            />
+            <SegmentedControl
+              options={[
+                { value: 'one', label: 'This width' },
+                { value: 'all', label: 'Every width' },
+              ]}
+              value={widths}
+              onChange={next => router.setParams({ widths: next })}
+            />
+          </HStack>
+        </>
+      }
+    />
   )
 }

@@ -1,0 +1,60 @@
+import { Chip, HScroller, Icon, OptionPicker, SegmentedControl } from '@quorvex/ui'
+import { useState } from 'react'
+import { Specimen } from './Specimen'
+
+const VIEWS = ['Games', 'Futures', 'Parlays', 'History', 'Rules', 'Groups', 'Friends', 'Archive']
+const OPTIONS = VIEWS.map((label, index) => ({ value: label, label, count: index * 4 }))
+
+export function Choices() {
+  const [view, setView] = useState('Games')
+  const [reason, setReason] = useState('friend')
+  return (
+    <>
+      <Specimen name="Segmented control">
+        <SegmentedControl options={OPTIONS.slice(0, 3)} value={view} onChange={setView} />
+      </Specimen>
+      <Specimen name="Segmented control, more than four">
+        <SegmentedControl options={OPTIONS} value={view} onChange={setView} />
+      </Specimen>
+      <Days />
+      <Specimen name="Option picker">
+        <OptionPicker
+          label="How did you find us?"
+          value={reason}
+          onChange={setReason}
+          options={[
+            { value: 'friend', label: 'A friend', description: 'Someone told me' },
+            { value: 'search', label: 'Search', icon: <Icon name="search" /> },
+            { value: 'else', label: 'Something else' },
+          ]}
+        />
+      </Specimen>
+    </>
+  )
+}
+
+const DAY_WIDTH = 72
+const DAYS = Array.from({ length: 40 }, (_, index) => index + 1)
+
+/** Opens at the chosen day. */
+function Days() {
+  const [chosen, setChosen] = useState(20)
+  const place = { x: (chosen - 1) * (DAY_WIDTH + 8), width: DAY_WIDTH }
+  return (
+    <Specimen name="Horizontal scroller">
+      <HScroller revealAt={place} testID="days">
+        {DAYS.map(day => (
+          <Chip
+            key={day}
+            label="Day"
+            sublabel={String(day)}
+            accessibilityLabel={`Day ${day}`}
+            selected={day === chosen}
+            onPress={() => setChosen(day)}
+            style={{ width: DAY_WIDTH }}
+          />
+        ))}
+      </HScroller>
+    </Specimen>
+  )
+}

@@ -1,0 +1,23 @@
+import { Row, Specimen } from './Specimen'
+
+const PHONE_TABLET_DESKTOP = [390, 820, 1440]
+
+/** A section at every width and in both themes: each in a window of its own, as components ask it. */
+export function Widths({ section }: { section: string }) {
+  return PHONE_TABLET_DESKTOP.map(width => (
+    <Specimen key={width} name={`${width} wide`}>
+      <Row>
+        {['light', 'dark'].map(theme => (
+          <iframe
+            key={theme}
+            title={`${section}, ${theme}, ${width} wide`}
+            src={`/?${new URLSearchParams({ section, theme, plain: 'yes' })}`}
+            width={width}
+            height={900}
+            style={{ border: 0 }}
+          />
+        ))}
+      </Row>
+    </Specimen>
+  ))
+}
