@@ -38,8 +38,7 @@ export const DEFAULT_REFERRAL_CODE = process.env.EXPO_PUBLIC_DEFAULT_REFERRAL_CO
 /** Where links to the app begin, and where players find help. */
 export const WEB_ORIGIN = process.env.EXPO_PUBLIC_WEB_ORIGIN || 'http://localhost:8081'
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quorvex.example'
-export const HELP_CENTER_URL =
-  process.env.EXPO_PUBLIC_HELP_CENTER_URL || 'https://help.quorvex.example'
+export const SUPPORT_URL = process.env.EXPO_PUBLIC_SUPPORT_URL || 'https://help.quorvex.example'
 
 /** Plays push permission, contacts and updates for tests and demonstrations. Never in a release. */
 export const SCRIPTED_DEVICE = process.env.EXPO_PUBLIC_SCRIPTED_DEVICE === '1'

@@ -1,14 +1,14 @@
 import { isRunningInExpoGo } from 'expo'
 
 /** "undetermined" while the system would still show its question. */
-export type PushPermission = 'granted' | 'undetermined' | 'denied' | 'unsupported'
+export type PushPermissionState = 'granted' | 'undetermined' | 'denied' | 'unsupported'
 
 /** What the player can silence by itself in the system's settings. */
 export type PushChannel = { id: string; name: string; importance: 'high' | 'default' }
 
 /** Notifications that reach the device while the app is closed. */
 export const push = {
-  async permission(): Promise<PushPermission> {
+  async permission(): Promise<PushPermissionState> {
     const service = await pushService()
     if (!service) return 'unsupported'
     const { granted, canAskAgain } = await service.getPermissionsAsync()
@@ -16,7 +16,7 @@ export const push = {
     return canAskAgain ? 'undetermined' : 'denied'
   },
 
-  async askPermission(): Promise<PushPermission> {
+  async askPermission(): Promise<PushPermissionState> {
     const service = await pushService()
     if (!service) return 'unsupported'
     return (await service.requestPermissionsAsync()).granted ? 'granted' : 'denied'

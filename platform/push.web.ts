@@ -1,10 +1,10 @@
-import type { PushChannel, PushPermission } from './push'
+import type { PushChannel, PushPermissionState } from './push'
 import { scripted } from './scriptedDevice'
 
-export type { PushChannel, PushPermission }
+export type { PushChannel, PushPermissionState }
 
 type Script = {
-  permission: Exclude<PushPermission, 'unsupported'>
+  permission: Exclude<PushPermissionState, 'unsupported'>
   /** What the player answers to the system's question. */
   answer?: 'granted' | 'denied'
   token?: string
@@ -13,12 +13,13 @@ type Script = {
 /** A browser has no push service of this kind. Scripted, it plays a phone's. */
 const script = scripted<Script>('push')
 
-let answer: PushPermission | undefined
+let answer: PushPermissionState | undefined
 
 export const push = {
-  permission: async (): Promise<PushPermission> => answer ?? script?.permission ?? 'unsupported',
+  permission: async (): Promise<PushPermissionState> =>
+    answer ?? script?.permission ?? 'unsupported',
 
-  async askPermission(): Promise<PushPermission> {
+  async askPermission(): Promise<PushPermissionState> {
     if (!script) return 'unsupported'
     answer = script.permission === 'granted' ? 'granted' : (script.answer ?? 'denied')
     return answer

@@ -1,6 +1,6 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import { openElsewhere, openPage } from '@quorvex/platform/links'
-import { HELP_CENTER_URL, SUPPORT_EMAIL } from '@quorvex/settings'
+import { SUPPORT_EMAIL, SUPPORT_URL } from '@quorvex/settings'
 
 type SupportMessage = { subject: string; body: string }
 
@@ -23,7 +23,7 @@ export function deletionRequest(player: Sender): SupportMessage {
 
 /** Both ways to reach us tell whether they opened, and never fail. */
 export function openSupportSite(): Promise<boolean> {
-  return didOpen(openPage(HELP_CENTER_URL))
+  return didOpen(openPage(SUPPORT_URL))
 }
 
 export function openSupportEmail({ subject, body }: SupportMessage): Promise<boolean> {

@@ -1,5 +1,5 @@
 import { APIOverrides, NotificationsV2Api } from '@quorvex/api'
-import { type PushPermission, push } from '@quorvex/platform/push'
+import { type PushPermissionState, push } from '@quorvex/platform/push'
 import Constants from 'expo-constants'
 import { NOTIFICATION_CATEGORIES, OTHER_CHANNEL } from './categories'
 
@@ -7,12 +7,12 @@ import { NOTIFICATION_CATEGORIES, OTHER_CHANNEL } from './categories'
 const LONGEST_RELEASE_MS = 3_000
 
 /** Never asks the player. */
-export function getPermissionState(): Promise<PushPermission> {
+export function getPermissionState(): Promise<PushPermissionState> {
   return push.permission()
 }
 
 /** Asks the player through the system's own question. */
-export async function requestPermission(): Promise<PushPermission> {
+export async function requestPermission(): Promise<PushPermissionState> {
   // First: the system shows the channels as soon as it has the answer.
   await push.setChannels([...NOTIFICATION_CATEGORIES, OTHER_CHANNEL])
   return push.askPermission()

@@ -37,7 +37,7 @@ export function DiscoveryStep({ wizard }: StepProps) {
         <AppliedReferral referral={referral} />
       ) : (
         <Field
-          label="Referral code (optional)"
+          label="REFERRAL CODE (OPTIONAL)"
           placeholder="Enter a code"
           value={draft.referralCode}
           onChangeText={typed => edit({ referralCode: typed })}
@@ -58,7 +58,7 @@ function AppliedReferral({ referral }: { referral: MyReferral }) {
   return (
     <VStack gap="sm">
       <Text variant="label" color="textSecondary">
-        Referral
+        REFERRAL
       </Text>
       <HStack gap="sm" padding="md" radius="md" bordered background="surface">
         <Icon name="check" size={18} color="positive" />

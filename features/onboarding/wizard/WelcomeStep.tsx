@@ -23,7 +23,7 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
       {promo > 0 && (
         <Card gap="xs">
           <Text variant="label" color="textSecondary">
-            Promo bucks
+            PROMO BUCKS
           </Text>
           <Text variant="numLg">{formatMoney(promo, { currency: 'P' })}</Text>
           <Text variant="caption" color="textSecondary">
