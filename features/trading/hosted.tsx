@@ -4,6 +4,10 @@ export function LocationPill() {
   return null
 }
 
+export function LocationPrimer(_sheet: { visible: boolean; onClose: () => void }) {
+  return null
+}
+
 export function SlipOverlay() {
   return null
 }

@@ -1,0 +1,23 @@
+import { isOnboardingComplete, isUnderMinAge } from '@quorvex/features/onboarding/profileRules'
+import { useActiveBalance, useMe } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { useLocationStore } from '../location/useLocationStore'
+import { decideMoneyGate, type MoneyGateDecision, type Spend } from './decideMoneyGate'
+
+/** Whether the player may spend this amount now. It follows the player, the balance and the location. */
+export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecision {
+  const { authenticated } = useApi()
+  const { data: player } = useMe()
+  const balance = useActiveBalance()
+  const location = useLocationStore()
+  return decideMoneyGate(amount, {
+    ...spend,
+    authenticated,
+    vouched: player?.vouched_status === 'verified',
+    profileReady: isOnboardingComplete(player),
+    underAge: isUnderMinAge(player?.dob),
+    balanceKind: balance.kind,
+    balanceAmount: balance.amount,
+    location,
+  })
+}

@@ -1,0 +1,105 @@
+import type { OrderActivity } from '@quorvex/api'
+
+export type OrderSide = 'buy' | 'sell'
+
+/** What became of an order that was just sent. */
+export type OrderOutcome = {
+  /** "working" until it is known; "unknown" when there is nothing to tell but that it was sent. */
+  kind: 'working' | 'filled' | 'partial' | 'resting' | 'unknown'
+  /** Dollars bought, or the cash that a sale brought in. */
+  filledAmount: number
+  /** What still waits: dollars of a buy, contracts of a sale. */
+  restingAmount: number
+  /** From here on only with fills: their average price, */
+  filledPriceCents?: number
+  /** the contracts that were sold, */
+  contractsSold?: number
+  /** and what the player now holds of the outcome. */
+  contracts?: number
+  potentialWinnings?: number
+  positionPriceCents?: number
+}
+
+type Following = {
+  orderId: string | undefined
+  side: OrderSide
+  /** What was ordered counts as resting when the service never tells. */
+  orderedAmount: number
+  /** Long enough for a market order to have filled. */
+  hasSettled: boolean
+  hasTimedOut: boolean
+}
+
+export function outcomeOf(
+  activity: OrderActivity | undefined,
+  { orderId, side, orderedAmount, hasSettled, hasTimedOut }: Following,
+): OrderOutcome {
+  const fills = fillsOf(activity, orderId, side)
+  const restingAmount = restingOf(activity, orderId, side)
+  const filledAmount = sum(fills, ({ amount = 0 }) => amount)
+
+  if (filledAmount > 0) {
+    const { contracts, potential_winnings, position_price } = activity?.entry ?? {}
+    const value = sum(fills, ({ amount = 0, price = 0 }) => amount * price)
+    return {
+      kind: restingAmount > 0 ? 'partial' : 'filled',
+      filledAmount: Math.round(filledAmount * 100) / 100,
+      restingAmount,
+      filledPriceCents: Math.round((value / filledAmount) * 100),
+      contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,
+      contracts: contracts || undefined,
+      potentialWinnings: potential_winnings || undefined,
+      positionPriceCents: position_price && Math.round(position_price * 100),
+    }
+  }
+  if (side === 'buy' && isCancelled(activity)) return nothingFilled('unknown')
+  if (hasSettled && restingAmount > 0) return nothingFilled('resting', restingAmount)
+  if (!hasTimedOut) return nothingFilled('working')
+  return orderedAmount > 0 ? nothingFilled('resting', orderedAmount) : nothingFilled('unknown')
+}
+
+/** Nothing more will happen to the order. */
+export function hasEnded(
+  activity: OrderActivity | undefined,
+  orderId: string | undefined,
+  side: OrderSide,
+): boolean {
+  if (side === 'buy' && isCancelled(activity)) return true
+  const isFilled = fillsOf(activity, orderId, side).length > 0
+  return isFilled && restingOf(activity, orderId, side) === 0
+}
+
+/** A position's activity lists all of its sales; a buy's lists only that buy. */
+function fillsOf(
+  activity: OrderActivity | undefined,
+  orderId: string | undefined,
+  side: OrderSide,
+) {
+  const events = activity?.activity ?? []
+  return side === 'buy'
+    ? events.filter(({ kind }) => kind === 'filled')
+    : events.filter(event => event.kind === 'sale_filled' && String(event.order_id) === orderId)
+}
+
+function restingOf(
+  activity: OrderActivity | undefined,
+  orderId: string | undefined,
+  side: OrderSide,
+): number {
+  if (side === 'buy') return isCancelled(activity) ? 0 : (activity?.order?.open_amt ?? 0)
+  const sales = activity?.entry?.resting_sell_orders ?? []
+  return sales.find(({ order_id }) => String(order_id) === orderId)?.open_amt ?? 0
+}
+
+/** An order that has ended still names the part that was never filled. */
+function isCancelled(activity: OrderActivity | undefined): boolean {
+  return activity?.order?.status === 'cancelled'
+}
+
+function nothingFilled(kind: OrderOutcome['kind'], restingAmount = 0): OrderOutcome {
+  return { kind, filledAmount: 0, restingAmount }
+}
+
+function sum<Item>(items: Item[], amountOf: (item: Item) => number): number {
+  return items.reduce((total, item) => total + amountOf(item), 0)
+}
