@@ -9,7 +9,7 @@ export {
 } from './board/outcomes'
 export { type BookLevel, useContestEvent, useOrderbook } from './board/queries'
 export { type BoardScope, useMarketBoard } from './board/useMarketBoard'
-export { usePopularBoard } from './board/usePopularBoard'
+export { usePopularBoard, useStableOrder } from './board/usePopularBoard'
 export { LocationPill, SlipOverlay, SlipRail } from './hosted'
 export { lawfulPosition, requiresGeoCheck } from './location/lawfulPosition'
 export { type LocationState, useLocationStore } from './location/useLocationStore'

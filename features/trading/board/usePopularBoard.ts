@@ -42,7 +42,7 @@ export function usePopularBoard(limit = 20) {
 }
 
 /** Contests trade places with every trade: a list that followed would move under the finger. */
-function useStableOrder(ids: string[]): string[] {
+export function useStableOrder(ids: string[]): string[] {
   const [order, setOrder] = useState(ids)
   const next = keepOrder(order, ids)
   if (next !== order) setOrder(next)
