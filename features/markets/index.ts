@@ -21,3 +21,4 @@ export {
 export { TeamFilter } from './schedule/TeamFilter'
 export type { TeamFilterValue } from './schedule/teamFilters'
 export { useScheduleBrowser } from './schedule/useScheduleBrowser'
+export { useScrollBottomPadding } from './useScrollBottomPadding'
