@@ -1,8 +1,8 @@
 import { defineConfig } from '@playwright/test'
+import { SERVICE } from './e2e/service'
 
 const APP = 'http://localhost:8181'
 const GALLERY = 'http://localhost:8182'
-const SERVICE = 'http://localhost:4180'
 
 /**
  * The product in Chromium: a production build against the local service, both on ports of their
@@ -34,7 +34,7 @@ export default defineConfig({
     {
       command: 'tsx service/main.ts',
       url: `${SERVICE}/control/audit`,
-      env: { PORT: '4180', TRADERS: '0' },
+      env: { PORT: new URL(SERVICE).port, TRADERS: '0' },
       reuseExistingServer: !process.env.CI,
     },
     {

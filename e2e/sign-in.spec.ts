@@ -1,0 +1,151 @@
+import { expect, type Page, test } from '@playwright/test'
+import { control, latestCode, newPlayer, signIn } from './service'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const codeField = (page: Page) => page.getByLabel('5-digit code')
+
+/** A number that no other test has. */
+async function unknownPhone(): Promise<string> {
+  const { player_id } = await newPlayer()
+  return `556${player_id.padStart(7, '0').slice(-7)}`
+}
+
+async function askForCode(page: Page, phone: string) {
+  await page.goto('/phone')
+  await page.getByLabel('Phone number').fill(phone)
+  await button(page, 'Send code').click()
+  await expect(page.getByText('Sent to (556)')).toBeVisible()
+  return latestCode(phone)
+}
+
+test('a phone number signs up, after a wrong code, and stays signed in', async ({ page }) => {
+  const phone = await unknownPhone()
+  await page.goto('/phone')
+  await page.getByLabel('Phone number').fill(phone.slice(0, 9))
+  await expect(button(page, 'Send code')).toBeDisabled()
+
+  const code = await askForCode(page, phone)
+  const wrongCode = code === '11111' ? '22222' : '11111'
+  await codeField(page).fill(wrongCode)
+  await expect(page.getByText('That code didn’t work.', { exact: false }).last()).toBeVisible()
+  await expect(codeField(page)).toHaveValue(wrongCode)
+
+  await codeField(page).fill(code)
+  await expect(page.getByText("What's your name?")).toBeVisible()
+  await page.reload()
+  await expect(page.getByText("What's your name?")).toBeVisible()
+})
+
+test('a new player completes the profile and meets the markets', async ({ page }) => {
+  const phone = await unknownPhone()
+  const code = await askForCode(page, phone)
+  await codeField(page).fill(code)
+
+  await page.getByLabel('First name').fill('Ana')
+  await page.getByLabel('Last name').fill('Reyes')
+  await button(page, 'Continue').click()
+
+  await page.getByLabel('Date of birth').pressSequentially('02301990')
+  await expect(page.getByText('That date doesn’t exist')).toBeVisible()
+  await page.getByLabel('Date of birth').fill('02281990')
+  await button(page, 'Continue').click()
+
+  const email = `ana${phone}@quorvex.example`
+  await page.getByLabel('Email').fill(email)
+  await button(page, 'Send code').click()
+  await expect(page.getByText(`Enter the code we sent to ${email}.`)).toBeVisible()
+  await codeField(page).fill(await latestCode(email))
+  await button(page, 'Continue').click()
+
+  const { username: taken } = await newPlayer()
+  await page.getByLabel('Username').fill(taken)
+  await expect(page.getByText('That username is taken. Try another.')).toBeVisible()
+  await expect(button(page, 'Continue')).toBeDisabled()
+  await page.getByLabel('Username').fill(`ana_${phone}`)
+  await button(page, 'Continue').click()
+
+  await page.getByLabel('New password').fill('10€ a day')
+  await expect(page.getByText('A password can’t have “€” in it.')).toBeVisible()
+  await page.getByLabel('New password').fill('10 dollars a day')
+  await button(page, 'Continue').click()
+
+  await button(page, 'Podcast').click()
+  await button(page, 'Finish').click()
+  await expect(page.getByText("You're in, Ana")).toBeVisible()
+  await button(page, 'Start playing').click()
+  await expect(page).toHaveURL('/markets')
+  await expect(page.getByRole('tablist')).toHaveCount(1)
+})
+
+test('a password opens the account, and the page that asked for it', async ({ page }) => {
+  const player = await newPlayer()
+  await page.goto('/sign-in?next=%2Faccount')
+  await page.getByLabel('Username, email or phone').fill(player.email)
+  await page.getByLabel('Password', { exact: true }).fill('not this one')
+  await button(page, 'Sign in').click()
+  await expect(page.getByText('That username or password didn’t work.').last()).toBeVisible()
+
+  await page.getByLabel('Password', { exact: true }).fill(player.password)
+  await button(page, 'Sign in').click()
+  await expect(page.getByRole('heading', { name: `@${player.username}` })).toBeVisible()
+})
+
+test('a forgotten password is replaced with a mailed code', async ({ page }) => {
+  const player = await newPlayer()
+  await page.goto('/sign-in')
+  await page.getByLabel('Username, email or phone').fill(player.email)
+  await page.getByText('Forgot your password?').click()
+  await expect(page.getByLabel('Email or phone')).toHaveValue(player.email)
+  await button(page, 'Send me a code').click()
+
+  await expect(page.getByLabel('Code', { exact: true })).toBeVisible()
+  await page.getByLabel('Code', { exact: true }).fill(await latestCode(player.email))
+  await page.getByLabel('New password', { exact: true }).fill('my second one')
+  await page.getByLabel('Confirm new password').fill('my second one')
+  await button(page, 'Set new password').click()
+  await expect(page.getByText('Password updated.')).toBeVisible()
+
+  await signIn(page, { ...player, password: 'my second one' })
+})
+
+test('sign-out leaves nothing of a player to the next one, even while the service fails', async ({
+  page,
+}) => {
+  const first = await newPlayer({ cash: 4321.09 })
+  const second = await newPlayer({ cash: 55.5 })
+  await signIn(page, first, '/account')
+  await expect(page.getByLabel(/\$4,321\.09 available/)).toBeVisible()
+
+  const path = '/players/v2/notifications/devices'
+  await control('/faults', { player_id: first.player_id, path, status: 500 })
+  await page.getByTestId('account-sign-out').click()
+  await expect(page).toHaveURL('/markets')
+
+  const seen = await watchFor(page, [first.username, '4,321.09'])
+  await button(page, 'Sign in').click()
+  await page.getByLabel('Username, email or phone').fill(second.username)
+  await page.getByLabel('Password', { exact: true }).fill(second.password)
+  await page.getByLabel('Password', { exact: true }).press('Enter')
+  await expect(page.getByLabel(/\$55\.50 available/)).toBeVisible()
+  expect(await seen()).toEqual([])
+  await expect(page.getByRole('tablist')).toHaveCount(1)
+})
+
+/** Notes each of the texts that shows from now on, for however short a moment. */
+async function watchFor(page: Page, texts: string[]): Promise<() => Promise<string[]>> {
+  const watch = await page.evaluateHandle(wanted => {
+    const seen = new Set<string>()
+    const look = () => {
+      for (const text of wanted) if (document.body.innerHTML.includes(text)) seen.add(text)
+    }
+    look()
+    new MutationObserver(look).observe(document.body, {
+      subtree: true,
+      childList: true,
+      characterData: true,
+      attributes: true,
+    })
+    return seen
+  }, texts)
+  return () => watch.evaluate(seen => [...seen])
+}
