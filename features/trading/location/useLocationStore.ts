@@ -1,6 +1,7 @@
 import { type DevicePosition, type GeoVerdict, resolveGeoLocation } from '@quorvex/api'
 import { location } from '@quorvex/platform/location'
 import { create } from 'zustand'
+import { inTime } from '../inTime'
 import { explainFailure, type LocationProblem } from './failures'
 
 /** Whether real money may be traded where the device is, as far as is known. */
@@ -72,11 +73,12 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     }
 
     set({ progress: 'fix' })
-    const coords = await inTime(location.position(), 'Location timed out')
+    const coords = await inTime(location.position(), LONGEST_STEP_MS, 'Location timed out')
 
     set({ progress: 'verdict' })
     const verdict = await inTime(
       resolveGeoLocation(coords.latitude, coords.longitude),
+      LONGEST_STEP_MS,
       'Location check timed out',
     )
     // The service client's own answer when the service gave none: nothing is known then.
@@ -128,12 +130,3 @@ export const useLocationStore = create<LocationStore>((set, get) => {
     reset: () => set({ status: 'unknown', legal: false, needsPermission: false }),
   }
 })
-
-/** Gives up waiting; what comes later is ignored. */
-function inTime<Result>(step: Promise<Result>, message: string): Promise<Result> {
-  let timer: ReturnType<typeof setTimeout>
-  const timeout = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => reject(new Error(message)), LONGEST_STEP_MS)
-  })
-  return Promise.race([step, timeout]).finally(() => clearTimeout(timer))
-}

@@ -46,6 +46,26 @@ export function resolveExpiry(
   return expiryDate(config, scheduledAt, now).toISOString()
 }
 
+/** So far ahead that the market will have closed before. */
+const FAR_AHEAD_MS = 300 * UNIT_MS.day
+
+/** When the order ends, as the player reads it. */
+export function expiryCaption(
+  config: ExpiryConfig,
+  scheduledAt: string | undefined,
+  now = new Date(),
+): string {
+  const end = expiryDate(config, scheduledAt, now)
+  if (end.getTime() - now.getTime() > FAR_AHEAD_MS) return 'Stays until the market closes'
+  return end.toLocaleString(undefined, {
+    weekday: 'short',
+    month: 'short',
+    day: 'numeric',
+    hour: 'numeric',
+    minute: '2-digit',
+  })
+}
+
 /** On the player's calendar: at the same time of day, also when the clocks change between. */
 export function daysFrom(now: Date, days: number): Date {
   const date = new Date(now)

@@ -9,6 +9,7 @@ import {
 import { PORTFOLIO_KEY } from '@quorvex/features/portfolio/books'
 import { walletKeys } from '@quorvex/frame/player'
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { inTime } from '../inTime'
 import { lawfulPosition, requiresGeoCheck } from '../location/lawfulPosition'
 import { bringIn } from './bringIn'
 import { daysFrom } from './expiry'
@@ -62,8 +63,8 @@ async function readMoneyAnew(queryClient: QueryClient) {
   const reads = [PORTFOLIO_KEY, walletKeys.balance].map(queryKey =>
     queryClient.invalidateQueries({ queryKey }),
   )
-  const patience = new Promise(resolve => setTimeout(resolve, LONGEST_READ_MS))
-  await Promise.race([Promise.all(reads), patience])
+  // Without an answer there is nothing to add: the order's own failure is told next.
+  await inTime(Promise.all(reads), LONGEST_READ_MS, 'No answer').catch(() => undefined)
 }
 
 function assertPlaced({ placement_status, error, message }: OrderPlacementResult) {

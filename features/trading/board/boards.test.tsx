@@ -1,0 +1,72 @@
+import type { BoardContest } from '@quorvex/api'
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { renderHook, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { type BoardScope, useMarketBoard } from './useMarketBoard'
+import { keepOrder } from './usePopularBoard'
+
+const mockBoard = jest.fn()
+const mockRooms = jest.fn()
+jest.mock('@quorvex/api', () => ({
+  getMarketBoard: (...args: unknown[]) => mockBoard(...args),
+}))
+jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: true }) }))
+jest.mock('@quorvex/frame/realtime', () => ({
+  useContestRealtime: (contests: unknown) => mockRooms(contests),
+}))
+
+const game = (contest_id: number): BoardContest => ({ contest_id, contest_type: 'team' })
+
+let queryClient: QueryClient
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+)
+
+beforeEach(() => {
+  mockBoard.mockReset()
+  queryClient = new QueryClient({
+    defaultOptions: { queries: { retry: false, gcTime: Number.POSITIVE_INFINITY } },
+  })
+})
+
+test.each([
+  ['one page', 1, 1],
+  ['three pages', 3, 3],
+  ['more pages than are read', 9, 5],
+])('a league with %s', async (_what, pages, requests) => {
+  mockBoard.mockImplementation(async (_league, { cursor = '1' }) => {
+    const page = Number(cursor)
+    return { contests: [game(page)], next_cursor: page < pages ? String(page + 1) : undefined }
+  })
+  const board = renderHook(() => useMarketBoard({ league_id: '3' }, { allPages: true }), {
+    wrapper,
+  })
+  await waitFor(() => expect(board.result.current.data).toHaveLength(requests))
+  expect(mockBoard).toHaveBeenCalledTimes(requests)
+  expect(mockRooms).toHaveBeenLastCalledWith(
+    expect.arrayContaining([{ contest_id: '1', contest_type: 'team' }]),
+  )
+})
+
+test('a game shows its league’s prices until its own are here, and never another game’s', async () => {
+  mockBoard.mockReturnValue(new Promise(() => undefined))
+  queryClient.setQueryData(['board', 'league', '3', 'page1'], { contests: [game(4), game(5)] })
+  const open = (contest_id: string): BoardScope => ({ contest_id, contest_type: 'team' })
+
+  const board = renderHook((scope: BoardScope) => useMarketBoard(scope), {
+    wrapper,
+    initialProps: open('5'),
+  })
+  expect(board.result.current.data).toEqual([game(5)])
+  expect(board.result.current.isPlaceholderData).toBe(true)
+
+  board.rerender(open('6'))
+  expect(board.result.current.data).toBeUndefined()
+})
+
+test.each([
+  ['stays as it is when only the ranks change', ['1', '2', '3'], ['3', '1', '2'], ['1', '2', '3']],
+  ['closes gaps and puts new ones last', ['1', '2', '3'], ['4', '3', '1'], ['1', '3', '4']],
+])('the popular list %s', (_what, before, now, expected) => {
+  expect(keepOrder(before, now)).toEqual(expected)
+})

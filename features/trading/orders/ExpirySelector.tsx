@@ -1,0 +1,53 @@
+import { Field, HStack, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { EXPIRY_OPTIONS, EXPIRY_UNITS, type ExpiryConfig, expiryCaption } from './expiry'
+
+type ExpirySelectorProps = {
+  value: ExpiryConfig
+  onChange: (value: ExpiryConfig) => void
+  /** When the contest starts. */
+  scheduledAt?: string
+}
+
+/** How long the order waits for somebody to take it. */
+export function ExpirySelector({ value, onChange, scheduledAt }: ExpirySelectorProps) {
+  const { preset, customValue, customUnit } = value
+  return (
+    <VStack gap="sm">
+      <HStack justify="space-between">
+        <Text variant="label" color="textSecondary">
+          EXPIRES
+        </Text>
+        <SegmentedControl
+          options={EXPIRY_OPTIONS}
+          value={preset}
+          onChange={next => onChange({ ...value, preset: next })}
+          style={{ flexShrink: 1 }}
+        />
+      </HStack>
+      <Text variant="caption" color="textTertiary">
+        {expiryCaption(value, scheduledAt)}
+      </Text>
+      {preset === 'custom' && (
+        <HStack gap="sm">
+          <Field
+            aria-label="How many"
+            inputMode="numeric"
+            maxLength={8}
+            placeholder="10"
+            value={customValue > 0 ? String(customValue) : ''}
+            onChangeText={text =>
+              onChange({ ...value, customValue: Number(text.replace(/\D/g, '')) })
+            }
+            style={{ width: 80 }}
+          />
+          <SegmentedControl
+            options={EXPIRY_UNITS}
+            value={customUnit}
+            onChange={next => onChange({ ...value, customUnit: next })}
+            style={{ flex: 1 }}
+          />
+        </HStack>
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,44 @@
+import { defaultExpiryFor, type ExpiryConfig, expiryCaption, resolveExpiry } from './expiry'
+
+const NOW = new Date('2026-03-05T12:00:00.000Z')
+const START = '2026-03-05T19:30:00.000Z'
+const PAST = '2026-03-05T11:00:00.000Z'
+
+const choice = (preset: ExpiryConfig['preset']): ExpiryConfig => ({
+  preset,
+  customValue: 30,
+  customUnit: 'sec',
+})
+const custom = (customValue: number, customUnit: ExpiryConfig['customUnit']): ExpiryConfig => ({
+  preset: 'custom',
+  customValue,
+  customUnit,
+})
+
+test.each([
+  ['a game to come', START, 'game'],
+  ['a game that has begun', PAST, '5m'],
+  ['no start', undefined, '5m'],
+  ['a start that is no time', 'soon', '5m'],
+])('with %s an order lasts "%s" at first', (_what, scheduledAt, preset) => {
+  expect(defaultExpiryFor(scheduledAt, NOW).preset).toBe(preset)
+})
+
+test.each([
+  ['until the game', choice('game'), START, START],
+  ['for five minutes once the game has begun', choice('game'), PAST, '2026-03-05T12:05:00.000Z'],
+  ['for an hour', choice('1h'), START, '2026-03-05T13:00:00.000Z'],
+  ['for a year', choice('gtc'), START, '2027-03-05T12:00:00.000Z'],
+  ['for at least one unit', custom(0, 'min'), START, '2026-03-05T12:01:00.000Z'],
+  ['for whole units', custom(2.9, 'day'), START, '2026-03-07T12:00:00.000Z'],
+  ['for a year at most', custom(99_999_999, 'day'), START, '2027-03-05T12:00:00.000Z'],
+  ['for a year, whatever is typed', custom(1e300, 'sec'), START, '2027-03-05T12:00:00.000Z'],
+])('an order lasts %s', (_what, config, scheduledAt, expected) => {
+  expect(resolveExpiry(config, scheduledAt, NOW)).toBe(expected)
+})
+
+test('the caption names the day and the time, unless the market closes before', () => {
+  const noon = new Date(2026, 2, 5, 12)
+  expect(expiryCaption(choice('gtc'), START, noon)).toBe('Stays until the market closes')
+  expect(expiryCaption(choice('1h'), START, noon)).toMatch(/Thu.*Mar 5.*:00/)
+})

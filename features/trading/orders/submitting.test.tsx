@@ -1,0 +1,156 @@
+import { ApiError, type PlaceOrderRequest, type PortfolioEntry } from '@quorvex/api'
+import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/features/portfolio/books'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { toast } from '@quorvex/ui'
+import {
+  notifyManager,
+  type QueryClient,
+  QueryClientProvider,
+  useQuery,
+} from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { useLocationStore } from '../location/useLocationStore'
+import { useBulkCancelOrders, useCancelOrder } from './useCancelOrders'
+import { usePlaceOrder, useSellOrder } from './useSubmitOrder'
+
+const mockSend = jest.fn()
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  placeOrderV2: (order: unknown) => mockSend('buy', order),
+  sellOrderV2: (order: unknown) => mockSend('sell', order),
+  cancelOrderV2: (order: unknown) => mockSend('cancel', order),
+  bulkCancelOrdersV2: (ids: unknown) => mockSend('cancel', ids),
+}))
+
+const BUY: PlaceOrderRequest = {
+  order_context_hash: 'a',
+  price: 0.4,
+  amount: 20,
+  market_type: 'FOR_MONEY',
+  expire_time: '2026-03-05T19:30:00.000Z',
+}
+const HERE = { latitude: 39.74, longitude: -104.99 }
+
+const entry = (market_type: PortfolioEntry['market_type'], position = 5): PortfolioEntry => ({
+  order_context_hash: 'a',
+  market_type,
+  position,
+})
+
+// Within `act`, not after it.
+notifyManager.setScheduler(queueMicrotask)
+
+let queryClient: QueryClient
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+)
+const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+
+/** Runs one of the writes and gives the words of its failure, if it fails. */
+async function run<Request>(
+  useWrite: () => { mutateAsync: (request: Request) => Promise<unknown> },
+  request: Request,
+): Promise<string | undefined> {
+  const { result } = renderHook(useWrite, { wrapper })
+  let failure: string | undefined
+  await act(async () => {
+    await result.current.mutateAsync(request).catch(error => {
+      failure = error.message
+    })
+  })
+  return failure
+}
+
+beforeEach(() => {
+  mockSend.mockReset().mockResolvedValue({})
+  jest.spyOn(toast, 'error').mockImplementation(() => undefined)
+  jest.spyOn(toast, 'success').mockImplementation(() => undefined)
+  queryClient = makeQueryClient()
+  queryClient.setQueryData(PORTFOLIO_KEY, {
+    FOR_MONEY: { a: entry('FOR_MONEY') },
+    FREE: { a: entry('FREE') },
+  })
+  useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
+})
+afterEach(() => queryClient.clear())
+
+test('real money goes out with the position, practice coins without it', async () => {
+  await run(usePlaceOrder, BUY)
+  expect(mockSend).toHaveBeenLastCalledWith('buy', { ...BUY, location: HERE })
+
+  useLocationStore.setState({ status: 'blocked' })
+  await run(usePlaceOrder, { ...BUY, market_type: 'FREE' })
+  expect(mockSend.mock.lastCall[1]).toEqual({ ...BUY, market_type: 'FREE' })
+
+  useLocationStore.setState({ status: 'allowed' })
+  const { market_type, expire_time, ...sale } = BUY
+  await run(useSellOrder, sale)
+  expect(mockSend).toHaveBeenLastCalledWith('sell', {
+    ...sale,
+    expire_time: expect.any(String),
+    location: HERE,
+  })
+})
+
+test('a blocked state stops a real-money order before it is sent', async () => {
+  jest.spyOn(useLocationStore.getState(), 'resolve').mockResolvedValueOnce({
+    status: 'blocked',
+    legal: false,
+    needsPermission: false,
+    reason: 'Not in Utah.',
+  })
+  expect(await run(usePlaceOrder, BUY)).toBe('Not in Utah.')
+  expect(mockSend).not.toHaveBeenCalled()
+  expect(toast.error).toHaveBeenCalledWith("Order didn't go through — Not in Utah.")
+})
+
+test.each([
+  [{ error: 'Market closed', message: 'Try later' }, 'Market closed'],
+  [{ message: 'Try later' }, 'Try later'],
+  [{}, 'Order was not placed'],
+])('an answer that refuses the order with %j is a failure', async (words, expected) => {
+  const before = books()
+  mockSend.mockResolvedValue({
+    ...words,
+    placement_status: 'failed',
+    order_context_hash: 'a',
+    portfolio_entry: null,
+  })
+  expect(await run(usePlaceOrder, BUY)).toBe(expected)
+  expect(books()).toBe(before)
+})
+
+test('when the answer got lost, the books are read before the player can try again', async () => {
+  mockSend.mockRejectedValue(new ApiError('Network Error'))
+  const placed = { FOR_MONEY: { a: entry('FOR_MONEY', 55) }, FREE: {} }
+  const queryFn = async () => placed
+  renderHook(() => useQuery({ queryKey: PORTFOLIO_KEY, queryFn, staleTime: 60_000 }), { wrapper })
+
+  expect(await run(usePlaceOrder, BUY)).toBe('Network Error')
+  expect(books()).toEqual(placed)
+})
+
+test.each([
+  ['practice', 'FREE', 'FOR_MONEY'],
+  ['real-money', 'FOR_MONEY', 'FREE'],
+] as const)('a %s outcome that is gone leaves only its own book', async (_what, unit, other) => {
+  mockSend.mockResolvedValue({ order_context_hash: 'a', portfolio_entry: null })
+  const kept = books()?.[other]
+  await run(useCancelOrder, { order_id: 1, market_type: unit })
+  expect(mockSend).toHaveBeenCalledWith('cancel', { order_id: 1 })
+  expect(books()?.[unit]).toEqual({})
+  expect(books()?.[other]).toBe(kept)
+  expect(toast.success).toHaveBeenCalledWith('Order cancelled.')
+})
+
+test.each([
+  [{ cancelled: [1], skipped: [] }, '1 order cancelled'],
+  [{ cancelled: [1, 2], skipped: [3] }, '2 orders cancelled · 1 could not be'],
+  [{ skipped: [1, 2] }, '0 orders cancelled · 2 could not be'],
+])('cancelling several is told: %j', async (answer, expected) => {
+  mockSend.mockResolvedValue({ ...answer, portfolio_entries: { a: entry('FREE', 9), b: null } })
+  await run(useBulkCancelOrders, { order_ids: [1, 2, 3], market_type: 'FREE' })
+  expect(toast.success).toHaveBeenCalledWith(expected)
+  expect(books()?.FREE).toEqual({ a: entry('FREE', 9) })
+})

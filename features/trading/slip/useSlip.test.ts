@@ -1,0 +1,58 @@
+import { act, renderHook } from '@testing-library/react-native'
+import { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'
+
+const outcome = (order_context_hash: string, price = 0.4): SlipSelection => ({
+  order_context_hash,
+  price,
+  title: 'Comets',
+  marketDescription: 'Moneyline',
+  contestTitle: 'Comets @ Owls',
+  side: 'away',
+  available: 20,
+  liquid: true,
+})
+
+const slip = () => useSlip.getState()
+const held = () => slip().selections.map(selection => selection.order_context_hash)
+
+beforeEach(() => act(() => slip().clear()))
+
+test('another outcome takes the place of the first, with what was drafted for it', () => {
+  slip().toggle(outcome('a'))
+  slip().setDraftPrice('a', 0.35)
+  slip().setLegPrice('a', 0.3)
+  slip().toggle(outcome('b'))
+  expect(slip()).toMatchObject({ open: true, draftPrices: {}, legPrices: {} })
+  expect(held()).toEqual(['b'])
+})
+
+test('a second tap takes the outcome out, and then nobody is busy with the slip', () => {
+  const { result: isOpen } = renderHook(useSlipIsOpen)
+  act(() => slip().toggle(outcome('a')))
+  expect(isOpen.current).toBe(true)
+  act(() => slip().toggle(outcome('a')))
+  expect(held()).toEqual([])
+  expect(isOpen.current).toBe(false)
+})
+
+test('a price picked on the ladder changes only the draft of an outcome that is there', () => {
+  slip().toggle(outcome('a', 0.4))
+  slip().select({ ...outcome('a', 0.5), intent: 'limit' })
+  slip().setDraftPrice('a', 0.5)
+  expect(slip().selections).toEqual([outcome('a', 0.4)])
+  expect(slip().draftPrices).toEqual({ a: 0.5 })
+})
+
+test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {
+  slip().setDraftPrice('a', 0.5)
+  slip().setDraftPrice('a', price)
+  expect(slip().draftPrices).toEqual({})
+})
+
+test('a sale takes the place of a buy of the same outcome, which no longer counts as picked', () => {
+  slip().toggle(outcome('a'))
+  expect(slip().has('a')).toBe(true)
+  slip().presentSell(outcome('a'))
+  expect(slip().selections).toEqual([{ ...outcome('a'), action: 'sell' }])
+  expect(slip().has('a')).toBe(false)
+})
