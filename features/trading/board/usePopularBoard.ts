@@ -18,12 +18,14 @@ export function usePopularBoard(limit = 20) {
   const contests = ids.flatMap(id => listed.get(id) ?? [])
 
   const games = ids.filter(id => listed.get(id)?.contest_type === 'team')
-  const { data: events = [] } = useQuery({
+  const { data: events = [], isLoading: isLoadingEvents } = useQuery({
     queryKey: ['popular', 'events', games.join(',')],
     queryFn: () => getBulkEvents({ attribute: 'event_id', values: games }),
     select: answer => answer.events ?? [],
     enabled: ready && games.length > 0,
     staleTime: 300_000,
+    // Nothing else tells how the games stand.
+    refetchInterval: 30_000,
     // One more game on the list must not take the others off the screen.
     placeholderData: keepPreviousData,
     meta: { silent: true },
@@ -33,7 +35,8 @@ export function usePopularBoard(limit = 20) {
   return {
     contests,
     events: games.flatMap(id => events.find(({ event_id }) => String(event_id) === id) ?? []),
-    isLoading,
+    // Half a board would be pushed aside by the games a moment later.
+    isLoading: isLoading || isLoadingEvents,
     isError,
     error,
     refetch,

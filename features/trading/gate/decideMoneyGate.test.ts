@@ -1,0 +1,84 @@
+import { decideMoneyGate, type MoneyGateContext } from './decideMoneyGate'
+
+const ALLOWED = { status: 'allowed' } as const
+const BLOCKED = { status: 'blocked', stateName: 'Utah' } as const
+const UNKNOWN = { status: 'unknown' } as const
+
+const READY: MoneyGateContext = {
+  authenticated: true,
+  vouched: true,
+  profileReady: true,
+  underAge: false,
+  balanceKind: 'cash',
+  balanceAmount: 10,
+  location: ALLOWED,
+}
+const NOBODY_YET = { vouched: false, profileReady: false }
+const PROMO = { balanceKind: 'promo' } as const
+const ZELTO = { balanceKind: 'zelto', location: BLOCKED } as const
+const PRACTICE = { marketType: 'FREE' } as const
+const REAL = { marketType: 'FOR_MONEY' } as const
+
+test.each<[string, number, Partial<MoneyGateContext>, string]>([
+  [
+    'a visitor signs up first, whatever it is',
+    0,
+    { authenticated: false, ...BLOCKED },
+    'signed_out',
+  ],
+
+  ['a practice position is sold anywhere', 0, { exit: true, ...PRACTICE, location: BLOCKED }, 'ok'],
+  ['a sale needs no identity', 0, { exit: true, ...NOBODY_YET, underAge: true }, 'ok'],
+  ['a sale ignores the chosen balance', 0, { exit: true, ...REAL, balanceKind: 'zelto' }, 'ok'],
+  ['a sale needs a location', 0, { exit: true, location: UNKNOWN }, 'location_unknown'],
+
+  ['a free practice contest needs coins', 0, PRACTICE, 'wrong_unit'],
+  ['a real-money contest needs money', 5, { ...REAL, ...ZELTO }, 'wrong_unit'],
+  ['a purse holds what is left of it', 6, { ...PRACTICE, purse: 5 }, 'insufficient_purse'],
+  ['a purse was paid for', 5, { ...REAL, purse: 5, balanceAmount: 0 }, 'ok'],
+
+  ['practice is lawful everywhere', 10, ZELTO, 'ok'],
+  ['looking costs nothing', 0, { ...ZELTO, balanceAmount: 0 }, 'ok'],
+  ['no coins are left', 1, { ...ZELTO, balanceAmount: 0 }, 'no_zelto'],
+  ['too few coins are left', 11, ZELTO, 'insufficient_zelto'],
+
+  [
+    'the state comes before the funds',
+    5,
+    { ...PROMO, balanceAmount: 0, location: BLOCKED },
+    'location_blocked',
+  ],
+  ['promo funds need no identity', 5, { ...PROMO, ...NOBODY_YET }, 'ok'],
+  ['no promo funds are left', 0, { ...PROMO, balanceAmount: 0 }, 'no_promo'],
+  ['too few promo funds are left', 11, PROMO, 'insufficient_promo'],
+
+  ['age comes first', 0, { ...NOBODY_YET, underAge: true }, 'under_age'],
+  ['then the profile', 0, NOBODY_YET, 'profile_incomplete'],
+  ['then the identity', 0, { vouched: false }, 'unverified'],
+  ['then the funds', 25, { location: UNKNOWN }, 'insufficient_cash'],
+  ['then the location', 5, { location: { status: 'checking' } }, 'location_checking'],
+  ['and then it may be spent', 10, {}, 'ok'],
+])('%s', (_promise, amount, context, kind) => {
+  const decision = decideMoneyGate(amount, { ...READY, ...context })
+  expect(decision).toMatchObject({ kind, canSpend: kind === 'ok' })
+})
+
+test('who lacks cash is told how much there is, and the wallet how much is missing', () => {
+  expect(decideMoneyGate(25.1, READY)).toMatchObject({
+    detail: 'You have $10.00. Add funds to place this order.',
+    shortfall: 15.1,
+    route: '/quick-deposit',
+  })
+})
+
+test.each([
+  ['permission_denied', 'Try again'],
+  ['timeout', 'How to fix this'],
+  ['permission_blocked', 'How to fix this'],
+] as const)('after "%s" the button reads "%s"', (problem, actionLabel) => {
+  const location = { status: 'unavailable', problem } as const
+  expect(decideMoneyGate(5, { ...READY, location })).toMatchObject({
+    kind: 'location_unavailable',
+    actionLabel,
+  })
+})

@@ -1,0 +1,115 @@
+import { useLocationStore } from './useLocationStore'
+
+const mockDevice = { permission: jest.fn(), askPermission: jest.fn(), position: jest.fn() }
+const mockVerdict = jest.fn()
+jest.mock('@quorvex/platform/location', () => ({
+  location: {
+    permission: () => mockDevice.permission(),
+    askPermission: () => mockDevice.askPermission(),
+    position: () => mockDevice.position(),
+  },
+}))
+jest.mock('@quorvex/api', () => ({
+  resolveGeoLocation: (...position: number[]) => mockVerdict(...position),
+}))
+
+const HERE = { latitude: 39.74, longitude: -104.99 }
+const COLORADO = { allowed: true, state_name: 'Colorado', state_code: 'CO' }
+const FRESH = useLocationStore.getInitialState()
+const NEVER = new Promise(() => undefined)
+
+const store = () => useLocationStore.getState()
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  useLocationStore.setState(FRESH, true)
+  mockDevice.permission.mockReset().mockResolvedValue('granted')
+  mockDevice.askPermission.mockReset().mockResolvedValue('granted')
+  mockDevice.position.mockReset().mockResolvedValue(HERE)
+  mockVerdict.mockReset().mockResolvedValue(COLORADO)
+})
+
+test('an allowance serves everyone who asks, for a quarter of an hour', async () => {
+  const [first, second] = await Promise.all([store().resolve(), store().resolve({ force: true })])
+  expect(first).toMatchObject({ status: 'allowed', legal: true, coords: HERE, stateCode: 'CO' })
+  expect(second).toBe(first)
+
+  jest.advanceTimersByTime(899_999)
+  await store().resolve()
+  expect(mockVerdict).toHaveBeenCalledTimes(1)
+
+  jest.advanceTimersByTime(1)
+  await store().resolve()
+  await store().resolve({ force: true })
+  expect(mockVerdict).toHaveBeenCalledTimes(3)
+})
+
+test('a refusal keeps the earlier position and is checked anew each time', async () => {
+  await store().resolve()
+  mockVerdict.mockResolvedValue({ allowed: false, state_name: 'Utah' })
+  expect(await store().resolve({ force: true })).toMatchObject({
+    status: 'blocked',
+    legal: false,
+    stateName: 'Utah',
+    reason: 'Real-money trading isn’t available where you are.',
+    coords: HERE,
+  })
+  await store().resolve()
+  expect(mockVerdict).toHaveBeenCalledTimes(3)
+})
+
+const mockFailure = (message: string, code?: number) => async () => {
+  throw Object.assign(new Error(message), { code })
+}
+
+test.each([
+  ['is asked for and refused', { askPermission: async () => 'prompt' }, 'permission_denied', true],
+  ['is turned off', { askPermission: async () => 'denied' }, 'permission_blocked', true],
+  ['is turned off for the site', { position: mockFailure('', 1) }, 'permission_blocked', true],
+  [
+    'has no fix',
+    { position: mockFailure('Location is unavailable') },
+    'position_unavailable',
+    false,
+  ],
+  ['takes too long', { position: () => NEVER }, 'timeout', false],
+  ['breaks', { position: mockFailure('Oops') }, 'service_error', false],
+  ['is never judged', { verdict: () => NEVER }, 'service_error', false],
+  [
+    'can’t be judged',
+    { verdict: async () => ({ decision: 'unresolved' }) },
+    'service_error',
+    false,
+  ],
+])('a location that %s', async (_what, { verdict, ...device }: Fakes, problem, needsPermission) => {
+  for (const [name, fake] of Object.entries(device)) {
+    mockDevice[name as keyof typeof mockDevice].mockImplementation(fake)
+  }
+  if (verdict) mockVerdict.mockImplementation(verdict)
+  const check = store().resolve()
+  await jest.advanceTimersByTimeAsync(10_000)
+  expect(await check).toMatchObject({
+    status: 'unavailable',
+    legal: false,
+    progress: undefined,
+    problem,
+    needsPermission,
+  })
+})
+
+type Fakes = { verdict?: () => Promise<unknown> } & Partial<
+  Record<keyof typeof mockDevice, () => Promise<unknown>>
+>
+
+test.each([
+  ['granted', 'allowed'],
+  ['prompt', 'unknown'],
+  ['denied', 'unavailable'],
+])(
+  'the quiet check with the permission "%s" ends "%s" and never asks',
+  async (permission, status) => {
+    mockDevice.permission.mockResolvedValue(permission)
+    expect(await store().resolveIfGranted()).toMatchObject({ status })
+    expect(mockDevice.askPermission).toHaveBeenCalledTimes(status === 'allowed' ? 1 : 0)
+  },
+)
