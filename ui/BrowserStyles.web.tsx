@@ -18,6 +18,7 @@ function colorRules({ mode, colors }: Theme): string {
       outline: 2px solid ${colors.borderFocus};
       outline-offset: -2px;
     }
+    [data-strip] :focus-visible { outline-offset: -2px }
   `
 }
 

@@ -7,6 +7,9 @@ import { useSidewaysWheel } from './useSidewaysWheel'
 const FADE_WIDTH = 24
 const FADE_STRIPS = 6
 
+/** For the browser's stylesheet: the strip would cut off a focus ring around its children. */
+const STRIP = { dataSet: { strip: 'true' } }
+
 type HScrollerProps = {
   children?: ReactNode
   /** A span of the content to bring to the middle. */
@@ -51,6 +54,7 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
       }}
     >
       <ScrollView
+        {...STRIP}
         ref={scroller}
         horizontal
         showsHorizontalScrollIndicator={false}
