@@ -48,7 +48,7 @@ export function Cards() {
           <Card title="Accent" tone="accent">
             <Text color="textSecondary">For what the player should see first.</Text>
           </Card>
-          <Card title="Pressable" onPress={() => toast.info('Card pressed')}>
+          <Card title="Pressable" gap="md" onPress={() => toast.info('Card pressed')}>
             <Text color="textSecondary">All of it is one button, and it may hold another.</Text>
             <Button title="Join" size="sm" onPress={() => toast.info('Joined')} />
           </Card>

@@ -37,7 +37,7 @@ export function Overlays() {
           scrollable={size !== 'tall'}
           footer={<Button title="Done" fullWidth onPress={close} />}
         >
-          <VStack flex={size === 'tall' ? 1 : undefined}>
+          <VStack {...(size === 'tall' && { flex: 1, paddingX: 'lg' })}>
             <Note />
             <Text color="textSecondary">Typed text stays when the window changes its shape.</Text>
             <Toasts />

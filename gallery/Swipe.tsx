@@ -20,12 +20,7 @@ export function Swipe() {
         onConfirm={send}
       />
       <SwipeToConfirm label="Swipe to sell" tone="destructive" onConfirm={doNothing} />
-      <SwipeToConfirm
-        label="Swipe to sell"
-        confirmingLabel="Selling…"
-        loading
-        onConfirm={doNothing}
-      />
+      <SwipeToConfirm label="Swipe to place order" loading onConfirm={doNothing} />
       <SwipeToConfirm label="Enter an amount" disabled onConfirm={doNothing} />
     </Specimen>
   )

@@ -96,6 +96,7 @@ function Controls({ section, widths }: { section: string; widths: string }) {
               ]}
               value={mode}
               onChange={theme => router.setParams({ theme })}
+              style={{ width: 160 }}
             />
             <SegmentedControl
               options={[
@@ -104,6 +105,7 @@ function Controls({ section, widths }: { section: string; widths: string }) {
               ]}
               value={widths}
               onChange={next => router.setParams({ widths: next })}
+              style={{ width: 240 }}
             />
           </HStack>
         </>
