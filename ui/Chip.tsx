@@ -1,7 +1,7 @@
+import { selectedState } from '@quorvex/platform/selectedState'
 import type { ReactNode } from 'react'
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
 import { Icon, type IconName } from './Icon'
-import { selectedState } from './selectedState'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
 import type { Theme } from './themes'

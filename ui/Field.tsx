@@ -1,3 +1,4 @@
+import { selectedState } from '@quorvex/platform/selectedState'
 import { type ReactNode, useState } from 'react'
 import {
   Pressable,
@@ -10,7 +11,6 @@ import {
 import { Box } from './Box'
 import { Chip } from './Chip'
 import { Icon } from './Icon'
-import { selectedState } from './selectedState'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
 import { radius, spacing, typography } from './tokens'

@@ -1,3 +1,4 @@
+import { Pressable } from 'react-native'
 import { Path, Svg } from 'react-native-svg'
 import { categoryGlyphs } from './categoryGlyphs'
 import { outlineGlyphs } from './outlineGlyphs'
@@ -31,6 +32,33 @@ export function Icon({
   const OutlineGlyph = outlineGlyphs[name]
   // Names also reach us as data, from the service: an unknown one leaves no gap.
   return OutlineGlyph ? <OutlineGlyph {...glyph} /> : null
+}
+
+Icon.Button = IconButton
+
+type IconButtonProps = {
+  icon: IconName
+  size: number
+  color: ThemeColor
+  /** What a screen reader says: the icon alone tells it nothing. */
+  label: string
+  /** How far beyond the icon a press still counts, on every side. */
+  reach: number
+  onPress: () => void
+}
+
+function IconButton({ icon, size, color, label, reach, onPress }: IconButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      // Not `hitSlop`, which browsers ignore: this reaches just as far and takes no room.
+      style={{ padding: reach, margin: -reach }}
+    >
+      <Icon name={icon} size={size} color={color} />
+    </Pressable>
+  )
 }
 
 type CategoryIconProps = {

@@ -1,7 +1,7 @@
+import { choiceKeys } from '@quorvex/platform/choiceKeys'
 import type { ReactElement } from 'react'
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native'
 import { Box } from './Box'
-import { choiceKeys } from './choiceKeys'
 import { Icon } from './Icon'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'

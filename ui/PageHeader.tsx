@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { HStack, VStack } from './Box'
-import { IconButton } from './IconButton'
+import { Icon } from './Icon'
 import { Text } from './Text'
 import { spacing } from './tokens'
 
@@ -36,7 +36,7 @@ export function PageHeader({
         <HStack align="flex-end">
           {onBack && (
             <View style={{ paddingBottom: 2 }}>
-              <IconButton
+              <Icon.Button
                 icon="chevron-left"
                 size={26}
                 color="textSecondary"

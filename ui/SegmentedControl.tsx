@@ -1,6 +1,6 @@
+import { choiceKeys } from '@quorvex/platform/choiceKeys'
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
 import { Chip } from './Chip'
-import { choiceKeys } from './choiceKeys'
 import { HScroller } from './HScroller'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'

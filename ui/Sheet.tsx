@@ -12,7 +12,7 @@ import {
 import Animated, { useAnimatedStyle } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useBreakpoint } from './breakpoints'
-import { IconButton } from './IconButton'
+import { Icon } from './Icon'
 import { ModalWindow } from './ModalWindow'
 import { registerNativeOverlay } from './overlays'
 import { Text } from './Text'
@@ -185,7 +185,7 @@ function Header({ title, subtitle, right, onClose }: HeaderProps) {
         ) : null}
       </View>
       {right}
-      <IconButton
+      <Icon.Button
         icon="x"
         size={20}
         color="textSecondary"

@@ -1,10 +1,10 @@
+import { PressArea } from '@quorvex/platform/PressArea'
 import type { Href } from 'expo-router'
 import { type ReactElement, type ReactNode, useState } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { HStack, VStack } from './Box'
 import { useBreakpoint } from './breakpoints'
 import { Icon } from './Icon'
-import { PressArea } from './PressArea'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
 import { radius, spacing } from './tokens'
@@ -27,7 +27,7 @@ type TableProps<Row> = {
   renderCard: (row: Row) => ReactElement
   onRowPress?: (row: Row) => void
   /** Opened by a press when there is no `onRowPress`. */
-  href?: (row: Row) => Href
+  href?: (row: Row) => Href | undefined
   chevron?: boolean
   initialRows?: number
   style?: StyleProp<ViewStyle>

@@ -11,7 +11,6 @@ import { VStack } from './Box'
 import { useBreakpoint } from './breakpoints'
 import { FadeInUp } from './FadeInUp'
 import { Icon, type IconName } from './Icon'
-import { IconButton } from './IconButton'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
 import { elevation, type Tone } from './themes'
@@ -112,7 +111,7 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
             </Pressable>
           )}
         </VStack>
-        <IconButton
+        <Icon.Button
           icon="x"
           size={16}
           color="textTertiary"

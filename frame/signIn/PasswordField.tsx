@@ -1,4 +1,4 @@
-import { Field, IconButton } from '@quorvex/ui'
+import { Field, Icon } from '@quorvex/ui'
 import type { ComponentProps } from 'react'
 
 type PasswordFieldProps = Omit<ComponentProps<typeof Field>, 'autoComplete'> & {
@@ -23,7 +23,7 @@ export function PasswordField({
       secureTextEntry={!isShown}
       trailing={
         onToggle && (
-          <IconButton
+          <Icon.Button
             icon={isShown ? 'eye' : 'lock'}
             label={`${isShown ? 'Hide' : 'Show'} ${shows}`}
             size={18}

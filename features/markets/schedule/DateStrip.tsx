@@ -1,4 +1,5 @@
-import { choiceKeys, formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
+import { choiceKeys } from '@quorvex/platform/choiceKeys'
+import { formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
 import { useState } from 'react'
 import { type LayoutRectangle, Pressable, View } from 'react-native'
 import { dateOfDay, dayKey, type ScheduleDay } from './days'
