@@ -8,6 +8,7 @@ export {
   type PortfolioBook,
   type PortfolioBooks,
   useActiveUnit,
+  useBookView,
   usePortfolioEntry,
   usePortfolioV2,
 } from './usePortfolio'

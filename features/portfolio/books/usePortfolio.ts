@@ -24,11 +24,16 @@ export function useActiveUnit(): MarketType {
 
 /** One of the two books; the active one unless a unit is named. Both come with one read. */
 export function usePortfolioV2(unit?: MarketType) {
+  return useBookView(book => book, unit)
+}
+
+/** A part of a book, or what follows from it: the reader redraws only when that changes. */
+export function useBookView<View>(view: (book: PortfolioBook) => View, unit?: MarketType) {
   const activeUnit = useActiveUnit()
   return useAccountQuery({
     queryKey: PORTFOLIO_KEY,
     queryFn: readBooks,
-    select: books => books[unit ?? activeUnit],
+    select: books => view(books[unit ?? activeUnit]),
     staleTime: 15_000,
   })
 }

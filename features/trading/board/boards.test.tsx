@@ -3,7 +3,7 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { type BoardScope, useMarketBoard } from './useMarketBoard'
-import { keepOrder } from './usePopularBoard'
+import { keepOrder } from './useStableOrder'
 
 const mockBoard = jest.fn()
 const mockRooms = jest.fn()

@@ -1,7 +1,7 @@
 import { getBulkEvents, getPopularBoard } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useStableOrder } from './useStableOrder'
 
 /** The most traded contests of all leagues, and the sports events of those that are games. */
 export function usePopularBoard(limit = 20) {
@@ -42,19 +42,4 @@ export function usePopularBoard(limit = 20) {
     refetch,
     isRefetching,
   }
-}
-
-/** Contests trade places with every trade: a list that followed would move under the finger. */
-export function useStableOrder(ids: string[]): string[] {
-  const [order, setOrder] = useState(ids)
-  const next = keepOrder(order, ids)
-  if (next !== order) setOrder(next)
-  return next
-}
-
-/** Those that stay keep their places; new ones come last. */
-export function keepOrder(order: string[], ids: string[]): string[] {
-  const kept = order.filter(id => ids.includes(id))
-  const added = ids.filter(id => !order.includes(id))
-  return added.length === 0 && kept.length === order.length ? order : [...kept, ...added]
 }
