@@ -40,5 +40,5 @@ export const WEB_ORIGIN = process.env.EXPO_PUBLIC_WEB_ORIGIN || 'http://localhos
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quorvex.example'
 export const SUPPORT_URL = process.env.EXPO_PUBLIC_SUPPORT_URL || 'https://help.quorvex.example'
 
-/** Plays push permission, location, contacts and updates for tests and demonstrations. Never in a release. */
+/** Plays a phone in the browser, for tests and demonstrations. Never on in a release. */
 export const SCRIPTED_DEVICE = process.env.EXPO_PUBLIC_SCRIPTED_DEVICE === '1'
