@@ -1,3 +1,5 @@
+import { useEffect, useState } from 'react'
+
 /** Waiting longer would feel like a lost tap. */
 const LONGEST_WAIT_MS = 300
 
@@ -9,4 +11,11 @@ export function afterInteractions(run: () => void): () => void {
   }
   const timer = setTimeout(run, 0)
   return () => clearTimeout(timer)
+}
+
+/** True once the screen that asks has come to rest. */
+export function useAfterInteractions(): boolean {
+  const [isAtRest, setIsAtRest] = useState(false)
+  useEffect(() => afterInteractions(() => setIsAtRest(true)), [])
+  return isAtRest
 }

@@ -1,4 +1,6 @@
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
+import { usePortfolioRealtime } from '@quorvex/features/portfolio'
+import { usePortfolioV2 } from '@quorvex/features/portfolio/books'
 import { ChallengeIntentBar, PendingChallengeBar } from '@quorvex/features/social'
 import { SlipBar, SlipOverlay, SlipRail, useSlipIsOpen } from '@quorvex/features/trading'
 import { ShellSlot } from '@quorvex/frame'
@@ -22,6 +24,8 @@ export function TabsLayout() {
   // Mounted here, these go on for the whole session, whichever screen is open.
   usePriceStream()
   useBalanceRealtime()
+  usePortfolioV2()
+  usePortfolioRealtime()
   useMissedPushes()
   useSettingsQuery()
 

@@ -53,8 +53,8 @@ test('days follow the device’s calendar, newest first, and add up from the old
   ]
   const days = groupByDay(rows)
   expect(days).toMatchObject([
-    { key: '2026-01-07', net: -8, won: 1 },
-    { key: '2026-01-05', net: 0.3, won: 2, rows: [rows[0], rows[2]] },
+    { key: '2026-01-07', net: -8 },
+    { key: '2026-01-05', net: 0.3, rows: [rows[0], rows[2]] },
   ])
   expect(runningSeries(days)).toEqual([
     { day: '2026-01-05', net: 0.3, cumulative: 0.3 },

@@ -1,4 +1,6 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
+import { toCents } from '../cents'
+import { groupBy } from '../groupBy'
 import { dayKey } from './months'
 
 export type SettledResult = 'won' | 'lost' | 'push' | 'sold'
@@ -16,7 +18,7 @@ export type SettledRow = {
 }
 
 /** What settled on one day ("2026-01-05") of the player's calendar. */
-export type SettledDay = { key: string; rows: SettledRow[]; net: number; won: number; lost: number }
+export type SettledDay = { key: string; rows: SettledRow[]; net: number }
 
 export type SettledSummary = {
   net: number
@@ -61,20 +63,11 @@ function resultOf(entry: PortfolioEntry): SettledResult {
 
 /** The newest day first. A row that doesn't say when it settled belongs to no day. */
 export function groupByDay(rows: SettledRow[]): SettledDay[] {
-  const days = new Map<string, SettledRow[]>()
-  for (const row of rows) {
-    if (!row.entry.settled_at) continue
-    const key = dayKey(new Date(row.entry.settled_at))
-    const sameDay = days.get(key)
-    if (sameDay) sameDay.push(row)
-    else days.set(key, [row])
-  }
-  return [...days]
-    .sort(([one], [other]) => (one < other ? 1 : -1))
-    .map(([key, ofDay]) => {
-      const { net, won, lost } = summarize(ofDay)
-      return { key, rows: ofDay, net, won, lost }
-    })
+  const dayOf = ({ entry: { settled_at } }: SettledRow) =>
+    settled_at ? dayKey(new Date(settled_at)) : undefined
+  return groupBy(rows, dayOf)
+    .map(([key, ofDay]) => ({ key, rows: ofDay, net: summarize(ofDay).net }))
+    .sort((one, other) => (one.key < other.key ? 1 : -1))
 }
 
 export function summarize(rows: SettledRow[]): SettledSummary {
@@ -95,9 +88,4 @@ export function runningSeries(newestFirst: SettledDay[]): RunningPoint[] {
     cumulative = toCents(cumulative + net)
     return { day: key, net, cumulative }
   })
-}
-
-/** 0.1 + 0.2 − 0.3 is not quite 0, and would show as a gain of $0.00. */
-function toCents(amount: number): number {
-  return Math.round(amount * 100) / 100
 }

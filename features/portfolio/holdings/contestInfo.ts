@@ -1,0 +1,93 @@
+import {
+  type ContestType,
+  getBulkEvents,
+  getBulkMatches,
+  getBulkTournaments,
+  type Id,
+  type SportsEvent,
+} from '@quorvex/api'
+import { useAccountQuery } from '@quorvex/frame/player'
+import { keepPreviousData } from '@tanstack/react-query'
+
+/** What names a contest; without a type it is a game. */
+type ContestRef = { event_id?: Id; event_type?: ContestType }
+
+export type PortfolioEventInfo = {
+  id: Id
+  /** Games are named by their teams. */
+  title?: string
+  event?: SportsEvent
+  scheduled?: string
+  status?: string
+}
+
+/** Tells a game from a tournament with the same id. */
+export function contestKey({ event_type = 'team', event_id }: ContestRef): string | undefined {
+  return event_id ? `${event_type}:${event_id}` : undefined
+}
+
+export function contestTitleFrom(info: PortfolioEventInfo | undefined, id: Id | undefined): string {
+  const { away, home } = info?.event ?? {}
+  const awayName = away?.name || away?.market_name
+  const homeName = home?.name || home?.market_name
+  return info?.title || (awayName && homeName ? `${awayName} @ ${homeName}` : `Contest ${id}`)
+}
+
+/** What is known of the entries' contests, by contest key. */
+export function useEventsForPortfolio(entries: ContestRef[]): Map<string, PortfolioEventInfo> {
+  const games = useLookup(entries, 'team', 'events', async values => {
+    const { events = [] } = await getBulkEvents({ attribute: 'event_id', values })
+    return events.map(event => ({
+      id: event.event_id,
+      event,
+      scheduled: event.scheduled_datetime,
+      status: event.status,
+    }))
+  })
+  const tournaments = useLookup(entries, 'tournament', 'tournaments', async values => {
+    const { tournaments = [] } = await getBulkTournaments({ attribute: 'tournament_id', values })
+    return tournaments.map(({ tournament_id, tournament_name, scheduled_datetime, status }) => ({
+      id: tournament_id,
+      title: tournament_name,
+      scheduled: scheduled_datetime,
+      status,
+    }))
+  })
+  const matches = useLookup(entries, 'match', 'matches', async values => {
+    const { matches = [] } = await getBulkMatches({ attribute: 'match_id', values })
+    return matches.map(({ match_id, match_title, scheduled_datetime, status }) => ({
+      id: match_id,
+      title: match_title,
+      scheduled: scheduled_datetime,
+      status,
+    }))
+  })
+  return new Map([...games, ...tournaments, ...matches])
+}
+
+/** One request for all contests of a type. A failure costs only names, so it is not told. */
+function useLookup(
+  entries: ContestRef[],
+  type: ContestType,
+  name: string,
+  look: (ids: string[]) => Promise<PortfolioEventInfo[]>,
+): [string, PortfolioEventInfo][] {
+  const ids = idsOf(entries, type)
+  const { data = [] } = useAccountQuery({
+    queryKey: ['portfolio', name, ids.join(',')],
+    queryFn: () => look(ids),
+    enabled: ids.length > 0,
+    staleTime: 300_000,
+    // A list that grows keeps the names it has shown.
+    placeholderData: keepPreviousData,
+    meta: { silent: true },
+  })
+  return data.map(info => [`${type}:${info.id}`, info])
+}
+
+function idsOf(entries: ContestRef[], type: ContestType): string[] {
+  const ids = entries
+    .filter(({ event_type = 'team' }) => event_type === type)
+    .flatMap(({ event_id }) => (event_id ? String(event_id) : []))
+  return [...new Set(ids)].sort((one, other) => (one < other ? -1 : 1))
+}

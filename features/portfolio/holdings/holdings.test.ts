@@ -1,0 +1,142 @@
+import type { MarketDefinition, PortfolioEntry } from '@quorvex/api'
+import { contestTitleFrom, type PortfolioEventInfo } from './contestInfo'
+import { tradedEntries } from './entries'
+import { filterGroups, focusedGroup, groupEntries } from './groups'
+import { cancellableOrderIds } from './openOrders'
+import { totalsOf } from './totals'
+import { marketValue } from './value'
+
+function held(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
+  return {
+    order_context_hash: 'team:1:7:home:team:3:0',
+    event_id: 1,
+    market_id: 7,
+    position: 25,
+    contracts: 25,
+    invested: 10,
+    potential_winnings: 25,
+    ...fields,
+  }
+}
+
+const resting = (order_id: number, open_amt: number, price = 0.4) => ({ order_id, open_amt, price })
+
+test('what a sale still offers counts in dollars, not in contracts', () => {
+  const entry = held({
+    resting_buy_orders: [resting(1, 15)],
+    resting_sell_orders: [resting(2, 10, 0.6)],
+  })
+  expect(totalsOf([entry, held({ position: 0.0001 })])).toEqual({
+    positions: 1,
+    position: 25,
+    invested: 20,
+    toWin: 50,
+    openOrders: 2,
+    working: 21,
+  })
+})
+
+test('only what is held or works on the book is traded, and parlays are told apart', () => {
+  const dust = held({ position: 0.00005 })
+  const working = { ...dust, resting_buy_orders: [resting(1, 5)] }
+  const parlay = held({ order_context_hash: 'parlay:9', parlay: { parlay_id: 9 } })
+  expect(tradedEntries({ a: held(), b: dust, c: working, d: parlay })).toEqual([held(), working])
+})
+
+test('orders aimed at one player, and their neighbours, stay when everything is cancelled', () => {
+  const challenge = { order_id: 9, order_context_hash: '', status: 'pending' }
+  const entries = [
+    held({ resting_buy_orders: [resting(1, 0.005), resting(2, 0.006)] }),
+    held({ resting_sell_orders: [resting(2, 5), resting(3, 5)] }),
+    held({
+      resting_buy_orders: [
+        { ...resting(4, 5), h2h: true },
+        { ...resting(5, 5), h2h_id: 8 },
+      ],
+    }),
+    held({ resting_buy_orders: [resting(6, 5)], h2h_challenges: [challenge] }),
+  ]
+  expect(cancellableOrderIds(entries)).toEqual(['2', '3'])
+})
+
+const definitions = new Map<string, MarketDefinition>(
+  [
+    { market_id: 7, description: 'Winner' },
+    { market_id: 8, description: 'Total points' },
+  ].map(definition => [String(definition.market_id), definition]),
+)
+
+const game: PortfolioEventInfo = {
+  id: 1,
+  event: { event_id: 1, away: { name: 'Foxes' }, home: { market_name: 'Harbor' } },
+  status: 'InProgress',
+}
+const events = new Map([
+  ['team:1', game],
+  ['tournament:1', { id: 1, title: 'Harbor Open', status: 'final' }],
+])
+
+const groups = groupEntries(
+  [
+    held({ title: 'Foxes win', invested: 4 }),
+    held({ order_context_hash: 'over', title: 'Over 45.5', market_id: 8, invested: 6 }),
+    held({ order_context_hash: 'open', event_type: 'tournament', invested: 90 }),
+    held({
+      order_context_hash: 'bid',
+      event_id: 2,
+      invested: 0,
+      resting_buy_orders: [resting(1, 5)],
+    }),
+    held({ order_context_hash: 'lost', event_id: undefined }),
+  ],
+  events,
+  definitions,
+)
+
+test('a contest is one group, with open orders first, then by what is at stake', () => {
+  expect(groups).toMatchObject([
+    { key: 'team:2', title: 'Contest 2', live: false, working: 5 },
+    { key: 'tournament:1', title: 'Harbor Open', live: false },
+    {
+      key: 'team:1',
+      title: 'Foxes @ Harbor',
+      live: true,
+      invested: 10,
+      markets: [{ label: 'Total points', invested: 6 }, { label: 'Winner' }],
+    },
+  ])
+})
+
+test('a contest without names is told by its number', () => {
+  expect(contestTitleFrom({ id: 3, event: { event_id: 3, away: { name: 'Foxes' } } }, 3)).toBe(
+    'Contest 3',
+  )
+})
+
+test.each([
+  ['  FOXES @', ['Total points', 'Winner']],
+  ['total', ['Total points']],
+  ['foxes win', ['Winner']],
+  ['nobody', undefined],
+])('searching for "%s" keeps what matches', (search, labels) => {
+  const found = filterGroups(groups, search).find(({ key }) => key === 'team:1')
+  expect(found?.markets.map(({ label }) => label)).toEqual(labels)
+})
+
+test.each([
+  ['1', 'tournament:1'],
+  ['over', 'team:1'],
+  ['unknown', undefined],
+])('the focus %s is found', (focus, key) => {
+  expect(focusedGroup(groups, focus)?.key).toBe(key)
+})
+
+test('a position without a price counts neither in the value nor in its cost', () => {
+  const priced = held()
+  const prices = new Map([
+    [priced.order_context_hash, { order_context_hash: priced.order_context_hash, best_bid: 0.5 }],
+  ])
+  const unpriced = held({ order_context_hash: 'unpriced' })
+  expect(marketValue([priced, unpriced], prices)).toEqual({ value: 12.5, delta: 2.5 })
+  expect(marketValue([unpriced], prices)).toBeUndefined()
+})
