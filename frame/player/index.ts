@@ -11,7 +11,7 @@ export {
   useMarketDefs,
   useMarketDefsMap,
 } from './referenceData'
-export { useClaimReferralReward, useMyReferral } from './referral'
+export { REFERRAL_KEY, useClaimReferralReward, useMyReferral } from './referral'
 export {
   type BalancePreference,
   quickAmounts,

@@ -4,7 +4,7 @@ import { useAccountQuery } from './accountQuery'
 import { meQueryKey } from './me'
 import { walletKeys } from './wallet'
 
-const REFERRAL_KEY = ['referral', 'mine'] as const
+export const REFERRAL_KEY = ['referral', 'mine'] as const
 
 /** The code the player signed up with and its reward; null without one. */
 export function useMyReferral() {

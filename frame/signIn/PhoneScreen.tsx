@@ -38,8 +38,8 @@ export function PhoneScreen() {
     <AuthPage
       title={'Enter your\nphone number'}
       subtitle="We’ll text you a code to sign in — no password needed."
-      control="close"
-      onBack={back}
+      leave="close"
+      onLeave={back}
     >
       <Field
         label="Phone number"
@@ -71,7 +71,7 @@ export function PhoneScreen() {
         variant="link"
         onPress={() => router.replace({ pathname: '/(auth)/sign-in', params: { next } })}
       />
-      <Text variant="caption" color="textTertiary" align="center">
+      <Text variant="caption" color="textSecondary" align="center">
         By continuing you agree to our Terms & Privacy Policy.
       </Text>
     </AuthPage>

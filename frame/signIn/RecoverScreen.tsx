@@ -81,7 +81,7 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
     <AuthPage
       title={'Reset your\npassword'}
       subtitle="Enter the email address or phone number on your account and we’ll send you a code."
-      onBack={back}
+      onLeave={back}
     >
       <Field
         label="Email or phone"
@@ -142,7 +142,7 @@ function NewPassword({ resend }: { resend: ReactNode }) {
     <AuthPage
       title={'Set a new\npassword'}
       subtitle="If that account exists, we’ve sent a code. Enter it below with your new password."
-      onBack={back}
+      onLeave={back}
     >
       <OtpField label="Code" value={code} onChangeText={edit(setCode)} />
       <PasswordField

@@ -35,7 +35,7 @@ export function SignInScreen() {
     <AuthPage
       title="Welcome back"
       subtitle="Sign in with your username, email or phone."
-      onBack={back}
+      onLeave={back}
     >
       <Field
         label="Username, email or phone"

@@ -40,7 +40,7 @@ export function VerifyScreen() {
       title="Enter the code"
       subtitle={`Sent to ${phone ? formatPhone(phone) : 'your phone'}.`}
       // A reloaded page has forgotten the number: it has to be typed again.
-      onBack={phone ? back : () => router.replace('/(auth)/phone')}
+      onLeave={phone ? back : () => router.replace('/(auth)/phone')}
     >
       <OtpField
         value={code}

@@ -1,5 +1,6 @@
 /** Signing in and out, and what other forms for codes and passwords share with it. */
 export { FormPage } from './FormPage'
+export { LeaveButton } from './LeaveButton'
 export { safeNextPath } from './nextPath'
 export { OTP_LENGTH, OtpField } from './OtpField'
 export { PasswordField } from './PasswordField'

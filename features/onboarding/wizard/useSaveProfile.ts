@@ -7,7 +7,7 @@ import {
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
-import { meQueryKey } from '@quorvex/frame/player'
+import { meQueryKey, REFERRAL_KEY } from '@quorvex/frame/player'
 import { useQueryClient } from '@tanstack/react-query'
 import { dobToISO } from '../profileRules'
 
@@ -46,6 +46,7 @@ export function useSaveProfile() {
     async referralCode(referral_code: string) {
       const { result, error_message } = await tryCodeRequest(referral_code)
       if (result === 'fail') throw new Error(error_message || "That referral code isn't valid.")
+      await queryClient.invalidateQueries({ queryKey: REFERRAL_KEY })
     },
   }
 }

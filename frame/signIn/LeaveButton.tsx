@@ -1,0 +1,18 @@
+import { Icon } from '@quorvex/ui'
+
+type LeaveButtonProps = {
+  /** "close" leaves the whole form, "back" leads one step back. */
+  kind: 'close' | 'back'
+  onPress: () => void
+}
+
+const LOOKS = {
+  close: { icon: 'x', label: 'Close' },
+  back: { icon: 'chevron-left', label: 'Back' },
+} as const
+
+export function LeaveButton({ kind, onPress }: LeaveButtonProps) {
+  return (
+    <Icon.Button {...LOOKS[kind]} size={26} color="textSecondary" reach={12} onPress={onPress} />
+  )
+}
