@@ -35,6 +35,9 @@ export class ApiError extends Error {
 /** Sees each failed answer first; gives another answer in its place, or throws. */
 export type RefusalHandler = (failure: ApiError, request: HttpRequest) => Promise<HttpResponse>
 
+/** A connection can die without a word: nobody waits for it longer than this. */
+const LONGEST_CALL_MS = 30_000
+
 export const sharedHeaders: Record<string, string> = {}
 
 let refusalHandler: RefusalHandler | undefined
@@ -63,16 +66,14 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   const hasBody = call.body !== undefined
   if (hasBody) headers['Content-Type'] = 'application/json'
 
-  const response = await fetch(call.url + queryText(call.query), {
+  const limit = new AbortController()
+  const timer = setTimeout(() => limit.abort(), LONGEST_CALL_MS)
+  const { response, text } = await exchange(call.url + queryText(call.query), {
     method: call.method,
     headers,
     body: hasBody ? JSON.stringify(call.body) : undefined,
-  }).catch(() => {
-    throw new ApiError('Network Error')
-  })
-  const text = await response.text().catch(() => {
-    throw new ApiError('Network Error')
-  })
+    signal: limit.signal,
+  }).finally(() => clearTimeout(timer))
   const answer = {
     status: response.status,
     // A refusal tells its reason as JSON, whatever was asked for.
@@ -83,6 +84,15 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
     status: response.status,
     response: answer,
   })
+}
+
+async function exchange(url: string, init: RequestInit) {
+  try {
+    const response = await fetch(url, init)
+    return { response, text: await response.text() }
+  } catch {
+    throw new ApiError('Network Error')
+  }
 }
 
 function queryText(query: Record<string, unknown> = {}): string {
