@@ -1,4 +1,5 @@
 import type { CurrentPlayer } from '@quorvex/api'
+import { useScrollBottomPadding } from '@quorvex/features/markets'
 import { AppearanceToggle } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
@@ -17,7 +18,6 @@ import {
 } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { IdentityCard } from './IdentityCard'
 import { ProfileCard } from './ProfileCard'
 import { RequireAuth } from './RequireAuth'
@@ -36,10 +36,10 @@ export function AccountScreen() {
 function Account() {
   const me = useMe()
   const refresh = usePullToRefresh(me.refetch)
-  const { bottom } = useSafeAreaInsets()
+  const paddingBottom = useScrollBottomPadding()
   return (
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
-      <ContentContainer style={{ paddingBottom: bottom + spacing.xl, gap: spacing.xl }}>
+      <ContentContainer style={{ paddingBottom, gap: spacing.xl }}>
         {me.isPending ? (
           <VStack style={{ paddingTop: spacing.xl }}>
             <Skeleton.Box height={72} />
@@ -55,7 +55,7 @@ function Account() {
             onAction={() => void me.refetch()}
           />
         )}
-        <SignOutButton />
+        {!me.isPending && <SignOutButton />}
       </ContentContainer>
     </ScrollView>
   )
