@@ -1,0 +1,29 @@
+import type { CurrentPlayer } from '@quorvex/api'
+import { firstStep, hasNothingToDo, wizardSteps } from './steps'
+
+const COMPLETE: CurrentPlayer = {
+  player_id: 7,
+  first_name: 'Ana',
+  last_name: 'Reyes',
+  dob: '1990-01-05',
+  email: 'ana@quorvex.example',
+  verified: true,
+}
+
+test.each<[string, Partial<CurrentPlayer>, string, number]>([
+  ['is new', { first_name: '', dob: '', verified: false, no_password: true }, 'name', 1],
+  ['never confirmed the address', { verified: false }, 'email', 3],
+  ['has no password', { no_password: true }, 'password', 5],
+])('the wizard starts with what a player lacks who %s', (_who, lack, step, place) => {
+  const player = { ...COMPLETE, ...lack }
+  expect(hasNothingToDo(player, false)).toBe(false)
+  expect(firstStep(player, false)).toBe(step)
+  expect(wizardSteps(player, false).indexOf(firstStep(player, false)) + 1).toBe(place)
+})
+
+test('a complete profile is shown only to be edited, from the start and without a welcome', () => {
+  expect(hasNothingToDo(COMPLETE, false)).toBe(true)
+  expect(hasNothingToDo(COMPLETE, true)).toBe(false)
+  expect(firstStep(COMPLETE, true)).toBe('name')
+  expect(wizardSteps(COMPLETE, true)).toEqual(['name', 'dob', 'email', 'username', 'discovery'])
+})
