@@ -9,6 +9,7 @@ export type TestPlayer = {
   phone: string
   email: string
   password: string
+  access_token: string
 }
 
 /** Calls one of the service's controls for tests: a POST with a body, else a GET. */

@@ -59,7 +59,7 @@ async function submit<Order extends PlaceOrderRequest | SellOrderRequest>(
  * An order may stand though its answer got lost. Before the player tries again, the books and the
  * balance show it.
  */
-async function readMoneyAnew(queryClient: QueryClient) {
+export async function readMoneyAnew(queryClient: QueryClient) {
   const reads = [PORTFOLIO_KEY, walletKeys.balance].map(queryKey =>
     queryClient.invalidateQueries({ queryKey }),
   )

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function ParlaysRoute() {
-  return <ComesLater title="Open parlays" />
-}
+export { ParlaysScreen as default } from '@quorvex/features/trading/parlays/ParlaysScreen'

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function ParlayRoute() {
-  return <ComesLater title="The parlay page" />
-}
+export { ParlayActivityScreen as default } from '@quorvex/features/trading/parlays/ParlayActivityScreen'

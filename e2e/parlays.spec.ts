@@ -1,0 +1,88 @@
+import { expect, type Page, test } from '@playwright/test'
+import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
+
+const DENVER = { latitude: 39.74, longitude: -104.99 }
+
+test.use({ geolocation: DENVER, permissions: ['geolocation'] })
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+/** Offers both home teams of two new games at even odds, so that $1 backs $3. */
+async function offerParlay(player: TestPlayer, offer: { offer_side: string; offer_amt: number }) {
+  const games = await Promise.all(
+    [1, 2].map(() => control<{ outcomes: { order_context_hash: string }[] }>('/games', {})),
+  )
+  const name = `Double of ${player.username}`
+  const response = await fetch(`${SERVICE}/markets/v2/parlays/parlay/create`, {
+    method: 'POST',
+    headers: {
+      'content-type': 'application/json',
+      authorization: `Bearer ${player.access_token}`,
+      'x-api-key': 'test',
+      distinctid: player.player_id,
+      sessionid: player.player_id,
+    },
+    body: JSON.stringify({
+      ...offer,
+      name,
+      legs: games.map(({ outcomes }) => ({ ...outcomes[1], odds: 100 })),
+      location: DENVER,
+      market_type: 'FOR_MONEY',
+    }),
+  })
+  expect(response.ok, await response.text()).toBe(true)
+  return name
+}
+
+/** The smallest part of the page that holds the parlay and something to press. */
+const cardOf = (page: Page, name: string) =>
+  page.getByText(name).locator('xpath=ancestor::*[.//*[@role="button"]][1]')
+
+test('a player backs a part of an offer and follows it in the portfolio', async ({ page }) => {
+  const house = await newPlayer({ cash: 100 })
+  const player = await newPlayer({ cash: 80 })
+  const name = await offerParlay(house, { offer_side: 'maker', offer_amt: 60 })
+  await control('/faults', {
+    player_id: player.player_id,
+    path: '/markets/v2/parlays/open',
+    status: 500,
+    times: 2,
+  })
+  await signIn(page, player, '/markets/parlays')
+  await button(page, 'Try again').click()
+
+  await cardOf(page, name).getByRole('button').click()
+  const stake = page.getByLabel('Risk (max 20.00)')
+  await expect(stake).toHaveValue('20')
+  await stake.fill('20.01')
+  await expect(page.getByText('That is more than the 20.00 left on this offer.')).toBeVisible()
+  await expect(button(page, 'Take it')).toBeDisabled()
+  await stake.fill('5')
+  await expect(page.getByRole('dialog').getByText('$15.00')).toBeVisible()
+  await button(page, 'Take it').click()
+  await expect(page.getByText('Parlay filled').first()).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
+  await expect(cardOf(page, name).getByText('$15.00')).toBeVisible()
+  await expect(page.getByText('$75.00')).toBeVisible()
+
+  await page.getByRole('tab', { name: 'Portfolio' }).click()
+  await expect(page.getByText(name)).toBeVisible()
+  await page.getByText('See what happened').click()
+  await expect(page.getByText('2 of 2 legs still live')).toBeVisible()
+  await expect(page.getByText('You backed it').last()).toBeVisible()
+})
+
+test('a player takes an own offer back, and the stake with it', async ({ page }) => {
+  const player = await newPlayer({ cash: 50 })
+  const name = await offerParlay(player, { offer_side: 'taker', offer_amt: 20 })
+  await signIn(page, player, '/portfolio')
+  await expect(page.getByText('$30.00').first()).toBeVisible()
+  await page.getByText('See what happened').click()
+  await expect(page.getByText('20.00 of your offer is still open.')).toBeVisible()
+  await button(page, 'Back').click()
+
+  await cardOf(page, name).getByRole('button').click()
+  await button(page, 'Cancel parlay').click()
+  await expect(page.getByText(name)).toBeHidden()
+  await expect(page.getByText('$50.00').first()).toBeVisible()
+})

@@ -1,0 +1,94 @@
+import type { ParlayActivity } from '@quorvex/api'
+import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { goBack } from '@quorvex/frame'
+import { usePullToRefresh } from '@quorvex/frame/queries'
+import {
+  Badge,
+  type BadgeProps,
+  ContentContainer,
+  EmptyState,
+  PageHeader,
+  Skeleton,
+  spacing,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import { useLocalSearchParams } from 'expo-router'
+import { RefreshControl, ScrollView } from 'react-native'
+import { legsSummary } from './looks'
+import { parlayTitle } from './offers'
+import { Events, Legs, Positions, StillOpen, Totals } from './ParlayCards'
+import { isNotFound, useParlayActivity } from './queries'
+
+/** One parlay of the player's: where it stands, and what happened to it. */
+export function ParlayActivityScreen() {
+  const { id = '' } = useLocalSearchParams<{ id: string }>()
+  const { data: activity, error, isLoadingError, refetch } = useParlayActivity(id)
+  const refresh = usePullToRefresh(refetch)
+  const paddingBottom = useScrollBottomPadding()
+
+  return (
+    <ScrollView
+      refreshControl={<RefreshControl {...refresh} />}
+      contentContainerStyle={{ paddingBottom }}
+    >
+      <ContentContainer>
+        {activity ? (
+          <Parlay {...activity} />
+        ) : isLoadingError ? (
+          <EmptyState
+            icon="triangle-alert"
+            title="Couldn't load this parlay"
+            {...(isNotFound(error)
+              ? {
+                  description: 'It may have been removed, or it may not be yours.',
+                  actionLabel: 'Go back',
+                  onAction: leave,
+                }
+              : { tone: 'error', actionLabel: 'Try again', onAction: () => void refetch() })}
+          />
+        ) : (
+          <VStack gap="lg" style={{ paddingTop: spacing.xl }}>
+            <Skeleton.Box height={28} width="60%" />
+            <Skeleton.Box height={120} />
+            <Skeleton.Box height={200} />
+          </VStack>
+        )}
+      </ContentContainer>
+    </ScrollView>
+  )
+}
+
+const STATUS_TONES: Record<string, BadgeProps['tone']> = {
+  closed: 'positive',
+  cancelled: 'neutral',
+}
+
+function Parlay({ parlay, legs = [], positions = [], activity = [], totals }: ParlayActivity) {
+  const { isDesktop } = useBreakpoint()
+  const { status, leg_count = legs.length } = parlay
+  return (
+    <VStack gap="lg">
+      <PageHeader
+        title={parlayTitle(parlay)}
+        subtitle={legsSummary(legs, leg_count)}
+        // Below that width the bar above the page has one.
+        onBack={isDesktop ? leave : undefined}
+        actions={status && <Badge size="sm" label={status} tone={STATUS_TONES[status] ?? 'info'} />}
+        style={{ paddingBottom: 0 }}
+      />
+      {positions.length > 0 ? (
+        <Positions positions={positions} parlay={parlay} />
+      ) : (
+        <StillOpen parlay={parlay} />
+      )}
+      <Legs legs={legs} count={leg_count} />
+      <Events events={activity} />
+      <Totals totals={totals} parlay={parlay} />
+    </VStack>
+  )
+}
+
+function leave() {
+  goBack('/portfolio')
+}

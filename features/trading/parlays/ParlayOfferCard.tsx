@@ -1,0 +1,104 @@
+import type { ParlayOffer } from '@quorvex/api'
+import { Avatar, Badge, Button, Card, Divider, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
+import { Fragment, type ReactNode } from 'react'
+import { OddsText } from '../OddsText'
+import { formatAmerican } from '../odds'
+import { currencyOf, parlayTitle } from './offers'
+
+type ParlayOfferCardProps = {
+  offer: ParlayOffer
+  /** The player's stake on it is under way. */
+  pending: boolean
+  onAct: (offer: ParlayOffer) => void
+}
+
+export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps) {
+  const { your_max_stake = 0, your_max_win, maker } = offer
+  const currency = currencyOf(offer.market_type)
+  const isBacking = offer.your_side === 'taker'
+  // Both sides agreed on American odds, whatever the player reads prices in.
+  const theirOdds = formatAmerican(Math.round(offer.their_odds ?? 0))
+  return (
+    <Card gap="md" style={{ flexGrow: 1 }}>
+      <HStack align="flex-start">
+        <VStack gap="xs" flex={1}>
+          <Text variant="h3" numberOfLines={2}>
+            {parlayTitle(offer)}
+          </Text>
+          <HStack gap="sm">
+            <Text variant="caption" color="textSecondary">
+              {`${offer.leg_count} legs`}
+            </Text>
+            {offer.market_type === 'FREE' && <Badge size="sm" tone="info" label="Free play" />}
+          </HStack>
+        </VStack>
+        <VStack gap="none" align="flex-end">
+          <OddsText variant="numLg" price={offer.your_probability} />
+          <Text variant="caption" color="textSecondary">
+            {isBacking ? 'you back this' : 'you lay this'}
+          </Text>
+        </VStack>
+      </HStack>
+      <Divider />
+      <Legs legs={offer.legs} />
+      {/* Level with the neighbours', however many legs those have. */}
+      <VStack style={{ marginTop: 'auto' }}>
+        <Divider />
+        <HStack gap="lg" align="flex-start">
+          <Fact label="Risk up to">
+            <MoneyText amount={your_max_stake} currency={currency} />
+          </Fact>
+          <Fact label="To win">
+            <MoneyText amount={your_max_win} currency={currency} tone="positive" />
+          </Fact>
+          <VStack gap="none" align="flex-end" flex={1}>
+            <Fact label="Offered by">
+              <HStack gap="xs">
+                <Avatar size={20} name={maker?.username} uri={maker?.image} />
+                <Text variant="caption" numberOfLines={1} style={{ flexShrink: 1 }}>
+                  {maker?.username || 'A player'}
+                </Text>
+              </HStack>
+            </Fact>
+          </VStack>
+        </HStack>
+        <Button
+          title={offer.action === 'take' ? 'Take this parlay' : 'House this parlay'}
+          variant="money"
+          fullWidth
+          loading={pending}
+          disabled={your_max_stake <= 0}
+          onPress={() => onAct(offer)}
+        />
+        <Text variant="caption" color="textTertiary" align="center">
+          {isBacking ? `They lay it at ${theirOdds}` : `They back it at ${theirOdds}`}
+        </Text>
+      </VStack>
+    </Card>
+  )
+}
+
+function Legs({ legs = [] }: Pick<ParlayOffer, 'legs'>) {
+  if (legs.length === 0) return <Text color="textSecondary">Legs unavailable</Text>
+  return (
+    <VStack gap="sm">
+      {legs.map(({ order_id, title }, index) => (
+        <Fragment key={order_id}>
+          {index > 0 && <Divider />}
+          <Text numberOfLines={2}>{title}</Text>
+        </Fragment>
+      ))}
+    </VStack>
+  )
+}
+
+function Fact({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <VStack gap="none">
+      <Text variant="caption" color="textTertiary">
+        {label}
+      </Text>
+      {children}
+    </VStack>
+  )
+}

@@ -1,0 +1,131 @@
+import type { ParlayOffer } from '@quorvex/api'
+import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { goBack } from '@quorvex/frame'
+import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Card,
+  Chip,
+  ContentContainer,
+  EmptyState,
+  Grid,
+  HStack,
+  PageHeader,
+  Skeleton,
+  useBreakpoint,
+} from '@quorvex/ui'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { RefreshControl, ScrollView } from 'react-native'
+import { ParlayOfferCard } from './ParlayOfferCard'
+import { useActOnParlay, useOpenParlays } from './queries'
+import { TakeParlayOverlay } from './TakeParlayOverlay'
+
+/** The parlays that other players offer. */
+export function ParlaysScreen() {
+  const { ready, authenticated } = useApi()
+  if (!ready || authenticated) return <OpenParlays />
+  return (
+    <EmptyState
+      icon="layout-grid"
+      title="Open parlays"
+      description="Sign in to see the parlays that other players are offering."
+      actionLabel="Sign in / Sign up"
+      onAction={() => router.push('/(auth)/phone')}
+    />
+  )
+}
+
+function OpenParlays() {
+  const { isDesktop } = useBreakpoint()
+  const paddingBottom = useScrollBottomPadding()
+  const [isPractice, setIsPractice] = useState(false)
+  const openParlays = useOpenParlays(isPractice ? { market_type: 'FREE' } : undefined)
+  const refresh = usePullToRefresh(openParlays.refetch)
+  const actOnParlay = useActOnParlay()
+  // The offer stays while its sheet closes.
+  const [offer, setOffer] = useState<ParlayOffer>()
+  const [isAsking, setIsAsking] = useState(false)
+
+  const ask = (wanted: ParlayOffer) => {
+    setOffer(wanted)
+    setIsAsking(true)
+  }
+  const act = ({ parlay_id, action }: ParlayOffer, amount: number) =>
+    actOnParlay.mutate({ parlay_id, action, amount }, { onSuccess: () => setIsAsking(false) })
+
+  return (
+    <ScrollView
+      refreshControl={<RefreshControl {...refresh} />}
+      contentContainerStyle={{ paddingBottom }}
+    >
+      <ContentContainer width="board">
+        <PageHeader
+          title="Open parlays"
+          subtitle="Parlays other players have posted. Take the other side of one, or house it."
+          // Below that width the bar above the page has one.
+          onBack={isDesktop ? () => goBack('/markets') : undefined}
+          filters={
+            <HStack gap="sm">
+              <Chip label="All" selected={!isPractice} onPress={() => setIsPractice(false)} />
+              <Chip label="Free play" selected={isPractice} onPress={() => setIsPractice(true)} />
+            </HStack>
+          }
+        />
+        {openParlays.isLoadingError ? (
+          <EmptyState
+            tone="error"
+            title="Couldn’t load the open parlays"
+            actionLabel="Try again"
+            onAction={() => void openParlays.refetch()}
+          />
+        ) : openParlays.isPending ? (
+          <Placeholders />
+        ) : openParlays.data.length === 0 ? (
+          <EmptyState
+            icon="layout-grid"
+            title="No open parlays"
+            description={`Nobody is offering a ${isPractice ? 'free-play parlay' : 'parlay'} right now. Build one from the slip and it will appear here for someone else to take.`}
+          />
+        ) : (
+          <Grid min={LEAST_CARD_WIDTH}>
+            {openParlays.data.map(each => (
+              <ParlayOfferCard
+                key={each.parlay_id}
+                offer={each}
+                pending={actOnParlay.isPending && each.parlay_id === offer?.parlay_id}
+                onAct={ask}
+              />
+            ))}
+          </Grid>
+        )}
+      </ContentContainer>
+      {offer && (
+        <TakeParlayOverlay
+          offer={offer}
+          visible={isAsking}
+          pending={actOnParlay.isPending}
+          onCancel={() => setIsAsking(false)}
+          onConfirm={amount => act(offer, amount)}
+        />
+      )}
+    </ScrollView>
+  )
+}
+
+const LEAST_CARD_WIDTH = 400
+
+function Placeholders() {
+  return (
+    <Grid min={LEAST_CARD_WIDTH}>
+      {[1, 2, 3].map(card => (
+        <Card key={card} gap="md">
+          <Skeleton.Box height={20} width="70%" />
+          <Skeleton.Box height={14} width="40%" />
+          <Skeleton.Box height={54} />
+          <Skeleton.Box height={40} />
+        </Card>
+      ))}
+    </Grid>
+  )
+}

@@ -1,0 +1,68 @@
+import type { ParlayOffer } from '@quorvex/api'
+import { Button, Divider, Field, KeyValueRow, MoneyText, Sheet, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { OddsText } from '../OddsText'
+import { currencyOf, largestStake, parlayTitle, stakeOn } from './offers'
+
+type StakeProps = {
+  offer: ParlayOffer
+  /** A stake is under way: nothing can be changed until it is answered. */
+  pending: boolean
+  onCancel: () => void
+  onConfirm: (amount: number) => void
+}
+
+/** Asks how much to risk on an offer. */
+export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible: boolean }) {
+  const { offer, pending, onCancel } = stake
+  return (
+    <Sheet
+      visible={visible}
+      onClose={() => !pending && onCancel()}
+      title={offer.action === 'take' ? 'Take this parlay' : 'House this parlay'}
+      size="compact"
+    >
+      <StakeForm key={offer.parlay_id} {...stake} />
+    </Sheet>
+  )
+}
+
+function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
+  const [typed, setTyped] = useState(() => largestStake(offer))
+  const { amount, isTooMuch, canRisk, toWin } = stakeOn(offer, typed)
+  const most = (offer.your_max_stake ?? 0).toFixed(2)
+  const confirm = () => onConfirm(amount)
+  return (
+    <VStack>
+      <Text color="textSecondary" numberOfLines={2}>
+        {parlayTitle(offer)}
+      </Text>
+      <Divider />
+      <KeyValueRow label="Your price" value={<OddsText price={offer.your_probability} />} />
+      <Field
+        label={`Risk (max ${most})`}
+        variant="number"
+        value={typed}
+        onChangeText={setTyped}
+        editable={!pending}
+        error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
+        onSubmitEditing={canRisk ? confirm : undefined}
+      />
+      <KeyValueRow
+        label="To win"
+        value={
+          <MoneyText amount={toWin} currency={currencyOf(offer.market_type)} tone="positive" />
+        }
+      />
+      <Button
+        title={offer.action === 'take' ? 'Take it' : 'House it'}
+        variant="money"
+        fullWidth
+        loading={pending}
+        disabled={!canRisk}
+        onPress={confirm}
+      />
+      <Button title="Cancel" variant="secondary" fullWidth disabled={pending} onPress={onCancel} />
+    </VStack>
+  )
+}

@@ -1,0 +1,85 @@
+import type { ParlayAnswer } from '@quorvex/api'
+import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/features/portfolio/books'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { toast } from '@quorvex/ui'
+import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { useLocationStore } from '../location/useLocationStore'
+import { useActOnParlay } from './queries'
+
+const mockSend = jest.fn()
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  takeParlayV2: (stake: unknown) => mockSend('take', stake),
+  makeParlayV2: (stake: unknown) => mockSend('make', stake),
+}))
+
+const HERE = { latitude: 39.74, longitude: -104.99 }
+const OFFERS = ['openParlays', null, 'FREE']
+const STAKE = { parlay_id: 7, amount: 5 }
+
+// Within `act`, not after it.
+notifyManager.setScheduler(queueMicrotask)
+
+let queryClient: QueryClient
+
+async function risk(action?: string) {
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  )
+  const { result } = renderHook(useActOnParlay, { wrapper })
+  await act(async () => {
+    await result.current.mutateAsync({ ...STAKE, action }).catch(() => undefined)
+  })
+}
+
+beforeEach(() => {
+  mockSend.mockReset()
+  jest.spyOn(toast, 'error').mockImplementation(() => undefined)
+  jest.spyOn(toast, 'success').mockImplementation(() => undefined)
+  queryClient = makeQueryClient()
+  queryClient.setQueryData(OFFERS, [])
+  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
+  useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
+})
+afterEach(() => queryClient.clear())
+
+test('a stake goes to the side that the offer leaves, and its entry into the right book', async () => {
+  const entry = { order_context_hash: 'parlay:7', market_type: 'FREE' as const }
+  const answer: ParlayAnswer = {
+    parlay: { parlay_id: 7, market_type: 'FREE' },
+    portfolio_entry: entry,
+  }
+  mockSend.mockResolvedValue(answer)
+  await risk('make')
+  expect(mockSend).toHaveBeenLastCalledWith('make', { ...STAKE, region: '', location: HERE })
+  const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+  expect(books()).toEqual({ FOR_MONEY: {}, FREE: { 'parlay:7': entry } })
+  expect(queryClient.getQueryState(OFFERS)?.isInvalidated).toBe(true)
+
+  mockSend.mockResolvedValue({ ...answer, portfolio_entry: null })
+  await risk()
+  expect(mockSend.mock.lastCall[0]).toBe('take')
+  expect(books()?.FREE).toEqual({})
+})
+
+test('where trading isn’t lawful nothing is sent', async () => {
+  jest.spyOn(useLocationStore.getState(), 'resolve').mockResolvedValueOnce({
+    status: 'blocked',
+    legal: false,
+    needsPermission: false,
+    reason: 'Not in Utah.',
+  })
+  await risk('take')
+  expect(mockSend).not.toHaveBeenCalled()
+  expect(toast.error).toHaveBeenCalledWith("Couldn't fill that parlay — Not in Utah.")
+})
+
+test('a lost answer has the books and the offers read anew: the stake may stand', async () => {
+  mockSend.mockRejectedValue(new Error('The connection was lost'))
+  await risk('take')
+  for (const key of [PORTFOLIO_KEY, OFFERS]) {
+    expect(queryClient.getQueryState(key)?.isInvalidated).toBe(true)
+  }
+})

@@ -1,0 +1,29 @@
+import type { ParlayOffer } from '@quorvex/api'
+import { largestStake, stakeOn } from './offers'
+
+const offer = (your_max_stake: number): ParlayOffer => ({
+  parlay_id: 1,
+  leg_count: 2,
+  your_max_stake,
+  your_max_win: your_max_stake * 1.5,
+})
+
+test.each([
+  [12.349, '12.34'],
+  [0.29, '0.29'],
+  [10, '10'],
+])('of %d left, "%s" can be risked', (left, stake) => {
+  expect(largestStake(offer(left))).toBe(stake)
+  expect(stakeOn(offer(left), stake).canRisk).toBe(true)
+})
+
+test.each([
+  ['10', { amount: 10, toWin: 15, canRisk: true }],
+  ['20.004', { amount: 20, canRisk: true }],
+  ['20.006', { isTooMuch: true, canRisk: false }],
+  ['0.', { amount: 0, toWin: 0, canRisk: false }],
+  ['ten', { amount: 0, toWin: 0, canRisk: false }],
+  ['-5', { toWin: 0, canRisk: false }],
+])('"%s" typed on an offer with 20 left', (typed, expected) => {
+  expect(stakeOn(offer(20), typed)).toMatchObject(expected)
+})

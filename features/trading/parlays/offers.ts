@@ -1,0 +1,34 @@
+import type { MarketType, ParlayOffer } from '@quorvex/api'
+import type { Currency } from '@quorvex/ui'
+
+export function parlayTitle({ name, leg_count = 0 }: { name?: string; leg_count?: number }) {
+  return name || `${leg_count}-leg parlay`
+}
+
+export function currencyOf(marketType: MarketType | undefined): Currency {
+  return marketType === 'FREE' ? 'Z' : 'USD'
+}
+
+/** What is left of an offer need not be whole cents, but a stake is. */
+const CENT_SLACK = 0.005
+
+// 0.29 * 100 is 28.999999999999996: without this a cent would be lost.
+const FLOAT_SLACK = 1e-6
+
+/** The most that can be risked on an offer, as the player would type it. */
+export function largestStake({ your_max_stake: most = 0 }: ParlayOffer): string {
+  return String(Math.floor(most * 100 + FLOAT_SLACK) / 100)
+}
+
+/** What a typed amount would risk and win on an offer. */
+export function stakeOn(offer: ParlayOffer, typed: string) {
+  const { your_max_stake: most = 0, your_max_win: mostWon = 0 } = offer
+  const amount = Math.round(Number(typed) * 100) / 100 || 0
+  const isTooMuch = amount > most + CENT_SLACK
+  return {
+    amount,
+    isTooMuch,
+    canRisk: amount > 0 && !isTooMuch,
+    toWin: amount > 0 && most > 0 ? (mostWon / most) * amount : 0,
+  }
+}

@@ -1,0 +1,67 @@
+import {
+  type ActOnParlayRequest,
+  getOpenParlaysV2,
+  getParlayActivityV2,
+  type MarketType,
+  makeParlayV2,
+  takeParlayV2,
+} from '@quorvex/api'
+import { useAccountQuery } from '@quorvex/frame/player'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { lawfulPosition } from '../location/lawfulPosition'
+import { bringInParlay } from '../orders/useCancelParlay'
+import { readMoneyAnew } from '../orders/useSubmitOrder'
+
+type OffersWanted = { limit?: number; market_type?: MarketType }
+
+const OFFERS_KEY = ['openParlays']
+
+/** What other players offer, to be taken or housed. */
+export function useOpenParlays(wanted: OffersWanted = {}) {
+  return useAccountQuery({
+    queryKey: [...OFFERS_KEY, wanted.limit ?? null, wanted.market_type ?? null],
+    queryFn: async () => (await getOpenParlaysV2(wanted)).offers ?? [],
+    staleTime: 15_000,
+  })
+}
+
+/** Everything that happened to one of the player's parlays. */
+export function useParlayActivity(parlayId: string) {
+  return useAccountQuery({
+    queryKey: ['parlayActivity', parlayId],
+    queryFn: () => getParlayActivityV2(parlayId),
+    enabled: parlayId !== '',
+    staleTime: 10_000,
+    retry: (failures, error) => failures < 2 && !isNotFound(error),
+  })
+}
+
+/** Asking again doesn't help then: the parlay is another player's, or there never was one. */
+export function isNotFound(error: Error | null): boolean {
+  return /not found/i.test(errorMessage(error, ''))
+}
+
+type ParlayStake = Pick<ActOnParlayRequest, 'parlay_id' | 'amount'> & {
+  /** As the offer names it: "make" houses the parlay, anything else backs it. */
+  action?: string
+}
+
+/** Risks an amount on the side that an offer leaves. */
+export function useActOnParlay() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: async ({ action, ...stake }: ParlayStake) => {
+      const location = await lawfulPosition()
+      const send = action === 'make' ? makeParlayV2 : takeParlayV2
+      return send({ ...stake, region: '', location }).catch(async failure => {
+        await readMoneyAnew(queryClient)
+        throw failure
+      })
+    },
+    onSuccess: answer => bringInParlay(queryClient, answer),
+    // Also after a refusal: most often somebody else was faster, and the offer is gone.
+    onSettled: () => void queryClient.invalidateQueries({ queryKey: OFFERS_KEY }),
+    meta: { success: 'Parlay filled', errorTitle: "Couldn't fill that parlay" },
+  })
+}
