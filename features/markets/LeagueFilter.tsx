@@ -3,6 +3,7 @@ import { useLeagues } from '@quorvex/frame/player'
 import { Chip, HScroller, palette, Text } from '@quorvex/ui'
 import { Image } from 'expo-image'
 import { View } from 'react-native'
+import { useReveal } from './useReveal'
 
 /** In the place of a league: what is traded most, across all of them. */
 export const POPULAR_SCOPE = 'popular'
@@ -22,8 +23,9 @@ export function LeagueFilter({
   includePopular = false,
 }: LeagueFilterProps) {
   const { data: leagues = [] } = useLeagues()
+  const { revealAt, placeItem } = useReveal(value)
   return (
-    <HScroller page={260} testID="league-filter">
+    <HScroller page={260} testID="league-filter" revealAt={revealAt}>
       {includePopular && (
         <Chip
           label="Popular"
@@ -38,13 +40,14 @@ export function LeagueFilter({
       {leagues.map(league => {
         const id = String(league.league_id)
         return (
-          <Chip
-            key={id}
-            label={league.league_name ?? ''}
-            leading={<LeagueMark league={league} />}
-            selected={value === id}
-            onPress={() => onChange(id)}
-          />
+          <View key={id} onLayout={event => placeItem(id, event)}>
+            <Chip
+              label={league.league_name ?? ''}
+              leading={<LeagueMark league={league} />}
+              selected={value === id}
+              onPress={() => onChange(id)}
+            />
+          </View>
         )
       })}
     </HScroller>

@@ -37,13 +37,9 @@ export function useOnReconnect(callback: () => void) {
 /** For a pull-to-refresh control: the spinner stays until the refetch has ended, either way. */
 export function usePullToRefresh(refetch: () => Promise<unknown>) {
   const [refreshing, setRefreshing] = useState(false)
-  const onRefresh = async () => {
+  const onRefresh = () => {
     setRefreshing(true)
-    try {
-      await refetch()
-    } finally {
-      setRefreshing(false)
-    }
+    return refetch().finally(() => setRefreshing(false))
   }
   return { refreshing, onRefresh }
 }

@@ -21,7 +21,9 @@ export function useContestRealtime(contests: { contest_id: string; contest_type:
     }
   }, [ids, joinContest, leaveContest])
 
+  const isWatching = ids !== ''
   useEffect(() => {
+    if (!isWatching) return
     let waiting: ContestUpdate[] = []
     const patch = oncePerFrame(() => {
       patchBoards(queryClient, waiting)
@@ -31,7 +33,7 @@ export function useContestRealtime(contests: { contest_id: string; contest_type:
       waiting.push(update)
       patch()
     })
-  }, [queryClient, onContestUpdate])
+  }, [isWatching, queryClient, onContestUpdate])
 }
 
 /** Puts pushed contests in the place of their older selves, on every board that lists them. */

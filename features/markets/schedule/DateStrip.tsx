@@ -1,7 +1,7 @@
 import { choiceKeys } from '@quorvex/platform/choiceKeys'
 import { formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
-import { useState } from 'react'
-import { type LayoutRectangle, Pressable, View } from 'react-native'
+import { type LayoutChangeEvent, Pressable, View } from 'react-native'
+import { useReveal } from '../useReveal'
 import { dateOfDay, dayKey, type ScheduleDay } from './days'
 import { useMinute } from './useMinute'
 
@@ -14,12 +14,12 @@ type DateStripProps = {
 /** The days with games, the chosen one in view. */
 export function DateStrip({ days, value, onChange }: DateStripProps) {
   const today = dayKey(new Date(useMinute()))
-  const [places, setPlaces] = useState<Record<ScheduleDay, LayoutRectangle>>({})
+  const { revealAt, placeItem } = useReveal(value)
   if (days.length === 0) return null
 
   return (
     <View role="tablist" {...choiceKeys}>
-      <HScroller page={200} testID="date-strip" revealAt={places[value]} contentStyle={{ gap: 0 }}>
+      <HScroller page={200} testID="date-strip" revealAt={revealAt} contentStyle={{ gap: 0 }}>
         {days.map(day => (
           <DayTab
             key={day}
@@ -27,7 +27,7 @@ export function DateStrip({ days, value, onChange }: DateStripProps) {
             isToday={day === today}
             selected={day === value}
             onPress={() => onChange(day)}
-            onPlaced={place => setPlaces(known => ({ ...known, [day]: place }))}
+            onLayout={event => placeItem(day, event)}
           />
         ))}
       </HScroller>
@@ -40,10 +40,10 @@ type DayTabProps = {
   isToday: boolean
   selected: boolean
   onPress: () => void
-  onPlaced: (place: LayoutRectangle) => void
+  onLayout: (event: LayoutChangeEvent) => void
 }
 
-function DayTab({ day, isToday, selected, onPress, onPlaced }: DayTabProps) {
+function DayTab({ day, isToday, selected, onPress, onLayout }: DayTabProps) {
   const { colors } = useTheme().theme
   const date = dateOfDay(day)
   const color = selected ? 'text' : 'textSecondary'
@@ -57,7 +57,7 @@ function DayTab({ day, isToday, selected, onPress, onPlaced }: DayTabProps) {
         day: 'numeric',
       })}
       onPress={onPress}
-      onLayout={event => onPlaced(event.nativeEvent.layout)}
+      onLayout={onLayout}
       style={{
         minWidth: 62,
         alignItems: 'center',

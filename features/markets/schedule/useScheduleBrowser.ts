@@ -21,29 +21,22 @@ type ScheduleBrowserOptions = {
 
 const NO_FILTER: TeamFilterValue = { rankedOnly: false }
 
+/** Not `{}` in place, for which the compiler would memoise nothing below. */
+const NO_OPTIONS: ScheduleBrowserOptions = {}
+
 /** A league's games, day by day. */
 export function useScheduleBrowser(
   leagueId: Id | undefined,
-  { query = '', teamFilter, onTeamFilterChange }: ScheduleBrowserOptions = {},
+  { query = '', teamFilter, onTeamFilterChange }: ScheduleBrowserOptions = NO_OPTIONS,
 ) {
   const now = useMinute()
-  const today = dayKey(new Date(now))
-  const [shown, setShown] = useState({ leagueId, date: today, filter: NO_FILTER })
-  // Another league starts afresh: today, and every team.
-  if (shown.leagueId !== leagueId) setShown({ leagueId, date: today, filter: NO_FILTER })
-
-  const day = useEventsByDate(leagueId, shown.date)
-  const { days = [], events } = day.data ?? {}
-  // While a day loads, the list is still that of another day, if not of another league.
-  const date = day.isPlaceholderData ? shown.date : nearestDay(days, shown.date, today)
-  if (date !== shown.date) setShown({ ...shown, date })
-
-  const all = inOrder(events, now)
+  const { answer, shown, setShown } = useShownDay(leagueId, dayKey(new Date(now)))
+  const all = inOrder(answer.data?.events, now)
   const filter = teamFilter ?? shown.filter
   return {
-    date,
-    setDate: (next: ScheduleDay) => setShown({ ...shown, date: next }),
-    days,
+    date: shown.date,
+    setDate: (date: ScheduleDay) => setShown({ ...shown, date }),
+    days: answer.data?.days ?? [],
     /** Filtered and searched. */
     events: applyContestSearch(applyTeamFilters(all, filter), query),
     all,
@@ -51,11 +44,26 @@ export function useScheduleBrowser(
     setTeamFilter: (next: TeamFilterValue) =>
       teamFilter ? onTeamFilterChange?.(next) : setShown({ ...shown, filter: next }),
     teamOptions: deriveTeamFilters(all),
-    isLoading: day.isLoading,
-    isPlaceholderData: day.isPlaceholderData,
-    error: day.error,
-    refetch: day.refetch,
+    /** The first answer for this day is on its way. */
+    isLoading: leagueId !== undefined && (answer.isPending || answer.isPlaceholderData),
+    /** Nothing came in its place. */
+    error: answer.isLoadingError ? answer.error : null,
+    refetch: answer.refetch,
   }
+}
+
+/** The day and the filter that are chosen, and what there is to play on that day. */
+function useShownDay(leagueId: Id | undefined, today: ScheduleDay) {
+  const [shown, setShown] = useState({ leagueId, date: today, filter: NO_FILTER })
+  // Another league starts afresh: today, and every team.
+  if (shown.leagueId !== leagueId) setShown({ leagueId, date: today, filter: NO_FILTER })
+
+  const answer = useEventsByDate(leagueId, shown.date)
+  // While a day loads, the days listed may still be another league's.
+  const days = answer.isPlaceholderData ? [] : (answer.data?.days ?? [])
+  const date = nearestDay(days, shown.date, today)
+  if (date !== shown.date) setShown({ ...shown, date })
+  return { answer, shown, setShown }
 }
 
 /** What lies ahead comes first, then what is on, then what is over. */

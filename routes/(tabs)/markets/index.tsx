@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function MarketsRoute() {
-  return <ComesLater title="The markets board" />
-}
+export { MarketsScreen as default } from '@quorvex/features/markets/screen/MarketsScreen'

@@ -1,0 +1,130 @@
+import type { BoardParticipant } from '@quorvex/api'
+import { type HoldingTotals, useContestHoldings } from '@quorvex/features/portfolio'
+import { Card, HStack, Icon, spacing, Text, VStack } from '@quorvex/ui'
+import { type Href, Link } from 'expo-router'
+import { Pressable, View } from 'react-native'
+import type { BoardCell } from '../board/cells'
+import { HoldingFooter } from '../holding/HoldingFooter'
+import { wholeDollars } from '../wholeDollars'
+import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
+import { ImpliedBar } from './ImpliedBar'
+import { OutcomeButton } from './OutcomeButton'
+import { readOutcomeKey } from './outcomeKey'
+
+type MarketBlockProps = {
+  /** What the market is called. */
+  description: string
+  outcomes: BoardCell[]
+  participants?: BoardParticipant[]
+  onSelect: (outcome: BoardCell, description: string) => void
+  /** Takes no new orders. */
+  closed?: boolean
+  /** The market's order book. */
+  href?: Href
+}
+
+/** A market of a game: its outcomes, how far their prices are apart, and what the player holds. */
+export function MarketBlock({
+  description,
+  outcomes,
+  participants = [],
+  onSelect,
+  closed = false,
+  href,
+}: MarketBlockProps) {
+  const [first, second] = outcomes
+  const { contestId } = readOutcomeKey(first?.orderContextHash ?? '')
+  const { byHash } = useContestHoldings(contestId)
+  if (!first) return null
+
+  const showLines = hasOwnLines(outcomes)
+  const competitors = outcomes.map(({ orderContextHash }) => {
+    const { sideId } = readOutcomeKey(orderContextHash)
+    return participants.find(({ id }) => String(id) === sideId)
+  })
+  // "Yes" and "no" to one competitor would bear the same name.
+  const isTold = new Set(competitors).size === outcomes.length
+  return (
+    <Card padding="md" gap="md">
+      <BlockHeader description={description} outcomes={outcomes} closed={closed} href={href} />
+      <View style={{ flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm }}>
+        {outcomes.map((outcome, place) => (
+          <OutcomeButton
+            key={outcome.orderContextHash}
+            outcome={outcome}
+            name={(isTold && competitors[place]?.name) || titleWithoutLine(outcome)}
+            competitor={competitors[place]}
+            line={showLines ? outcome.label : undefined}
+            closed={closed}
+            holding={byHash[outcome.orderContextHash]}
+            onPress={() => onSelect(outcome, description)}
+          />
+        ))}
+      </View>
+      {second && outcomes.length === 2 && <ImpliedBar a={first} b={second} />}
+      <HoldingFooter
+        holding={sumOf(outcomes.flatMap(({ orderContextHash }) => byHash[orderContextHash] ?? []))}
+        eventId={contestId}
+        label={`Your position · ${description}`}
+      />
+    </Card>
+  )
+}
+
+type BlockHeaderProps = Pick<MarketBlockProps, 'description' | 'outcomes' | 'closed' | 'href'>
+
+function BlockHeader({ description, outcomes, closed, href }: BlockHeaderProps) {
+  const depth = outcomes.reduce((sum, { available }) => sum + available, 0)
+  const line = lineText(outcomes)
+  const title = (
+    <VStack gap="none" flex={1}>
+      <Text variant="h3" role="heading" aria-level={3}>
+        {description}
+        {line && (
+          <Text variant="h3" color="link">
+            {' '}
+            {line}
+          </Text>
+        )}
+      </Text>
+      <Text variant="caption" color="textSecondary">
+        {depth > 0 ? `${wholeDollars(depth)} available` : closed ? 'Closed' : 'No prices yet'}
+      </Text>
+    </VStack>
+  )
+  if (!href) return title
+  return (
+    <Link asChild push href={href}>
+      <Pressable aria-label={`${description} order book`}>
+        <HStack gap="sm">
+          {title}
+          <HStack gap="xs">
+            <Icon name="chart-column" size={16} color="textSecondary" />
+            <Text variant="caption" color="textSecondary">
+              Order book
+            </Text>
+            <Icon name="chevron-right" size={16} color="textSecondary" />
+          </HStack>
+        </HStack>
+      </Pressable>
+    </Link>
+  )
+}
+
+/** Nothing, not zeros, when the player has nothing here. */
+function sumOf([first, ...others]: HoldingTotals[]): HoldingTotals | undefined {
+  return (
+    first &&
+    others.reduce(
+      (sum, each) => ({
+        positions: sum.positions + each.positions,
+        position: sum.position + each.position,
+        invested: sum.invested + each.invested,
+        toWin: sum.toWin + each.toWin,
+        openOrders: sum.openOrders + each.openOrders,
+        working: sum.working + each.working,
+      }),
+      first,
+    )
+  )
+}

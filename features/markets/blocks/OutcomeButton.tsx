@@ -1,0 +1,91 @@
+import type { BoardParticipant } from '@quorvex/api'
+import type { HoldingTotals } from '@quorvex/features/portfolio'
+import { useSlip } from '@quorvex/features/trading'
+import { formatOdds } from '@quorvex/features/trading/odds'
+import { usePlayerSettings } from '@quorvex/frame/player'
+import { selectedState } from '@quorvex/platform/selectedState'
+import { Badge, HStack, radius, spacing, Text, useBreakpoint, useTheme } from '@quorvex/ui'
+import { Pressable } from 'react-native'
+import type { BoardCell } from '../board/cells'
+import { Crest } from '../cards/Crest'
+import { isSelected } from '../cards/tapRules'
+import { HoldingDot } from '../holding/HoldingDot'
+import { holdingLabel } from '../holding/holdingLabel'
+import { wholeDollars } from '../wholeDollars'
+import { outcomeLook } from './outcomeLook'
+
+type OutcomeButtonProps = {
+  outcome: BoardCell
+  name: string
+  /** Whose mark it bears. */
+  competitor: BoardParticipant | undefined
+  /** The outcome's own line, where the sides have different ones. */
+  line?: string
+  closed: boolean
+  holding: HoldingTotals | undefined
+  onPress: () => void
+}
+
+/** One outcome of a market, large. It always takes taps: where nobody offers, the player may. */
+export function OutcomeButton({
+  outcome,
+  name,
+  competitor,
+  line,
+  closed,
+  holding,
+  onPress,
+}: OutcomeButtonProps) {
+  const { theme } = useTheme()
+  const { isMobile } = useBreakpoint()
+  const { pricePreference } = usePlayerSettings()
+  const selected = useSlip(({ selections }) => isSelected(outcome, selections))
+  const { price, available, liquid, title } = outcome
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={holding ? `${title}, ${holdingLabel(holding)}` : title}
+      {...selectedState(selected)}
+      onPress={onPress}
+      style={{
+        flexGrow: 1,
+        flexBasis: 140,
+        alignItems: 'center',
+        justifyContent: 'center',
+        gap: spacing.xs,
+        padding: spacing.md,
+        borderRadius: radius.md,
+        ...outcomeLook(theme, outcome, selected),
+      }}
+    >
+      {competitor && (
+        <Crest name={competitor.name ?? name} image={competitor.image} size={isMobile ? 28 : 36} />
+      )}
+      <HStack gap="xs">
+        <Text
+          variant="bodyMedium"
+          align="center"
+          numberOfLines={2}
+          adjustsFontSizeToFit
+          minimumFontScale={0.7}
+          style={{ flexShrink: 1 }}
+        >
+          {name}
+        </Text>
+        <HoldingDot holding={holding} />
+      </HStack>
+      {line && <Badge size="sm" label={line} style={{ alignSelf: 'center' }} />}
+      <Text variant="numLg" color={selected || liquid ? 'primary' : 'textSecondary'}>
+        {formatOdds(price, pricePreference, { placeholder: closed ? '—' : 'Set' })}
+      </Text>
+      <Text variant="caption" color="textTertiary" align="center">
+        {available > 0
+          ? `${wholeDollars(available)} available`
+          : closed
+            ? 'Market closed'
+            : 'No depth — set a price'}
+      </Text>
+    </Pressable>
+  )
+}

@@ -1,0 +1,98 @@
+import type { BoardParticipant } from '@quorvex/api'
+import { useStableOrder } from '@quorvex/features/trading'
+import { Button, Card, HStack, Icon, SectionHeader, Text, useTheme } from '@quorvex/ui'
+import { type Href, Link } from 'expo-router'
+import { useState } from 'react'
+import { Pressable, View } from 'react-native'
+import type { BoardCell } from '../board/cells'
+import { Crest } from '../cards/Crest'
+import { PriceCell } from '../cards/PriceCell'
+import { ColumnLabels, PriceRow } from '../cards/PriceRow'
+import { type OutrightRow, outrightRows } from './outrightRows'
+
+type OutrightBlockProps = {
+  /** What the market is called. */
+  description: string
+  outcomes: BoardCell[]
+  participants?: BoardParticipant[]
+  onSelect: (outcome: BoardCell, description: string) => void
+  /** Takes no new orders. */
+  closed?: boolean
+  /** The market as seen from one participant. */
+  hrefFor?: (sideId: string) => Href
+}
+
+const SHOWN = 12
+
+/** Everybody who may win a tournament. The rows keep their places while prices move. */
+export function OutrightBlock({
+  description,
+  outcomes,
+  participants = [],
+  onSelect,
+  closed = false,
+  hrefFor,
+}: OutrightBlockProps) {
+  const [isExpanded, setIsExpanded] = useState(false)
+  const rows = new Map(outrightRows(outcomes, participants).map(row => [row.sideId, row]))
+  const order = useStableOrder([...rows.keys()])
+  const shown = isExpanded ? order : order.slice(0, SHOWN)
+  const selectCell = (cell: BoardCell) => {
+    if (!closed) onSelect(cell, description)
+  }
+
+  return (
+    <Card padding="md" gap="sm">
+      <SectionHeader title={description} />
+      <ColumnLabels labels={['YES', 'NO']} />
+      <View>
+        {shown.map(sideId => {
+          const row = rows.get(sideId)
+          return row && <Row key={sideId} {...row} href={hrefFor?.(sideId)} onSelect={selectCell} />
+        })}
+      </View>
+      {order.length > SHOWN && (
+        <Button
+          size="sm"
+          variant="secondary"
+          title={isExpanded ? 'Show less' : `Show all ${order.length}`}
+          onPress={() => setIsExpanded(!isExpanded)}
+        />
+      )}
+    </Card>
+  )
+}
+
+type RowProps = OutrightRow & { href: Href | undefined; onSelect: (cell: BoardCell) => void }
+
+function Row({ name, image, yes, no, href, onSelect }: RowProps) {
+  const { colors } = useTheme().theme
+  const participant = (
+    <HStack gap="sm">
+      <Crest name={name} image={image} />
+      <Text variant="bodyMedium" numberOfLines={2} style={{ flexShrink: 1, lineHeight: 19 }}>
+        {name}
+      </Text>
+      {href && <Icon name="chevron-right" size={16} color="textTertiary" />}
+    </HStack>
+  )
+  return (
+    <PriceRow
+      style={{ minHeight: 48, paddingVertical: 4, borderTopWidth: 1, borderColor: colors.border }}
+      cells={
+        <>
+          <PriceCell cell={yes} onPress={onSelect} />
+          <PriceCell cell={no} onPress={onSelect} />
+        </>
+      }
+    >
+      {href ? (
+        <Link asChild push href={href}>
+          <Pressable>{participant}</Pressable>
+        </Link>
+      ) : (
+        participant
+      )}
+    </PriceRow>
+  )
+}

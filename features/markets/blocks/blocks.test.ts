@@ -1,0 +1,64 @@
+import type { BoardCell } from '../board/cells'
+import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
+import { impliedShares } from './ImpliedBar'
+import { outrightRows } from './outrightRows'
+
+function cell(details: Partial<BoardCell>): BoardCell {
+  return {
+    label: '',
+    price: 0,
+    available: 0,
+    orderContextHash: 'team:1:2:over:side:over:0',
+    liquid: false,
+    title: 'Over 44.5',
+    side: 'over',
+    requiresLine: true,
+    ...details,
+  }
+}
+
+test.each([
+  ['one line that both sides share', [44.5, 44.5], '44.5', false],
+  ['a spread', [-3.5, 3.5], '±3.5', true],
+  ['different lines', [3.5, 4.5], undefined, true],
+  ['a line on one side only', [44.5, undefined], undefined, false],
+  ['no lines', [undefined, undefined], undefined, false],
+])('The header of %s', (_market, lines, text, own) => {
+  const outcomes = lines.map(line => cell({ line }))
+  expect(lineText(outcomes)).toBe(text)
+  expect(hasOwnLines(outcomes)).toBe(own)
+})
+
+test.each([
+  ['Over 44.5', 44.5, 'Over'],
+  ['Harbor Kites -3.5', -3.5, 'Harbor Kites'],
+  ['44.5', 44.5, '44.5'],
+  ['Goes to overtime', undefined, 'Goes to overtime'],
+])('"%s" at %s is called "%s"', (title, line, name) => {
+  expect(titleWithoutLine(cell({ title, line }))).toBe(name)
+})
+
+test.each([
+  [0.55, 0.5, [50, 5, 45]],
+  [0.51, 0.5, [50, 1, 49]],
+  [0.48, 0.5, [50, 0, 50]],
+])('Prices of %s and %s share a dollar as %j', (a, b, [left, spread, right]) => {
+  expect(impliedShares(a, b)).toEqual({ left, spread, right })
+})
+
+test('The field of a tournament: the deepest first, then the favourites', () => {
+  const outcome = (id: number, side: string, price: number, available: number) =>
+    cell({ side, price, available, orderContextHash: `tournament:1:2:${side}:team:${id}:0` })
+  const rows = outrightRows(
+    [
+      outcome(1, 'yes', 0, 0),
+      outcome(2, 'yes', 0.2, 10),
+      outcome(3, 'yes', 0.3, 5),
+      outcome(3, 'no', 0.8, 5),
+      outcome(4, 'yes', 0.1, 90),
+    ],
+    [1, 2, 3, 4].map(id => ({ id, name: `Team ${id}` })),
+  )
+  expect(rows.map(({ name }) => name)).toEqual(['Team 4', 'Team 3', 'Team 2', 'Team 1'])
+  expect(rows[1]).toMatchObject({ yes: { price: 0.3 }, no: { price: 0.8 } })
+})

@@ -1,0 +1,18 @@
+import type { Theme } from '@quorvex/ui'
+import type { ViewStyle } from 'react-native'
+import type { BoardCell } from '../board/cells'
+
+/** An offer is filled, and a price still to be named is dashed. */
+export function outcomeLook(
+  { colors }: Theme,
+  { liquid, price }: BoardCell,
+  selected: boolean,
+): ViewStyle {
+  const isHollow = !liquid && price <= 0 && !selected
+  return {
+    borderWidth: selected ? 1.5 : 1,
+    borderStyle: isHollow ? 'dashed' : 'solid',
+    borderColor: selected ? colors.primary : colors.border,
+    backgroundColor: selected || liquid ? colors.surfaceMuted : colors.surface,
+  }
+}

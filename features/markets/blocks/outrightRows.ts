@@ -1,0 +1,37 @@
+import type { BoardParticipant } from '@quorvex/api'
+import type { BoardCell } from '../board/cells'
+import { readOutcomeKey } from './outcomeKey'
+
+/** A participant of a tournament, with a price for and against. */
+export type OutrightRow = {
+  sideId: string
+  name: string
+  image?: string
+  yes?: BoardCell
+  no?: BoardCell
+}
+
+/** The deepest markets first, then the favourites. */
+export function outrightRows(
+  outcomes: BoardCell[],
+  participants: BoardParticipant[],
+): OutrightRow[] {
+  const rows = new Map<string, OutrightRow>()
+  for (const outcome of outcomes) {
+    const { sideId } = readOutcomeKey(outcome.orderContextHash)
+    const participant = participants.find(({ id }) => String(id) === sideId)
+    const { name = outcome.title, image } = participant ?? {}
+    const row = rows.get(sideId) ?? { sideId, name, image }
+    rows.set(sideId, { ...row, [outcome.side === 'no' ? 'no' : 'yes']: outcome })
+  }
+  return [...rows.values()].sort(
+    (one, other) =>
+      depthOf(other) - depthOf(one) ||
+      (other.yes?.price ?? 0) - (one.yes?.price ?? 0) ||
+      one.name.localeCompare(other.name),
+  )
+}
+
+function depthOf({ yes, no }: OutrightRow): number {
+  return (yes?.available ?? 0) + (no?.available ?? 0)
+}

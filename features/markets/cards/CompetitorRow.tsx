@@ -1,0 +1,30 @@
+import type { BoardParticipant } from '@quorvex/api'
+import { HStack, Text } from '@quorvex/ui'
+import type { BoardCell } from '../board/cells'
+import { Crest } from './Crest'
+import { PriceCell } from './PriceCell'
+import { PriceRow } from './PriceRow'
+
+type CompetitorRowProps = {
+  competitor: BoardParticipant | undefined
+  /** One for each column. */
+  cells: (BoardCell | undefined)[]
+  onSelect: (cell: BoardCell) => void
+}
+
+/** A competitor with a price in each column. */
+export function CompetitorRow({ competitor, cells, onSelect }: CompetitorRowProps) {
+  const name = competitor?.name || '—'
+  return (
+    <PriceRow
+      cells={cells.map((cell, column) => <PriceCell key={column} cell={cell} onPress={onSelect} />)}
+    >
+      <HStack gap="sm">
+        <Crest name={name} image={competitor?.image} />
+        <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, lineHeight: 19 }}>
+          {name}
+        </Text>
+      </HStack>
+    </PriceRow>
+  )
+}

@@ -1,0 +1,85 @@
+import type { BoardContest } from '@quorvex/api'
+import { useMarketDefsMap } from '@quorvex/frame/player'
+import { Badge, Card, HStack, Text, VStack } from '@quorvex/ui'
+import type { BoardCell } from '../board/cells'
+import { wholeDollars } from '../wholeDollars'
+import { CardHeader } from './CardHeader'
+import { CompetitorRow } from './CompetitorRow'
+import { futureField, futureMarket } from './futureField'
+import { ColumnLabels } from './PriceRow'
+import { useSelectCell } from './selection'
+
+const SHOWN = 3
+
+/** A tournament with the favourites to win it. */
+export function FutureCard({ contest }: { contest: BoardContest }) {
+  const { contest_id, title = '', scheduled_datetime, liquidity = 0, markets = [] } = contest
+  const definitions = useMarketDefsMap()
+  const selectCell = useSelectCell()
+  const getDef = (marketId: string) => definitions.get(marketId)
+  const market = futureMarket(contest, getDef)
+  const field = futureField(contest, market, getDef)
+
+  const marketDescription = market?.description || 'Winner'
+  const onSelect = (cell: BoardCell) =>
+    selectCell(cell, { marketDescription, contestTitle: title, scheduledAt: scheduled_datetime })
+
+  return (
+    <Card padding="md" gap="sm">
+      <CardHeader contestId={String(contest_id)} contestType="tournament" label="View market">
+        <Badge label="Future" />
+        {scheduled_datetime && (
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+            {dateWithYear(scheduled_datetime)}
+          </Text>
+        )}
+      </CardHeader>
+      <VStack gap="none">
+        <Text variant="bodyMedium" numberOfLines={2}>
+          {title}
+        </Text>
+        {market?.description && (
+          <Text variant="caption" color="textSecondary">
+            {market.description}
+          </Text>
+        )}
+      </VStack>
+      <ColumnLabels labels={['YES', 'NO']} />
+      {field.slice(0, SHOWN).map(({ participant, yes, no }) => (
+        <CompetitorRow
+          key={participant.id}
+          competitor={participant}
+          cells={[yes, no]}
+          onSelect={onSelect}
+        />
+      ))}
+      <HStack justify="space-between" gap="sm">
+        <Text variant="caption" color="textTertiary" numberOfLines={1} style={{ flexShrink: 1 }}>
+          {restOf(field.length, markets.length - 1)}
+        </Text>
+        {liquidity > 0 && (
+          <Text variant="caption" color="textTertiary">
+            {wholeDollars(liquidity)} available
+          </Text>
+        )}
+      </HStack>
+    </Card>
+  )
+}
+
+/** What the card leaves out: "+2 more in the field · +1 more market". */
+export function restOf(participants: number, otherMarkets: number): string {
+  const hidden = participants - SHOWN
+  const field = hidden > 0 ? `+${hidden} more in the field` : `${participants} in the field`
+  if (otherMarkets < 1) return field
+  return `${field} · +${otherMarkets} more ${otherMarkets === 1 ? 'market' : 'markets'}`
+}
+
+/** A season's future may be decided in another year. */
+function dateWithYear(date: string): string {
+  return new Date(date).toLocaleDateString('en-US', {
+    month: 'short',
+    day: 'numeric',
+    year: 'numeric',
+  })
+}

@@ -1,0 +1,49 @@
+import type { BoardContest } from '@quorvex/api'
+import { useMarketDefsMap } from '@quorvex/frame/player'
+import { Badge, Card, formatDate, Text } from '@quorvex/ui'
+import { type BoardCell, boardMarketOutcomes } from '../board/cells'
+import { wholeDollars } from '../wholeDollars'
+import { CardHeader } from './CardHeader'
+import { CompetitorRow } from './CompetitorRow'
+import { useSelectCell } from './selection'
+
+/** A match between two competitors, with a price on each. */
+export function MatchCard({ contest }: { contest: BoardContest }) {
+  const { contest_id, scheduled_datetime, liquidity = 0, participants = [], markets } = contest
+  const definitions = useMarketDefsMap()
+  const selectCell = useSelectCell()
+  const market = markets?.[0]
+  const cells = market ? boardMarketOutcomes(contest, market, id => definitions.get(id)) : []
+
+  // Read here, for the handler to stay the same while prices change: a cell with a new one redraws.
+  const marketDescription = market?.description || 'Winner'
+  const contestTitle = contest.title ?? ''
+  const onSelect = (cell: BoardCell) =>
+    selectCell(cell, { marketDescription, contestTitle, scheduledAt: scheduled_datetime })
+
+  return (
+    <Card padding="md" gap="sm">
+      <CardHeader contestId={String(contest_id)} contestType="match" label="View match">
+        <Badge label="Match" />
+        {scheduled_datetime && (
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+            {formatDate(scheduled_datetime)}
+          </Text>
+        )}
+      </CardHeader>
+      {['away', 'home'].map((side, place) => (
+        <CompetitorRow
+          key={side}
+          competitor={participants[place]}
+          cells={[cells.find(cell => cell.side === side)]}
+          onSelect={onSelect}
+        />
+      ))}
+      {liquidity > 0 && (
+        <Text variant="caption" color="textTertiary">
+          {wholeDollars(liquidity)} available to trade
+        </Text>
+      )}
+    </Card>
+  )
+}

@@ -1,0 +1,128 @@
+import type { HoldingTotals } from '@quorvex/features/portfolio'
+import { useSlip } from '@quorvex/features/trading'
+import { formatOdds } from '@quorvex/features/trading/odds'
+import { usePlayerSettings } from '@quorvex/frame/player'
+import { selectedState } from '@quorvex/platform/selectedState'
+import { radius, spacing, Text, type Theme, typography, useTheme, ValueFlash } from '@quorvex/ui'
+import { memo } from 'react'
+import { Pressable, View, type ViewStyle } from 'react-native'
+import { shallow } from 'zustand/shallow'
+import type { BoardCell } from '../board/cells'
+import { HoldingCorner } from '../holding/HoldingDot'
+import { holdingLabel } from '../holding/holdingLabel'
+import { isSelected, type TapBlocker, tapBlocker } from './tapRules'
+
+type PriceCellProps = {
+  cell: BoardCell | undefined
+  onPress: (cell: BoardCell) => void
+  holding?: HoldingTotals
+}
+
+/** How wide a price cell is where there is room for it. */
+export const COL_WIDTH = 72
+
+const LABEL_GAP = 1
+
+/** For what stands above price cells, or in the place of one. */
+export const priceColumn = { width: COL_WIDTH, minWidth: 52, flexShrink: 1 } satisfies ViewStyle
+
+export const priceCellShape = {
+  ...priceColumn,
+  // Room for a line above the price, also where there is none: rows stay equally high.
+  height: typography.numSm.lineHeight + typography.num.lineHeight + LABEL_GAP + 2 * spacing.sm,
+  alignItems: 'center',
+  justifyContent: 'center',
+  gap: LABEL_GAP,
+} satisfies ViewStyle
+
+/**
+ * The board's price button. A push renews all cells of a game: told apart by what they say, only the
+ * price that changed is drawn anew.
+ */
+export const PriceCell = memo(
+  DrawnCell,
+  (before, after) =>
+    before.onPress === after.onPress &&
+    before.holding === after.holding &&
+    shallow(before.cell, after.cell),
+)
+
+function DrawnCell({ cell, ...props }: PriceCellProps) {
+  if (!cell) {
+    return (
+      <View style={priceCellShape}>
+        <Text variant="num" color="textTertiary">
+          —
+        </Text>
+      </View>
+    )
+  }
+  return <PriceButton cell={cell} {...props} />
+}
+
+function PriceButton({ cell, onPress, holding }: PriceCellProps & { cell: BoardCell }) {
+  const { theme } = useTheme()
+  const { pricePreference, balancePreference } = usePlayerSettings()
+  const isPractice = balancePreference === 'zelto'
+  const selected = useSlip(({ selections }) => isSelected(cell, selections))
+  const blocker = useSlip(({ selections }) => tapBlocker(cell, selections, isPractice))
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={spokenLabel(cell, blocker, holding)}
+      {...selectedState(selected)}
+      disabled={blocker !== undefined}
+      onPress={() => onPress(cell)}
+      style={({ pressed }) => [
+        priceCellShape,
+        cellLook(theme, cell, selected),
+        pressed && { backgroundColor: theme.colors.surfaceMuted },
+        blocker && { opacity: 0.35 },
+      ]}
+    >
+      {cell.label !== '' && (
+        <Text variant="numSm" color="textSecondary" numberOfLines={1}>
+          {cell.label}
+        </Text>
+      )}
+      {cell.price > 0 ? (
+        // A list hands its rows on to other games: their prices didn't change, they are others.
+        <ValueFlash key={cell.orderContextHash} value={Math.round(cell.price * 100)}>
+          <Text variant="num" color={cell.liquid ? 'primary' : 'textSecondary'} numberOfLines={1}>
+            {formatOdds(cell.price, pricePreference)}
+          </Text>
+        </ValueFlash>
+      ) : (
+        <Text variant="num" color="link">
+          Set
+        </Text>
+      )}
+      <HoldingCorner holding={holding} />
+    </Pressable>
+  )
+}
+
+/** An offer is filled, an implied price is bare, and a price still to be named is dashed. */
+function cellLook({ colors }: Theme, cell: BoardCell, selected: boolean): ViewStyle {
+  const shape = { borderWidth: selected ? 2 : 1, borderRadius: radius.sm }
+  const filled = { ...shape, backgroundColor: colors.surfaceMuted }
+  if (selected) return { ...filled, borderColor: colors.primary }
+  if (cell.liquid) return { ...filled, borderColor: colors.border }
+  if (cell.price > 0) return { ...shape, borderColor: 'transparent' }
+  return { ...shape, borderColor: colors.border, borderStyle: 'dashed' }
+}
+
+function spokenLabel(
+  { title, price }: BoardCell,
+  blocker: TapBlocker | undefined,
+  holding: HoldingTotals | undefined,
+): string {
+  if (blocker === 'practice') {
+    return `${title}, no liquidity — Zelto Coin orders need a price to take`
+  }
+  if (blocker === 'slip') return `${title}, no liquidity — cannot be added to a parlay`
+  const offer =
+    price > 0 ? `${title} at ${Math.round(price * 100)} cents` : `${title}, set your price`
+  return holding ? `${offer}, ${holdingLabel(holding)}` : offer
+}

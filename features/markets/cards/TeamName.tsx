@@ -1,0 +1,106 @@
+import type { SportsEvent, SportsTeam } from '@quorvex/api'
+import { HStack, Text, useTheme, VStack } from '@quorvex/ui'
+import { Image } from 'expo-image'
+import { View } from 'react-native'
+import type { ScheduleStatus } from '../schedule/eventStatus'
+
+export type TeamNameProps = {
+  team: SportsTeam | undefined
+  /** Stands for a team that isn't known. */
+  fallback: string
+  subtitle?: string
+  /** Shown once the game has begun. */
+  score?: number
+}
+
+export function TeamName({ team, fallback, subtitle, score }: TeamNameProps) {
+  const name = nameOf(team) ?? fallback
+  return (
+    <HStack gap="sm">
+      <TeamLogo team={team} name={name} />
+      <VStack flex={1} gap="none">
+        <Text variant="bodyMedium" numberOfLines={2} style={{ lineHeight: 19 }}>
+          {name}
+        </Text>
+        <TeamMeta rank={team?.rank} subtitle={subtitle} />
+      </VStack>
+      {score !== undefined && (
+        <Text variant="num" align="right" style={{ minWidth: 24 }}>
+          {score}
+        </Text>
+      )}
+    </HStack>
+  )
+}
+
+/** The away team, then the home team. */
+export function teamsOf(event: SportsEvent, { showScore }: ScheduleStatus): TeamNameProps[] {
+  const { away, home, away_sub_title, home_sub_title } = event
+  const { away_team_score = 0, home_team_score = 0 } = event
+  return [
+    {
+      team: away,
+      fallback: 'Away',
+      subtitle: away_sub_title,
+      score: showScore ? away_team_score : undefined,
+    },
+    {
+      team: home,
+      fallback: 'Home',
+      subtitle: home_sub_title,
+      score: showScore ? home_team_score : undefined,
+    },
+  ]
+}
+
+export function nameOf(team: SportsTeam | undefined): string | undefined {
+  return team?.name || team?.market_name || undefined
+}
+
+type TeamLogoProps = { team: SportsTeam | undefined; name: string; size?: number }
+
+/** The team's mark, or its letters where it has none. */
+export function TeamLogo({ team, name, size = 24 }: TeamLogoProps) {
+  const { colors } = useTheme().theme
+  const square = { width: size, height: size, borderRadius: 5 }
+  if (team?.image?.url) return <Image source={team.image.url} contentFit="contain" style={square} />
+  return (
+    <View
+      aria-hidden
+      style={[
+        square,
+        { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surfaceMuted },
+      ]}
+    >
+      <Text
+        variant="label"
+        color="textSecondary"
+        style={{ fontSize: size > 24 ? 13 : 10, letterSpacing: 0 }}
+      >
+        {(team?.abbr || name).slice(0, 3)}
+      </Text>
+    </View>
+  )
+}
+
+type TeamMetaProps = { rank: number | undefined; subtitle: string | undefined }
+
+/** The rank of a ranked team, and its season. */
+export function TeamMeta({ rank = 0, subtitle = '' }: TeamMetaProps) {
+  const season = subtitle.trim()
+  if (rank < 1 && !season) return null
+  return (
+    <HStack gap="xs">
+      {rank >= 1 && (
+        <Text variant="numSm" color="primary" style={{ fontSize: 11 }}>
+          #{rank}
+        </Text>
+      )}
+      {season !== '' && (
+        <Text variant="caption" color="textTertiary" numberOfLines={1} style={{ fontSize: 11 }}>
+          {season}
+        </Text>
+      )}
+    </HStack>
+  )
+}

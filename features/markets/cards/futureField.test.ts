@@ -1,0 +1,65 @@
+import type { BoardContest, BoardSide, MarketDefinition } from '@quorvex/api'
+import { restOf } from './FutureCard'
+import { futureField, futureMarket } from './futureField'
+
+const WINNER: MarketDefinition = {
+  market_id: 201,
+  type: 'Winner',
+  side_options: [
+    { side: 'yes', id_source: 'team', parseable_title: '{team} to win {tournament}' },
+    { side: 'no', id_source: 'team' },
+  ],
+}
+const getDef = (id: string) => (id === '201' ? WINNER : undefined)
+
+function side(word: string, side_id: number, best_price?: number): BoardSide {
+  return { side: word, side_type: 'team', side_id, best_price, liquidity: 40 }
+}
+
+const CUP: BoardContest = {
+  contest_id: 9,
+  contest_type: 'tournament',
+  title: 'the Cup',
+  participants: [
+    { id: 1, name: 'Kites' },
+    { id: 2, name: 'Owls' },
+    { id: 3, name: 'Crows' },
+  ],
+  markets: [
+    { market_id: 301, sides: [] },
+    { market_id: 201, sides: [] },
+    { market_id: 201, sides: [side('yes', 1), side('yes', 2, 0.123), side('no', 2, 0.9)] },
+  ],
+}
+
+test('A tournament is shown by the winner market with most prices, the favourites first', () => {
+  const market = futureMarket(CUP, getDef)
+  expect(market).toBe(CUP.markets?.[2])
+  const field = futureField(CUP, market, getDef)
+  expect(field.map(({ participant }) => participant.name)).toEqual(['Owls', 'Kites', 'Crows'])
+  expect(field[0]).toMatchObject({
+    yes: {
+      price: 0.13,
+      liquid: true,
+      available: 0,
+      title: 'Owls to win the Cup',
+      orderContextHash: 'tournament:9:201:yes:team:2:0',
+    },
+    no: { price: 0.9 },
+  })
+  expect(field[2]?.yes).toMatchObject({ price: 0, liquid: false })
+})
+
+test('Without a winner market the first one stands in, and has no cells for sides that it lacks', () => {
+  const contest = { ...CUP, markets: CUP.markets?.slice(0, 1) }
+  const [row] = futureField(contest, futureMarket(contest, getDef), getDef)
+  expect(row).toMatchObject({ yes: undefined, no: undefined })
+})
+
+test.each([
+  [5, 0, '+2 more in the field'],
+  [3, 1, '3 in the field · +1 more market'],
+  [4, 2, '+1 more in the field · +2 more markets'],
+])('%s participants and %s other markets: "%s"', (participants, others, text) => {
+  expect(restOf(participants, others)).toBe(text)
+})

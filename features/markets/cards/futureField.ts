@@ -1,0 +1,63 @@
+import type { BoardContest, BoardMarket, BoardParticipant, MarketDefinition } from '@quorvex/api'
+import { type BoardCell, boardMarketOutcomes, type GetDefinition } from '../board/cells'
+
+type FieldRow = { participant: BoardParticipant; yes?: BoardCell; no?: BoardCell }
+
+/** The market that a tournament is shown by: the winner's, or the one that is traded most widely. */
+export function futureMarket(
+  { markets = [] }: BoardContest,
+  getDef: GetDefinition,
+): BoardMarket | undefined {
+  const priced = ({ sides = [] }: BoardMarket) => sides.filter(side => side.best_price).length
+  const [widest] = markets
+    .filter(({ market_id }) => getDef(String(market_id))?.type === 'Winner')
+    .sort(
+      (one, other) =>
+        priced(other) - priced(one) || (other.sides?.length ?? 0) - (one.sides?.length ?? 0),
+    )
+  return widest ?? markets[0]
+}
+
+/** Everybody who may win, the favourites first. */
+export function futureField(
+  contest: BoardContest,
+  market: BoardMarket | undefined,
+  getDef: GetDefinition,
+): FieldRow[] {
+  const definition = market && getDef(String(market.market_id))
+  const cellOf = (participant: BoardParticipant, side: string) =>
+    market && definition && futureCell(contest, market, definition, participant, side)
+  return (contest.participants ?? [])
+    .map(participant => ({
+      participant,
+      yes: cellOf(participant, 'yes'),
+      no: cellOf(participant, 'no'),
+    }))
+    .sort((one, other) => (other.yes?.price ?? 0) - (one.yes?.price ?? 0))
+}
+
+/**
+ * One side of a participant. It tells the best price alone, without what is offered at it: so it can
+ * be bought, but joins no parlay and takes no practice order.
+ */
+function futureCell(
+  contest: BoardContest,
+  market: BoardMarket,
+  definition: MarketDefinition,
+  { id, type }: BoardParticipant,
+  side: string,
+): BoardCell | undefined {
+  const option = definition.side_options?.find(each => each.side === side)
+  if (!option) return undefined
+  const quoted = market.sides?.find(
+    each => each.side === side && String(each.side_id) === String(id),
+  )
+  const priced = {
+    side,
+    side_type: option.id_source || type || 'team',
+    side_id: id,
+    best_price: quoted?.best_price,
+  }
+  const [cell] = boardMarketOutcomes(contest, { ...market, sides: [priced] }, () => definition)
+  return cell && { ...cell, liquid: cell.price > 0 }
+}

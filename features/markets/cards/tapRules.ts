@@ -1,0 +1,35 @@
+import type { SlipSelection } from '@quorvex/features/trading'
+import type { BoardCell } from '../board/cells'
+
+/** Why a cell takes no taps. */
+export type TapBlocker = 'practice' | 'slip'
+
+type Offer = Pick<BoardCell, 'liquid' | 'available'>
+
+/** Practice orders never rest: they need an offer to take. */
+export function practiceBlocks(cell: Offer, isPractice: boolean): boolean {
+  return isPractice && !isTakeable(cell)
+}
+
+/** While the slip holds an outcome, the board offers only what could join it in a parlay. */
+export function tapBlocker(
+  cell: BoardCell,
+  selections: SlipSelection[],
+  isPractice: boolean,
+): TapBlocker | undefined {
+  if (practiceBlocks(cell, isPractice)) return 'practice'
+  if (selections.length === 0 || isSelected(cell, selections)) return undefined
+  return [cell, ...selections].every(isTakeable) ? undefined : 'slip'
+}
+
+/** The cell's outcome waits in the slip to be bought. */
+export function isSelected({ orderContextHash }: BoardCell, selections: SlipSelection[]): boolean {
+  return selections.some(
+    ({ order_context_hash, action }) =>
+      order_context_hash === orderContextHash && action !== 'sell',
+  )
+}
+
+function isTakeable({ liquid, available }: Offer): boolean {
+  return liquid && available > 0
+}

@@ -1,0 +1,37 @@
+import type { HoldingTotals } from '@quorvex/features/portfolio'
+import { useTheme } from '@quorvex/ui'
+import { View } from 'react-native'
+import { holdingLabel } from './holdingLabel'
+
+type HoldingMarkProps = { holding: HoldingTotals | undefined }
+
+const SIZE = 7
+
+/** Says that the player has something here: a disc for a position, a ring for open orders alone. */
+export function HoldingDot({ holding }: HoldingMarkProps) {
+  const { colors } = useTheme().theme
+  if (!holding) return null
+  return (
+    <View
+      role="img"
+      aria-label={holdingLabel(holding)}
+      style={{
+        width: SIZE,
+        height: SIZE,
+        borderRadius: SIZE / 2,
+        borderWidth: 1.5,
+        borderColor: colors.primary,
+        backgroundColor: holding.positions > 0 ? colors.primary : 'transparent',
+      }}
+    />
+  )
+}
+
+/** The dot in the corner of a price cell, which still takes the taps beneath it. */
+export function HoldingCorner({ holding }: HoldingMarkProps) {
+  return (
+    <View style={{ position: 'absolute', top: 4, right: 4, pointerEvents: 'none' }}>
+      <HoldingDot holding={holding} />
+    </View>
+  )
+}

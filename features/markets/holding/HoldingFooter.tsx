@@ -1,0 +1,72 @@
+import type { HoldingTotals } from '@quorvex/features/portfolio'
+import { Divider, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
+import { Link } from 'expo-router'
+import { Pressable } from 'react-native'
+import { HoldingDot } from './HoldingDot'
+import { holdingLabel } from './holdingLabel'
+
+type HoldingFooterProps = {
+  holding: HoldingTotals | undefined
+  /** The contest that the portfolio opens at. */
+  eventId: string
+  label?: string
+}
+
+/** What the player has in a game or market, at the foot of its card. */
+export function HoldingFooter({ holding, eventId, label = 'Your position' }: HoldingFooterProps) {
+  if (!holding) return null
+  const { position, invested, toWin, openOrders, working } = holding
+  return (
+    <>
+      <Divider />
+      <Link asChild href={{ pathname: '/portfolio', params: { focus: eventId } }}>
+        <Pressable aria-label={`${label}: ${holdingLabel(holding)}. Open in your portfolio.`}>
+          <VStack gap="sm">
+            <HStack justify="space-between">
+              <HStack gap="sm" style={{ flexShrink: 1 }}>
+                <HoldingDot holding={holding} />
+                <Text variant="caption" color="textSecondary" numberOfLines={1}>
+                  {label}
+                </Text>
+              </HStack>
+              <HStack gap="xs">
+                <Text variant="caption" color="link">
+                  View
+                </Text>
+                <Icon name="arrow-right" size={14} color="link" />
+              </HStack>
+            </HStack>
+            <HStack gap="xl">
+              {position > 0 && (
+                <>
+                  <FooterStat caption="At stake" amount={invested} />
+                  <FooterStat caption="To win" amount={toWin} />
+                </>
+              )}
+              {working > 0 && (
+                <FooterStat
+                  caption={openOrders === 1 ? '1 order working' : `${openOrders} working`}
+                  amount={working}
+                  isSecondary
+                />
+              )}
+            </HStack>
+          </VStack>
+        </Pressable>
+      </Link>
+    </>
+  )
+}
+
+type FooterStatProps = { caption: string; amount: number; isSecondary?: boolean }
+
+function FooterStat({ caption, amount, isSecondary = false }: FooterStatProps) {
+  return (
+    <VStack gap="none">
+      <Text variant="caption" color="textTertiary" style={{ fontSize: 11 }}>
+        {caption}
+      </Text>
+      <MoneyText size="numSm" amount={amount} tone={isSecondary ? 'secondary' : 'neutral'} />
+    </VStack>
+  )
+}

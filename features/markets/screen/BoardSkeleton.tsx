@@ -1,0 +1,38 @@
+import { Card, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
+import { View } from 'react-native'
+import { priceCellShape } from '../cards/PriceCell'
+import { PriceRow } from '../cards/PriceRow'
+
+/** Four games in outline. */
+export function BoardSkeleton() {
+  return (
+    <Grid min={340} maxColumns={4} gap="md">
+      {Array.from({ length: 4 }, (_, card) => (
+        <Card key={card} padding="md" gap="md">
+          <Skeleton.Text variant="caption" width="30%" />
+          <TeamOutline />
+          <TeamOutline />
+        </Card>
+      ))}
+    </Grid>
+  )
+}
+
+function TeamOutline() {
+  return (
+    <PriceRow
+      cells={Array.from({ length: 3 }, (_, cell) => (
+        <View key={cell} style={priceCellShape}>
+          <Skeleton.Box height="100%" radius={6} />
+        </View>
+      ))}
+    >
+      <HStack gap="sm">
+        <Skeleton.Box width={24} height={24} radius={5} />
+        <VStack flex={1}>
+          <Skeleton.Text width="70%" />
+        </VStack>
+      </HStack>
+    </PriceRow>
+  )
+}

@@ -1,0 +1,52 @@
+import type { Tournament } from '@quorvex/api'
+import { useLeagues } from '@quorvex/frame/player'
+import { Grid, HScroller, SectionHeader, spacing, useBreakpoint, VStack } from '@quorvex/ui'
+import { View } from 'react-native'
+import { TournamentCard } from '../tournaments/TournamentCard'
+import { isFutureTournament, useTournaments } from '../tournaments/tournaments'
+
+const SHOWN = 8
+const CARD_WIDTH = 260
+
+/** What can be traded for a season's winner, across all leagues. */
+export function TopFutures() {
+  const { isMobile } = useBreakpoint()
+  const { data: leagues = [] } = useLeagues()
+  const { data = [] } = useTournaments(leagues.map(({ league_id }) => league_id))
+  const futures = topFutures(data)
+  if (futures.length === 0) return null
+
+  const cards = futures.map(tournament => (
+    <View key={tournament.contest_id} style={isMobile && { width: CARD_WIDTH }}>
+      <TournamentCard tournament={tournament} />
+    </View>
+  ))
+  return (
+    <VStack>
+      <SectionHeader title="Futures" />
+      {isMobile ? (
+        <HScroller contentStyle={{ gap: spacing.md }}>{cards}</HScroller>
+      ) : (
+        <Grid min={CARD_WIDTH} maxColumns={4} gap="md">
+          {cards}
+        </Grid>
+      )}
+      <SectionHeader title="Popular now" />
+    </VStack>
+  )
+}
+
+/** The deepest first, then those that the service features, then the next to start. */
+export function topFutures(tournaments: Tournament[]): Tournament[] {
+  const startOf = ({ scheduled_datetime = '' }: Tournament) => Date.parse(scheduled_datetime)
+  return tournaments
+    .filter(isFutureTournament)
+    .sort(
+      (one, other) =>
+        (other.liquidity ?? 0) - (one.liquidity ?? 0) ||
+        Number(other.hero ?? 0) - Number(one.hero ?? 0) ||
+        startOf(one) - startOf(other) ||
+        0,
+    )
+    .slice(0, SHOWN)
+}

@@ -1,0 +1,102 @@
+import type { BoardContest, SportsEvent, Tournament } from '@quorvex/api'
+import type { GetDefinition } from '../board/cells'
+import { SCHEDULE_GROUP_LABEL, SCHEDULE_GROUP_ORDER, scheduleGroup } from '../schedule/eventStatus'
+
+/**
+ * What a card shows. Contests stand here by their id alone: so the list rests while their prices
+ * change, and each card follows its own.
+ */
+export type BoardItem =
+  | { kind: 'game'; id: string; event: SportsEvent }
+  | { kind: 'match' | 'future' | 'upcoming'; id: string }
+  | { kind: 'tournament'; id: string; tournament: Tournament }
+
+export type BoardSection = { title?: string; items: BoardItem[] }
+
+/** The most traded contests. A game without a sports event has nothing to show. */
+export function popularItems(contests: BoardContest[], events: SportsEvent[]): BoardItem[] {
+  return contests.flatMap(({ contest_id, contest_type }): BoardItem[] => {
+    const id = String(contest_id)
+    if (contest_type === 'tournament') return [{ kind: 'future', id }]
+    if (contest_type === 'match') return [{ kind: 'match', id }]
+    const event = events.find(({ event_id }) => String(event_id) === id)
+    return event ? [{ kind: 'game', id, event }] : []
+  })
+}
+
+/** A day's games: those ahead, those that are on, those that are over. */
+export function gameSections(games: SportsEvent[], now: number): BoardSection[] {
+  return filled(
+    SCHEDULE_GROUP_ORDER.map(group => ({
+      title: SCHEDULE_GROUP_LABEL[group],
+      items: games
+        .filter(event => scheduleGroup(event, now) === group)
+        .map(event => ({ kind: 'game', id: String(event.event_id), event })),
+    })),
+  )
+}
+
+/** A league's matches by tournament, the next to start first, and then the tournaments without any. */
+export function tournamentSections(
+  contests: BoardContest[],
+  getDef: GetDefinition,
+): BoardSection[] {
+  const inOrder = [...contests].sort(byStart)
+  const matches = inOrder.filter(({ contest_type }) => contest_type === 'match')
+  const parentOf = ({ parent }: BoardContest) => String(parent?.contest_id)
+  const parents = [...new Set(matches.map(parentOf))]
+
+  const matchesOf = (parent: string) => matches.filter(match => parentOf(match) === parent)
+  const upcoming = inOrder.filter(
+    contest =>
+      contest.contest_type === 'tournament' &&
+      !isFuture(contest, getDef) &&
+      !parents.includes(String(contest.contest_id)),
+  )
+  return filled([
+    ...parents.map(parent => ({
+      title: matchesOf(parent)[0]?.parent?.title || 'Matches',
+      items: matchesOf(parent).map(match => itemOf('match', match)),
+    })),
+    { title: 'Upcoming', items: upcoming.map(contest => itemOf('upcoming', contest)) },
+  ])
+}
+
+/** A league's tournaments: with prices where the board has them, else as a summary. */
+export function futureItems(
+  contests: BoardContest[],
+  tournaments: Tournament[],
+  getDef: GetDefinition,
+): BoardItem[] {
+  const futures = [...contests].sort(byStart).filter(contest => isFuture(contest, getDef))
+  const priced = new Map(futures.map(contest => [String(contest.contest_id), contest]))
+  const listed = tournaments.map((tournament): BoardItem => {
+    const id = String(tournament.contest_id)
+    return priced.has(id) ? { kind: 'future', id } : { kind: 'tournament', id, tournament }
+  })
+  const known = new Set(listed.map(({ id }) => id))
+  const others = futures.filter(({ contest_id }) => !known.has(String(contest_id)))
+  return [...listed, ...others.map(contest => itemOf('future', contest))]
+}
+
+/** The tournament itself can be traded, not only its matches. */
+function isFuture({ contest_type, markets = [] }: BoardContest, getDef: GetDefinition): boolean {
+  return (
+    contest_type === 'tournament' &&
+    markets.some(({ market_id }) => getDef(String(market_id))?.event_type === 'tournament')
+  )
+}
+
+function itemOf(kind: 'match' | 'future' | 'upcoming', { contest_id }: BoardContest): BoardItem {
+  return { kind, id: String(contest_id) }
+}
+
+function byStart(one: BoardContest, other: BoardContest): number {
+  const startOf = ({ scheduled_datetime = '' }: BoardContest) => Date.parse(scheduled_datetime)
+  // Without two starts the difference is no number, and the contests stay as they came.
+  return startOf(one) - startOf(other) || 0
+}
+
+function filled(sections: BoardSection[]): BoardSection[] {
+  return sections.filter(({ items }) => items.length > 0)
+}

@@ -1,0 +1,48 @@
+import type { ContestType } from '@quorvex/api'
+import type { ReactNode } from 'react'
+
+/** What other features will put into the screens of the markets. Each draws nothing until it is built. */
+
+/** Greets visitors. */
+export function WelcomeStrip() {
+  return null
+}
+
+/** Explains what a price in cents means. */
+export function PricesPrimer() {
+  return null
+}
+
+/** A new player's checklist. */
+export function FirstSteps() {
+  return null
+}
+
+type NetworkSummaryProps = { contestKeys: string[]; children: ReactNode }
+
+/** Learns for all games on the screen at once how many followed players traded them … */
+export function NetworkSummaryProvider({ children }: NetworkSummaryProps) {
+  return children
+}
+
+/** … and tells it of one. */
+export function NetworkBadge(_contest: { anchorKey: string }) {
+  return null
+}
+
+type AnchorProps = { anchorType: string; anchorKey: string }
+
+/** Names the followed players who traded here. */
+export function NetworkStrip(_anchor: AnchorProps) {
+  return null
+}
+
+/** What players say about a contest. */
+export function ThreadPreview(_thread: AnchorProps & { title: string; placeholder: string }) {
+  return null
+}
+
+/** The social contests on a game. On desktops it is a column of its own, 320 wide. */
+export function ContestSideRail(_contest: { contestType: ContestType; contestId: string }) {
+  return null
+}
