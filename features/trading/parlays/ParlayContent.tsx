@@ -1,0 +1,176 @@
+import { navigateFromOverlay } from '@quorvex/frame'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Button,
+  Divider,
+  Field,
+  HStack,
+  Icon,
+  Spinner,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { Pressable, ScrollView } from 'react-native'
+import { OddsText } from '../OddsText'
+import { combinedDecimal, decimalToAmerican } from '../parlayOdds'
+import { useSlip } from '../slip/useSlip'
+import {
+  type BuilderLeg,
+  centsOf,
+  flattenValidationErrors,
+  useBuilderLegs,
+  useCreateParlay,
+  useParlayValidation,
+} from './building'
+
+/** Makes one parlay of all that the slip holds, for another player to house. */
+export function ParlayContent({ onClose }: { onClose: () => void }) {
+  const { authenticated } = useApi()
+  const { isDesktopFull } = useBreakpoint()
+  const legs = useBuilderLegs()
+  const { close, clear } = useSlip.getState()
+  const validation = useParlayValidation(legs)
+  const [typed, setTyped] = useState('')
+  const stake = Number(typed) || 0
+  const createParlay = useCreateParlay(() => {
+    setTyped('')
+    navigateFromOverlay(onClose, () => router.push('/(tabs)/portfolio'))
+  })
+
+  return (
+    <VStack padding="lg">
+      <HStack>
+        <Text variant="h3" role="heading" style={{ flex: 1 }}>
+          {`Parlay · ${legs.length} legs`}
+        </Text>
+        <Button title="Clear" variant="link" onPress={clear} />
+      </HStack>
+      {!isDesktopFull && (
+        <Button
+          title="+ Add another leg"
+          variant="link"
+          onPress={close}
+          style={{ alignSelf: 'flex-start' }}
+        />
+      )}
+      <ScrollView style={{ maxHeight: 300, flexGrow: 0 }} keyboardShouldPersistTaps="handled">
+        <VStack gap="sm">
+          {legs.map(leg => (
+            <Leg key={leg.order_context_hash} leg={leg} />
+          ))}
+        </VStack>
+      </ScrollView>
+      <Divider />
+      <HStack justify="space-between">
+        <Text variant="label" color="textSecondary">
+          COMBINED ODDS
+        </Text>
+        <OddsText american={decimalToAmerican(combinedDecimal(legs.map(({ price }) => price)))} />
+      </HStack>
+      <Verdict validation={validation} />
+      <Field
+        label="YOUR STAKE"
+        variant="number"
+        placeholder="0"
+        prefix={<Text color="textSecondary">$</Text>}
+        value={typed}
+        onChangeText={text => setTyped(text.replace(/[^\d.]/g, ''))}
+        error={
+          createParlay.error
+            ? errorMessage(createParlay.error, 'Unable to create parlay')
+            : undefined
+        }
+      />
+      <Button
+        title={createParlay.isPending ? 'Creating…' : 'Create parlay'}
+        size="lg"
+        fullWidth
+        loading={createParlay.isPending}
+        disabled={!authenticated || !validation.data?.valid || stake <= 0}
+        onPress={() => createParlay.mutate({ legs, stake })}
+      />
+    </VStack>
+  )
+}
+
+function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg }) {
+  const { remove, setLegPrice } = useSlip.getState()
+  const changePrice = (text: string) => {
+    const digits = text.replace(/\D/g, '')
+    if (digits === '') return
+    setLegPrice(order_context_hash, Math.min(99, Math.max(1, Number(digits))) / 100)
+  }
+  return (
+    <HStack gap="sm">
+      <Icon.Button
+        icon="x"
+        size={18}
+        color="textTertiary"
+        label={`Remove ${title}`}
+        reach={8}
+        onPress={() => remove(order_context_hash)}
+      />
+      <Text numberOfLines={1} style={{ flex: 1 }}>
+        {title}
+      </Text>
+      <Field
+        variant="number"
+        inputMode="numeric"
+        aria-label={`Price of ${title}`}
+        value={String(centsOf(price))}
+        onChangeText={changePrice}
+        trailing={<Text color="textSecondary">¢</Text>}
+        style={{ width: 78 }}
+      />
+    </HStack>
+  )
+}
+
+/** What the service says about the combination. */
+function Verdict({ validation }: { validation: ReturnType<typeof useParlayValidation> }) {
+  const { data, isFetching, isError, refetch } = validation
+  if (isFetching) {
+    return (
+      <HStack gap="sm">
+        <Spinner size="small" />
+        <Text variant="caption" color="textSecondary">
+          Checking parlay…
+        </Text>
+      </HStack>
+    )
+  }
+  if (isError) {
+    return (
+      <Pressable role="button" onPress={() => void refetch()}>
+        <Text variant="caption" color="negative">
+          Couldn’t validate — try again.
+        </Text>
+      </Pressable>
+    )
+  }
+  if (data?.valid) {
+    return (
+      <HStack gap="sm">
+        <Icon name="circle-check" size={16} color="positive" />
+        <Text variant="caption" color="positive">
+          Valid parlay
+        </Text>
+      </HStack>
+    )
+  }
+  return (
+    <VStack gap="xs">
+      {['This parlay isn’t valid.', ...flattenValidationErrors(data?.errors).slice(0, 3)].map(
+        line => (
+          <Text key={line} variant="caption" color="negative">
+            {line}
+          </Text>
+        ),
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,77 @@
+import { createParlayV2, type OrderContextHash, validateParlayV2 } from '@quorvex/api'
+import { useApi } from '@quorvex/frame/session'
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { lawfulPosition } from '../location/lawfulPosition'
+import { bringInParlay } from '../orders/useCancelParlay'
+import { readMoneyAnew } from '../orders/useSubmitOrder'
+import { priceToAmerican } from '../parlayOdds'
+import { useSlip } from '../slip/useSlip'
+
+/** An outcome of the slip at the price that the player asks for it. */
+export type BuilderLeg = { order_context_hash: OrderContextHash; title: string; price: number }
+
+const EVEN_CHANCE = 0.5
+
+/** What the slip holds, as the legs of one parlay. */
+export function useBuilderLegs(): BuilderLeg[] {
+  const { selections, legPrices } = useSlip()
+  return selections.map(({ order_context_hash, title, price }) => ({
+    order_context_hash,
+    title,
+    price: legPrices[order_context_hash] || price || EVEN_CHANCE,
+  }))
+}
+
+export function centsOf(price: number): number {
+  return Math.round(price * 100)
+}
+
+/** Whether the service takes these legs together. */
+export function useParlayValidation(legs: BuilderLeg[]) {
+  const { ready } = useApi()
+  const signature = legs.map(leg => `${leg.order_context_hash}@${centsOf(leg.price)}`).join(',')
+  return useQuery({
+    queryKey: ['parlay', 'validate', signature],
+    queryFn: () => validateParlayV2(legs.map(wireLeg)),
+    enabled: ready && legs.length > 1,
+    staleTime: 5_000,
+    retry: false,
+  })
+}
+
+/** Every text once: several legs may have the same fault. */
+export function flattenValidationErrors(errors: string[] | Record<string, string[]> = []) {
+  if (Array.isArray(errors)) return errors.filter(Boolean)
+  return [...new Set(Object.values(errors).flat())].filter(Boolean)
+}
+
+/** Offers the parlay to be housed by another player. It is always for real money. */
+export function useCreateParlay(onCreated: () => void) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: async ({ legs, stake }: { legs: BuilderLeg[]; stake: number }) => {
+      const location = await lawfulPosition()
+      return createParlayV2({
+        legs: legs.map(wireLeg),
+        offer_amt: stake,
+        offer_side: 'taker',
+        region: '',
+        location,
+        market_type: 'FOR_MONEY',
+      }).catch(async failure => {
+        await readMoneyAnew(queryClient)
+        throw failure
+      })
+    },
+    onSuccess: answer => {
+      bringInParlay(queryClient, answer)
+      useSlip.getState().clear()
+      // Not the caller's own callback: the builder is gone with the slip's content.
+      onCreated()
+    },
+  })
+}
+
+function wireLeg({ order_context_hash, title, price }: BuilderLeg) {
+  return { order_context_hash, title, odds: priceToAmerican(price) }
+}
