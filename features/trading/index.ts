@@ -16,6 +16,8 @@ export { OddsText } from './OddsText'
 export { openSell } from './orders/openSell'
 export { isSellable, sellablePart } from './orders/sales'
 export { useBulkCancelOrders, useCancelOrder } from './orders/useCancelOrders'
+export { useCancelParlay } from './orders/useCancelParlay'
+export { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from './orders/useHeadToHead'
 export {
   combinedDecimal,
   decimalToAmerican,

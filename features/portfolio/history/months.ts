@@ -1,4 +1,4 @@
-/** Months and days as the player's device counts them: a trade belongs to the evening it settled on. */
+/** Months as the player's device counts them: a trade belongs to the evening it settled on. */
 
 /** The first moment of the date's month, or of the month so many later. */
 export function startOfMonth(date: Date, monthsLater = 0): Date {
@@ -11,18 +11,6 @@ export function monthWindow(date: Date): { from: string; to: string } {
     from: startOfMonth(date).toISOString(),
     to: new Date(startOfMonth(date, 1).getTime() - 1).toISOString(),
   }
-}
-
-/** "2026-01-05" */
-export function dayKey(date: Date): string {
-  const month = String(date.getMonth() + 1).padStart(2, '0')
-  const day = String(date.getDate()).padStart(2, '0')
-  return `${date.getFullYear()}-${month}-${day}`
-}
-
-/** The day's first moment. A key alone would be read as UTC, which is the day before in America. */
-export function dateOfDay(key: string): Date {
-  return new Date(`${key}T00:00:00`)
 }
 
 export function monthName(month: Date): string {

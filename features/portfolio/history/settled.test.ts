@@ -1,5 +1,5 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { dateOfDay, monthTitle, monthWindow } from './months'
+import { monthTitle, monthWindow } from './months'
 import { groupByDay, runningSeries, summarize, toSettledRow } from './settled'
 
 function settled(fields: Partial<PortfolioEntry>): PortfolioEntry {
@@ -74,7 +74,6 @@ test('a month reaches from its first to its last local millisecond', () => {
   const { from, to } = monthWindow(new Date(2026, 11, 31, 23, 59))
   expect(new Date(from)).toEqual(new Date(2026, 11, 1))
   expect(new Date(to)).toEqual(new Date(2026, 11, 31, 23, 59, 59, 999))
-  expect(dateOfDay('2026-03-08')).toEqual(new Date(2026, 2, 8))
 })
 
 test('only another year is named', () => {

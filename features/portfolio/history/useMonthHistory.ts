@@ -28,9 +28,10 @@ export function useMonthHistory(market_type: MarketType, month: Date) {
     if (isNextPageDue) void fetchNextPage()
   }, [isNextPageDue, fetchNextPage])
 
+  const isComplete = data !== undefined && !hasNextPage
   return {
-    ...history,
     rows: data?.pages.flatMap(({ entries = [] }) => entries.map(toSettledRow)) ?? [],
-    complete: data !== undefined && !hasNextPage,
-  }
+    status: isComplete ? 'loaded' : isError && !isFetching ? 'failed' : 'loading',
+    refetch: history.refetch,
+  } as const
 }

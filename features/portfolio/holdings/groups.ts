@@ -1,4 +1,5 @@
 import type { ContestType, MarketDefinition, PortfolioEntry } from '@quorvex/api'
+import { contestStatus } from '@quorvex/features/markets'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { formatDate } from '@quorvex/ui'
@@ -9,7 +10,6 @@ import {
   type PortfolioEventInfo,
   useEventsForPortfolio,
 } from './contestInfo'
-import { isLive } from './contestStatus'
 import { type HoldingTotals, totalsOf } from './totals'
 
 /** Everything that a player has in one contest. */
@@ -70,7 +70,7 @@ function contestGroup(
     title: contestTitleFrom(info, eventId),
     subtitle: info?.scheduled && formatDate(info.scheduled, 'dayTime'),
     scheduledAt: info?.scheduled,
-    live: isLive(info?.status),
+    live: contestStatus(info && { event_id: info.id, status: info.status }).live,
     entries,
     markets: groupBy(entries, ({ market_id = '' }) => String(market_id))
       .map(([marketId, ofMarket]) => ({

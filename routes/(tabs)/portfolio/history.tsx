@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function HistoryRoute() {
-  return <ComesLater title="Trading history" />
-}
+export { PortfolioHistoryScreen as default } from '@quorvex/features/portfolio/history/HistoryScreen'

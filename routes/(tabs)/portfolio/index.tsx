@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function PortfolioRoute() {
-  return <ComesLater title="Your portfolio" />
-}
+export { PortfolioScreen as default } from '@quorvex/features/portfolio/overview/PortfolioScreen'

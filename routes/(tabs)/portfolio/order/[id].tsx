@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function OrderRoute() {
-  return <ComesLater title="The order page" />
-}
+export { OrderDetail as default } from '@quorvex/features/portfolio/order/OrderDetail'

@@ -1,0 +1,118 @@
+import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { ContentContainer, EmptyState, HStack, spacing, useBreakpoint, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { FlatList, RefreshControl } from 'react-native'
+import { useActiveUnit } from '../books'
+import { PageTop } from '../PageTop'
+import { DayHeader, MonthResults, PickADay } from './MonthResults'
+import { startOfMonth } from './months'
+import { PnlCalendar } from './PnlCalendar'
+import { SettledCard, SettledTable } from './SettledRows'
+import { groupByDay } from './settled'
+import { useMonthHistory } from './useMonthHistory'
+import { useRowNames } from './useRowNames'
+
+/** How the player's positions settled, month by month, in the book of the active balance. */
+export function PortfolioHistoryScreen() {
+  const { ready, authenticated } = useApi()
+  if (!ready || authenticated) return <History />
+  return (
+    <EmptyState
+      icon="clock"
+      title="Your trading history"
+      description="Sign in to see how your trades have settled."
+      actionLabel="Sign in / Sign up"
+      onAction={() => router.push('/(auth)/phone')}
+    />
+  )
+}
+
+/** Beside it the figures need their room first: the bet slip may leave little. */
+const CALENDAR = { flexBasis: 380, flexShrink: 1 }
+
+function History() {
+  const { isMobile } = useBreakpoint()
+  const unit = useActiveUnit()
+  const currency = unit === 'FREE' ? 'Z' : 'USD'
+  const [month, setMonth] = useState(() => startOfMonth(new Date()))
+  const [selected, setSelected] = useState<string>()
+  const [selectedIn, setSelectedIn] = useState(unit)
+  if (selectedIn !== unit) {
+    setSelectedIn(unit)
+    setSelected(undefined)
+  }
+
+  const history = useMonthHistory(unit, month)
+  const paddingBottom = useScrollBottomPadding()
+  const refresh = usePullToRefresh(history.refetch)
+  const namesOf = useRowNames(history.rows)
+  const days = history.status === 'loaded' ? groupByDay(history.rows) : []
+  const day = days.find(({ key }) => key === selected)
+
+  const showMonth = (next: Date) => {
+    setMonth(next)
+    setSelected(undefined)
+  }
+  const calendar = (
+    <VStack gap="lg" style={!isMobile && CALENDAR}>
+      <PnlCalendar
+        days={days}
+        month={month}
+        onMonthChange={showMonth}
+        selected={selected}
+        onSelect={key => setSelected(key === selected ? undefined : key)}
+        currency={currency}
+        status={history.status}
+      />
+      {days.length > 0 && !day && <PickADay />}
+    </VStack>
+  )
+  const results = (
+    <MonthResults
+      history={history}
+      month={month}
+      days={days}
+      day={day}
+      currency={currency}
+      onMonthChange={showMonth}
+    />
+  )
+
+  return (
+    <FlatList
+      // On a phone each row is a card, and a busy day has hundreds.
+      data={isMobile ? day?.rows : undefined}
+      keyExtractor={({ entry }) => entry.order_context_hash}
+      renderItem={({ item }) => (
+        <ContentContainer style={{ paddingTop: spacing.md }}>
+          <SettledCard row={item} names={namesOf(item)} currency={currency} />
+        </ContentContainer>
+      )}
+      refreshControl={<RefreshControl {...refresh} />}
+      contentContainerStyle={{ paddingBottom }}
+      ListHeaderComponent={
+        <ContentContainer width="wide">
+          <PageTop title="Trading history" />
+          {isMobile ? (
+            <VStack gap="lg">
+              {calendar}
+              {results}
+            </VStack>
+          ) : (
+            <HStack gap="xl" align="flex-start">
+              {calendar}
+              {results}
+            </HStack>
+          )}
+          {day && <DayHeader day={day} onLeave={() => setSelected(undefined)} />}
+          {day && !isMobile && (
+            <SettledTable key={day.key} rows={day.rows} namesOf={namesOf} currency={currency} />
+          )}
+        </ContentContainer>
+      }
+    />
+  )
+}

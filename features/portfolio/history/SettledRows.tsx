@@ -1,0 +1,143 @@
+import {
+  Badge,
+  type BadgeProps,
+  Card,
+  type Currency,
+  HStack,
+  Icon,
+  MoneyText,
+  Table,
+  type TableColumn,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { useState } from 'react'
+import { View } from 'react-native'
+import { orderPage } from '../orderPage'
+import type { SettledResult, SettledRow } from './settled'
+import type { NamesOf, RowNames } from './useRowNames'
+
+type SettledTableProps = { rows: SettledRow[]; namesOf: NamesOf; currency: Currency }
+
+/** From here on there is room for every amount beside the names. */
+const ROOMY = 680
+
+export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
+  const [width, setWidth] = useState(0)
+  const amounts: TableColumn<SettledRow>[] = [
+    {
+      key: 'cost',
+      label: 'Cost',
+      width: 96,
+      align: 'right',
+      render: ({ cost }) => <MoneyText amount={cost} currency={currency} />,
+    },
+    {
+      key: 'returned',
+      label: 'Returned',
+      width: 96,
+      align: 'right',
+      render: ({ returned }) => <MoneyText amount={returned} currency={currency} />,
+    },
+  ]
+  const columns: TableColumn<SettledRow>[] = [
+    {
+      key: 'position',
+      label: 'Position',
+      flex: 3,
+      render: row => <Names row={row} names={namesOf(row)} titleLines={1} />,
+    },
+    { key: 'result', label: 'Result', width: 80, render: row => <ResultBadge {...row} /> },
+    ...(width >= ROOMY ? amounts : []),
+    {
+      key: 'pnl',
+      label: 'P&L',
+      width: 104,
+      align: 'right',
+      render: row => <Pnl row={row} currency={currency} />,
+    },
+  ]
+  return (
+    <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      <Table
+        columns={columns}
+        rows={rows}
+        keyExtractor={({ entry }) => entry.order_context_hash}
+        renderCard={row => <SettledCard row={row} names={namesOf(row)} currency={currency} />}
+        href={({ orderId }) => (orderId === undefined ? undefined : orderPage(orderId))}
+        chevron
+      />
+    </View>
+  )
+}
+
+type SettledCardProps = { row: SettledRow; names: RowNames; currency: Currency }
+
+export function SettledCard({ row, names, currency }: SettledCardProps) {
+  return (
+    <Card gap="md" href={row.orderId === undefined ? undefined : orderPage(row.orderId)}>
+      <HStack align="flex-start">
+        <Names row={row} names={names} titleLines={2} />
+        <ResultBadge {...row} />
+      </HStack>
+      <HStack justify="space-between" align="flex-end">
+        <HStack gap="lg">
+          <Amount label="Cost" amount={row.cost} currency={currency} />
+          <Amount label="Returned" amount={row.returned} currency={currency} />
+        </HStack>
+        <Pnl row={row} currency={currency} />
+      </HStack>
+    </Card>
+  )
+}
+
+type NamesProps = { row: SettledRow; names: RowNames; titleLines: number }
+
+function Names({ row, names: { contest, opponent }, titleLines }: NamesProps) {
+  return (
+    <VStack gap="none" style={{ flex: 1, minWidth: 0, maxWidth: '100%' }}>
+      <Text variant="bodyMedium" numberOfLines={titleLines}>
+        {row.entry.title}
+      </Text>
+      <Text variant="caption" color="textSecondary" numberOfLines={1}>
+        {contest}
+      </Text>
+      {opponent && (
+        <HStack gap="xs">
+          <Icon name="users" size={12} color="info" />
+          <Text variant="caption" color="info" numberOfLines={1} style={{ flexShrink: 1 }}>
+            {`Head-to-head vs ${opponent}`}
+          </Text>
+        </HStack>
+      )}
+    </VStack>
+  )
+}
+
+const RESULT_BADGES: Record<SettledResult, BadgeProps> = {
+  won: { label: 'Won', tone: 'positive' },
+  lost: { label: 'Lost', tone: 'negative' },
+  push: { label: 'Push', tone: 'neutral' },
+  sold: { label: 'Sold', tone: 'info' },
+}
+
+function ResultBadge({ result }: Pick<SettledRow, 'result'>) {
+  return <Badge size="sm" {...RESULT_BADGES[result]} />
+}
+
+function Pnl({ row, currency }: { row: SettledRow; currency: Currency }) {
+  return <MoneyText amount={row.pnl} currency={currency} tone="auto" showSign />
+}
+
+type AmountProps = { label: string; amount: number; currency: Currency }
+
+function Amount({ label, amount, currency }: AmountProps) {
+  return (
+    <VStack gap="none">
+      <Text variant="caption" color="textTertiary">
+        {label}
+      </Text>
+      <MoneyText amount={amount} currency={currency} size="numSm" />
+    </VStack>
+  )
+}

@@ -1,0 +1,21 @@
+import { usePlayerNames } from '@quorvex/frame/player'
+import { contestKey, contestTitleFrom, useEventsForPortfolio } from '../holdings/contestInfo'
+import type { SettledRow } from './settled'
+
+export type RowNames = {
+  contest: string
+  /** In a head-to-head only. */
+  opponent?: string
+}
+
+export type NamesOf = (row: SettledRow) => RowNames
+
+/** The contest and the opponent of each row, looked up for all of them at once. */
+export function useRowNames(rows: SettledRow[]): NamesOf {
+  const events = useEventsForPortfolio(rows.map(({ entry }) => entry))
+  const { byId } = usePlayerNames(rows.map(({ opponentId }) => opponentId))
+  return ({ entry, opponentId }) => ({
+    contest: contestTitleFrom(events.get(contestKey(entry) ?? ''), entry.event_id),
+    opponent: opponentId && (byId.get(opponentId)?.name ?? 'another player'),
+  })
+}

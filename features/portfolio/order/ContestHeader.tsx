@@ -1,0 +1,85 @@
+import type { ActivityContest, ActivitySide } from '@quorvex/api'
+import { contestStatus } from '@quorvex/features/markets'
+import { Badge, Card, DateText, HStack, radius, Text, useTheme, VStack } from '@quorvex/ui'
+import { Image } from 'expo-image'
+import { View } from 'react-native'
+import { TextLink } from '../TextLink'
+
+/** The game or contest that the order is about. */
+export function OrderContestHeader({ contest }: { contest: ActivityContest | null | undefined }) {
+  if (!contest) return null
+  const { contest_id, contest_type, title, status, scheduled_datetime, away, home } = contest
+  const { live, final, showScore } = contestStatus({ event_id: contest_id, status })
+  return (
+    <Card gap="md">
+      <HStack justify="space-between">
+        {live ? (
+          <Badge label="Live" tone="live" />
+        ) : final ? (
+          <Badge label="Final" />
+        ) : (
+          <DateText value={scheduled_datetime} />
+        )}
+        <TextLink
+          label="View game"
+          href={{
+            pathname: '/markets/[contest_id]',
+            params: { contest_id: String(contest_id), contest_type },
+          }}
+        />
+      </HStack>
+      {away || home ? (
+        <VStack gap="sm">
+          <SideRow side={away} fallbackName="Away" hasScore={showScore} />
+          <SideRow side={home} fallbackName="Home" hasScore={showScore} />
+        </VStack>
+      ) : (
+        <Text variant="bodyMedium" numberOfLines={2}>
+          {title}
+        </Text>
+      )}
+    </Card>
+  )
+}
+
+type SideRowProps = { side?: ActivitySide; fallbackName: string; hasScore: boolean }
+
+function SideRow({ side = {}, fallbackName, hasScore }: SideRowProps) {
+  const name = side.name || fallbackName
+  return (
+    <HStack>
+      <Crest image={side.image} short={side.abbr || name} />
+      <Text variant="bodyMedium" numberOfLines={1} style={{ flex: 1 }}>
+        {name}
+      </Text>
+      {hasScore && (
+        <Text variant="h3" numeric>
+          {side.score ?? 0}
+        </Text>
+      )}
+    </HStack>
+  )
+}
+
+const CREST_SIZE = 32
+
+function Crest({ image, short }: { image?: string; short: string }) {
+  const { colors } = useTheme().theme
+  const size = { width: CREST_SIZE, height: CREST_SIZE }
+  if (image) return <Image source={image} contentFit="contain" style={size} />
+  return (
+    <View
+      style={{
+        ...size,
+        borderRadius: radius.sm,
+        alignItems: 'center',
+        justifyContent: 'center',
+        backgroundColor: colors.surfaceMuted,
+      }}
+    >
+      <Text variant="label" color="textSecondary" style={{ fontSize: 11, letterSpacing: 0 }}>
+        {short.slice(0, 3)}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,90 @@
+import type { ActivityOrder, OrderActivity, OrderActivityEvent } from '@quorvex/api'
+import { useOddsFormat } from '@quorvex/features/trading'
+import { formatOdds } from '@quorvex/features/trading/odds'
+import {
+  Badge,
+  Card,
+  Countdown,
+  Divider,
+  HStack,
+  KeyValueRow,
+  MoneyText,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { isHeld } from '../books'
+import { remainderLabel, type Standing, statusBadge } from './standing'
+
+type OrderCardProps = {
+  order: ActivityOrder
+  entry: OrderActivity['entry']
+  standing: Standing
+  activity: OrderActivityEvent[]
+}
+
+const ORDER_TYPES: Record<string, string> = { h2h: 'Challenge', limit: 'Limit' }
+
+export function OrderCard({ order, entry, standing, activity }: OrderCardProps) {
+  const oddsFormat = useOddsFormat()
+  const { isChallenge, isOpen, isPendingChallenge } = standing
+  const remainder = remainderLabel(order, standing)
+  const orderType = ORDER_TYPES[order.order_type ?? ''] ?? 'Market'
+  return (
+    <Card gap="sm">
+      <HStack align="flex-start">
+        <VStack flex={1} style={{ gap: 2 }}>
+          <Text variant="h3" numberOfLines={3}>
+            {order.title}
+          </Text>
+          {order.market_description && (
+            <Text variant="caption" color="textSecondary">
+              {order.market_description}
+            </Text>
+          )}
+        </VStack>
+        <Badge {...statusBadge(order, isOpen, activity)} />
+      </HStack>
+      <Divider />
+      <VStack gap="none">
+        <KeyValueRow
+          label={isChallenge ? 'Sent' : 'Placed'}
+          value={`${orderType} · ${formatOdds(order.price, oddsFormat)}`}
+        />
+        <KeyValueRow
+          label={isChallenge ? 'Stake' : 'Order size'}
+          value={<MoneyText amount={order.initial_amt} />}
+        />
+        <KeyValueRow
+          label={isChallenge ? 'Accepted' : 'Filled'}
+          value={
+            <MoneyText
+              amount={order.called_amt}
+              tone={(order.called_amt ?? 0) > 0 ? 'neutral' : 'secondary'}
+            />
+          }
+        />
+        {remainder && (
+          <KeyValueRow
+            label={remainder}
+            value={<MoneyText amount={order.open_amt} tone="secondary" />}
+          />
+        )}
+        {(isOpen || isPendingChallenge) && (
+          <KeyValueRow
+            label="Expires in"
+            value={<Countdown variant="num" to={order.expire_datetime} expiredLabel="Expired" />}
+          />
+        )}
+        {entry && isHeld(entry) && (
+          <>
+            <KeyValueRow
+              label="Position now"
+              value={`${Math.round(entry.contracts ?? 0)} @ ${formatOdds(entry.position_price, oddsFormat)}`}
+            />
+            <KeyValueRow label="To win" value={<MoneyText amount={entry.potential_winnings} />} />
+          </>
+        )}
+      </VStack>
+    </Card>
+  )
+}

@@ -1,0 +1,50 @@
+import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
+import { router, useLocalSearchParams } from 'expo-router'
+import { RefreshControl, ScrollView } from 'react-native'
+import { PageTop } from '../PageTop'
+import { OrderPage } from './OrderPage'
+import { isNotFound, useOrderActivity } from './useOrderActivity'
+
+/** One order: where it stands, what became of it, and what can still be done about it. */
+export function OrderDetail() {
+  const { id } = useLocalSearchParams<{ id: string }>()
+  const { ready } = useApi()
+  const { data, error, isLoading, refetch } = useOrderActivity(id)
+  const paddingBottom = useScrollBottomPadding()
+  const refresh = usePullToRefresh(refetch)
+
+  return (
+    <ScrollView refreshControl={<RefreshControl {...refresh} />}>
+      <ContentContainer width="wide" style={{ paddingBottom }}>
+        <PageTop title="Order" />
+        {data?.order ? (
+          <OrderPage {...data} order={data.order} />
+        ) : !ready || isLoading ? (
+          <VStack gap="lg">
+            <Skeleton.Box height={110} />
+            <Skeleton.Box height={150} />
+            <Skeleton.Box height={260} />
+          </VStack>
+        ) : error && !isNotFound(error) ? (
+          <EmptyState
+            tone="error"
+            title="We couldn’t load this order"
+            actionLabel="Try again"
+            onAction={() => void refetch()}
+          />
+        ) : (
+          <EmptyState
+            tone="notFound"
+            title="We couldn't find this order"
+            description="It may belong to another account, or the link may be old."
+            actionLabel="Back to portfolio"
+            onAction={() => router.replace('/portfolio')}
+          />
+        )}
+      </ContentContainer>
+    </ScrollView>
+  )
+}

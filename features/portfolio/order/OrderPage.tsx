@@ -1,0 +1,61 @@
+import type { ActivityOrder, OrderActivity } from '@quorvex/api'
+import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
+import { Stack } from 'expo-router'
+import { useEffect } from 'react'
+import { OrderSharing, OrderTips, useRecordEvidence } from '../slots'
+import { ActivityTimeline } from './ActivityTimeline'
+import { OrderContestHeader } from './ContestHeader'
+import { OpponentCard } from './OpponentCard'
+import { OrderActions } from './OrderActions'
+import { OrderCard } from './OrderCard'
+import { evidenceIn, standingOf } from './standing'
+import { useCancelling } from './useCancelling'
+import { WorkingSales } from './WorkingSales'
+
+export function OrderPage({
+  order,
+  entry,
+  contest,
+  activity = [],
+  requested_order_id,
+}: OrderActivity & { order: ActivityOrder }) {
+  const { isMobile } = useBreakpoint()
+  const standing = standingOf(order, entry)
+  const cancelling = useCancelling(entry?.market_type ?? order.market_type)
+  const recordEvidence = useRecordEvidence()
+  useEffect(() => recordEvidence(evidenceIn(activity)), [activity, recordEvidence])
+
+  const column = isMobile ? undefined : { flex: 1, minWidth: 0 }
+  const Columns = isMobile ? VStack : HStack
+  return (
+    <Columns gap="lg" align={isMobile ? 'stretch' : 'flex-start'}>
+      <Stack.Screen options={{ title: order.title }} />
+      <VStack gap="lg" style={column}>
+        <OrderContestHeader contest={contest} />
+        <OrderCard order={order} entry={entry} standing={standing} activity={activity} />
+        <OpponentCard order={order} />
+        <WorkingSales
+          title={order.title}
+          sales={standing.workingSales}
+          requestedId={requested_order_id}
+          cancelling={cancelling}
+        />
+        <OrderTips />
+        <OrderSharing order={order} />
+        <OrderActions
+          order={order}
+          entry={entry}
+          contest={contest}
+          standing={standing}
+          cancelling={cancelling}
+        />
+      </VStack>
+      <VStack gap="sm" style={column}>
+        <SectionHeader title="Activity" />
+        <Card>
+          <ActivityTimeline events={activity} />
+        </Card>
+      </VStack>
+    </Columns>
+  )
+}

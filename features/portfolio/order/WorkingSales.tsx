@@ -1,0 +1,51 @@
+import type { Id, RestingOrder } from '@quorvex/api'
+import { useOddsFormat } from '@quorvex/features/trading'
+import { formatOdds } from '@quorvex/features/trading/odds'
+import { Button, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
+import type { Cancelling } from './useCancelling'
+
+type WorkingSalesProps = {
+  /** The outcome that is on sale. */
+  title: string | undefined
+  sales: RestingOrder[]
+  /** The order that the page was opened for: it may be one of the sales. */
+  requestedId: Id | undefined
+  cancelling: Cancelling
+}
+
+export function WorkingSales({ title, sales, requestedId, cancelling }: WorkingSalesProps) {
+  const oddsFormat = useOddsFormat()
+  if (sales.length === 0) return null
+  return (
+    <Card gap="md">
+      <VStack gap="none">
+        <Text variant="bodyMedium">
+          {sales.length === 1 ? 'Sale working' : `Sales working · ${sales.length}`}
+        </Text>
+        <Text variant="caption" color="textSecondary">
+          {`On ${title} · cancelling returns the contracts to your position`}
+        </Text>
+      </VStack>
+      {sales.map(({ order_id, open_amt: contracts, price }) => (
+        <HStack key={order_id}>
+          <VStack gap="none" flex={1}>
+            <Text variant="num">
+              {`${Math.round(contracts)} contracts at ${formatOdds(price, oddsFormat)}`}
+            </Text>
+            <Text variant="caption" color="textSecondary">
+              {String(order_id) === String(requestedId) && 'This sale · '}
+              {`${formatMoney(contracts * price)} if it fills`}
+            </Text>
+          </VStack>
+          <Button
+            title="Cancel"
+            variant="outline"
+            size="sm"
+            loading={cancelling.isCancelling(order_id)}
+            onPress={() => cancelling.confirmCancel(order_id, 'sale')}
+          />
+        </HStack>
+      ))}
+    </Card>
+  )
+}

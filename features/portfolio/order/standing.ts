@@ -1,0 +1,96 @@
+import type { ActivityOrder, OrderActivity, OrderActivityEvent, RestingOrder } from '@quorvex/api'
+import { isSellable, sellablePart } from '@quorvex/features/trading'
+import type { BadgeProps } from '@quorvex/ui'
+import { isHeld } from '../books'
+
+/** Less than a cent is what rounding left of an amount that is gone. */
+const LEAST_OPEN = 0.005
+
+export function isOpenAmount(amount: number | undefined): boolean {
+  return amount !== undefined && amount > LEAST_OPEN
+}
+
+/** Where an order stands. */
+export type Standing = {
+  isChallenge: boolean
+  /** A part of it still waits on the book. */
+  isOpen: boolean
+  /** Nobody has answered the challenge yet. */
+  isPendingChallenge: boolean
+  workingSales: RestingOrder[]
+}
+
+export function standingOf(order: ActivityOrder, entry: OrderActivity['entry']): Standing {
+  const isChallenge = order.order_type === 'h2h'
+  const resting = entry?.resting_buy_orders?.find(
+    ({ order_id }) => String(order_id) === String(order.order_id),
+  )
+  return {
+    isChallenge,
+    isOpen: isOpenAmount(resting?.open_amt),
+    isPendingChallenge:
+      isChallenge && order.status !== 'cancelled' && !isOpenAmount(order.called_amt),
+    workingSales: entry?.resting_sell_orders?.filter(sale => isOpenAmount(sale.open_amt)) ?? [],
+  }
+}
+
+export function statusBadge(
+  { order_type, status, cancel_type, called_amt }: ActivityOrder,
+  isOpen: boolean,
+  activity: OrderActivityEvent[],
+): BadgeProps {
+  const isFilled = isOpenAmount(called_amt)
+  const isCancelled = status === 'cancelled'
+  if (activity.some(({ kind }) => kind === 'settled')) return { label: 'Settled' }
+  if (order_type === 'h2h') {
+    if (isCancelled) return { label: endOf(cancel_type, 'Withdrawn or declined') }
+    return isFilled
+      ? { label: 'Accepted', tone: 'positive' }
+      : { label: 'Waiting on them', tone: 'info' }
+  }
+  if (isOpen) return { label: 'Working', tone: 'info' }
+  if (!isCancelled) return { label: 'Filled', tone: 'positive' }
+  return { label: isFilled ? 'Partly filled' : endOf(cancel_type, 'Cancelled') }
+}
+
+function endOf(cancelType: string | undefined, otherwise: string): string {
+  return cancelType === 'expired' ? 'Expired' : otherwise
+}
+
+/** What is left of the order, in words for the amount beside them. */
+export function remainderLabel(
+  order: ActivityOrder,
+  { isChallenge, isOpen }: Standing,
+): string | undefined {
+  if (!isOpenAmount(order.open_amt)) return undefined
+  if (isChallenge) return order.status === 'cancelled' ? 'Never accepted' : 'Waiting on them'
+  return isOpen ? 'Still working' : 'Never filled'
+}
+
+const EVIDENCE: Record<string, string> = {
+  expired: 'order.expired',
+  sold: 'position.sold',
+  sale: 'position.sold',
+  sale_filled: 'position.sold',
+  cancelled: 'order.cancelled',
+  filled: 'order.filled',
+  fill: 'order.filled',
+}
+
+/** What the activity proves that the player has been through: tips about it come and go with that. */
+export function evidenceIn(activity: OrderActivityEvent[]): string[] {
+  const found = activity.flatMap(({ type, kind }) => EVIDENCE[type ?? kind] ?? [])
+  return [...new Set(found)]
+}
+
+/** How much of the position can be sold: a head-to-head runs until the game does. */
+export function saleOf(
+  order: ActivityOrder,
+  entry: OrderActivity['entry'],
+): 'all' | 'part' | 'locked' | undefined {
+  if (!entry) return undefined
+  if (isSellable(entry, order.market_type)) return sellablePart(entry).hasH2H ? 'part' : 'all'
+  const isChallenged = (entry.h2h_challenges?.length ?? 0) > 0
+  const isPractice = (entry.market_type ?? order.market_type) === 'FREE'
+  return isChallenged && isHeld(entry) && !isPractice ? 'locked' : undefined
+}

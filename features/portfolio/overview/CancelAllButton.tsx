@@ -1,0 +1,43 @@
+import type { PortfolioEntry } from '@quorvex/api'
+import { useBulkCancelOrders } from '@quorvex/features/trading'
+import { useConfirm } from '@quorvex/frame'
+import { Button } from '@quorvex/ui'
+import { useActiveUnit } from '../books'
+import { cancellableOrderIds } from '../holdings/openOrders'
+
+type CancelAllButtonProps = {
+  /** The outcomes whose orders may go. */
+  entries: PortfolioEntry[]
+  /** Where they are, for the question. */
+  scope: 'on this contest' | 'across your portfolio'
+}
+
+/** Takes every working order back at once, after a question. */
+export function CancelAllButton({ entries, scope }: CancelAllButtonProps) {
+  const confirm = useConfirm()
+  const cancelOrders = useBulkCancelOrders()
+  const market_type = useActiveUnit()
+  const order_ids = cancellableOrderIds(entries)
+  const count = order_ids.length
+  if (count === 0) return null
+
+  const ask = async () => {
+    const isSure = await confirm({
+      title: count === 1 ? 'Cancel this order?' : `Cancel ${count} orders?`,
+      message: `Every working order ${scope} is returned to your wallet. Positions you already hold are untouched.`,
+      confirmLabel: count === 1 ? 'Cancel order' : `Cancel ${count}`,
+      cancelLabel: 'Keep them',
+      destructive: true,
+    })
+    if (isSure) cancelOrders.mutate({ order_ids, market_type })
+  }
+  return (
+    <Button
+      title={`Cancel working orders${count > 1 ? ` · ${count}` : ''}`}
+      variant="destructive"
+      size="sm"
+      loading={cancelOrders.isPending}
+      onPress={() => void ask()}
+    />
+  )
+}

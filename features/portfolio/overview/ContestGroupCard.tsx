@@ -1,0 +1,112 @@
+import {
+  Badge,
+  Card,
+  Divider,
+  formatMoney,
+  HStack,
+  Icon,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import { Pressable } from 'react-native'
+import type { PortfolioGroup } from '../holdings/groups'
+import { useMarketValue } from '../holdings/value'
+import { TextLink } from '../TextLink'
+import { CancelAllButton } from './CancelAllButton'
+import { Figure } from './Figure'
+import { MarketBreakdown } from './MarketBreakdown'
+
+type ContestGroupCardProps = {
+  group: PortfolioGroup
+  isOpen: boolean
+  onToggle: () => void
+}
+
+/** Everything that the player has in one contest; its markets show once the card is open. */
+export function ContestGroupCard({ group, isOpen, onToggle }: ContestGroupCardProps) {
+  const { colors } = useTheme().theme
+  const { title, positions, openOrders, eventId, eventType } = group
+  return (
+    <Card gap="md" tone={openOrders > 0 ? 'accent' : 'default'} accentColor={colors.info}>
+      <Pressable
+        role="button"
+        aria-expanded={isOpen}
+        aria-label={`${title}. ${positions} positions, ${openOrders} open orders.`}
+        onPress={onToggle}
+      >
+        <Header group={group} isOpen={isOpen} />
+      </Pressable>
+      {isOpen && (
+        <>
+          <Divider />
+          {group.markets.map(market => (
+            <MarketBreakdown key={market.marketId} market={market} />
+          ))}
+          <HStack justify="space-between">
+            <TextLink
+              label="View game"
+              href={{
+                pathname: '/markets/[contest_id]',
+                params: { contest_id: eventId, contest_type: eventType },
+              }}
+            />
+            <CancelAllButton entries={group.entries} scope="on this contest" />
+          </HStack>
+        </>
+      )}
+    </Card>
+  )
+}
+
+function Header({ group, isOpen }: { group: PortfolioGroup; isOpen: boolean }) {
+  const { title, subtitle, live, positions, openOrders } = group
+  return (
+    <VStack gap="md">
+      <HStack align="flex-start">
+        <VStack flex={1} style={{ gap: 2 }}>
+          {live && <Badge label="Live" tone="live" size="sm" />}
+          <Text variant="h3" numberOfLines={2}>
+            {title}
+          </Text>
+          {subtitle && (
+            <Text variant="caption" color="textSecondary">
+              {subtitle}
+            </Text>
+          )}
+        </VStack>
+        <Icon name={isOpen ? 'chevron-down' : 'chevron-right'} color="textTertiary" />
+      </HStack>
+      <HStack gap="lg" align="flex-end" style={{ flexWrap: 'wrap', rowGap: 8 }}>
+        <Figure label="At stake" amount={group.invested} />
+        <Figure label="To win" amount={group.toWin} />
+        <LiveValue group={group} />
+        {group.working > 0 && <Figure label="Working" amount={group.working} tone="secondary" />}
+        <Text variant="caption" color="textSecondary" style={{ marginLeft: 'auto' }}>
+          {`${positions} pos`}
+          {openOrders > 0 && (
+            <>
+              {' · '}
+              <Text variant="caption" color="info">{`${openOrders} working`}</Text>
+            </>
+          )}
+        </Text>
+      </HStack>
+    </VStack>
+  )
+}
+
+function LiveValue({ group }: { group: PortfolioGroup }) {
+  const market = useMarketValue(group.entries)
+  if (!market) return null
+  const { value, delta } = market
+  return (
+    <Figure label="Value" amount={value}>
+      {delta !== 0 && (
+        <Text variant="numSm" color={delta > 0 ? 'positive' : 'negative'}>
+          {formatMoney(delta, { showSign: true })}
+        </Text>
+      )}
+    </Figure>
+  )
+}

@@ -1,0 +1,58 @@
+import { EmptyState, Field, Icon, SectionHeader, VStack } from '@quorvex/ui'
+import type { PortfolioGroup } from '../holdings/groups'
+import { CancelAllButton } from './CancelAllButton'
+
+type ContestSearchProps = {
+  groups: PortfolioGroup[]
+  /** How many match the search. */
+  shown: number
+  search: string
+  onSearch: (search: string) => void
+}
+
+/** Stands over the contests: how many there are, and how to find one. */
+export function ContestSearch({ groups, shown, search, onSearch }: ContestSearchProps) {
+  const count = search.trim() ? `${shown} of ${groups.length}` : groups.length
+  return (
+    <VStack>
+      <SectionHeader
+        title={`By contest · ${count}`}
+        right={
+          <CancelAllButton
+            entries={groups.flatMap(({ entries }) => entries)}
+            scope="across your portfolio"
+          />
+        }
+      />
+      <Field
+        aria-label="Search your positions"
+        placeholder="Search your positions"
+        value={search}
+        onChangeText={onSearch}
+        autoCorrect={false}
+        autoCapitalize="none"
+        returnKeyType="search"
+        prefix={<Icon name="search" size={18} color="textTertiary" />}
+        trailing={
+          search ? (
+            <Icon.Button
+              icon="x"
+              size={18}
+              color="textTertiary"
+              label="Clear search"
+              reach={12}
+              onPress={() => onSearch('')}
+            />
+          ) : undefined
+        }
+      />
+      {shown === 0 && (
+        <EmptyState
+          icon="search"
+          title={`Nothing matching “${search}”`}
+          description="Try a team, a contest or an outcome you hold."
+        />
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,99 @@
+import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
+import { useOddsFormat } from '@quorvex/features/trading'
+import { formatOdds, type OddsFormat, sellPrice } from '@quorvex/features/trading/odds'
+import { currentValue, usePrice } from '@quorvex/frame/realtime'
+import { PressArea } from '@quorvex/platform/PressArea'
+import { formatMoney, Icon, MoneyText, spacing, Text, VStack } from '@quorvex/ui'
+import { View } from 'react-native'
+import { isHeld } from '../books'
+import { type OpenOrderRow, openOrdersOf } from '../holdings/openOrders'
+import { orderPage } from '../orderPage'
+
+const ROW = {
+  flexDirection: 'row',
+  alignItems: 'center',
+  gap: spacing.md,
+  minHeight: 44,
+} as const
+
+/** One outcome that is held or has orders. It leads to the order behind it. */
+export function OutcomeRow({ entry }: { entry: PortfolioEntry }) {
+  const oddsFormat = useOddsFormat()
+  const quote = usePrice(entry.order_context_hash)
+  const orders = openOrdersOf(entry)
+  const orderId = entry.positions?.[0]?.order_id ?? orders[0]?.order_id
+  const outcome = (
+    <>
+      <VStack gap="none" flex={1}>
+        <Text variant="bodyMedium" numberOfLines={2}>
+          {entry.title}
+        </Text>
+        <Text variant="caption" color="textSecondary" numeric>
+          {isHeld(entry) ? positionText(entry, quote, oddsFormat) : 'No position'}
+        </Text>
+      </VStack>
+      {isHeld(entry) && <Worth entry={entry} quote={quote} />}
+      <Icon name="chevron-right" size={16} color="textTertiary" />
+    </>
+  )
+  return (
+    <VStack gap="xs">
+      {orderId === undefined ? (
+        <View style={ROW}>{outcome}</View>
+      ) : (
+        <PressArea href={orderPage(orderId)} style={ROW}>
+          {outcome}
+        </PressArea>
+      )}
+      {orders.map(order => (
+        <WorkingOrder key={order.order_id} order={order} oddsFormat={oddsFormat} />
+      ))}
+    </VStack>
+  )
+}
+
+function positionText(
+  { contracts = 0, position_price }: PortfolioEntry,
+  quote: PriceQuote | undefined,
+  oddsFormat: OddsFormat,
+): string {
+  const held = `${Math.round(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
+  const bid = quote?.best_bid ?? quote?.best_price
+  return bid ? `${held} · sell ${formatOdds(sellPrice(bid), oddsFormat)}` : held
+}
+
+type WorthProps = { entry: PortfolioEntry; quote: PriceQuote | undefined }
+
+/** What the position would bring now; without a price, what it can win. */
+function Worth({ entry, quote }: WorthProps) {
+  const value = currentValue(entry, quote)
+  return (
+    <VStack gap="none" align="flex-end">
+      <MoneyText amount={value ?? entry.potential_winnings} />
+      <Text variant="caption" color="textTertiary">
+        {value === undefined ? 'to win' : 'value'}
+      </Text>
+    </VStack>
+  )
+}
+
+type WorkingOrderProps = { order: OpenOrderRow; oddsFormat: OddsFormat }
+
+function WorkingOrder({ order, oddsFormat }: WorkingOrderProps) {
+  const { order_id, kind, amount, price, order_type } = order
+  const terms = `${formatMoney(amount)} at ${formatOdds(price, oddsFormat)}`
+  return (
+    <PressArea href={orderPage(order_id)} style={ROW}>
+      <Icon name="clock" size={16} color="info" />
+      <VStack gap="none" flex={1}>
+        <Text variant="caption">{kind === 'sell' ? 'Selling · working' : 'Buying · working'}</Text>
+        <Text variant="caption" color="textSecondary" numeric>
+          {order_type === 'limit' ? `${terms} · limit` : terms}
+        </Text>
+      </VStack>
+      <Text variant="label" color="link">
+        Manage
+      </Text>
+    </PressArea>
+  )
+}

@@ -1,0 +1,159 @@
+import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { useAfterInteractions } from '@quorvex/frame'
+import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Button,
+  ContentContainer,
+  EmptyState,
+  PageHeader,
+  Skeleton,
+  spacing,
+  VStack,
+} from '@quorvex/ui'
+import { router, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { FlatList, RefreshControl } from 'react-native'
+import { usePortfolioV2 } from '../books'
+import { useH2HChallenges } from '../holdings/challenges'
+import { parlaysIn, tradedEntries } from '../holdings/entries'
+import { filterGroups, focusedGroup, usePortfolioGroups } from '../holdings/groups'
+import { PortfolioTip } from '../slots'
+import { Challenges } from './Challenges'
+import { ContestGroupCard } from './ContestGroupCard'
+import { ContestSearch } from './ContestSearch'
+import { Parlays } from './Parlays'
+import { PortfolioSummary } from './PortfolioSummary'
+import { SetupCard } from './SetupCard'
+
+export function PortfolioScreen() {
+  const { ready, authenticated } = useApi()
+  if (!ready || authenticated) return <Portfolio />
+  return (
+    <EmptyState
+      icon="briefcase"
+      title="Your portfolio"
+      description="Sign in to place orders and track your positions."
+      actionLabel="Sign in / Sign up"
+      onAction={() => router.push('/(auth)/phone')}
+    />
+  )
+}
+
+/** What the player has in the book of the active balance, contest by contest. */
+function Portfolio() {
+  const { focus } = useLocalSearchParams<{ focus?: string }>()
+  const { data: book = {}, isPending, isLoadingError, refetch } = usePortfolioV2()
+  const paddingBottom = useScrollBottomPadding()
+  const refresh = usePullToRefresh(refetch)
+  const isAtRest = useAfterInteractions()
+  const [search, setSearch] = useState('')
+  // Only what the player chose. The list drops cards far from the screen, so they can't know it.
+  const [openCards, setOpenCards] = useState<Record<string, boolean>>({})
+
+  const entries = tradedEntries(book)
+  const parlays = parlaysIn(book)
+  const challenges = useH2HChallenges()
+  const groups = usePortfolioGroups(entries)
+  const focused = focusedGroup(groups, focus)
+  const shown = filterGroups(
+    focused ? [focused, ...groups.filter(group => group !== focused)] : groups,
+    search,
+  )
+
+  const content = isLoadingError ? (
+    <EmptyState
+      tone="error"
+      title="We couldn’t load your portfolio"
+      description="Your positions and orders are safe."
+      actionLabel="Try again"
+      onAction={() => void refetch()}
+    />
+  ) : isPending || !isAtRest ? (
+    <Placeholders />
+  ) : entries.length + parlays.length + challenges.length === 0 ? (
+    <NothingOpen />
+  ) : undefined
+
+  return (
+    <FlatList
+      data={content ? [] : shown}
+      keyExtractor={({ key }) => key}
+      renderItem={({ item: group }) => {
+        const isOpen = openCards[group.key] ?? (group.key === focused?.key || search.trim() !== '')
+        return (
+          <ContentContainer width="wide" style={{ paddingTop: spacing.md }}>
+            <ContestGroupCard
+              group={group}
+              isOpen={isOpen}
+              onToggle={() => setOpenCards({ ...openCards, [group.key]: !isOpen })}
+            />
+          </ContentContainer>
+        )
+      }}
+      refreshControl={<RefreshControl {...refresh} />}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={{ paddingBottom }}
+      ListHeaderComponent={
+        <ContentContainer width="wide">
+          <PageHeader
+            actions={
+              <>
+                <PortfolioTip />
+                <Button
+                  title="History"
+                  leftIcon="clock"
+                  variant="secondary"
+                  size="sm"
+                  onPress={() => router.push('/portfolio/history')}
+                />
+              </>
+            }
+          />
+          <VStack gap="xl">
+            <SetupCard />
+            {content ?? (
+              <>
+                <PortfolioSummary entries={entries} />
+                <Challenges challenges={challenges} />
+                {groups.length > 0 && (
+                  <ContestSearch
+                    groups={groups}
+                    shown={shown.length}
+                    search={search}
+                    onSearch={setSearch}
+                  />
+                )}
+              </>
+            )}
+          </VStack>
+        </ContentContainer>
+      }
+      ListFooterComponent={content ? undefined : <Parlays entries={parlays} />}
+    />
+  )
+}
+
+function Placeholders() {
+  return (
+    <VStack gap="lg">
+      <Skeleton.Box height={84} />
+      <Skeleton.Text variant="label" width={110} />
+      <Skeleton.Box height={240} />
+    </VStack>
+  )
+}
+
+function NothingOpen() {
+  return (
+    <EmptyState
+      icon="chart-column"
+      title="Nothing open yet"
+      description="Your positions, open orders and parlays land here once you place your first order."
+      actionLabel="Browse markets"
+      onAction={() => router.push('/markets')}
+      linkLabel="See your history"
+      onLink={() => router.push('/portfolio/history')}
+    />
+  )
+}

@@ -1,0 +1,89 @@
+import type { PortfolioEntry } from '@quorvex/api'
+import {
+  Card,
+  Divider,
+  formatMoney,
+  HStack,
+  MoneyText,
+  StatTile,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import type { ReactNode } from 'react'
+import { View } from 'react-native'
+import { totalsOf } from '../holdings/totals'
+import { type MarketValue, useMarketValue } from '../holdings/value'
+
+/** What the player has in all, at live prices as far as there are any. */
+export function PortfolioSummary({ entries }: { entries: PortfolioEntry[] }) {
+  const { isDesktop } = useBreakpoint()
+  const market = useMarketValue(entries)
+  const { invested, toWin, working, openOrders, positions } = totalsOf(entries)
+  const stats = [
+    // Without a value it is the headline.
+    market && <StatTile key="stake" label="At stake" value={formatMoney(invested)} />,
+    <StatTile key="win" label="To win" value={formatMoney(toWin)} />,
+    <StatTile
+      key="working"
+      label="Working"
+      value={formatMoney(working)}
+      hint={openOrders > 0 ? `${openOrders} ${openOrders === 1 ? 'order' : 'orders'}` : undefined}
+    />,
+    <StatTile key="positions" label="Positions" value={positions} />,
+  ]
+  const headline = <Headline market={market} invested={invested} />
+
+  if (isDesktop) {
+    return (
+      <Card>
+        <HStack gap="2xl">
+          {headline}
+          <HStack flex={1} gap="xl" align="flex-start" justify="flex-end" style={WRAP}>
+            {stats}
+          </HStack>
+        </HStack>
+      </Card>
+    )
+  }
+  return (
+    <Card gap="lg">
+      {headline}
+      <Divider />
+      <View style={{ ...WRAP, flexDirection: 'row', rowGap: 12 }}>
+        {stats.map((stat, index) => stat && <Half key={index}>{stat}</Half>)}
+      </View>
+    </Card>
+  )
+}
+
+const WRAP = { flexWrap: 'wrap' } as const
+
+function Half({ children }: { children: ReactNode }) {
+  return <View style={{ width: '50%' }}>{children}</View>
+}
+
+type HeadlineProps = { market: MarketValue | undefined; invested: number }
+
+function Headline({ market, invested }: HeadlineProps) {
+  return (
+    <VStack gap="none">
+      <Text variant="caption" color="textSecondary">
+        {market ? 'Portfolio value' : 'At stake'}
+      </Text>
+      <MoneyText amount={market?.value ?? invested} size="numLg" />
+      {market ? (
+        <HStack gap="xs" align="baseline">
+          <MoneyText amount={market.delta} size="numSm" tone="auto" showSign />
+          <Text variant="caption" color="textSecondary">
+            {invested > 0 ? `${((market.delta / invested) * 100).toFixed(1)}% vs cost` : 'vs cost'}
+          </Text>
+        </HStack>
+      ) : (
+        <Text variant="caption" color="textSecondary">
+          across your open positions
+        </Text>
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,205 @@
+import type { H2HChallengeRow } from '@quorvex/features/portfolio'
+import {
+  useAcceptH2H,
+  useDeclineH2H,
+  useOddsFormat,
+  useWithdrawH2H,
+} from '@quorvex/features/trading'
+import { buyPrice, formatOdds, type OddsFormat } from '@quorvex/features/trading/odds'
+import { usePlayerNames } from '@quorvex/frame/player'
+import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
+import {
+  Avatar,
+  Badge,
+  Button,
+  Card,
+  Countdown,
+  Divider,
+  HStack,
+  Icon,
+  KeyValueRow,
+  MoneyText,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { Link } from 'expo-router'
+import { Pressable } from 'react-native'
+
+/** A head-to-head of the player's books, with what can be done about it. */
+export function H2HCard({ h2h }: { h2h: H2HChallengeRow }) {
+  const { order_id, direction, status, title, contestTitle } = h2h
+  const isReceived = direction === 'received'
+  const isPending = status === 'pending'
+  return (
+    <Card gap="sm" style={{ flexGrow: 1 }}>
+      <HStack gap="sm" align="flex-start">
+        <Icon name="users" size={16} color="textTertiary" />
+        <VStack gap="none" flex={1}>
+          <Text variant="h3" numberOfLines={2}>
+            {title}
+          </Text>
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+            {contestTitle}
+          </Text>
+        </VStack>
+        {isPending ? (
+          <Badge
+            size="sm"
+            tone="warning"
+            label={isReceived ? 'Waiting on you' : 'Waiting on them'}
+          />
+        ) : (
+          <Badge size="sm" label={status} />
+        )}
+      </HStack>
+      <Opponent h2h={h2h} isReceived={isReceived} />
+      <Divider />
+      <Terms h2h={h2h} isPending={isPending} />
+      {isPending && (isReceived ? <Answer h2h={h2h} /> : <Withdraw h2h={h2h} />)}
+      {!isReceived && (
+        <>
+          <Divider />
+          <Link
+            push
+            asChild
+            href={{ pathname: '/portfolio/order/[id]', params: { id: String(order_id) } }}
+          >
+            <Pressable style={ROW}>
+              <Text variant="label" color="link" style={{ flex: 1 }}>
+                View activity
+              </Text>
+              <Icon name="chevron-right" size={16} color="textTertiary" />
+            </Pressable>
+          </Link>
+        </>
+      )}
+    </Card>
+  )
+}
+
+const ROW = { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 28 } as const
+
+type OpponentProps = { h2h: H2HChallengeRow; isReceived: boolean }
+
+/** Who challenged whom; leads to everything between the two. */
+function Opponent({ h2h: { opponentId, opponentName }, isReceived }: OpponentProps) {
+  const { byId } = usePlayerNames([opponentId])
+  const opponent = byId.get(opponentId ?? '')
+  const name = opponent?.name ?? (opponentName === 'Opponent' ? 'this player' : opponentName)
+  const line = (
+    <Pressable disabled={!opponentId} style={ROW}>
+      <Avatar uri={opponent?.avatarUrl} name={name} size={22} />
+      <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
+        {isReceived ? `${name} challenged you` : `You challenged ${name}`}
+      </Text>
+      {opponentId && <Icon name="chevron-right" size={16} color="textTertiary" />}
+    </Pressable>
+  )
+  if (!opponentId) return line
+  return (
+    <Link
+      push
+      asChild
+      href={{ pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } }}
+    >
+      {line}
+    </Link>
+  )
+}
+
+type TermsProps = { h2h: H2HChallengeRow; isPending: boolean }
+
+function Terms({ h2h, isPending }: TermsProps) {
+  const { order_context_hash: hash, amount, price, marketType, expiresAt } = h2h
+  const oddsFormat = useOddsFormat()
+  useWatchPrices([hash])
+  const marketPrice = usePrice(hash)?.best_price
+  const currency = marketType === 'FREE' ? 'Z' : 'USD'
+  const payout = price > 0 ? amount / price : 0
+  const profit = Math.max(0, payout - amount)
+  return (
+    <VStack gap="none">
+      <KeyValueRow
+        label="You put up"
+        value={<MoneyText amount={amount} currency={currency} size="numSm" />}
+      />
+      <KeyValueRow
+        label="You win"
+        value={
+          <HStack gap="xs">
+            <MoneyText amount={payout} currency={currency} size="numSm" />
+            <Text variant="caption" color="textTertiary">{`(+${profit.toFixed(2)})`}</Text>
+          </HStack>
+        }
+      />
+      <KeyValueRow label="Your price" value={priceText(price, oddsFormat)} />
+      {marketPrice !== undefined && (
+        <KeyValueRow
+          label="Market now"
+          value={
+            <Text variant="num" color="textTertiary">
+              {priceText(buyPrice(marketPrice), oddsFormat)}
+            </Text>
+          }
+        />
+      )}
+      {isPending && expiresAt && (
+        <KeyValueRow
+          label="Expires in"
+          value={
+            <Countdown variant="num" color="textTertiary" to={expiresAt} expiredLabel="Expired" />
+          }
+        />
+      )}
+    </VStack>
+  )
+}
+
+/** Head-to-heads are agreed in cents, whatever odds the player reads. */
+function priceText(price: number, oddsFormat: OddsFormat): string {
+  return `${Math.round(price * 100)}¢ · ${formatOdds(price, oddsFormat)}`
+}
+
+function Answer({ h2h: { order_id, marketType } }: { h2h: H2HChallengeRow }) {
+  const accept = useAcceptH2H()
+  const decline = useDeclineH2H()
+  const isAnswering = accept.isPending || decline.isPending
+  const challenge = { order_id, market_type: marketType }
+  return (
+    <HStack gap="sm">
+      <Button
+        title="Decline"
+        variant="outline"
+        size="sm"
+        loading={decline.isPending}
+        disabled={isAnswering}
+        onPress={() => decline.mutate(challenge)}
+        style={{ flex: 1 }}
+      />
+      <Button
+        title="Accept"
+        variant="money"
+        size="sm"
+        loading={accept.isPending}
+        disabled={isAnswering}
+        onPress={() => accept.mutate(challenge)}
+        style={{ flex: 1 }}
+      />
+    </HStack>
+  )
+}
+
+function Withdraw({ h2h: { order_id, marketType } }: { h2h: H2HChallengeRow }) {
+  const withdraw = useWithdrawH2H()
+  return (
+    <Button
+      title="Withdraw challenge"
+      variant="destructive"
+      size="sm"
+      fullWidth
+      testID="withdraw-challenge"
+      loading={withdraw.isPending}
+      onPress={() => withdraw.mutate({ order_id, market_type: marketType })}
+    />
+  )
+}
