@@ -1,5 +1,6 @@
 /** Screens, the ticket among them, are no part of this door: it is loaded with the first page. */
 
+export type { BoardScope } from './board/boardQuery'
 export {
   formatLine,
   hashWithLine,
@@ -7,10 +8,11 @@ export {
   renderOutcomeTitle,
 } from './board/outcomes'
 export { type BookLevel, useContestEvent, useOrderbook } from './board/queries'
-export { type BoardScope, useMarketBoard } from './board/useMarketBoard'
+export { useBoardContest, useBoardOutline } from './board/useBoardOutline'
+export { useMarketBoard } from './board/useMarketBoard'
 export { usePopularBoard } from './board/usePopularBoard'
 export { useStableOrder } from './board/useStableOrder'
-export { LocationPill, SlipOverlay, SlipRail } from './hosted'
+export { LocationPill } from './location/LocationPill'
 export { useLocationStore } from './location/useLocationStore'
 export { OddsText } from './OddsText'
 export { openSell } from './orders/openSell'
@@ -24,5 +26,7 @@ export {
   priceToAmerican,
 } from './parlayOdds'
 export { SLIP_BAR_HEIGHT, SlipBar } from './slip/SlipBar'
+export { SlipOverlay } from './slip/SlipOverlay'
+export { SlipRail } from './slip/SlipRail'
 export { type SlipSelection, useSlip, useSlipIsOpen } from './slip/useSlip'
 export { useOddsFormat } from './useOddsFormat'

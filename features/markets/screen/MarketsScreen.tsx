@@ -1,39 +1,32 @@
 import { useAfterInteractions } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { EmptyState } from '@quorvex/ui'
-import { BoardContests } from './BoardContests'
+import { CardBoard } from './BoardCard'
 import { BoardHeader } from './BoardHeader'
 import { BoardList } from './BoardList'
 import { BoardSkeleton } from './BoardSkeleton'
 import { useBoardParams } from './useBoardParams'
 import { useLeagueBoard } from './useLeagueBoard'
-import { usePopularContests } from './usePopularContests'
-import { useSteady } from './useSteady'
+import { POPULAR_BOARD, usePopularContests } from './usePopularContests'
 
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
   const params = useBoardParams()
-  const popular = usePopularContests(!params.leagueId, params.query)
+  const { leagueId } = params
+  const popular = usePopularContests(!leagueId, params.query)
   const league = useLeagueBoard(params)
-  const { contests, pending, sections, isLoading, error, refetch } = params.leagueId
-    ? league
-    : popular
-
-  // Prices change all the time, what is listed does not.
-  const listed = useSteady(sections)
-  const views = useSteady(league.views)
-  const isAtRest = useAfterInteractions()
-  const isReady = isAtRest && !isLoading
+  const { sections, isLoading, error, refetch } = leagueId ? league : popular
+  const isReady = useAfterInteractions() && !isLoading
 
   return (
-    <BoardContests contests={contests} pending={pending}>
+    <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
       <BoardList
-        header={<BoardHeader params={params} schedule={league.schedule} views={views} />}
-        sections={isReady && !error ? listed : []}
+        header={<BoardHeader params={params} schedule={league.schedule} views={league.views} />}
+        sections={isReady && !error ? sections : []}
         placeholder={<BoardPlaceholder isLoading={!isReady} error={error} onRetry={refetch} />}
         onRefresh={refetch}
       />
-    </BoardContests>
+    </CardBoard>
   )
 }
 

@@ -1,4 +1,4 @@
-import { useMarketBoard } from '@quorvex/features/trading'
+import { useBoardOutline } from '@quorvex/features/trading'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useMinute } from '../schedule/useMinute'
 import { useScheduleBrowser } from '../schedule/useScheduleBrowser'
@@ -22,26 +22,21 @@ export function useLeagueBoard({
     teamFilter,
     onTeamFilterChange: setTeamFilter,
   })
-  const board = useMarketBoard(leagueId ? { league_id: leagueId } : undefined)
+  const board = useBoardOutline(leagueId ? { league_id: leagueId } : undefined)
   const tournaments = useTournaments(leagueId ? [leagueId] : [])
 
-  // For a moment after a change of league, the board is still the last one's.
-  const contests = (!board.isPlaceholderData && board.data) || []
+  const contests = board.data ?? []
   const games = [...gameSections(schedule.events, now), ...tournamentSections(contests, getDef)]
   const futures = futureItems(contests, tournaments.data ?? [], getDef)
 
   // A read that failed has answered too: what it would bring stays away, the rest is shown.
-  const isLoading =
-    schedule.isLoading || board.isPending || board.isPlaceholderData || tournaments.isPending
+  const isLoading = schedule.isLoading || board.isPending || tournaments.isPending
   const hasOnlyFutures =
     !isLoading && schedule.days.length === 0 && games.length === 0 && futures.length > 0
   const shown = hasOnlyFutures ? 'futures' : view
   const hasMatches = contests.some(({ contest_type }) => contest_type === 'match')
   return {
     schedule,
-    contests,
-    /** After a read that failed, prices may yet come. */
-    pending: board.isFetching && !board.data,
     views: {
       shown,
       futuresCount: futures.length,

@@ -2,7 +2,9 @@ import type { BoardContest } from '@quorvex/api'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { type BoardScope, useMarketBoard } from './useMarketBoard'
+import type { BoardScope } from './boardQuery'
+import { useBoardContest, useBoardOutline } from './useBoardOutline'
+import { useMarketBoard } from './useMarketBoard'
 import { keepOrder } from './useStableOrder'
 
 const mockBoard = jest.fn()
@@ -62,6 +64,24 @@ test('a game shows its league’s prices until its own are here, and never anoth
 
   board.rerender(open('6'))
   expect(board.result.current.data).toBeUndefined()
+})
+
+test('a list rests while prices change, and a row is drawn anew for its own alone', async () => {
+  mockBoard.mockResolvedValue({ contests: [game(4), game(5)] })
+  const league = { league_id: '3' }
+  const drawList = jest.fn(() => useBoardOutline(league))
+  const drawRow = jest.fn((id: string) => useBoardContest(league, 'team', id))
+  const list = renderHook(drawList, { wrapper })
+  await waitFor(() => expect(list.result.current.data).toHaveLength(2))
+  const [other, own] = ['4', '5'].map(id => renderHook(() => drawRow(id), { wrapper }))
+  drawList.mockClear()
+  drawRow.mockClear()
+
+  const contests = [other?.result.current, { ...game(5), liquidity: 7 }]
+  queryClient.setQueryData(['board', 'league', '3', 'page1'], { contests })
+  await waitFor(() => expect(own?.result.current?.liquidity).toBe(7))
+  expect(drawRow.mock.calls).toEqual([['5']])
+  expect(drawList).not.toHaveBeenCalled()
 })
 
 test.each([

@@ -35,6 +35,8 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
     select: answer => answer.events?.[0],
     enabled: ready && Boolean(contestId) && contestType === 'team',
     staleTime: 60_000,
+    // Scores and statuses come with this read alone.
+    refetchInterval: 30_000,
     meta: { silent: true },
   })
 }

@@ -1,18 +1,14 @@
-import { getBulkEvents, getPopularBoard } from '@quorvex/api'
+import { getBulkEvents } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import type { BoardScope } from './boardQuery'
+import { useBoardOutline } from './useBoardOutline'
 import { useStableOrder } from './useStableOrder'
 
 /** The most traded contests of all leagues, and the sports events of those that are games. */
-export function usePopularBoard(limit = 20) {
+export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> | undefined) {
   const { ready } = useApi()
-  const board = useQuery({
-    queryKey: ['board', 'popular', limit],
-    queryFn: () => getPopularBoard(limit),
-    select: answer => answer.contests ?? [],
-    enabled: ready,
-    staleTime: 30_000,
-  })
+  const board = useBoardOutline(scope)
   const listed = new Map(board.data?.map(contest => [String(contest.contest_id), contest]))
   const ids = useStableOrder([...listed.keys()])
   const contests = ids.flatMap(id => listed.get(id) ?? [])

@@ -1,0 +1,44 @@
+import { type BoardAnswer, type ContestType, getMarketBoard, getPopularBoard } from '@quorvex/api'
+import { queryOptions } from '@tanstack/react-query'
+
+/** The most traded contests of all leagues, a league's contests, or one contest alone. */
+export type BoardScope =
+  { popular: number } | { league_id: string } | { contest_id: string; contest_type: ContestType }
+
+const PAGE_SIZE = 100
+const MOST_PAGES = 5
+
+/** One board, whoever reads it and whatever of it. */
+export function boardQuery(scope: BoardScope | undefined, allPages = false) {
+  return queryOptions({
+    queryKey: boardKey(scope, allPages),
+    queryFn: () => readBoard(scope, allPages),
+    staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
+    // A push leaves the other contests as they are. Comparing all of its own would only cost time.
+    structuralSharing: false,
+  })
+}
+
+/** The pushes find the boards by these keys, whose ids are texts. */
+function boardKey(scope: BoardScope | undefined, allPages: boolean) {
+  if (!scope) return ['board', 'none']
+  if ('popular' in scope) return ['board', 'popular', scope.popular]
+  if ('league_id' in scope) return ['board', 'league', scope.league_id, allPages ? 'all' : 'page1']
+  return ['board', 'contest', scope.contest_id, scope.contest_type, 'page1']
+}
+
+async function readBoard(scope: BoardScope | undefined, allPages: boolean): Promise<BoardAnswer> {
+  if (!scope) return {}
+  if ('popular' in scope) return getPopularBoard(scope.popular)
+  if (!allPages || 'contest_id' in scope) return getMarketBoard(scope)
+
+  const first = await getMarketBoard(scope, { limit: PAGE_SIZE })
+  const contests = [...(first.contests ?? [])]
+  let cursor = first.next_cursor
+  for (let pages = 1; cursor && pages < MOST_PAGES; pages++) {
+    const page = await getMarketBoard(scope, { limit: PAGE_SIZE, cursor })
+    contests.push(...(page.contests ?? []))
+    cursor = page.next_cursor
+  }
+  return { ...first, contests, next_cursor: cursor }
+}

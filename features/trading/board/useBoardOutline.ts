@@ -1,0 +1,57 @@
+import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
+import { useContestRealtime } from '@quorvex/frame/realtime'
+import { useApi } from '@quorvex/frame/session'
+import { replaceEqualDeep, useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { type BoardScope, boardQuery } from './boardQuery'
+
+/**
+ * What a board lists, without the prices: a list rests while they change, and its rows follow their
+ * own with `useBoardContest`.
+ */
+export function useBoardOutline(scope: BoardScope | undefined) {
+  const { ready } = useApi()
+  const [select] = useState(outliner)
+  const board = useQuery({ ...boardQuery(scope), select, enabled: ready && scope !== undefined })
+  useContestRealtime(board.data?.map(roomOf) ?? [])
+  return board
+}
+
+/** One contest of a board that is on the screen: drawn anew for its own changes alone. */
+export function useBoardContest(scope: BoardScope | undefined, type: ContestType, id: string) {
+  const { data: contest } = useQuery({
+    ...boardQuery(scope),
+    select: answer =>
+      answer.contests?.find(
+        ({ contest_type, contest_id }) => contest_type === type && String(contest_id) === id,
+      ),
+    // The list reads the board.
+    enabled: false,
+  })
+  return contest
+}
+
+/** Gives the same outline again for as long as only prices have changed. */
+function outliner() {
+  let outline: BoardContest[] = []
+  return ({ contests = [] }: BoardAnswer) => {
+    outline = replaceEqualDeep(outline, contests.map(outlineOf))
+    return outline
+  }
+}
+
+function outlineOf(contest: BoardContest): BoardContest {
+  const { contest_id, contest_type, title, scheduled_datetime, parent, markets = [] } = contest
+  return {
+    contest_id,
+    contest_type,
+    title,
+    scheduled_datetime,
+    parent,
+    markets: markets.map(({ market_id }) => ({ market_id })),
+  }
+}
+
+export function roomOf({ contest_id, contest_type }: BoardContest) {
+  return { contest_id: String(contest_id), contest_type }
+}
