@@ -10,3 +10,8 @@ export function errorMessage(error: unknown, fallback = 'Something went wrong.')
 function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null
 }
+
+/** Asking again doesn't help then: the record is another player's, or there never was one. */
+export function isNotFound(error: unknown): boolean {
+  return /not found/i.test(errorMessage(error, ''))
+}

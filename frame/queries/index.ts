@@ -1,10 +1,15 @@
-export { errorMessage } from './errorMessage'
+export { errorMessage, isNotFound } from './errorMessage'
 export {
   useAppFocusRefetch,
   useOnForeground,
   useOnReconnect,
   usePullToRefresh,
 } from './foreground'
-export { FEED_QUERY_OPTIONS, makeQueryClient, REFERENCE_QUERY_OPTIONS } from './queryClient'
+export {
+  FEED_QUERY_OPTIONS,
+  makeQueryClient,
+  RECORD_QUERY_OPTIONS,
+  REFERENCE_QUERY_OPTIONS,
+} from './queryClient'
 export { queryKeys } from './queryKeys'
 export { useDebounced } from './useDebounced'

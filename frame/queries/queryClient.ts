@@ -1,6 +1,6 @@
 import { toast } from '@quorvex/ui'
 import { MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
-import { errorMessage } from './errorMessage'
+import { errorMessage, isNotFound } from './errorMessage'
 
 type ReadMeta = {
   /** A failure of this read is never told. */
@@ -33,6 +33,12 @@ const TROUBLE =
 
 /** For paged feeds and lists: a refetch of every page would move what the player is reading. */
 export const FEED_QUERY_OPTIONS = { refetchOnWindowFocus: false } as const
+
+/** For one record that a link may name wrongly. */
+export const RECORD_QUERY_OPTIONS = {
+  staleTime: 10_000,
+  retry: (failures: number, error: Error) => failures < 2 && !isNotFound(error),
+} as const
 
 /** For what changes with the season rather than the minute. */
 export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const

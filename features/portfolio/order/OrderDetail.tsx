@@ -1,12 +1,12 @@
 import { useScrollBottomPadding } from '@quorvex/features/markets'
-import { usePullToRefresh } from '@quorvex/frame/queries'
+import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
 import { PageTop } from '../PageTop'
 import { OrderPage } from './OrderPage'
-import { isNotFound, useOrderActivity } from './useOrderActivity'
+import { useOrderActivity } from './useOrderActivity'
 
 /** One order: where it stands, what became of it, and what can still be done about it. */
 export function OrderDetail() {

@@ -1,7 +1,7 @@
 import type { ParlayActivity } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/features/markets'
 import { goBack } from '@quorvex/frame'
-import { usePullToRefresh } from '@quorvex/frame/queries'
+import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import {
   Badge,
   type BadgeProps,
@@ -18,7 +18,7 @@ import { RefreshControl, ScrollView } from 'react-native'
 import { legsSummary } from './looks'
 import { parlayTitle } from './offers'
 import { Events, Legs, Positions, StillOpen, Totals } from './ParlayCards'
-import { isNotFound, useParlayActivity } from './queries'
+import { useParlayActivity } from './queries'
 
 /** One parlay of the player's: where it stands, and what happened to it. */
 export function ParlayActivityScreen() {

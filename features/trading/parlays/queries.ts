@@ -7,7 +7,7 @@ import {
   takeParlayV2,
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { errorMessage } from '@quorvex/frame/queries'
+import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { lawfulPosition } from '../location/lawfulPosition'
 import { bringInParlay } from '../orders/useCancelParlay'
@@ -32,14 +32,8 @@ export function useParlayActivity(parlayId: string) {
     queryKey: ['parlayActivity', parlayId],
     queryFn: () => getParlayActivityV2(parlayId),
     enabled: parlayId !== '',
-    staleTime: 10_000,
-    retry: (failures, error) => failures < 2 && !isNotFound(error),
+    ...RECORD_QUERY_OPTIONS,
   })
-}
-
-/** Asking again doesn't help then: the parlay is another player's, or there never was one. */
-export function isNotFound(error: Error | null): boolean {
-  return /not found/i.test(errorMessage(error, ''))
 }
 
 type ParlayStake = Pick<ActOnParlayRequest, 'parlay_id' | 'amount'> & {

@@ -1,0 +1,57 @@
+import type { ActivityOrder, OrderActivityEvent, PortfolioEntry } from '@quorvex/api'
+import { evidenceIn, remainderLabel, saleOf, standingOf, statusBadge } from './standing'
+
+const order = (fields: Partial<ActivityOrder> = {}): ActivityOrder => ({ order_id: 1, ...fields })
+const entry = (fields: Partial<PortfolioEntry> = {}): PortfolioEntry => ({
+  order_context_hash: 'a',
+  ...fields,
+})
+const restingBuy = (open_amt: number) =>
+  entry({ resting_buy_orders: [{ order_id: '1', price: 0.4, open_amt }] })
+const event = (kind: string, type?: string): OrderActivityEvent => ({ id: kind, kind, type })
+
+test.each<[Partial<ActivityOrder>, PortfolioEntry | null, string, string | undefined]>([
+  [{ open_amt: 5 }, restingBuy(5), 'Working', 'Still working'],
+  [{ open_amt: 0.005 }, restingBuy(0.005), 'Filled', undefined],
+  [{ status: 'cancelled', called_amt: 4, open_amt: 6 }, null, 'Partly filled', 'Never filled'],
+  [{ status: 'cancelled', cancel_type: 'expired' }, null, 'Expired', undefined],
+  [{ status: 'cancelled' }, null, 'Cancelled', undefined],
+  [
+    { order_type: 'h2h', called_amt: 0.005, open_amt: 9 },
+    null,
+    'Waiting on them',
+    'Waiting on them',
+  ],
+  [{ order_type: 'h2h', called_amt: 9 }, null, 'Accepted', undefined],
+  [
+    { order_type: 'h2h', status: 'cancelled', open_amt: 9 },
+    null,
+    'Withdrawn or declined',
+    'Never accepted',
+  ],
+  [{ order_type: 'h2h', status: 'cancelled', cancel_type: 'expired' }, null, 'Expired', undefined],
+])('an order like %j reads %3$s', (fields, held, badge, remainder) => {
+  const standing = standingOf(order(fields), held)
+  expect(statusBadge(order(fields), standing.isOpen, []).label).toBe(badge)
+  expect(remainderLabel(order(fields), standing)).toBe(remainder)
+  expect(statusBadge(order(fields), standing.isOpen, [event('settled')]).label).toBe('Settled')
+})
+
+test('what is held against one player can’t be sold', () => {
+  const fill = { position_id: 1, position: 10, price: 0.5 }
+  const duel = { ...fill, challenger: { player_id: 8 } }
+  const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'accepted' }]
+  const held = (fields: Partial<PortfolioEntry>) => entry({ position: 20, ...fields })
+  expect([
+    saleOf(order(), held({ positions: [fill] })),
+    saleOf(order(), held({ positions: [fill, duel], h2h_challenges })),
+    saleOf(order(), held({ positions: [duel], h2h_challenges })),
+    saleOf(order(), held({ positions: [duel], h2h_challenges, market_type: 'FREE' })),
+    saleOf(order(), null),
+  ]).toEqual(['all', 'part', 'locked', undefined, undefined])
+})
+
+test('the activity proves what the player has been through', () => {
+  const activity = [event('placed'), event('placed', 'fill'), event('filled'), event('sale_filled')]
+  expect(evidenceIn(activity)).toEqual(['order.filled', 'position.sold'])
+})
