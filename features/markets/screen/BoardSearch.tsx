@@ -1,5 +1,5 @@
+import { SearchField } from '@quorvex/frame'
 import { useDebounced } from '@quorvex/frame/queries'
-import { Field, Icon } from '@quorvex/ui'
 import { useEffect, useEffectEvent, useState } from 'react'
 
 const REST_MS = 250
@@ -16,29 +16,5 @@ export function BoardSearch({ query, onSearch }: BoardSearchProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs when the text has rested
   useEffect(() => search(), [rested])
 
-  return (
-    <Field
-      testID="board-search"
-      aria-label="Search teams"
-      placeholder="Search teams"
-      value={text}
-      onChangeText={setText}
-      autoCorrect={false}
-      autoCapitalize="none"
-      returnKeyType="search"
-      prefix={<Icon name="search" size={18} color="textTertiary" />}
-      trailing={
-        text !== '' && (
-          <Icon.Button
-            icon="x"
-            size={18}
-            color="textSecondary"
-            label="Clear search"
-            reach={12}
-            onPress={() => setText('')}
-          />
-        )
-      }
-    />
-  )
+  return <SearchField testID="board-search" label="Search teams" value={text} onChange={setText} />
 }

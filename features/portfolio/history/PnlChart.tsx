@@ -1,7 +1,8 @@
 import { dateOfDay } from '@quorvex/features/markets'
+import { ScrubArea } from '@quorvex/frame'
 import { type Currency, formatDate, HStack, MoneyText, Text, useTheme, VStack } from '@quorvex/ui'
 import { useId, useState } from 'react'
-import { StyleSheet, View } from 'react-native'
+import { View } from 'react-native'
 import { Circle, Defs, Line, LinearGradient, Path, Stop, Svg } from 'react-native-svg'
 import { CHART_HEIGHT, runningChart } from './chart'
 import type { RunningPoint } from './settled'
@@ -22,8 +23,6 @@ export function PnlChart({ days, currency = 'USD' }: PnlChartProps) {
 
   const color = last.cumulative >= 0 ? colors.positive : colors.negative
   const chart = runningChart(days, width)
-  const pick = (position: number) => setPicked(chart.dayAt(position))
-  const letGo = () => setPicked(undefined)
 
   return (
     <VStack gap="sm">
@@ -39,16 +38,9 @@ export function PnlChart({ days, currency = 'USD' }: PnlChartProps) {
             {picked !== undefined && <Marker {...chart.pointOf(picked)} color={color} />}
           </Svg>
         )}
-        <View
-          style={StyleSheet.absoluteFill}
-          onStartShouldSetResponder={() => true}
-          onResponderGrant={({ nativeEvent }) => pick(nativeEvent.locationX)}
-          onResponderMove={({ nativeEvent }) => pick(nativeEvent.locationX)}
-          onResponderRelease={letGo}
-          onResponderTerminate={letGo}
-          onPointerMove={({ nativeEvent }) => pick(nativeEvent.offsetX)}
-          onPointerLeave={letGo}
-          onPointerCancel={letGo}
+        <ScrubArea
+          onScrub={position => setPicked(chart.dayAt(position))}
+          onLeave={() => setPicked(undefined)}
         />
       </View>
       <Reading days={days} picked={picked} currency={currency} />

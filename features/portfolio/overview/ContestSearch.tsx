@@ -1,4 +1,5 @@
-import { EmptyState, Field, Icon, SectionHeader, VStack } from '@quorvex/ui'
+import { SearchField } from '@quorvex/frame'
+import { EmptyState, SectionHeader, VStack } from '@quorvex/ui'
 import type { PortfolioGroup } from '../holdings/groups'
 import { CancelAllButton } from './CancelAllButton'
 
@@ -24,28 +25,7 @@ export function ContestSearch({ groups, shown, search, onSearch }: ContestSearch
           />
         }
       />
-      <Field
-        aria-label="Search your positions"
-        placeholder="Search your positions"
-        value={search}
-        onChangeText={onSearch}
-        autoCorrect={false}
-        autoCapitalize="none"
-        returnKeyType="search"
-        prefix={<Icon name="search" size={18} color="textTertiary" />}
-        trailing={
-          search ? (
-            <Icon.Button
-              icon="x"
-              size={18}
-              color="textTertiary"
-              label="Clear search"
-              reach={12}
-              onPress={() => onSearch('')}
-            />
-          ) : undefined
-        }
-      />
+      <SearchField label="Search your positions" value={search} onChange={onSearch} />
       {shown === 0 && (
         <EmptyState
           icon="search"

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function GameRoute() {
-  return <ComesLater title="The game page" />
-}
+export { ContestDetail as default } from '@quorvex/features/markets/game/ContestDetail'

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
-
-export default function MarketRoute() {
-  return <ComesLater title="The market page" />
-}
+export { MarketScreen as default } from '@quorvex/features/markets/market/MarketScreen'

@@ -1,0 +1,89 @@
+import { expect, type Page, test } from '@playwright/test'
+import { control, newPlayer } from './service'
+
+type Game = {
+  contest_id: string
+  title: string
+  outcomes: { order_context_hash: string; market: string; side: string; line: number }[]
+}
+
+/** A game of the test's own, on which nobody has offered anything yet. */
+const newGame = () => control<Game>('/games', {})
+
+/** Somebody bids for an outcome, which offers the other side at the rest of the dollar. */
+async function bid(game: Game, market: string, side: string, price: number, line?: number) {
+  const { player_id } = await newPlayer({ cash: 100 })
+  const outcome = game.outcomes.find(each => each.market === market && each.side === side)
+  const key = outcome?.order_context_hash ?? ''
+  await control('/orders', {
+    player_id,
+    order_context_hash: line === undefined ? key : key.replace(/[^:]+$/, String(line)),
+    price,
+    amount: 20,
+  })
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+test('a game shows prices as others name them, and leads to each market and back', async ({
+  page,
+}) => {
+  const game = await newGame()
+  const [away] = game.title.split(' @ ')
+  await page.goto(`/markets/${game.contest_id}`)
+  await expect(button(page, `${away} to win`)).toContainText('No depth — set a price')
+
+  await bid(game, 'Winner', 'home', 0.45)
+  await expect(button(page, `${away} to win`)).toContainText('55¢')
+  await bid(game, 'Winner', 'home', 0.47)
+  await expect(button(page, `${away} to win`)).toContainText('53¢')
+
+  await bid(game, 'Winner', 'away', 0.53)
+  await page.getByRole('link', { name: 'Winner order book' }).click()
+  await expect(page.getByText('1 trade', { exact: true })).toBeVisible()
+  await page.getByRole('button', { name: `Back to ${game.title}` }).click()
+  await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
+})
+
+test('a market opens at the line that the game shows, and stays at the one that is picked', async ({
+  page,
+}) => {
+  const game = await newGame()
+  await bid(game, 'Total', 'under', 0.3, 44.5)
+  await bid(game, 'Total', 'under', 0.5, 47.5)
+  await page.goto(`/markets/${game.contest_id}`)
+  await page.getByRole('link', { name: 'Total order book', exact: true }).click()
+  await expect(button(page, '47.5')).toHaveAttribute('aria-pressed', 'true')
+
+  await button(page, '44.5').click()
+  await expect(button(page, 'Over 44.5')).toContainText('70¢')
+  await bid(game, 'Total', 'under', 0.2, 41.5)
+  await expect(button(page, '41.5')).toBeVisible()
+  await expect(button(page, '44.5')).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('the search finds players and says so when it finds nothing', async ({ page }) => {
+  const game = await newGame()
+  await page.goto(`/markets/${game.contest_id}`)
+  const search = page.getByPlaceholder('Search markets and players')
+  await search.fill('overtime')
+  await expect(page.getByRole('heading', { name: 'Overtime' })).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Winner' })).toBeHidden()
+
+  await search.fill('zzz')
+  await expect(page.getByText('Nothing matches "zzz"')).toBeVisible()
+  await page.getByRole('button', { name: 'Clear search' }).last().click()
+  await expect(page.getByRole('heading', { name: 'Winner' })).toBeVisible()
+})
+
+test('a game that cannot be read says so and can be tried again', async ({ page }) => {
+  const game = await newGame()
+  const path = `/markets/v2/markets/available?contest_id=${game.contest_id}`
+  // The first call, and the one that the app makes by itself.
+  await control('/faults', { path, status: 500, times: 2 })
+  await page.goto(`/markets/${game.contest_id}`)
+  await expect(page.getByText('We couldn’t load this contest')).toBeVisible()
+
+  await page.getByRole('button', { name: 'Try again' }).click()
+  await expect(page.getByRole('heading', { name: 'Winner' })).toBeVisible()
+})

@@ -1,0 +1,53 @@
+import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { type Href, Link } from 'expo-router'
+import { Pressable } from 'react-native'
+import type { BoardCell } from '../board/cells'
+import type { PlayerPropRow } from '../board/playerProps'
+import { PropCell } from './PropCell'
+
+type AthleteRowProps = {
+  athlete: PlayerPropRow
+  teamAbbr: string | undefined
+  /** Takes no new orders. */
+  closed: boolean
+  onSelect: (cell: BoardCell) => void
+  /** The athlete's own market page. */
+  href: Href | undefined
+}
+
+/** An athlete with a price above and below the line. */
+export function AthleteRow({ athlete, teamAbbr, closed, onSelect, href }: AthleteRowProps) {
+  const { name, position, image, jerseyNumber, over, under } = athlete
+  const details = [position, jerseyNumber && `#${jerseyNumber}`, teamAbbr].filter(Boolean)
+  const person = (
+    <HStack gap="sm">
+      <Avatar uri={image} name={name} size={32} />
+      <VStack gap="none" style={{ flexShrink: 1 }}>
+        <Text variant="bodyMedium" numberOfLines={2} style={{ lineHeight: 19 }}>
+          {name || 'Player'}
+        </Text>
+        {details.length > 0 && (
+          <Text variant="caption" color="textTertiary" numberOfLines={1}>
+            {details.join(' · ')}
+          </Text>
+        )}
+      </VStack>
+      {href && <Icon name="chevron-right" size={16} color="textTertiary" />}
+    </HStack>
+  )
+  return (
+    <HStack gap="sm" style={{ minHeight: 52 }}>
+      {href ? (
+        <Link asChild push href={href}>
+          <Pressable aria-label={`${name} market`} style={{ flex: 1 }}>
+            {person}
+          </Pressable>
+        </Link>
+      ) : (
+        <VStack flex={1}>{person}</VStack>
+      )}
+      <PropCell cell={over} closed={closed} onPress={onSelect} />
+      <PropCell cell={under} closed={closed} onPress={onSelect} />
+    </HStack>
+  )
+}

@@ -1,0 +1,43 @@
+import type { ContestType } from '@quorvex/api'
+import { ContentContainer, EmptyState, Skeleton, spacing, VStack } from '@quorvex/ui'
+import { useLocalSearchParams } from 'expo-router'
+import { ScrollView } from 'react-native'
+import { ContestPage } from './ContestPage'
+import { useContest } from './useContest'
+
+/** Clear of the slip bar. */
+const ROOM_BELOW = 120
+
+type ContestParams = { contest_id: string; contest_type?: ContestType }
+
+/** Everything that can be traded on one game, match or tournament. */
+export function ContestDetail() {
+  const { contest_id, contest_type = 'team' } = useLocalSearchParams<ContestParams>()
+  const page = useContest(contest_id, contest_type)
+  const { contest, isPending, hasFailed, retry } = page
+
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled">
+      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom: ROOM_BELOW }}>
+        {hasFailed ? (
+          <EmptyState
+            tone="error"
+            title="We couldn’t load this contest"
+            actionLabel="Try again"
+            onAction={retry}
+          />
+        ) : isPending ? (
+          <VStack gap="lg">
+            <Skeleton.Box height={140} />
+            <Skeleton.Text variant="h2" width="30%" />
+            <Skeleton.List count={3} height={64} />
+          </VStack>
+        ) : contest ? (
+          <ContestPage {...page} contest={contest} contestType={contest_type} />
+        ) : (
+          <EmptyState title="This contest is no longer available." />
+        )}
+      </ContentContainer>
+    </ScrollView>
+  )
+}

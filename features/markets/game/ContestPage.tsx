@@ -1,0 +1,146 @@
+import type { BoardContest, ContestType } from '@quorvex/api'
+import { SearchField, ShellSlot, useAfterInteractions } from '@quorvex/frame'
+import {
+  EmptyState,
+  Grid,
+  HStack,
+  SectionHeader,
+  Skeleton,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import { Stack } from 'expo-router'
+import { useState } from 'react'
+import type { BoardCell } from '../board/cells'
+import { MatchCard } from '../cards/MatchCard'
+import { useSelectCell } from '../cards/selection'
+import { ContestSideRail, NetworkStrip, ThreadPreview } from '../slots'
+import { ClosedBanner } from './ClosedBanner'
+import { FieldHeader } from './FieldHeader'
+import { MarketSections } from './MarketSections'
+import { MarketsLink } from './MarketsLink'
+import { OpenMarketsCard } from './OpenMarketsCard'
+import { TeamHeader } from './TeamHeader'
+import { teamChips } from './teamChips'
+import type { useContest } from './useContest'
+import { matchesIn, visibleSections } from './visibleSections'
+
+type ContestPageProps = Pick<
+  ReturnType<typeof useContest>,
+  'contests' | 'event' | 'status' | 'getDef'
+> & {
+  contest: BoardContest
+  /** As the page's address names it. */
+  contestType: ContestType
+}
+
+export function ContestPage({
+  contest,
+  contests,
+  contestType,
+  event,
+  status,
+  getDef,
+}: ContestPageProps) {
+  const { isDesktop } = useBreakpoint()
+  const { closed } = status
+  const [search, setSearch] = useState('')
+  const query = search.trim().toLowerCase()
+  // The markets are many: the page opens without waiting for them.
+  const isAtRest = useAfterInteractions()
+  const sections = isAtRest ? visibleSections(contest, query, getDef) : []
+  const matches = matchesIn(
+    contests.filter(other => other !== contest),
+    query,
+  )
+
+  // Read here, for the handler to stay the same while prices change: a cell with a new one redraws.
+  const { title: contestTitle = '', scheduled_datetime: scheduledAt, participants = [] } = contest
+  const selectCell = useSelectCell()
+  const select = (cell: BoardCell, marketDescription: string) => {
+    if (!closed) selectCell(cell, { marketDescription, contestTitle, scheduledAt })
+  }
+
+  const contestId = String(contest.contest_id)
+  const anchor = { anchorType: 'contest', anchorKey: `${contestType}:${contestId}` }
+  const sideRail = <ContestSideRail contestType={contestType} contestId={contestId} />
+
+  return (
+    <HStack align="flex-start" gap="xl">
+      <Stack.Screen options={{ title: contestTitle }} />
+      <VStack flex={1} gap="lg">
+        <NetworkStrip {...anchor} />
+        <ThreadPreview {...anchor} title="Discussion" placeholder="What do you make of this one?" />
+        <ShellSlot shell="desktop">
+          <MarketsLink />
+        </ShellSlot>
+        {contest.contest_type === 'tournament' ? (
+          <FieldHeader contest={contest} />
+        ) : (
+          <TeamHeader contest={contest} event={event} status={status} />
+        )}
+        <OpenMarketsCard contest={contest} closed={closed} />
+        {closed && <ClosedBanner />}
+        <SearchField label="Search markets and players" value={search} onChange={setSearch} />
+        <Matches matches={matches} />
+        <MarketSections
+          sections={sections}
+          contest={{ contest_id: contestId, contest_type: contestType }}
+          participants={participants}
+          teams={teamChips(participants)}
+          closed={closed}
+          isSearching={query !== ''}
+          onSelect={select}
+        />
+        {!isAtRest && <Skeleton.List count={3} height={64} />}
+        {isAtRest && sections.length === 0 && (
+          <NothingToShow
+            search={search.trim()}
+            hasMatches={matches.length > 0}
+            onClear={() => setSearch('')}
+          />
+        )}
+        {!isDesktop && sideRail}
+      </VStack>
+      {isDesktop && sideRail}
+    </HStack>
+  )
+}
+
+function Matches({ matches }: { matches: BoardContest[] }) {
+  if (matches.length === 0) return null
+  return (
+    <VStack>
+      <SectionHeader title={matches.length === 1 ? 'Match' : `${matches.length} matches`} />
+      <Grid maxColumns={2} gap="md">
+        {matches.map(match => (
+          <MatchCard key={match.contest_id} contest={match} />
+        ))}
+      </Grid>
+    </VStack>
+  )
+}
+
+type NothingToShowProps = { search: string; hasMatches: boolean; onClear: () => void }
+
+function NothingToShow({ search, hasMatches, onClear }: NothingToShowProps) {
+  if (search) {
+    return (
+      <EmptyState
+        tone="notFound"
+        title={`Nothing matches "${search}"`}
+        description="Try a player's name, a team, or a market like Hits or Strikeouts."
+        actionLabel="Clear search"
+        onAction={onClear}
+      />
+    )
+  }
+  if (hasMatches) return null
+  return (
+    <EmptyState
+      icon="clock"
+      title="Nothing open to trade yet"
+      description="Markets for this tournament haven't opened. They'll appear here when they do."
+    />
+  )
+}

@@ -1,0 +1,45 @@
+import type { BoardContest } from '@quorvex/api'
+import { Card, HStack, IconTile, Text, useTheme, VStack } from '@quorvex/ui'
+
+const DISC = 52
+
+/** A tournament: when it is, and how many take part. */
+export function FieldHeader({ contest }: { contest: BoardContest }) {
+  const { colors } = useTheme().theme
+  const { title, scheduled_datetime, participants = [] } = contest
+  const details = [
+    scheduled_datetime && dateWithYear(scheduled_datetime),
+    participants.length > 0 && `${participants.length} in the field`,
+  ]
+  return (
+    <Card>
+      <HStack>
+        <IconTile
+          name="trophy"
+          size={DISC}
+          radius={DISC / 2}
+          background={colors.surfaceMuted}
+          color="primary"
+        />
+        <VStack flex={1} gap="none">
+          <Text variant="h2" role="heading" aria-level={1}>
+            {title}
+          </Text>
+          <Text variant="caption" color="textSecondary">
+            {details.filter(Boolean).join(' · ')}
+          </Text>
+        </VStack>
+      </HStack>
+    </Card>
+  )
+}
+
+/** A season's title may be decided in another year. */
+function dateWithYear(date: string): string {
+  return new Date(date).toLocaleDateString('en-US', {
+    weekday: 'short',
+    month: 'short',
+    day: 'numeric',
+    year: 'numeric',
+  })
+}

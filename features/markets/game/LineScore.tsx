@@ -1,0 +1,44 @@
+import { HScroller, Text, VStack } from '@quorvex/ui'
+import type { PeriodScore } from '../schedule/eventStatus'
+
+type LineScoreProps = {
+  periods: PeriodScore[]
+  away: string | undefined
+  home: string | undefined
+}
+
+/** Keeps the height of a line, which an empty text would lose. */
+const NO_PERIOD = '\u00a0'
+
+/** The score of each period, and what they come to. */
+export function LineScore({ periods, away, home }: LineScoreProps) {
+  if (periods.length === 0) return null
+  const total = (side: 'away' | 'home') => periods.reduce((sum, period) => sum + period[side], 0)
+  return (
+    <HScroller contentStyle={{ flexGrow: 1, justifyContent: 'center' }}>
+      <Column cells={[NO_PERIOD, short(away), short(home)]} />
+      {periods.map(({ period, away, home, active }) => (
+        <Column key={period} cells={[period, away, home]} isActive={active} />
+      ))}
+      <Column cells={['R', total('away'), total('home')]} isActive />
+    </HScroller>
+  )
+}
+
+type ColumnProps = { cells: (string | number)[]; isActive?: boolean }
+
+function Column({ cells, isActive = false }: ColumnProps) {
+  return (
+    <VStack gap="xs" align="center" style={{ minWidth: 32 }}>
+      {cells.map((cell, row) => (
+        <Text key={row} variant="numSm" color={isActive ? 'text' : 'textSecondary'} bold={isActive}>
+          {cell}
+        </Text>
+      ))}
+    </VStack>
+  )
+}
+
+function short(name = ''): string {
+  return name.slice(0, 3).toUpperCase()
+}

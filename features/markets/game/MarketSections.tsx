@@ -1,0 +1,110 @@
+import type { BoardParticipant } from '@quorvex/api'
+import { Grid, Text, VStack } from '@quorvex/ui'
+import { replaceEqualDeep } from '@tanstack/react-query'
+import { Children, memo, type ReactNode } from 'react'
+import { MarketBlock } from '../blocks/MarketBlock'
+import { OutrightBlock } from '../blocks/OutrightBlock'
+import type { BoardCell } from '../board/cells'
+import { lineParams, type MarketPath, marketHref } from './marketHref'
+import { PlayerMarketBlock } from './PlayerMarketBlock'
+import type { TeamChip } from './teamChips'
+import type { MarketEntry, VisibleSection } from './visibleSections'
+
+type EntryProps = {
+  contest: Omit<MarketPath, 'market_id'>
+  participants: BoardParticipant[]
+  teams: TeamChip[]
+  /** Takes no new orders. */
+  closed: boolean
+  isSearching: boolean
+  onSelect: (cell: BoardCell, marketDescription: string) => void
+}
+
+type MarketSectionsProps = EntryProps & { sections: VisibleSection[] }
+
+/** Everything that can be traded on a contest, under its headings. */
+export function MarketSections({ sections, ...entryProps }: MarketSectionsProps) {
+  return sections.map(({ key, title, entries }) => (
+    <VStack key={key}>
+      <Text variant="h2" role="heading" aria-level={2}>
+        {title}
+      </Text>
+      <SectionBody grouped={key === 'player'}>
+        {entries.map(entry => (
+          <Entry key={entry.marketId} entry={entry} {...entryProps} />
+        ))}
+      </SectionBody>
+    </VStack>
+  ))
+}
+
+/** Lists of players stand beside each other, other markets one below the other. */
+function SectionBody({ grouped, children }: { grouped: boolean; children: ReactNode }) {
+  if (!grouped || Children.count(children) < 2) return <VStack>{children}</VStack>
+  return (
+    <Grid min={420} maxColumns={2} gap="md">
+      {children}
+    </Grid>
+  )
+}
+
+/**
+ * A push renews all markets of a contest: told apart by what they say, only the one that changed is
+ * drawn anew.
+ */
+const Entry = memo(
+  DrawnEntry,
+  (before, after) => replaceEqualDeep<typeof after>(before, after) === before,
+)
+
+function DrawnEntry({
+  entry,
+  contest,
+  participants,
+  teams,
+  closed,
+  isSearching,
+  onSelect,
+}: EntryProps & { entry: MarketEntry }) {
+  const { marketId, label } = entry
+  const path = { market_id: marketId, ...contest }
+  switch (entry.kind) {
+    case 'players':
+      return (
+        <PlayerMarketBlock
+          label={label}
+          athletes={entry.rows}
+          onSelect={onSelect}
+          closed={closed}
+          teams={teams}
+          forceExpanded={isSearching}
+          marketHref={marketHref(path)}
+          hrefFor={({ athleteId, over }) =>
+            marketHref(path, { athlete_id: athleteId, ...lineParams([over]) })
+          }
+        />
+      )
+    case 'outright':
+      return (
+        <OutrightBlock
+          description={label}
+          outcomes={entry.cells}
+          participants={participants}
+          onSelect={onSelect}
+          closed={closed}
+          hrefFor={sideId => marketHref(path, { side_id: sideId })}
+        />
+      )
+    case 'plain':
+      return (
+        <MarketBlock
+          description={label}
+          outcomes={entry.cells}
+          participants={participants}
+          onSelect={onSelect}
+          closed={closed}
+          href={marketHref(path, lineParams(entry.cells))}
+        />
+      )
+  }
+}

@@ -1,0 +1,19 @@
+import { HStack, Icon, Text } from '@quorvex/ui'
+import { Link } from 'expo-router'
+import { Pressable } from 'react-native'
+
+/** Back to the board, where no bar offers it. */
+export function MarketsLink() {
+  return (
+    <Link asChild href="/markets">
+      <Pressable aria-label="Back to markets" style={{ alignSelf: 'flex-start' }}>
+        <HStack gap="xs">
+          <Icon name="chevron-left" size={18} color="textSecondary" />
+          <Text variant="bodyMedium" color="textSecondary">
+            Markets
+          </Text>
+        </HStack>
+      </Pressable>
+    </Link>
+  )
+}

@@ -1,0 +1,156 @@
+import { Badge, Card, Chip, Divider, HScroller, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { type Href, Link } from 'expo-router'
+import { Fragment, useState } from 'react'
+import { Pressable } from 'react-native'
+import type { BoardCell } from '../board/cells'
+import type { PlayerPropRow } from '../board/playerProps'
+import { wholeDollars } from '../wholeDollars'
+import { AthleteRow } from './AthleteRow'
+import { shownAthletes } from './shownAthletes'
+import type { TeamChip } from './teamChips'
+
+type PlayerMarketBlockProps = {
+  /** What the market is called. */
+  label: string
+  athletes: PlayerPropRow[]
+  onSelect: (cell: BoardCell, label: string) => void
+  /** Takes no new orders. */
+  closed?: boolean
+  teams?: TeamChip[]
+  /** One athlete's market page. */
+  hrefFor?: (athlete: PlayerPropRow) => Href
+  /** The market's order book. */
+  marketHref?: Href
+  /** Hides nobody, as while the player searches. */
+  forceExpanded?: boolean
+}
+
+/** Fewer are found at a glance. */
+const TEAMS_FROM = 10
+
+/** A market on a player statistic: every athlete with a price above and below the line. */
+export function PlayerMarketBlock({
+  label,
+  athletes,
+  onSelect,
+  closed = false,
+  teams = [],
+  hrefFor,
+  marketHref,
+  forceExpanded = false,
+}: PlayerMarketBlockProps) {
+  const [isExpanded, setIsExpanded] = useState(false)
+  const [team, setTeam] = useState<string>()
+  if (athletes.length === 0) return null
+
+  const ofTeam = athletes.filter(({ teamId }) => !team || String(teamId) === team)
+  const shown = isExpanded || forceExpanded ? ofTeam : shownAthletes(ofTeam)
+  const canToggle = !forceExpanded && (isExpanded || shown.length < ofTeam.length)
+  const selectCell = (cell: BoardCell) => onSelect(cell, label)
+
+  return (
+    <Card padding="md" gap="sm">
+      <BlockHeader label={label} athletes={athletes} closed={closed} />
+      {marketHref && <OrderBookLink label={label} href={marketHref} />}
+      {teams.length > 1 && athletes.length >= TEAMS_FROM && (
+        <TeamChips teams={teams} selected={team} onSelect={setTeam} />
+      )}
+      {shown.map(athlete => (
+        <Fragment key={athlete.athleteId}>
+          <Divider />
+          <AthleteRow
+            athlete={athlete}
+            teamAbbr={teams.find(({ id }) => id === String(athlete.teamId))?.abbr}
+            closed={closed}
+            onSelect={selectCell}
+            href={hrefFor?.(athlete)}
+          />
+        </Fragment>
+      ))}
+      {canToggle && (
+        <>
+          <Divider />
+          <Pressable
+            role="button"
+            aria-expanded={isExpanded}
+            onPress={() => setIsExpanded(!isExpanded)}
+            style={{ minHeight: 44, justifyContent: 'center' }}
+          >
+            <HStack gap="xs" justify="center">
+              {!isExpanded && <Icon name="chevron-down" size={16} color="link" />}
+              <Text variant="bodyMedium" color="link">
+                {isExpanded ? 'Show fewer' : `Show all ${ofTeam.length}`}
+              </Text>
+            </HStack>
+          </Pressable>
+        </>
+      )}
+    </Card>
+  )
+}
+
+type BlockHeaderProps = Pick<PlayerMarketBlockProps, 'label' | 'athletes' | 'closed'>
+
+function BlockHeader({ label, athletes, closed }: BlockHeaderProps) {
+  const depth = athletes.reduce((sum, { over, under }) => sum + over.available + under.available, 0)
+  return (
+    <HStack gap="sm" justify="space-between">
+      <VStack gap="none" flex={1}>
+        <Text variant="h3" role="heading" aria-level={3}>
+          {label}
+        </Text>
+        <Text variant="caption" color="textSecondary">
+          {athletes.length} {athletes.length === 1 ? 'player' : 'players'}
+        </Text>
+      </VStack>
+      {depth > 0 ? (
+        <Badge label={`${wholeDollars(depth)} available`} size="sm" />
+      ) : (
+        <Text variant="caption" color="textTertiary">
+          {closed ? 'Closed' : 'No prices yet'}
+        </Text>
+      )}
+    </HStack>
+  )
+}
+
+function OrderBookLink({ label, href }: { label: string; href: Href }) {
+  return (
+    <Link asChild push href={href}>
+      <Pressable
+        aria-label={`${label} order book`}
+        style={{ minHeight: 44, justifyContent: 'center' }}
+      >
+        <HStack gap="xs">
+          <Icon name="chart-column" size={16} color="textSecondary" />
+          <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+            Order book
+          </Text>
+          <Icon name="chevron-right" size={16} color="textSecondary" />
+        </HStack>
+      </Pressable>
+    </Link>
+  )
+}
+
+type TeamChipsProps = {
+  teams: TeamChip[]
+  selected: string | undefined
+  onSelect: (team: string | undefined) => void
+}
+
+function TeamChips({ teams, selected, onSelect }: TeamChipsProps) {
+  return (
+    <HScroller>
+      <Chip label="All" selected={!selected} onPress={() => onSelect(undefined)} />
+      {teams.map(({ id, abbr }) => (
+        <Chip
+          key={id}
+          label={abbr}
+          selected={id === selected}
+          onPress={() => onSelect(id === selected ? undefined : id)}
+        />
+      ))}
+    </HScroller>
+  )
+}

@@ -1,0 +1,64 @@
+import { useSlip } from '@quorvex/features/trading'
+import { formatOdds } from '@quorvex/features/trading/odds'
+import { usePlayerSettings } from '@quorvex/frame/player'
+import { selectedState } from '@quorvex/platform/selectedState'
+import { radius, Text, useTheme } from '@quorvex/ui'
+import { memo } from 'react'
+import { Pressable } from 'react-native'
+import { shallow } from 'zustand/shallow'
+import { outcomeLook } from '../blocks/outcomeLook'
+import type { BoardCell } from '../board/cells'
+import { isSelected } from '../cards/tapRules'
+
+type PropCellProps = {
+  cell: BoardCell
+  /** Takes no new orders. */
+  closed: boolean
+  onPress: (cell: BoardCell) => void
+}
+
+/**
+ * One side of a player's line. It always takes taps: where nobody offers, the player may. A push
+ * renews all cells of a game: told apart by what they say, only the one that changed is drawn anew.
+ */
+export const PropCell = memo(
+  DrawnCell,
+  (before, after) =>
+    before.onPress === after.onPress &&
+    before.closed === after.closed &&
+    shallow(before.cell, after.cell),
+)
+
+function DrawnCell({ cell, closed, onPress }: PropCellProps) {
+  const { theme } = useTheme()
+  const { pricePreference } = usePlayerSettings()
+  const selected = useSlip(({ selections }) => isSelected(cell, selections))
+  const { label, price, liquid, title } = cell
+  return (
+    <Pressable
+      role="button"
+      aria-label={
+        price > 0 ? `${title} at ${Math.round(price * 100)} cents` : `${title}, set a price`
+      }
+      {...selectedState(selected)}
+      onPress={() => onPress(cell)}
+      style={{
+        width: 76,
+        minHeight: 44,
+        alignItems: 'center',
+        justifyContent: 'center',
+        borderRadius: radius.sm,
+        ...outcomeLook(theme, cell, selected),
+      }}
+    >
+      {label !== '' && (
+        <Text variant="numSm" color="textTertiary" numberOfLines={1}>
+          {label}
+        </Text>
+      )}
+      <Text variant="num" color={liquid ? 'primary' : 'textSecondary'} numberOfLines={1}>
+        {formatOdds(price, pricePreference, { placeholder: closed ? '—' : 'Set' })}
+      </Text>
+    </Pressable>
+  )
+}

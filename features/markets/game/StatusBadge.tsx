@@ -1,0 +1,16 @@
+import { Badge } from '@quorvex/ui'
+import type { ReactNode } from 'react'
+import type { ScheduleStatus } from '../schedule/eventStatus'
+
+type StatusBadgeProps = {
+  status: ScheduleStatus
+  /** Tells of the start, while that lies ahead. */
+  children?: ReactNode
+}
+
+/** The period of a game that is on, or how it ended. */
+export function StatusBadge({ status, children }: StatusBadgeProps) {
+  const { live, final, closed, text } = status
+  if (!live && !final && !closed) return children
+  return <Badge tone={live ? 'live' : 'neutral'} label={text} />
+}

@@ -1,0 +1,112 @@
+import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
+import { Card, Divider, formatDate, HStack, Text, VStack } from '@quorvex/ui'
+import { Crest } from '../cards/Crest'
+import { periodScores, type ScheduleStatus, tidy } from '../schedule/eventStatus'
+import { gameFacts } from './gameFacts'
+import { LineScore } from './LineScore'
+import { StatusBadge } from './StatusBadge'
+
+type TeamHeaderProps = {
+  contest: BoardContest
+  event: SportsEvent | undefined
+  status: ScheduleStatus
+}
+
+/** Who plays, how it stands or when it starts, and where to watch it. */
+export function TeamHeader({ contest, event, status }: TeamHeaderProps) {
+  const [away, home] = contest.participants ?? []
+  const { showScore } = status
+  const occasion = tidy(event?.event_sub_title)
+  const facts = gameFacts(event, contest.liquidity)
+  const periods = showScore ? periodScores(event) : []
+
+  return (
+    <Card gap="lg">
+      {occasion && (
+        <Text variant="label" color="textSecondary" align="center">
+          {occasion}
+        </Text>
+      )}
+      <HStack align="stretch" gap="sm">
+        <Competitor
+          competitor={away}
+          subtitle={event?.away_sub_title}
+          score={showScore ? (event?.away_team_score ?? 0) : undefined}
+        />
+        <Middle start={contest.scheduled_datetime} status={status} />
+        <Competitor
+          competitor={home}
+          subtitle={event?.home_sub_title}
+          score={showScore ? (event?.home_team_score ?? 0) : undefined}
+        />
+      </HStack>
+      {periods.length > 0 && (
+        <>
+          <Divider />
+          <LineScore periods={periods} away={away?.name} home={home?.name} />
+        </>
+      )}
+      {facts.length > 0 && (
+        <>
+          <Divider />
+          <Text variant="caption" color="textSecondary" align="center">
+            {facts.join('  ·  ')}
+          </Text>
+        </>
+      )}
+    </Card>
+  )
+}
+
+type CompetitorProps = {
+  competitor: BoardParticipant | undefined
+  subtitle: string | undefined
+  /** Shown once the game has begun. */
+  score: number | undefined
+}
+
+function Competitor({ competitor, subtitle, score }: CompetitorProps) {
+  const name = competitor?.name || '—'
+  const season = tidy(subtitle)
+  return (
+    <VStack flex={1} gap="xs" align="center">
+      <Crest name={name} image={competitor?.image} size={48} />
+      <Text variant="bodyMedium" align="center">
+        {name}
+      </Text>
+      {season && (
+        <Text variant="caption" color="textSecondary" align="center">
+          {season}
+        </Text>
+      )}
+      {score !== undefined && (
+        // Level with the other side's, whatever room the names take.
+        <Text variant="numLg" style={{ marginTop: 'auto' }}>
+          {score}
+        </Text>
+      )}
+    </VStack>
+  )
+}
+
+type MiddleProps = { start: string | undefined; status: ScheduleStatus }
+
+function Middle({ start, status }: MiddleProps) {
+  return (
+    <VStack gap="xs" align="center" style={{ minWidth: 76, minHeight: 48 }} justify="center">
+      <Text variant="caption" color="textTertiary">
+        @
+      </Text>
+      <StatusBadge status={status}>
+        {start && (
+          <VStack gap="none" align="center">
+            <Text variant="bodyMedium">{formatDate(start, 'time')}</Text>
+            <Text variant="caption" color="textSecondary">
+              {formatDate(start, 'day')}
+            </Text>
+          </VStack>
+        )}
+      </StatusBadge>
+    </VStack>
+  )
+}

@@ -1,0 +1,22 @@
+import type { SportsEvent } from '@quorvex/api'
+import { formatMoney } from '@quorvex/ui'
+import { tidy } from '../schedule/eventStatus'
+
+/** Where a game is played and shown, in what weather, and how much can be traded on it. */
+export function gameFacts(event: SportsEvent | undefined, liquidity: number | undefined): string[] {
+  const { venue, broadcast, weather } = event?.info ?? {}
+  const place = venue?.city && [venue.city, venue.state].filter(Boolean).join(', ')
+  const sky = tidy(weather?.condition)
+  const dollars = Number(liquidity) || 0
+  const facts = [
+    venue?.name && [venue.name, place].filter(Boolean).join(' · '),
+    tidy(broadcast?.network),
+    sky && (weather?.temp ? `${sky}, ${Math.round(weather.temp)}°` : sky),
+    dollars >= 1 && `${tradable(dollars)} available to trade`,
+  ]
+  return facts.flatMap(fact => fact || [])
+}
+
+function tradable(dollars: number): string {
+  return formatMoney(Math.round(dollars), { compact: true, hideZeroCents: true })
+}

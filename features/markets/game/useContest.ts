@@ -1,0 +1,39 @@
+import type { BoardContest, ContestType } from '@quorvex/api'
+import { useMarketBoard } from '@quorvex/features/trading'
+import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
+import { useContestRealtime } from '@quorvex/frame/realtime'
+import { formatDate } from '@quorvex/ui'
+import { scheduleStatus } from '../schedule/eventStatus'
+import { useMinute } from '../schedule/useMinute'
+import { useGameEvent } from './useGameEvent'
+
+/** A game, match or tournament, live, with all that its pages tell of it. */
+export function useContest(contestId: string, contestType: ContestType) {
+  const board = useMarketBoard({ contest_id: contestId, contest_type: contestType })
+  // The board follows what it lists, and lists nothing before the first market opens.
+  useContestRealtime([{ contest_id: contestId, contest_type: contestType }])
+  // Without the definitions a market's lines would run together.
+  const definitions = useMarketDefs()
+  const definitionsById = useMarketDefsMap()
+  const event = useGameEvent(contestId, contestType)
+  const now = useMinute()
+
+  const reads = [board, definitions]
+  const contests = board.data ?? []
+  return {
+    contest: contests.find(isOpened(contestId)) ?? contests[0],
+    contests,
+    event,
+    status: scheduleStatus(event, formatDate, now),
+    getDef: (marketId: string) => definitionsById.get(marketId),
+    isPending: reads.some(({ isPending }) => isPending),
+    hasFailed: reads.some(({ isLoadingError }) => isLoadingError),
+    retry: () => {
+      for (const { isLoadingError, refetch } of reads) if (isLoadingError) void refetch()
+    },
+  }
+}
+
+function isOpened(contestId: string) {
+  return ({ contest_id }: BoardContest) => String(contest_id) === contestId
+}

@@ -1,0 +1,24 @@
+import type { ContestType, SportsEvent } from '@quorvex/api'
+import { useContestEvent } from '@quorvex/features/trading'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+
+/**
+ * How a game stands. One that was opened from a board starts with what the board knew: without that
+ * it would look unplayed for a moment.
+ */
+export function useGameEvent(contestId: string, contestType: ContestType): SportsEvent | undefined {
+  const queryClient = useQueryClient()
+  const { data } = useContestEvent(contestId, contestType)
+  if (data || contestType !== 'team') return data
+  return listedEvent(queryClient, contestId)
+}
+
+function listedEvent(queryClient: QueryClient, eventId: string): SportsEvent | undefined {
+  // The days of a schedule and the games of the popular board.
+  const lists = queryClient.getQueriesData<{ events?: SportsEvent[] }>({
+    predicate: ({ queryKey }) => queryKey[1] === 'events',
+  })
+  return lists
+    .flatMap(([, list]) => list?.events ?? [])
+    .find(({ event_id }) => String(event_id) === eventId)
+}

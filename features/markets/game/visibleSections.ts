@@ -1,0 +1,76 @@
+import type { BoardContest, BoardMarket } from '@quorvex/api'
+import { type BoardCell, boardMarketOutcomes, type GetDefinition } from '../board/cells'
+import { boardPlayerProps, type PlayerPropRow } from '../board/playerProps'
+import { type MarketSection, marketLabel, marketSections } from '../board/sections'
+
+/** One market as the game page draws it. */
+export type MarketEntry = { marketId: string; label: string } & MarketContent
+
+type MarketContent =
+  { kind: 'plain' | 'outright'; cells: BoardCell[] } | { kind: 'players'; rows: PlayerPropRow[] }
+
+export type VisibleSection = Pick<MarketSection, 'key' | 'title'> & { entries: MarketEntry[] }
+
+/** What can be traded on a contest: all of it, or what the player searches for. */
+export function visibleSections(
+  contest: BoardContest,
+  query: string,
+  getDef: GetDefinition,
+): VisibleSection[] {
+  return marketSections(contest, getDef)
+    .map(({ key, title, markets }) => ({
+      key,
+      title,
+      entries: markets.flatMap(market => {
+        const marketId = String(market.market_id)
+        const definition = getDef(marketId)
+        const label = marketLabel(market, definition)
+        const names = [label, market.description, definition?.stat_label, definition?.stat]
+        // A market that is meant itself is shown whole.
+        const content = contentOf(contest, market, key, getDef, finds(query, names) ? '' : query)
+        return content ? { marketId, label, ...content } : []
+      }),
+    }))
+    .filter(({ entries }) => entries.length > 0)
+}
+
+function contentOf(
+  contest: BoardContest,
+  market: BoardMarket,
+  section: MarketSection['key'],
+  getDef: GetDefinition,
+  query: string,
+): MarketContent | undefined {
+  if (section === 'player' && !isOutright(contest, market)) {
+    const rows = boardPlayerProps(contest, market, getDef)
+    const found = rows.filter(({ name, position }) => finds(query, [name, position]))
+    return found.length > 0 ? { kind: 'players', rows: found } : undefined
+  }
+  const cells = boardMarketOutcomes(contest, market, getDef)
+  const found = cells.filter(({ title }) => finds(query, [title]))
+  if (found.length === 0) return undefined
+  return isOutright(contest, market) ? { kind: 'outright', cells: found } : { kind: 'plain', cells }
+}
+
+/** A tournament's market that asks yes or no of everybody who takes part. */
+export function isOutright({ contest_type }: BoardContest, { sides = [] }: BoardMarket): boolean {
+  return contest_type === 'tournament' && sides.some(({ side }) => side === 'yes' || side === 'no')
+}
+
+/** A tournament's matches, the next one first. */
+export function matchesIn(contests: BoardContest[], query: string): BoardContest[] {
+  return contests
+    .filter(({ contest_type }) => contest_type === 'match')
+    .filter(({ title, participants = [] }) =>
+      finds(query, [title, ...participants.map(({ name }) => name)]),
+    )
+    .sort((one, other) => startOf(one) - startOf(other) || 0)
+}
+
+function finds(query: string, texts: (string | undefined)[]): boolean {
+  return query === '' || texts.some(text => text?.toLowerCase().includes(query))
+}
+
+function startOf({ scheduled_datetime = '' }: BoardContest): number {
+  return Date.parse(scheduled_datetime)
+}

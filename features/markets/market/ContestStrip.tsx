@@ -1,0 +1,83 @@
+import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
+import { goBack } from '@quorvex/frame'
+import { Card, Divider, formatDate, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { Crest } from '../cards/Crest'
+import { StatusBadge } from '../game/StatusBadge'
+import type { ScheduleStatus } from '../schedule/eventStatus'
+
+type ContestStripProps = {
+  contest: BoardContest
+  event: SportsEvent | undefined
+  status: ScheduleStatus
+}
+
+/** Leads back to the game that a market belongs to, and tells how it stands. */
+export function ContestStrip({ contest, event, status }: ContestStripProps) {
+  const { title = '', participants = [], scheduled_datetime } = contest
+  const [away, home] = participants.filter(({ type }) => type === 'team')
+  return (
+    <Card
+      padding="md"
+      gap="sm"
+      aria-label={`Back to ${title}`}
+      onPress={() => goBack(gameHref(contest))}
+    >
+      <HStack justify="space-between">
+        <HStack gap="xs">
+          <Icon name="chevron-left" size={18} color="textSecondary" />
+          <Text variant="caption" color="textSecondary">
+            Back to game
+          </Text>
+        </HStack>
+        <StatusBadge status={status}>
+          {scheduled_datetime && (
+            <Text variant="caption" color="textSecondary">
+              {formatDate(scheduled_datetime)}
+            </Text>
+          )}
+        </StatusBadge>
+      </HStack>
+      <Divider />
+      {!away ? (
+        <Text variant="bodyMedium">{title}</Text>
+      ) : status.showScore ? (
+        <VStack gap="xs">
+          <ScoreRow team={away} score={event?.away_team_score} />
+          <ScoreRow team={home} score={event?.home_team_score} />
+        </VStack>
+      ) : (
+        <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+          <Team team={away} />
+          <Text color="textTertiary">@</Text>
+          <Team team={home} />
+        </HStack>
+      )}
+    </Card>
+  )
+}
+
+function ScoreRow({ team, score = 0 }: { team: BoardParticipant | undefined; score?: number }) {
+  return (
+    <HStack justify="space-between">
+      <Team team={team} />
+      <Text variant="numLg">{score}</Text>
+    </HStack>
+  )
+}
+
+function Team({ team }: { team: BoardParticipant | undefined }) {
+  const name = team?.name || '—'
+  return (
+    <HStack gap="sm" style={{ flexShrink: 1 }}>
+      <Crest name={name} image={team?.image} size={22} />
+      <Text variant="bodyMedium" numberOfLines={1} style={{ flexShrink: 1 }}>
+        {name}
+      </Text>
+    </HStack>
+  )
+}
+
+function gameHref({ contest_id, contest_type }: BoardContest) {
+  const params = { contest_id: String(contest_id), contest_type }
+  return { pathname: '/markets/[contest_id]', params } as const
+}

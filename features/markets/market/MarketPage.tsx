@@ -1,0 +1,109 @@
+import type { BoardContest, MarketDefinition } from '@quorvex/api'
+import { useSlip } from '@quorvex/features/trading'
+import { useAfterInteractions } from '@quorvex/frame'
+import { Skeleton, Text, VStack } from '@quorvex/ui'
+import { Stack } from 'expo-router'
+import { MarketBlock } from '../blocks/MarketBlock'
+import type { BoardCell } from '../board/cells'
+import { marketLabel } from '../board/sections'
+import { selectionOf } from '../cards/selection'
+import { ClosedBanner } from '../game/ClosedBanner'
+import type { useContest } from '../game/useContest'
+import { wholeDollars } from '../wholeDollars'
+import { AthleteSwitcher } from './AthleteSwitcher'
+import { ClosingLineCard } from './ClosingLineCard'
+import { ContestStrip } from './ContestStrip'
+import { LineChips } from './LineChips'
+import { outcomesAt } from './marketView'
+import { PriceHistory } from './PriceHistory'
+import { type MarketFocus, useMarketChoice } from './useMarketChoice'
+
+type MarketPageProps = Pick<ReturnType<typeof useContest>, 'event' | 'status'> & {
+  contest: BoardContest
+  definition: MarketDefinition
+  focus: MarketFocus
+}
+
+export function MarketPage({ contest, definition, event, status, focus }: MarketPageProps) {
+  const toggle = useSlip(slip => slip.toggle)
+  const isAtRest = useAfterInteractions()
+  const { title: contestTitle = '', participants, markets = [] } = contest
+  const { market_id, description = '' } = definition
+  const { closed } = status
+  const isOnAthletes = definition.level === 'athlete'
+
+  const posted = markets.find(market => String(market.market_id) === String(market_id))
+  const market = posted ?? { market_id }
+  const { subjects, subject, pickSubject, lines, line, pickLine } = useMarketChoice(
+    contest,
+    market,
+    definition,
+    focus,
+  )
+  const outcomes = outcomesAt(contest, market, definition, subject, line)
+  const [first, second] = outcomes
+
+  const select = (cell: BoardCell) => {
+    if (closed) return
+    // Where nobody offers, the ticket starts from even money.
+    const priced = { ...cell, price: cell.price || 0.5 }
+    toggle(selectionOf(priced, { marketDescription: description, contestTitle }))
+  }
+
+  return (
+    <VStack gap="lg">
+      <Stack.Screen options={{ title: description }} />
+      <ContestStrip contest={contest} event={event} status={status} />
+      {closed && <ClosedBanner />}
+      <VStack gap="xs">
+        <Text variant="h1" role="heading" aria-level={1}>
+          {description}
+        </Text>
+        {isOnAthletes && subject && <Text variant="h3">{subject.name}</Text>}
+        {posted && (
+          <Text variant="caption" color="textSecondary">
+            Volume {wholeDollars(posted.volume ?? 0)} · Liquidity{' '}
+            {wholeDollars(posted.liquidity ?? 0)}
+          </Text>
+        )}
+      </VStack>
+      {isOnAthletes && (
+        <AthleteSwitcher athletes={subjects} selected={subject} onSelect={pickSubject} />
+      )}
+      {first?.requiresLine && (
+        <LineChips
+          lines={lines}
+          selected={line}
+          isSpread={definition.type === 'Spread'}
+          onSelect={pickLine}
+        />
+      )}
+      <MarketBlock
+        description={marketLabel({ market_id, description }, definition)}
+        outcomes={outcomes}
+        participants={subject ? [subject] : participants}
+        closed={closed}
+        onSelect={select}
+      />
+      {isAtRest ? (
+        <>
+          <PriceHistory
+            orderContextHash={first?.orderContextHash}
+            title={first?.title}
+            oppositeTitle={second?.title}
+          />
+          {closed && first && (
+            <ClosingLineCard
+              orderContextHash={first.orderContextHash}
+              oppositeHash={second?.orderContextHash}
+              title={first.title}
+              oppositeTitle={second?.title}
+            />
+          )}
+        </>
+      ) : (
+        <Skeleton.Box height={172} />
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,46 @@
+import type { ContestType } from '@quorvex/api'
+import { ContentContainer, EmptyState, Skeleton, spacing } from '@quorvex/ui'
+import { useLocalSearchParams } from 'expo-router'
+import { ScrollView } from 'react-native'
+import { useContest } from '../game/useContest'
+import { MarketPage } from './MarketPage'
+import type { MarketFocus } from './useMarketChoice'
+
+/** Clear of the slip bar. */
+const ROOM_BELOW = 120
+
+type MarketParams = MarketFocus & {
+  market_id: string
+  contest_id: string
+  contest_type?: ContestType
+}
+
+/** One market of a contest in depth. */
+export function MarketScreen() {
+  const params = useLocalSearchParams<MarketParams>()
+  const { market_id, contest_id, contest_type = 'team' } = params
+  const page = useContest(contest_id, contest_type)
+  const { contest, getDef, isPending, hasFailed, retry } = page
+  const definition = getDef(market_id)
+
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled">
+      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom: ROOM_BELOW }}>
+        {hasFailed ? (
+          <EmptyState
+            tone="error"
+            title="We couldn’t load this market"
+            actionLabel="Try again"
+            onAction={retry}
+          />
+        ) : isPending ? (
+          <Skeleton.List count={3} height={140} />
+        ) : contest && definition ? (
+          <MarketPage {...page} contest={contest} definition={definition} focus={params} />
+        ) : (
+          <EmptyState title="This market is no longer available." />
+        )}
+      </ContentContainer>
+    </ScrollView>
+  )
+}

@@ -1,0 +1,59 @@
+import type { OrderContextHash, TradeHistory } from '@quorvex/api'
+import { Card, SectionHeader, Skeleton, Text, VStack } from '@quorvex/ui'
+import { wholeDollars } from '../wholeDollars'
+import { useTradeHistory } from './queries'
+import { ReadFailed } from './ReadFailed'
+import { isTelling, TradedPrices } from './TradedPrices'
+
+type PriceHistoryProps = {
+  orderContextHash?: OrderContextHash
+  title?: string
+  oppositeTitle?: string
+}
+
+const MOST_TRADES = 500
+
+/** What an outcome has traded at, beside what that made the other side worth. */
+export function PriceHistory({ orderContextHash, title, oppositeTitle }: PriceHistoryProps) {
+  const history = useTradeHistory(orderContextHash, { limit: MOST_TRADES })
+  const { summary = {}, points = [] } = history.data ?? {}
+  const [first, ...later] = points
+  return (
+    <VStack gap="sm">
+      <SectionHeader
+        title="PRICE HISTORY"
+        right={
+          <Text variant="caption" color="textTertiary">
+            {activityText(summary)}
+          </Text>
+        }
+      />
+      {history.isLoading ? (
+        <Skeleton.Box height={172} />
+      ) : history.isLoadingError ? (
+        <ReadFailed message="We couldn’t load the price history." onRetry={history.refetch} />
+      ) : first ? (
+        <TradedPrices
+          summary={summary}
+          trades={[first, ...later]}
+          title={title || 'Side A'}
+          oppositeTitle={oppositeTitle || 'Side B'}
+        />
+      ) : (
+        <Card padding="md">
+          <Text color="textSecondary">
+            Nothing has traded here yet. The first fill sets the price.
+          </Text>
+        </Card>
+      )}
+    </VStack>
+  )
+}
+
+/** "12 trades · $340 traded". */
+function activityText(summary: NonNullable<TradeHistory['summary']>): string {
+  const { trades = 0, volume = 0 } = summary
+  if (trades === 0) return ''
+  const count = `${trades} ${trades === 1 ? 'trade' : 'trades'}`
+  return isTelling(summary) ? `${count} · ${wholeDollars(volume)} traded` : count
+}

@@ -1,0 +1,105 @@
+import type { TradeHistory } from '@quorvex/api'
+import { useOddsFormat } from '@quorvex/features/trading'
+import { formatOdds } from '@quorvex/features/trading/odds'
+import { Card, HStack, radius, Text, useTheme } from '@quorvex/ui'
+import { useState } from 'react'
+import { View } from 'react-native'
+import { wholeDollars } from '../wholeDollars'
+import type { TradePoint } from './historyChart'
+import { PriceChart } from './PriceChart'
+
+type Summary = NonNullable<TradeHistory['summary']>
+
+type TradedPricesProps = {
+  summary: Summary
+  /** The oldest first. */
+  trades: [TradePoint, ...TradePoint[]]
+  title: string
+  oppositeTitle: string
+}
+
+/** The chart, the two sides that it shows, and what the player reads off it. */
+export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPricesProps) {
+  const { colors } = useTheme().theme
+  const [picked, setPicked] = useState<TradePoint>()
+  const price = picked ? picked.price : summary.last
+  return (
+    <Card padding="md" gap="md">
+      <HStack gap="lg" style={{ flexWrap: 'wrap', rowGap: 4 }}>
+        <Side color={colors.primary} title={title} price={price} />
+        <Side
+          color={colors.textTertiary}
+          title={oppositeTitle}
+          price={price === undefined ? undefined : 1 - price}
+        />
+        <Change summary={summary} />
+      </HStack>
+      <PriceChart trades={trades} picked={picked} onPick={setPicked} />
+      {picked ? (
+        <PickedTrade trade={picked} showsAmount={isTelling(summary)} />
+      ) : (
+        <Captions texts={[localTime(trades[0], DAY), '50¢ even', 'now']} />
+      )}
+    </Card>
+  )
+}
+
+/** With less, the sums say more about one player than about the market. */
+export function isTelling({ volume = 0 }: Summary): boolean {
+  return volume >= 100
+}
+
+type SideProps = { color: string; title: string; price: number | undefined }
+
+function Side({ color, title, price }: SideProps) {
+  const format = useOddsFormat()
+  return (
+    <HStack gap="sm">
+      <View style={{ width: 12, height: 3, borderRadius: radius.xs, backgroundColor: color }} />
+      <Text variant="caption" color="textSecondary">
+        {title}
+      </Text>
+      <Text variant="num">{formatOdds(price, format)}</Text>
+    </HStack>
+  )
+}
+
+function Change({ summary }: { summary: Summary }) {
+  const { change = 0, trades = 0 } = summary
+  const cents = Math.round(change * 100)
+  if (!isTelling(summary) || cents === 0) return null
+  return (
+    <Text variant="caption" color={cents > 0 ? 'positive' : 'negative'}>
+      {cents > 0 && '+'}
+      {cents}¢ over {trades} trades
+    </Text>
+  )
+}
+
+type PickedTradeProps = { trade: TradePoint; showsAmount: boolean }
+
+function PickedTrade({ trade, showsAmount }: PickedTradeProps) {
+  const format = useOddsFormat()
+  const { amt = 0, price } = trade
+  const what = showsAmount && amt > 0 ? `${wholeDollars(amt)} traded at` : 'Traded at'
+  return <Captions texts={[localTime(trade, MINUTE), `${what} ${formatOdds(price, format)}`]} />
+}
+
+function Captions({ texts }: { texts: string[] }) {
+  return (
+    <HStack justify="space-between">
+      {texts.map(text => (
+        <Text key={text} variant="caption" color="textTertiary">
+          {text}
+        </Text>
+      ))}
+    </HStack>
+  )
+}
+
+const DAY = { month: 'short', day: 'numeric' } as const
+const MINUTE = { ...DAY, hour: 'numeric', minute: '2-digit' } as const
+
+function localTime({ at }: TradePoint, parts: Intl.DateTimeFormatOptions): string {
+  return new Date(at).toLocaleString(undefined, parts)
+}

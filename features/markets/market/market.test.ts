@@ -1,0 +1,144 @@
+import type { BoardContest, BoardMarket, MarketDefinition, PriceLevel } from '@quorvex/api'
+import { closingValue } from './closingValue'
+import { historyChart, type TradePoint } from './historyChart'
+import { outcomesAt, postedLines, subjectsOf } from './marketView'
+import { lineToShow } from './useMarketChoice'
+
+const level = (variable: number | undefined, price: number, available = 10): PriceLevel => ({
+  variable,
+  price,
+  available,
+})
+
+const game: BoardContest = {
+  contest_id: 42,
+  contest_type: 'team',
+  participants: [
+    { id: 7, name: 'Harbor Kites' },
+    { id: 8, name: 'Mesa Owls' },
+  ],
+  athletes: [
+    { athlete_id: 22, name: 'Bo Reed', position: 'C' },
+    { athlete_id: 21, name: 'Ada Pike', position: 'G' },
+  ],
+}
+
+const spread: MarketDefinition = {
+  market_id: 2,
+  type: 'Spread',
+  trade_side: 'home',
+  side_options: [
+    { side: 'away', id_source: 'team', parseable_title: '{team} {var_1}' },
+    { side: 'home', id_source: 'team', parseable_title: '{team} {var_1}' },
+  ],
+}
+
+const points: MarketDefinition = {
+  market_id: 4,
+  type: 'Stat',
+  level: 'athlete',
+  side_options: [
+    { side: 'over', id_source: 'athlete' },
+    { side: 'under', id_source: 'athlete' },
+  ],
+}
+
+describe('a spread', () => {
+  const market: BoardMarket = {
+    market_id: 2,
+    sides: [
+      {
+        side: 'away',
+        liquidities: [level(3.5, 0.44, 99), level(3.5, 0.41, 50), level(3.5, 0.41, 25)],
+      },
+      { side: 'home', liquidities: [level(-3.5, 0.6), level(-4.5, 0.5)] },
+    ],
+  }
+
+  test('has one line for both sides, told from the trade side’s view', () => {
+    expect(postedLines(market, spread, undefined)).toEqual([-4.5, -3.5])
+  })
+
+  test('shows the best price at the line, and all that can be had for it', () => {
+    expect(outcomesAt(game, market, spread, undefined, -3.5)).toMatchObject([
+      {
+        title: 'Harbor Kites +3.5',
+        price: 0.41,
+        available: 75,
+        orderContextHash: 'team:42:2:away:team:7:3.5',
+      },
+      { title: 'Mesa Owls -3.5', price: 0.6, orderContextHash: 'team:42:2:home:team:8:-3.5' },
+    ])
+  })
+
+  test('names its outcomes also before anybody offers them', () => {
+    expect(outcomesAt(game, { market_id: 2 }, spread, undefined, undefined)).toMatchObject([
+      { price: 0, liquid: false, orderContextHash: 'team:42:2:away:team:7:0' },
+      { price: 0, liquid: false, orderContextHash: 'team:42:2:home:team:8:0' },
+    ])
+  })
+})
+
+test('A market on athletes has an order book for each, and lists them by name', () => {
+  const market: BoardMarket = {
+    market_id: 4,
+    supported_positions: ['G', 'C'],
+    sides: [
+      { side: 'over', side_type: 'athlete', side_id: 22, liquidities: [level(9.5, 0.5)] },
+      { side: 'over', side_type: 'athlete', side_id: 21, liquidities: [level(6.5, 0.3)] },
+    ],
+  }
+  const subjects = subjectsOf(game, market, points)
+  expect(subjects.map(({ name }) => name)).toEqual(['Ada Pike', 'Bo Reed'])
+
+  const [ada] = subjects
+  expect(postedLines(market, points, ada)).toEqual([6.5])
+  expect(outcomesAt(game, market, points, ada, 6.5)).toMatchObject([
+    { label: 'O 6.5', price: 0.3, orderContextHash: 'team:42:4:over:athlete:21:6.5' },
+    { label: 'U 6.5', price: 0, orderContextHash: 'team:42:4:under:athlete:21:6.5' },
+  ])
+})
+
+test.each([
+  ['the lowest line at first', [7.5, 8, 8.5], undefined, false, undefined, 7.5],
+  ['the line that the address names', [7.5, 8, 8.5], undefined, false, 8, 8],
+  ['the picked line while others come and go', [6.5, 8, 8.5], 8.5, true, 8, 8.5],
+  ['the shown line when a lower one comes', [6.5, 7.5], 7.5, false, undefined, 7.5],
+  ['another line once the picked one is gone', [7.5, 8], 8.5, true, undefined, 7.5],
+  ['no line when none is posted', [], 8.5, true, 8, undefined],
+])('The page shows %s', (_what, lines, line, isPicked, wanted, expected) => {
+  expect(lineToShow(lines, { line, isPicked }, wanted)).toBe(expected)
+})
+
+describe('the price history', () => {
+  const trade = (second: number, price: number): TradePoint => ({
+    at: new Date(second * 1000).toISOString(),
+    price,
+  })
+
+  test('holds each price until the next trade, with even money in the middle', () => {
+    // 0.90 is 0.4 from even, and a little room above it: 0.04 to 0.96 over 132 points.
+    const chart = historyChart([trade(0, 0.5), trade(10, 0.9)], 100)
+    expect(chart.even).toBeCloseTo(66)
+    expect(chart.stepPath('a')).toBe('M0,66L100,66L100,8.6')
+    expect(chart.stepPath('b')).toBe('M0,66L100,66L100,123.4')
+  })
+
+  test('draws a lone trade over the whole width', () => {
+    expect(historyChart([trade(0, 0.5)], 100).stepPath('a')).toMatch(/^M0,66(L100,66)+$/)
+  })
+
+  test('is read at the nearest trade, the earlier of two', () => {
+    const trades = [trade(0, 0.4), trade(10, 0.5), trade(20, 0.6)] as const
+    const { pickAt } = historyChart([...trades], 100)
+    expect([-5, 25, 26, 500].map(position => pickAt(position).price)).toEqual([0.4, 0.4, 0.5, 0.6])
+  })
+})
+
+test.each([
+  [0.45, 0.52, '+7¢', 'positive'],
+  [0.5333, 0.53, '−0¢', 'negative'],
+  [0.5, 0.5, '+0¢', 'textSecondary'],
+])('Having paid %s for what closed at %s is worth %s', (paid, closed, text, color) => {
+  expect(closingValue(paid, closed)).toMatchObject({ text, color })
+})

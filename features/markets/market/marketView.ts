@@ -1,0 +1,114 @@
+import type {
+  BoardContest,
+  BoardMarket,
+  BoardSide,
+  MarketDefinition,
+  MarketSideOption,
+  PriceLevel,
+} from '@quorvex/api'
+import { type BoardCell, boardMarketOutcomes, competitorName } from '../board/cells'
+import { opposite, orderedSides } from '../board/lines'
+import { eligibleAthletes } from '../board/playerProps'
+import { isOutright } from '../game/visibleSections'
+
+/** Whom one order book of a market is about: an athlete, or someone who may win a tournament. */
+export type Subject = { id: string; name: string; image?: string }
+
+export function subjectsOf(
+  contest: BoardContest,
+  market: BoardMarket,
+  definition: MarketDefinition,
+): Subject[] {
+  const { sides = [] } = market
+  const isOnAthletes = definition.level === 'athlete'
+  if (!isOnAthletes && !isOutright(contest, market)) return []
+
+  const traded = sides.filter(side => !isOnAthletes || side.side_type === 'athlete')
+  const ids = [
+    ...(isOnAthletes ? eligibleAthletes(contest, market).map(each => each.athlete_id) : []),
+    ...traded.flatMap(({ side_id }) => side_id ?? []),
+  ]
+  const { participants = [], athletes = [] } = contest
+  return [...new Set(ids.map(String))]
+    .filter(Boolean)
+    .map(id => ({
+      id,
+      name: competitorName(contest, id) ?? id,
+      image:
+        participants.find(each => String(each.id) === id)?.image ??
+        athletes.find(each => String(each.athlete_id) === id)?.image,
+    }))
+    .sort((one, other) => one.name.localeCompare(other.name))
+}
+
+/** The lines that are posted for a subject, lowest first. A spread's are its trade side's. */
+export function postedLines(
+  market: BoardMarket,
+  definition: MarketDefinition,
+  subject: Subject | undefined,
+): number[] {
+  const lines = sidesOf(market, subject).flatMap(({ side, liquidities = [] }) =>
+    liquidities.flatMap(({ variable }) =>
+      variable === undefined ? [] : tradeLine(definition, side, variable),
+    ),
+  )
+  return [...new Set(lines)].sort((one, other) => one - other)
+}
+
+/** A side's line from the trade side's view, and the other way round: a spread's sides are opposed. */
+export function tradeLine({ type, trade_side }: MarketDefinition, side: string, line: number) {
+  return opposite(line, type === 'Spread' && Boolean(trade_side) && side !== trade_side)
+}
+
+/** The outcomes at a line, each with the best price that is posted exactly there. */
+export function outcomesAt(
+  contest: BoardContest,
+  market: BoardMarket,
+  definition: MarketDefinition,
+  subject: Subject | undefined,
+  line: number | undefined,
+): BoardCell[] {
+  const sides = (definition.side_options ?? []).map(option => {
+    const posted = sidesOf(market, subject).find(({ side }) => side === option.side)
+    const sideLine = line === undefined ? undefined : tradeLine(definition, option.side, line)
+    return {
+      ...posted,
+      side: option.side,
+      side_type: sideTypeOf(option.id_source),
+      side_id: subject?.id ?? sideIdOf(contest, option),
+      liquidities: bestOffer(posted, sideLine),
+    }
+  })
+  const isSpread = definition.type === 'Spread'
+  const [first] = orderedSides({ ...market, sides })
+  return boardMarketOutcomes(
+    contest,
+    { ...market, is_spread_market: isSpread, sides },
+    () => definition,
+    line === undefined || !first ? undefined : tradeLine(definition, first.side, line),
+  )
+}
+
+export function sideTypeOf(idSource: string | undefined): 'team' | 'athlete' | 'side' {
+  return idSource === 'team' || idSource === 'athlete' ? idSource : 'side'
+}
+
+function sideIdOf({ participants = [] }: BoardContest, { side, id_source }: MarketSideOption) {
+  // Nobody can be priced in a market on athletes that has none.
+  if (id_source === 'athlete') return ''
+  const place = ['away', 'home'].indexOf(side)
+  return id_source === 'team' ? (participants[place]?.id ?? side) : side
+}
+
+function sidesOf({ sides = [] }: BoardMarket, subject: Subject | undefined): BoardSide[] {
+  return subject ? sides.filter(({ side_id }) => String(side_id) === subject.id) : sides
+}
+
+function bestOffer({ liquidities = [] }: Partial<BoardSide> = {}, line?: number): PriceLevel[] {
+  const levels = liquidities.filter(({ variable }) => line === undefined || variable === line)
+  const price = Math.min(...levels.map(level => level.price))
+  const available = levels
+    .filter(level => level.price === price)
+    .reduce((sum, level) => sum + (Number(level.available) || 0), 0)
+  return levels.length > 0 ? [{ variable: line, price, available }] : []
+}

@@ -1,0 +1,35 @@
+import { getClosingLine, getTradeHistory, type OrderContextHash } from '@quorvex/api'
+import { useApi } from '@quorvex/frame/session'
+import { useQuery } from '@tanstack/react-query'
+
+const DEFAULT_LIMIT = 200
+const HISTORY_FRESH_MS = 15_000
+
+type HistoryOptions = { interval?: string; limit?: number }
+
+/** What an outcome has traded at. */
+export function useTradeHistory(hash: OrderContextHash | undefined, options: HistoryOptions = {}) {
+  const { ready } = useApi()
+  const { interval = 'raw', limit = DEFAULT_LIMIT } = options
+  return useQuery({
+    queryKey: ['trade-history', hash, interval, limit],
+    queryFn: () => getTradeHistory(hash ?? '', options),
+    enabled: ready && Boolean(hash),
+    staleTime: HISTORY_FRESH_MS,
+    // Trades are not pushed.
+    refetchInterval: HISTORY_FRESH_MS,
+    meta: { silent: true },
+  })
+}
+
+/** The last price before the start, which nothing changes any more; null when there was none. */
+export function useClosingLine(hash: OrderContextHash | undefined) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: ['trades', 'closing', hash ?? 'none'],
+    queryFn: () => getClosingLine(hash ?? ''),
+    select: answer => answer.closing ?? null,
+    enabled: ready && Boolean(hash),
+    staleTime: Number.POSITIVE_INFINITY,
+  })
+}

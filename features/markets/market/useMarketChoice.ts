@@ -1,0 +1,60 @@
+import type { BoardContest, BoardMarket, MarketDefinition } from '@quorvex/api'
+import { useState } from 'react'
+import { postedLines, subjectsOf, tradeLine } from './marketView'
+
+/** What the page's address asks to see first. */
+export type MarketFocus = {
+  athlete_id?: string
+  side_id?: string
+  line?: string
+  /** From whose view the line is given. */
+  line_side?: string
+}
+
+/**
+ * Whom and which line of a market the page shows. What the player picked stays for as long as it is
+ * offered, whatever else comes and goes meanwhile.
+ */
+export function useMarketChoice(
+  contest: BoardContest,
+  market: BoardMarket,
+  definition: MarketDefinition,
+  focus: MarketFocus,
+) {
+  const wantedSubject = focus.athlete_id ?? focus.side_id
+  const [subjectId, setSubjectId] = useState(wantedSubject)
+  const subjects = subjectsOf(contest, market, definition)
+  const subject =
+    subjects.find(({ id }) => id === subjectId) ??
+    subjects.find(({ id }) => id === wantedSubject) ??
+    subjects[0]
+  if (subject && subject.id !== subjectId) setSubjectId(subject.id)
+
+  const [current, setCurrent] = useState<{ line?: number; isPicked: boolean }>({ isPicked: false })
+  const lines = postedLines(market, definition, subject)
+  const line = lineToShow(lines, current, wantedLine(definition, focus))
+  if (line !== current.line) setCurrent({ ...current, line })
+
+  return {
+    subjects,
+    subject,
+    pickSubject: setSubjectId,
+    lines,
+    line,
+    pickLine: (picked: number) => setCurrent({ line: picked, isPicked: true }),
+  }
+}
+
+export function lineToShow(
+  lines: number[],
+  current: { line?: number; isPicked: boolean },
+  wanted: number | undefined,
+): number | undefined {
+  const preferred = current.isPicked ? [current.line, wanted] : [wanted, current.line]
+  return preferred.find(line => line !== undefined && lines.includes(line)) ?? lines[0]
+}
+
+function wantedLine(definition: MarketDefinition, { line, line_side }: MarketFocus) {
+  if (!line || !Number.isFinite(Number(line))) return undefined
+  return line_side ? tradeLine(definition, line_side, Number(line)) : Number(line)
+}
