@@ -1,4 +1,6 @@
 import { tapFeedback } from '@quorvex/platform/haptics'
+import { hearTypedKeys } from '@quorvex/platform/typedKeys'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Icon } from './Icon'
 import { type KeypadKey, typeKey } from './keypadText'
@@ -31,7 +33,13 @@ const SPOKEN: Partial<Record<KeypadKey, string>> = {
   '.': 'Decimal point',
 }
 
-/** A number pad of the app's own: the system's would cover the order book. */
+/** What a keyboard calls the keys that are not named after themselves. */
+const TYPED: Record<string, KeypadKey> = { Backspace: 'backspace', '-': 'minus', ',': '.' }
+
+/**
+ * A number pad of the app's own: the system's would cover the order book. A keyboard types into the
+ * same value, and its Enter is "Done".
+ */
 export function Keypad({
   value = '',
   onChange,
@@ -56,8 +64,21 @@ export function Keypad({
     const next = typeKey(value, key, maxLength)
     if (next !== value) onChange(next)
   }
+
+  const pad = useRef<View>(null)
+  const take = useEffectEvent((typed: string) => {
+    if (disabled) return false
+    if (typed === 'Enter') onDone?.()
+    const keys = [...DIGITS.flat(), ...lastRow]
+    const key = keys.find(each => each === (TYPED[typed] ?? typed))
+    if (key && key !== 'blank') press(key)
+    return key !== undefined || (typed === 'Enter' && onDone !== undefined)
+  })
+  useEffect(() => hearTypedKeys(pad.current, typed => take(typed)), [])
+
   return (
     <View
+      ref={pad}
       testID={testID}
       aria-disabled={disabled}
       style={[

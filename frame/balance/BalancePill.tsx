@@ -8,31 +8,36 @@ import { BALANCE_KINDS, kindColors } from './balanceKinds'
 
 type BalancePillProps = {
   size?: 'sm' | 'md'
+  /** On an order, it says what pays for that. */
+  onOrder?: boolean
   testID?: string
 }
 
 /** The balance that funds the next order, always in sight. */
-export function BalancePill({ size = 'sm', testID = 'balance-pill' }: BalancePillProps) {
+export function BalancePill({
+  size = 'sm',
+  onOrder = false,
+  testID = 'balance-pill',
+}: BalancePillProps) {
   const { authenticated } = useApi()
   const { theme } = useTheme()
   const { kind, amount, isLoading } = useActiveBalance()
   const [isSheetOpen, setIsSheetOpen] = useState(false)
   if (!authenticated) return null
 
-  const { currency, mark, spokenName } = BALANCE_KINDS[kind]
+  const { currency, mark, spokenName, source } = BALANCE_KINDS[kind]
   const { background, chevron } = kindColors(theme, kind)
-  const spokenAmount = formatMoney(amount).replace('$', mark)
+  const available = `${formatMoney(amount).replace('$', mark)} available`
+  const spoken = onOrder
+    ? `Trading with ${source}, ${available}. Change`
+    : `${spokenName}, ${available}. Open your wallet`
 
   return (
     <>
       <Pressable
         role="button"
         testID={testID}
-        aria-label={
-          isLoading
-            ? 'Loading your balance'
-            : `${spokenName}, ${spokenAmount} available. Open your wallet`
-        }
+        aria-label={isLoading ? 'Loading your balance' : spoken}
         hitSlop={spacing.sm}
         onPress={() => setIsSheetOpen(true)}
         style={({ pressed }) => ({

@@ -3,9 +3,21 @@ import { type Theme, withAlpha } from '@quorvex/ui'
 
 /** How the three balances are marked. Promo goes by two names: the pill speaks of funds. */
 export const BALANCE_KINDS = {
-  cash: { currency: 'USD', mark: '$', spokenName: 'Cash', label: 'Cash' },
-  promo: { currency: 'P', mark: 'P', spokenName: 'Promo funds', label: 'Promo bucks' },
-  zelto: { currency: 'Z', mark: 'Z', spokenName: 'Zelto Coins', label: 'Zelto Coins' },
+  cash: { currency: 'USD', mark: '$', spokenName: 'Cash', source: 'cash', label: 'Cash' },
+  promo: {
+    currency: 'P',
+    mark: 'P',
+    spokenName: 'Promo funds',
+    source: 'promo funds',
+    label: 'Promo bucks',
+  },
+  zelto: {
+    currency: 'Z',
+    mark: 'Z',
+    spokenName: 'Zelto Coins',
+    source: 'Zelto Coins',
+    label: 'Zelto Coins',
+  },
 } as const satisfies Record<BalancePreference, object>
 
 export function kindColors({ colors }: Theme, kind: BalancePreference) {

@@ -3,7 +3,7 @@ import { useWalletHandoff } from '@quorvex/frame/player'
 import { Box, Button, type ColorRole, HStack, Icon, type IconName, Text } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
-import { LocationPrimer } from '../hosted'
+import { LocationPrimer } from '../location/LocationPrimer'
 import type { MoneyGateDecision, MoneyGateKind } from './decideMoneyGate'
 
 type GatePanelProps = {

@@ -1,7 +1,6 @@
 import type { MarketType } from '@quorvex/api'
 import { Button, type ButtonVariant, VStack } from '@quorvex/ui'
-import { useEffect } from 'react'
-import { useLocationStore } from '../location/useLocationStore'
+import { useQuietLocationCheck } from '../location/useQuietLocationCheck'
 import { GatePanel } from './GatePanel'
 import { SlipSignupCta } from './SlipSignupCta'
 import { useMoneyGate } from './useMoneyGate'
@@ -54,12 +53,4 @@ export function MoneyGate({
       />
     </VStack>
   )
-}
-
-/** Spares a player who shared the location before a question and a tap. It never prompts. */
-function useQuietLocationCheck() {
-  const isUnknown = useLocationStore(({ status }) => status === 'unknown')
-  useEffect(() => {
-    if (isUnknown) void useLocationStore.getState().resolveIfGranted()
-  }, [isUnknown])
 }

@@ -1,0 +1,58 @@
+import type { Id, OrderContextHash } from '@quorvex/api'
+import { narrateOutcome } from '@quorvex/features/portfolio/books'
+import { useEffect } from 'react'
+import type { OrderOutcome } from '../orders/orderOutcome'
+import { useOrderOutcome } from '../orders/useOrderOutcome'
+import { OrderFlowOverlay } from './OrderFlowOverlay'
+import type { FlowMode } from './stages'
+
+/** An order as it was when it went out: the ticket's own figures may move on. */
+export type SentOrder = {
+  hash: OrderContextHash
+  mode: FlowMode
+  /** Dollars of a buy, or the cash that a sale is expected to bring. */
+  amount: number
+  priceCents: number
+  /** The part of a sale's cash that comes only when the game settles. */
+  settlementCash?: number
+  opponentId?: string
+}
+
+type OrderFlowProps = {
+  sent: SentOrder
+  /** The service's id of it, once it has answered. */
+  orderId: Id | undefined
+  isSubmitting: boolean
+  error: Error | undefined
+  onRetry: () => void
+  /** Closes the ticket. */
+  onClose: () => void
+}
+
+const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
+
+/** Follows an order that was just sent, and tells the player what becomes of it. */
+export function OrderFlow({ sent, orderId, error, ...flow }: OrderFlowProps) {
+  const { hash, ...shown } = sent
+  // Toasts would say the same.
+  useEffect(() => narrateOutcome(hash), [hash])
+  const followed = useOrderOutcome(orderId, sent.amount, sent.mode === 'sell' ? 'sell' : 'buy')
+  // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
+  const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
+  return (
+    <OrderFlowOverlay
+      {...shown}
+      {...flow}
+      orderId={orderId}
+      outcome={outcome}
+      error={error && (error.message || SILENT_FAILURES[sent.mode])}
+    />
+  )
+}
+
+const BUY_FAILED = 'Something went wrong placing that order.'
+const SILENT_FAILURES = {
+  buy: BUY_FAILED,
+  challenge: BUY_FAILED,
+  sell: 'Something went wrong placing that sale.',
+}

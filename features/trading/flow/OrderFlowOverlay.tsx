@@ -1,0 +1,180 @@
+import type { Id } from '@quorvex/api'
+import { formatOdds } from '@quorvex/features/trading/odds'
+import { navigateFromOverlay } from '@quorvex/frame'
+import { Button, HStack, MoneyText, spacing, Text, useMotion, useTheme, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
+import { StyleSheet } from 'react-native'
+import Animated from 'react-native-reanimated'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import type { OrderOutcome } from '../orders/orderOutcome'
+import { PushPrimer } from '../slots'
+import { useOddsFormat } from '../useOddsFormat'
+import { ResultMark, StageDots, WaitingMark } from './marks'
+import { arriving, sliding, speaking } from './motion'
+import { ResultBox } from './ResultBox'
+import { type FlowMode, STAGES, stageAt } from './stages'
+import { tellFailure, tellOutcome } from './told'
+import { useStage } from './useStage'
+
+type OrderFlowOverlayProps = {
+  mode: FlowMode
+  outcome: OrderOutcome
+  orderId?: Id
+  /** Dollars of a buy, or the cash that a sale is expected to bring. */
+  amount: number
+  priceCents: number
+  /** The part of a sale's cash that comes only when the game settles. */
+  settlementCash?: number
+  opponentId?: string
+  /** The service has not answered yet. */
+  isSubmitting: boolean
+  error?: string
+  /** Back to the ticket, to send it again. */
+  onRetry: () => void
+  /** Closes the ticket. */
+  onClose: () => void
+}
+
+/** Half a cent is no profit. */
+const LEAST_PROFIT = 0.005
+
+/** Covers the ticket from the swipe on, until the player has seen what became of the order. */
+export function OrderFlowOverlay({
+  mode,
+  outcome,
+  orderId,
+  amount,
+  priceCents,
+  settlementCash = 0,
+  opponentId,
+  isSubmitting,
+  error,
+  onRetry,
+  onClose,
+}: OrderFlowOverlayProps) {
+  const { colors } = useTheme().theme
+  const { reduced } = useMotion()
+  const { bottom } = useSafeAreaInsets()
+  const format = useOddsFormat()
+  const priced = (cents = 0) => formatOdds(cents / 100, format, { placeholder: '' })
+
+  const hasFailed = error !== undefined
+  const step = useStage(mode, hasFailed)
+  const stageCount = STAGES[mode].length
+  const hasVerdict = !isSubmitting && (mode === 'challenge' || outcome.kind !== 'working')
+  const isDone = !hasFailed && step === stageCount && hasVerdict
+  const hasTraded = outcome.filledAmount > 0
+
+  const words = hasFailed
+    ? tellFailure(mode, error)
+    : isDone
+      ? tellOutcome(mode, outcome.kind, {
+          price: priced(priceCents),
+          fill: priced(outcome.filledPriceCents),
+          hasProfitLater: settlementCash > LEAST_PROFIT,
+        })
+      : stageAt(mode, step)
+
+  return (
+    <Animated.View
+      style={[StyleSheet.absoluteFill, { backgroundColor: colors.raised }, !reduced && sliding]}
+    >
+      <Animated.View
+        style={[
+          { flex: 1, padding: spacing.lg, paddingBottom: spacing.lg + bottom },
+          !reduced && arriving,
+        ]}
+      >
+        <HStack gap="xs" justify="center">
+          <MoneyText amount={amount} />
+          <Text color="textSecondary">{`at ${priced(priceCents)}`}</Text>
+        </HStack>
+        <VStack flex={1} gap="lg" align="center" justify="center">
+          {hasFailed ? (
+            <ResultMark key="failed" icon="circle-alert" color="negative" />
+          ) : !isDone ? (
+            <WaitingMark />
+          ) : mode === 'challenge' || hasTraded ? (
+            <ResultMark icon="circle-check" color="positive" />
+          ) : (
+            <ResultMark icon="clock" color="textSecondary" />
+          )}
+          {/* Each new line comes in anew, but a late fill only changes the last one. */}
+          <Animated.View
+            key={isDone ? 'done' : words.headline}
+            role="status"
+            style={[{ minHeight: 44, gap: spacing.xs }, !reduced && speaking]}
+          >
+            <Text variant="h3" align="center" numberOfLines={2}>
+              {words.headline}
+            </Text>
+            <Text color="textSecondary" align="center">
+              {words.detail}
+            </Text>
+          </Animated.View>
+          {!hasFailed && <StageDots count={stageCount} step={step} />}
+          {isDone && mode !== 'challenge' && (
+            <>
+              {hasTraded && (
+                <ResultBox outcome={outcome} isSale={mode === 'sell'} priceCents={priceCents} />
+              )}
+              <PushPrimer moment="resting-order" />
+            </>
+          )}
+        </VStack>
+        {hasFailed ? (
+          <VStack>
+            <Button title="Try again" variant="money" size="lg" fullWidth onPress={onRetry} />
+            <Button title="Back" variant="secondary" fullWidth onPress={onClose} />
+          </VStack>
+        ) : (
+          <VStack>
+            <Button
+              title="Done"
+              variant="save"
+              size="lg"
+              fullWidth
+              disabled={!isDone}
+              onPress={onClose}
+            />
+            <NextPage
+              opponentId={mode === 'challenge' ? opponentId : undefined}
+              orderId={orderId}
+              isDisabled={!isDone}
+              onClose={onClose}
+            />
+          </VStack>
+        )}
+      </Animated.View>
+    </Animated.View>
+  )
+}
+
+type NextPageProps = {
+  opponentId: string | undefined
+  orderId: Id | undefined
+  isDisabled: boolean
+  onClose: () => void
+}
+
+/** Leads to where the order, or the challenge, is followed from now on. */
+function NextPage({ opponentId, orderId, isDisabled, onClose }: NextPageProps) {
+  if (opponentId === undefined && orderId === undefined) return null
+  const open = () =>
+    navigateFromOverlay(onClose, () =>
+      router.push(
+        opponentId === undefined
+          ? { pathname: '/portfolio/order/[id]', params: { id: String(orderId) } }
+          : { pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } },
+      ),
+    )
+  return (
+    <Button
+      title={opponentId === undefined ? 'View this order' : 'View challenge'}
+      variant="secondary"
+      fullWidth
+      disabled={isDisabled}
+      onPress={open}
+    />
+  )
+}

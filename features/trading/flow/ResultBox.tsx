@@ -1,0 +1,71 @@
+import { formatOdds } from '@quorvex/features/trading/odds'
+import { Box, Divider, HStack, MoneyText, Text } from '@quorvex/ui'
+import type { ReactNode } from 'react'
+import type { OrderOutcome } from '../orders/orderOutcome'
+import { useOddsFormat } from '../useOddsFormat'
+
+type ResultBoxProps = { outcome: OrderOutcome; isSale: boolean; priceCents: number }
+
+/** The figures of an order of which something filled. */
+export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
+  const format = useOddsFormat()
+  const priced = (cents: number) => formatOdds(cents / 100, format)
+  const {
+    filledAmount,
+    restingAmount,
+    filledPriceCents,
+    contractsSold,
+    contracts,
+    positionPriceCents,
+    potentialWinnings,
+  } = outcome
+  const fill = isSale
+    ? contractsSold && `Sold · ${inContracts(contractsSold)}`
+    : filledPriceCents && `Filled at ${priced(filledPriceCents)}`
+  const cost = positionPriceCents ? ` @ ${priced(positionPriceCents)}` : ''
+
+  return (
+    <Box padding="md" gap="sm" radius="md" background="surfaceMuted" style={{ width: '100%' }}>
+      <Row label={fill || (isSale ? 'Sold' : 'Filled')}>
+        <MoneyText amount={filledAmount} />
+      </Row>
+      {restingAmount > 0 && (
+        <Row label={`Still ${isSale ? 'offered' : 'working'} at ${priced(priceCents)}`}>
+          {isSale ? (
+            <Text variant="num">{inContracts(restingAmount)}</Text>
+          ) : (
+            <MoneyText amount={restingAmount} />
+          )}
+        </Row>
+      )}
+      {contracts !== undefined && (
+        <>
+          <Divider />
+          <Row label={isSale ? 'Position left' : 'Position'}>
+            <Text variant="num">{inContracts(contracts) + cost}</Text>
+          </Row>
+        </>
+      )}
+      {potentialWinnings !== undefined && (
+        <Row label="To win">
+          <MoneyText amount={potentialWinnings} />
+        </Row>
+      )}
+    </Box>
+  )
+}
+
+function inContracts(contracts: number): string {
+  return `${Math.round(contracts)} contracts`
+}
+
+function Row({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <HStack justify="space-between">
+      <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+        {label}
+      </Text>
+      {children}
+    </HStack>
+  )
+}

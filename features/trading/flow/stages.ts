@@ -1,0 +1,30 @@
+/** What was sent. */
+export type FlowMode = 'buy' | 'sell' | 'challenge'
+
+/** A line, and a smaller one under it. */
+export type Words = { headline: string; detail: string }
+
+type Stage = Words & { ms: number }
+
+/** The wait, told in steps. Each shows for its time, however fast the service is. */
+export const STAGES: Record<FlowMode, Stage[]> = {
+  buy: [
+    { headline: 'Sending your order', detail: 'Handing it to the exchange.', ms: 700 },
+    { headline: 'Order accepted', detail: 'It’s on the book.', ms: 650 },
+    { headline: 'Looking for a match', detail: 'Checking the other side.', ms: 750 },
+  ],
+  sell: [
+    { headline: 'Sending your sale', detail: 'Offering your contracts.', ms: 700 },
+    { headline: 'Sale accepted', detail: 'It’s on the book.', ms: 650 },
+    { headline: 'Looking for a buyer', detail: 'Checking who will take them.', ms: 750 },
+  ],
+  challenge: [
+    { headline: 'Sending your challenge', detail: 'Handing it to them directly.', ms: 700 },
+    { headline: 'Challenge sent', detail: 'Only they can take it.', ms: 650 },
+  ],
+}
+
+/** The last one stays for as long as the wait goes on. */
+export function stageAt(mode: FlowMode, step: number): Words {
+  return STAGES[mode].reduce((last, stage, index) => (index <= step ? stage : last))
+}

@@ -1,0 +1,84 @@
+import type { OrderOutcome } from '../orders/orderOutcome'
+import type { FlowMode, Words } from './stages'
+
+type Prices = {
+  /** What it filled at, once something has. */
+  fill?: string
+  /** What it was sent at. */
+  price: string
+  /** A part of a sale's cash comes only when the game settles. */
+  hasProfitLater: boolean
+}
+
+const FAILED: Record<FlowMode, string> = {
+  buy: 'Order not placed',
+  sell: 'Sale not placed',
+  challenge: 'Challenge not sent',
+}
+
+export function tellFailure(mode: FlowMode, detail: string): Words {
+  return { headline: FAILED[mode], detail }
+}
+
+/** What became of an order, in the player's words. */
+export function tellOutcome(mode: FlowMode, kind: OrderOutcome['kind'], prices: Prices): Words {
+  if (mode === 'challenge') {
+    return {
+      headline: 'Challenge sent',
+      detail:
+        'It is waiting for them to accept. Nobody else can take it, and it expires if they don’t.',
+    }
+  }
+  return mode === 'sell' ? tellSale(kind, prices) : tellBuy(kind, prices)
+}
+
+function tellBuy(kind: OrderOutcome['kind'], { fill, price }: Prices): Words {
+  switch (kind) {
+    case 'filled':
+      return { headline: at('Filled', fill), detail: 'It’s in your portfolio.' }
+    case 'partial':
+      return {
+        headline: at('Partly filled', fill),
+        detail: `The rest is on the book at ${price}, waiting for someone to take it.`,
+      }
+    case 'resting':
+      return {
+        headline: `Unfilled — working at ${price}`,
+        detail: 'Nobody has taken it yet. It stays on the book until they do, or it expires.',
+      }
+    default:
+      return { headline: 'Order placed', detail: NEWS_WILL_COME }
+  }
+}
+
+function tellSale(kind: OrderOutcome['kind'], { fill, price, hasProfitLater }: Prices): Words {
+  switch (kind) {
+    case 'filled':
+      return {
+        headline: at('Sold', fill),
+        detail: hasProfitLater
+          ? 'What you paid is back in your balance now. The profit arrives when the game settles.'
+          : 'The cash is in your balance.',
+      }
+    case 'partial':
+      return {
+        headline: at('Partly sold', fill),
+        detail: hasProfitLater
+          ? `The rest is still offered at ${price}. On what sold, your cost is back now and the profit arrives when the game settles.`
+          : `The rest is still offered at ${price}.`,
+      }
+    case 'resting':
+      return {
+        headline: `Unsold — offered at ${price}`,
+        detail: 'Nobody has bought them yet. The offer stands until they do, or it expires.',
+      }
+    default:
+      return { headline: 'Sale placed', detail: NEWS_WILL_COME }
+  }
+}
+
+const NEWS_WILL_COME = 'We’ll let you know as soon as anything changes.'
+
+function at(what: string, price: string | undefined): string {
+  return price ? `${what} at ${price}` : what
+}

@@ -1,0 +1,12 @@
+import { useApi } from '@quorvex/frame/session'
+import { useEffect } from 'react'
+import { useLocationStore } from './useLocationStore'
+
+/** Spares a player who shared the location before a question and a tap. It never prompts. */
+export function useQuietLocationCheck() {
+  const { authenticated } = useApi()
+  const isUnknown = useLocationStore(({ status }) => status === 'unknown')
+  useEffect(() => {
+    if (authenticated && isUnknown) void useLocationStore.getState().resolveIfGranted()
+  }, [authenticated, isUnknown])
+}

@@ -1,0 +1,79 @@
+import {
+  duration,
+  easingExit,
+  easingStandard,
+  layout,
+  useBreakpoint,
+  useMotion,
+  useTheme,
+} from '@quorvex/ui'
+import { useEffect, useState } from 'react'
+import { View } from 'react-native'
+import Animated, {
+  ReduceMotion,
+  useAnimatedStyle,
+  useSharedValue,
+  withTiming,
+} from 'react-native-reanimated'
+import { dismissSlip } from './activeSlip'
+import { TicketBody } from './TicketBody'
+import { type SlipSelection, useSlip } from './useSlip'
+
+/** A little longer than the rail takes to close. */
+const GONE_AFTER_MS = duration.fast + 40
+
+/** The order ticket beside the page. It stays for as long as the slip holds something. */
+export function SlipRail() {
+  const { isDesktopFull } = useBreakpoint()
+  const selection = useSlip(({ selections }) => selections[0])
+  const { ms } = useMotion()
+  // While it closes, the rail still shows what it held.
+  const [shown, setShown] = useState(selection)
+  if (selection && selection !== shown) setShown(selection)
+
+  const isClosing = selection === undefined
+  useEffect(() => {
+    if (!isClosing) return
+    const leaving = setTimeout(() => setShown(undefined), ms(GONE_AFTER_MS))
+    return () => clearTimeout(leaving)
+  }, [isClosing, ms])
+
+  if (!isDesktopFull || !shown) return null
+  return <Rail selection={shown} isClosing={isClosing} />
+}
+
+type RailProps = { selection: SlipSelection; isClosing: boolean }
+
+function Rail({ selection, isClosing }: RailProps) {
+  const { colors } = useTheme().theme
+  const { ms } = useMotion()
+  const progress = useSharedValue(0)
+  useEffect(() => {
+    const motion = isClosing
+      ? { duration: ms(duration.fast), easing: easingExit }
+      : { duration: ms(duration.slow), easing: easingStandard }
+    progress.set(withTiming(isClosing ? 0 : 1, { ...motion, reduceMotion: ReduceMotion.Never }))
+  }, [isClosing, ms, progress])
+
+  const opening = useAnimatedStyle(() => ({
+    width: progress.get() * layout.slipPanel,
+    opacity: progress.get(),
+  }))
+  return (
+    <Animated.View
+      style={[
+        {
+          overflow: 'hidden',
+          borderLeftWidth: 1,
+          borderColor: colors.border,
+          backgroundColor: colors.surface,
+        },
+        opening,
+      ]}
+    >
+      <View style={{ flex: 1, width: layout.slipPanel }}>
+        <TicketBody selection={selection} onClose={dismissSlip} />
+      </View>
+    </Animated.View>
+  )
+}

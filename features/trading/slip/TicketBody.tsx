@@ -1,0 +1,54 @@
+import { Button, Skeleton, Text, VStack } from '@quorvex/ui'
+import { useEffect, useState } from 'react'
+import type { OrderTicket, OrderTicketProps } from '../ticket/OrderTicket'
+
+type Ticket = typeof OrderTicket
+
+let ticket: Ticket | undefined
+
+/** The ticket is no part of the first page, which shows its prices the sooner for it. */
+export async function fetchTicket(): Promise<Ticket> {
+  ticket ??= (await import('../ticket/OrderTicket')).OrderTicket
+  return ticket
+}
+
+/**
+ * The order ticket, once it is here. Not `React.lazy`, which would show the grey boxes for a moment
+ * even when the ticket was fetched ahead, and never ask again after a failure.
+ */
+export function TicketBody(props: OrderTicketProps) {
+  const [Ticket, setTicket] = useState(() => ticket)
+  const [hasFailed, setHasFailed] = useState(false)
+  useEffect(() => {
+    if (Ticket || hasFailed) return
+    fetchTicket().then(
+      fetched => setTicket(() => fetched),
+      () => setHasFailed(true),
+    )
+  }, [Ticket, hasFailed])
+
+  if (Ticket) return <Ticket {...props} />
+  if (hasFailed) return <TicketUnavailable onRetry={() => setHasFailed(false)} />
+  return <TicketSkeleton />
+}
+
+function TicketUnavailable({ onRetry }: { onRetry: () => void }) {
+  return (
+    <VStack padding="xl">
+      <Text align="center">The order ticket didn’t load. Check your connection.</Text>
+      <Button title="Try again" onPress={onRetry} />
+    </VStack>
+  )
+}
+
+function TicketSkeleton() {
+  return (
+    <VStack padding="lg">
+      <Skeleton.Box width="40%" height={14} />
+      <Skeleton.Box width="75%" height={28} />
+      <Skeleton.Box height={40} radius={10} />
+      <Skeleton.Box height={64} radius={10} />
+      <Skeleton.Box height={96} radius={10} />
+    </VStack>
+  )
+}

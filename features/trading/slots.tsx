@@ -1,0 +1,20 @@
+import type { ComponentType } from 'react'
+import type { StyleProp, ViewStyle } from 'react-native'
+import type { ChallengeTarget } from './ticket/useChallengeIntent'
+
+/** What other features will put into the ticket. */
+
+type ChallengeTargetSheetProps = {
+  visible: boolean
+  onClose: () => void
+  onPick: (target: ChallengeTarget) => void
+  contentStyle?: StyleProp<ViewStyle>
+}
+
+/** The people search that covers the ticket. Without it there is no head-to-head to choose. */
+export const ChallengeTargetSheet: ComponentType<ChallengeTargetSheetProps> | undefined = undefined
+
+/** Offers notifications to a player whose order waits. Draws nothing until it is built. */
+export function PushPrimer(_moment: { moment: 'resting-order' }) {
+  return null
+}

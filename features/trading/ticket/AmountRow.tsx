@@ -1,0 +1,75 @@
+import { selectedState } from '@quorvex/platform/selectedState'
+import { HStack, radius, Text, tapFeedback, useTheme } from '@quorvex/ui'
+import { Pressable } from 'react-native'
+import { amountFontSize, groupAmount } from './entries'
+import { Stepper } from './Stepper'
+
+type AmountRowProps = {
+  text: string
+  /** Stands before the amount. */
+  mark?: string
+  /** Stands under it. */
+  caption?: string
+  label: string
+  isSelected: boolean
+  onSelect: () => void
+  onStep: (step: 1 | -1) => void
+  lower: string
+  raise: string
+}
+
+/** How much is traded: the largest figure of the ticket. */
+export function AmountRow({
+  text,
+  mark = '',
+  caption,
+  label,
+  isSelected,
+  onSelect,
+  onStep,
+  lower,
+  raise,
+}: AmountRowProps) {
+  const { colors } = useTheme().theme
+  const shown = mark + groupAmount(text || '0')
+  const fontSize = amountFontSize(shown)
+  return (
+    <HStack>
+      <Stepper icon="minus" label={lower} onPress={() => onStep(-1)} />
+      <Pressable
+        role="button"
+        aria-label={label}
+        {...selectedState(isSelected)}
+        onPress={() => {
+          tapFeedback()
+          onSelect()
+        }}
+        style={{
+          flex: 1,
+          minHeight: 60,
+          alignItems: 'center',
+          justifyContent: 'center',
+          borderRadius: radius.md,
+          borderWidth: 1.5,
+          borderColor: isSelected ? colors.primary : 'transparent',
+          backgroundColor: isSelected ? colors.surfaceMuted : undefined,
+        }}
+      >
+        <Text
+          variant="numLg"
+          color={text ? 'text' : 'textTertiary'}
+          numberOfLines={1}
+          style={{ fontSize, lineHeight: fontSize + 6 }}
+        >
+          {shown}
+        </Text>
+        {caption && (
+          <Text variant="caption" color="textSecondary">
+            {caption}
+          </Text>
+        )}
+      </Pressable>
+      <Stepper icon="plus" label={raise} onPress={() => onStep(1)} />
+    </HStack>
+  )
+}

@@ -1,0 +1,34 @@
+import { formatOdds, type OddsFormat } from '@quorvex/features/trading/odds'
+import { Chip, HStack } from '@quorvex/ui'
+import type { SellablePart } from '../orders/sales'
+import { saleChoices } from './selling'
+
+type HoldingRowProps = {
+  held: SellablePart
+  format: OddsFormat
+  text: string
+  isMax: boolean
+  onChoose: (text: string, isMax: boolean) => void
+}
+
+/** What the player has of the outcome, and the usual parts to sell. */
+export function HoldingRow({ held, format, text, isMax, onChoose }: HoldingRowProps) {
+  const contracts = held.contracts.toFixed(2)
+  const cost = formatOdds(held.basis, format)
+  return (
+    <HStack gap="sm" justify="center" style={{ flexWrap: 'wrap' }}>
+      <Chip label={`${contracts} held @ ${cost}`} />
+      {saleChoices(held.contracts).map(choice => (
+        <Chip
+          key={choice.label}
+          size="sm"
+          label={choice.label}
+          accessibilityLabel={choice.isMax ? 'Sell all' : `Sell ${choice.label}`}
+          disabled={choice.text === ''}
+          selected={choice.text !== '' && choice.text === text && (isMax || !choice.isMax)}
+          onPress={() => onChoose(choice.text, choice.isMax)}
+        />
+      ))}
+    </HStack>
+  )
+}

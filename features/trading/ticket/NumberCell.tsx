@@ -1,0 +1,74 @@
+import { selectedState } from '@quorvex/platform/selectedState'
+import { HStack, radius, Text, tapFeedback, useTheme, VStack } from '@quorvex/ui'
+import { Pressable } from 'react-native'
+import { Stepper } from './Stepper'
+
+type NumberCellProps = {
+  label: string
+  text: string
+  placeholder: string
+  isSelected: boolean
+  isInvalid: boolean
+  onSelect: () => void
+  onStep: (step: 1 | -1) => void
+  /** What the steppers are called. */
+  lower: string
+  raise: string
+}
+
+const STEPPER_SIZE = 36
+
+/** A value that the keypad edits, between the buttons that step it. */
+export function NumberCell({
+  label,
+  text,
+  placeholder,
+  isSelected,
+  isInvalid,
+  onSelect,
+  onStep,
+  lower,
+  raise,
+}: NumberCellProps) {
+  const { colors } = useTheme().theme
+  const borderColor = isInvalid ? colors.negative : isSelected ? colors.primary : colors.border
+  return (
+    <VStack gap="xs" flex={1}>
+      <Text variant="caption" color="textSecondary" align="center" numberOfLines={1}>
+        {label}
+      </Text>
+      <HStack gap="xs">
+        <Stepper icon="minus" size={STEPPER_SIZE} label={lower} onPress={() => onStep(-1)} />
+        <Pressable
+          role="button"
+          aria-label={`${label}: ${text || 'not set'}. Edit`}
+          {...selectedState(isSelected)}
+          onPress={() => {
+            tapFeedback()
+            onSelect()
+          }}
+          style={{
+            flex: 1,
+            height: 44,
+            alignItems: 'center',
+            justifyContent: 'center',
+            borderRadius: radius.md,
+            borderWidth: isSelected ? 1.5 : 1,
+            borderColor,
+            backgroundColor: isSelected ? colors.surfaceMuted : undefined,
+          }}
+        >
+          <Text
+            variant="num"
+            color={text ? 'text' : 'textTertiary'}
+            numberOfLines={1}
+            style={{ fontSize: 19, lineHeight: 24 }}
+          >
+            {text || placeholder}
+          </Text>
+        </Pressable>
+        <Stepper icon="plus" size={STEPPER_SIZE} label={raise} onPress={() => onStep(1)} />
+      </HStack>
+    </VStack>
+  )
+}

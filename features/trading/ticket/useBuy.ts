@@ -1,0 +1,86 @@
+import type { PlaceOrderRequest } from '@quorvex/api'
+import { type OddsFormat, parseOddsToCents } from '@quorvex/features/trading/odds'
+import { useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
+import { useState } from 'react'
+import { useMoneyGate } from '../gate/useMoneyGate'
+import { defaultExpiryFor, resolveExpiry } from '../orders/expiry'
+import type { SlipSelection } from '../slip/useSlip'
+import { useOddsFormat } from '../useOddsFormat'
+import { limitTerms, marketTerms, orderedHash, splitBuy } from './buying'
+import { amountOf, lineOf, startingPrice } from './entries'
+import type { ChallengeTarget } from './useChallengeIntent'
+import { useDraftPrice } from './useDraftPrice'
+import { useLiveBook } from './useLiveBook'
+
+/** A buy as the player sets it up, and what follows from that. */
+export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | undefined) {
+  const format = useOddsFormat()
+  const { collarPct } = usePlayerSettings()
+  const balance = useActiveBalance()
+  const [entries, setEntries] = useState(() => firstEntries(selection, format))
+  const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
+
+  const isPractice = balance.kind === 'zelto'
+  const isLimit = entries.type === 'limit' && !isPractice
+  const isMarket = !isLimit && !opponent
+  const terms = isMarket
+    ? marketTerms(selection.price, collarPct)
+    : limitTerms(parseOddsToCents(entries.price, format))
+
+  const namesLine = isLimit && selection.requiresLine === true
+  const line = namesLine ? lineOf(entries.line) : undefined
+  const hash = orderedHash(selection, line)
+
+  const amount = amountOf(entries.amount)
+  const book = useLiveBook(hash)
+  const split = book && splitBuy(book.levels, terms.ceiling, amount)
+  const decision = useMoneyGate(amount)
+  useDraftPrice(selection.order_context_hash, {
+    cents: isLimit ? terms.cents : undefined,
+    onPick: cents => edit({ type: 'limit', price: startingPrice(cents, format) }),
+  })
+
+  const order = (): PlaceOrderRequest => ({
+    order_context_hash: hash,
+    price: terms.price,
+    amount,
+    market_type: isPractice ? 'FREE' : 'FOR_MONEY',
+    expire_time: resolveExpiry(entries.expiry, selection.scheduledAt),
+    collar_pct: isMarket ? collarPct : 0,
+    promo: balance.kind === 'promo',
+    h2h_id: opponent?.player_id,
+  })
+
+  return {
+    entries,
+    edit,
+    format,
+    collarPct,
+    balanceKind: balance.kind,
+    isPractice,
+    isLimit,
+    isMarket,
+    terms,
+    namesLine,
+    line,
+    amount,
+    split: !opponent && (isLimit || selection.liquid) && split?.rests ? split : undefined,
+    decision,
+    isReady:
+      amount > 0 && terms.price > 0 && (!namesLine || line !== undefined) && decision.canSpend,
+    order,
+  }
+}
+
+function firstEntries(selection: SlipSelection, format: OddsFormat) {
+  const { price, line, takeAmount = 0, intent, liquid, scheduledAt } = selection
+  const type: 'market' | 'limit' = intent === 'limit' || !liquid ? 'limit' : 'market'
+  return {
+    type,
+    price: startingPrice(Math.round(price * 100), format),
+    line: line === undefined ? '' : String(line),
+    // What waits at a picked price, less the cents that would be too much.
+    amount: takeAmount >= 1 ? String(Math.trunc(takeAmount)) : '',
+    expiry: defaultExpiryFor(scheduledAt),
+  }
+}

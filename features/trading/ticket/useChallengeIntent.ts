@@ -1,0 +1,17 @@
+import { create } from 'zustand'
+
+/** The one opponent whom an order is offered to. */
+export type ChallengeTarget = { player_id: string; name: string }
+
+type ChallengeIntent = {
+  target: ChallengeTarget | null
+  set: (target: ChallengeTarget) => void
+  clear: () => void
+}
+
+/** Whom the player set out to challenge before choosing a market. */
+export const useChallengeIntent = create<ChallengeIntent>(set => ({
+  target: null,
+  set: target => set({ target }),
+  clear: () => set({ target: null }),
+}))

@@ -1,0 +1,33 @@
+import type { OrderContextHash } from '@quorvex/api'
+import { useEffect, useEffectEvent } from 'react'
+import { useSlip } from '../slip/useSlip'
+import { isOrderPrice } from './entries'
+
+type Draft = {
+  /** Absent while the player names no price. */
+  cents: number | undefined
+  /** The player picked a price on the ladder. */
+  onPick: (cents: number) => void
+}
+
+/** Keeps the ticket's limit price and the ladder's mark on the same price. */
+export function useDraftPrice(hash: OrderContextHash, { cents = 0, onPick }: Draft) {
+  useEffect(() => {
+    const { setDraftPrice } = useSlip.getState()
+    setDraftPrice(hash, isOrderPrice(cents) ? cents / 100 : undefined)
+    return () => setDraftPrice(hash)
+  }, [hash, cents])
+
+  const follow = useEffectEvent((price: number) => {
+    const picked = Math.round(price * 100)
+    if (picked !== cents) onPick(picked)
+  })
+  useEffect(
+    () =>
+      useSlip.subscribe(({ draftPrices }, before) => {
+        const price = draftPrices[hash]
+        if (price && price !== before.draftPrices[hash]) follow(price)
+      }),
+    [hash],
+  )
+}

@@ -1,0 +1,12 @@
+import type { OrderContextHash } from '@quorvex/api'
+import { useAfterInteractions } from '@quorvex/frame'
+import { useOrderbookRealtime } from '@quorvex/frame/realtime'
+import { useOrderbook } from '../board/queries'
+
+/** The traded outcome's book, kept live. The ticket opens first, and asks then. */
+export function useLiveBook(hash: OrderContextHash) {
+  const isAtRest = useAfterInteractions()
+  const asked = isAtRest ? hash : undefined
+  useOrderbookRealtime(asked)
+  return useOrderbook(asked).data
+}

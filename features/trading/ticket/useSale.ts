@@ -1,0 +1,94 @@
+import type { SellOrderRequest } from '@quorvex/api'
+import { usePortfolioEntry } from '@quorvex/features/portfolio/books'
+import { type OddsFormat, parseOddsToCents, sellPrice } from '@quorvex/features/trading/odds'
+import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
+import { useState } from 'react'
+import { useMoneyGate } from '../gate/useMoneyGate'
+import { defaultExpiryFor, resolveExpiry } from '../orders/expiry'
+import { netOwnBids, previewSell, sellablePart } from '../orders/sales'
+import type { SlipSelection } from '../slip/useSlip'
+import { useOddsFormat } from '../useOddsFormat'
+import { isOrderPrice, startingPrice } from './entries'
+import { isChallengeOnly, saleAmount } from './selling'
+import { useLiveBook } from './useLiveBook'
+
+/** A sale as the player sets it up, and what follows from that. */
+export function useSale(selection: SlipSelection) {
+  const { order_context_hash: hash, unit, scheduledAt } = selection
+  const format = useOddsFormat()
+  const [entries, setEntries] = useState(() => firstEntries(selection, format))
+  const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
+
+  const position = usePortfolioEntry(hash, unit)
+  const marketType = position?.market_type ?? unit ?? 'FOR_MONEY'
+  const part = sellablePart(position)
+  const held = { ...part, basis: part.basis || selection.price }
+
+  const book = useLiveBook(hash)
+  const bids = book && netOwnBids(book.bids, position?.resting_buy_orders)
+  useWatchPrices([hash])
+  // The live price may be the player's own bid: it serves only until the book is here.
+  const quote = usePrice(hash)
+  const bestBid = (bids ? bids[0]?.price : quote?.best_bid) ?? 0
+
+  const isLimit = entries.type === 'limit'
+  const cents = isLimit
+    ? parseOddsToCents(entries.price, format)
+    : Math.round(sellPrice(bestBid) * 100)
+  const price = isOrderPrice(cents) ? cents / 100 : 0
+
+  const isMax = entries.maxText !== '' && entries.maxText === entries.amount
+  const sale = saleAmount(entries.amount, isMax, held)
+  const isPriced = sale.contracts > 0 && price > 0
+  const preview = isPriced ? previewSell(bids ?? [], sale.contracts, price, held.basis) : undefined
+  const decision = useMoneyGate(0, { exit: true, marketType })
+  const isPractice = marketType === 'FREE'
+  const isHeldAgainstOne = isChallengeOnly(held)
+
+  const order = (): SellOrderRequest => ({
+    order_context_hash: hash,
+    price,
+    amount: sale.stake,
+    expire_time: resolveExpiry(entries.expiry, scheduledAt),
+    market_type: marketType,
+  })
+
+  return {
+    entries,
+    edit,
+    format,
+    held,
+    isLimit,
+    isMax,
+    isPractice,
+    isHeldAgainstOne,
+    hasBid: bestBid > 0,
+    cents,
+    price,
+    sale,
+    preview,
+    /** Whether the preview knows what is bid. */
+    hasBook: book !== undefined,
+    decision,
+    isReady:
+      preview !== undefined &&
+      sale.problem === undefined &&
+      position !== undefined &&
+      !isPractice &&
+      !isHeldAgainstOne &&
+      decision.canSpend,
+    order,
+  }
+}
+
+function firstEntries({ price, liquid, scheduledAt }: SlipSelection, format: OddsFormat) {
+  const type: 'market' | 'limit' = liquid ? 'market' : 'limit'
+  return {
+    type,
+    price: startingPrice(Math.min(99, Math.round(sellPrice(price) * 100)), format),
+    amount: '',
+    /** What "Max" entered: while that stands, all is sold. */
+    maxText: '',
+    expiry: defaultExpiryFor(scheduledAt),
+  }
+}
