@@ -1,0 +1,168 @@
+import { formatOdds, type OddsFormat } from '@quorvex/features/trading/odds'
+import { type ColorRole, spacing, Text, useTheme, VStack, withAlpha } from '@quorvex/ui'
+import { useEffect, useRef } from 'react'
+import { Pressable, ScrollView, View, type ViewStyle } from 'react-native'
+import type { Marker, Rung } from './rungs'
+
+export const COLLAPSED_ROWS = 7
+
+const ROW_HEIGHT = 32
+/** Room for a marker's tag above the first row. */
+const TOP_BAND = 14
+const ROWS_ABOVE_MARKER = 3
+
+export type LadderSide = {
+  hash: string
+  title: string
+  align: 'left' | 'right'
+  /** The player's outcome, or the one that faces it. */
+  role?: 'own' | 'other'
+}
+
+type LadderColumnProps = {
+  side: LadderSide
+  rungs: Rung[]
+  marker: Marker | undefined
+  /** The largest rung of both columns, which their bars are measured by. */
+  largest: number
+  isExpanded: boolean
+  format: OddsFormat
+  onPick: (rung: Rung) => void
+}
+
+export function LadderColumn({
+  side,
+  rungs,
+  marker,
+  largest,
+  isExpanded,
+  format,
+  onPick,
+}: LadderColumnProps) {
+  const window = useRef<ScrollView>(null)
+  const markedRow = marker?.row
+  const { length } = rungs
+  useEffect(() => {
+    if (markedRow === undefined || isExpanded) return
+    const row = Math.min(markedRow - ROWS_ABOVE_MARKER, length - COLLAPSED_ROWS)
+    window.current?.scrollTo({ y: Math.max(0, row) * ROW_HEIGHT })
+  }, [markedRow, isExpanded, length])
+
+  const rows = (
+    <View style={{ paddingTop: TOP_BAND }}>
+      {rungs.map(rung => (
+        <LadderRow
+          key={rung.price}
+          side={side}
+          rung={rung}
+          share={rung.size / largest}
+          format={format}
+          onPress={() => onPick(rung)}
+        />
+      ))}
+      {marker && <MarkerLine marker={marker} align={side.align} format={format} />}
+    </View>
+  )
+  return (
+    <VStack gap="xs" flex={1} style={{ minWidth: 0 }}>
+      <Text variant="caption" color="textSecondary" align={side.align} numberOfLines={1}>
+        {side.title}
+      </Text>
+      {length === 0 && (
+        <Text variant="caption" color="textTertiary" align={side.align}>
+          No offers
+        </Text>
+      )}
+      {isExpanded ? (
+        rows
+      ) : (
+        <ScrollView
+          ref={window}
+          nestedScrollEnabled
+          keyboardShouldPersistTaps="handled"
+          style={{ maxHeight: TOP_BAND + COLLAPSED_ROWS * ROW_HEIGHT }}
+        >
+          {rows}
+        </ScrollView>
+      )}
+    </VStack>
+  )
+}
+
+type LadderRowProps = {
+  side: LadderSide
+  rung: Rung
+  share: number
+  format: OddsFormat
+  onPress: () => void
+}
+
+/** A price, and behind it how much waits there. */
+function LadderRow({ side, rung, share, format, onPress }: LadderRowProps) {
+  const { colors } = useTheme().theme
+  const { title, align, role } = side
+  const color: ColorRole = role === 'other' ? 'info' : 'primary'
+  const price = formatOdds(rung.price, format)
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${title}, take up to ${price}, $${Math.round(rung.cumulative)}`}
+      onPress={onPress}
+      style={({ pressed }) => ({
+        flexDirection: align === 'left' ? 'row' : 'row-reverse',
+        alignItems: 'center',
+        justifyContent: 'space-between',
+        height: ROW_HEIGHT,
+        paddingHorizontal: spacing.sm,
+        backgroundColor: pressed ? colors.surfaceMuted : undefined,
+      })}
+    >
+      <View
+        style={{
+          position: 'absolute',
+          top: 2,
+          bottom: 2,
+          [align === 'left' ? 'right' : 'left']: 0,
+          width: `${Math.max(4, share * 100)}%`,
+          backgroundColor: withAlpha(colors[color], 0.12),
+        }}
+      />
+      <Text variant="num" color={color}>
+        {price}
+      </Text>
+      <Text variant="numSm" color="textSecondary">{`$${Math.round(rung.size)}`}</Text>
+    </Pressable>
+  )
+}
+
+type MarkerLineProps = { marker: Marker; align: 'left' | 'right'; format: OddsFormat }
+
+/** Shows the player's limit price among the offers. */
+function MarkerLine({ marker, align, format }: MarkerLineProps) {
+  const { colors } = useTheme().theme
+  const isReach = marker.kind === 'reach'
+  const color = isReach ? colors.link : colors.info
+  const price = formatOdds(marker.price, format)
+  return (
+    <View style={[LINE, { top: TOP_BAND + marker.row * ROW_HEIGHT }]}>
+      <View style={{ height: 1, backgroundColor: color, opacity: isReach ? 0.5 : 0.6 }} />
+      <Text
+        variant="numSm"
+        style={{
+          position: 'absolute',
+          bottom: 1,
+          [align]: 0,
+          paddingHorizontal: spacing.xs,
+          fontSize: 10,
+          lineHeight: 12,
+          color,
+          backgroundColor: colors.surface,
+        }}
+      >
+        {isReach ? price : `rests ${price}`}
+      </Text>
+    </View>
+  )
+}
+
+const LINE: ViewStyle = { position: 'absolute', left: 0, right: 0, pointerEvents: 'none' }

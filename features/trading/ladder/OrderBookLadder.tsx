@@ -1,0 +1,115 @@
+import { useOrderbookRealtime } from '@quorvex/frame/realtime'
+import { Button, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { View } from 'react-native'
+import { useOrderbook } from '../board/queries'
+import { useSlip } from '../slip/useSlip'
+import { useOddsFormat } from '../useOddsFormat'
+import { COLLAPSED_ROWS, LadderColumn, type LadderSide } from './LadderColumn'
+import { markerOf, type Rung, rungsOf, spreadOf } from './rungs'
+
+type OrderBookLadderProps = {
+  /** An outcome, and the one that faces it. */
+  sides: [LadderSide, LadderSide]
+  /** A tapped price takes everything up to it: `amount` dollars. */
+  onPick: (pick: { hash: string; price: number; amount: number }) => void
+}
+
+/** What can be bought of two outcomes that face each other, price by price. */
+export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLadderProps) {
+  const format = useOddsFormat()
+  const drafts = useSlip(({ draftPrices }) => draftPrices)
+  const [isExpanded, setIsExpanded] = useState(false)
+  const firstBook = useRungs(first.hash)
+  const secondBook = useRungs(second.hash)
+  const books = [firstBook, secondBook]
+
+  if (books.some(({ hasFailed }) => hasFailed)) {
+    return (
+      <HStack>
+        <Text color="textSecondary" style={{ flex: 1 }}>
+          Couldn’t load the order book.
+        </Text>
+        <Button
+          size="sm"
+          variant="secondary"
+          title="Try again"
+          onPress={() => {
+            for (const { refetch } of books) void refetch()
+          }}
+        />
+      </HStack>
+    )
+  }
+  if (!firstBook.rungs || !secondBook.rungs) return <Skeleton.Box height={200} />
+
+  const columns = [
+    { side: first, rungs: firstBook.rungs, facing: second, facingRungs: secondBook.rungs },
+    { side: second, rungs: secondBook.rungs, facing: first, facingRungs: firstBook.rungs },
+  ]
+  const depth = Math.max(...columns.map(({ rungs }) => rungs.length))
+  const largest = Math.max(1, ...columns.flatMap(({ rungs }) => rungs.map(({ size }) => size)))
+  const spread = spreadOf(firstBook.rungs, secondBook.rungs)
+
+  return (
+    <VStack>
+      <HStack justify="space-between">
+        <Text variant="label" color="textSecondary">
+          ORDER BOOK
+        </Text>
+        <Text variant="caption" color="textTertiary" align="right" style={{ flexShrink: 1 }}>
+          Tap a price to take everything better
+        </Text>
+      </HStack>
+      <HStack align="flex-start">
+        {columns.map(({ side, rungs, facing, facingRungs }) => (
+          <LadderColumn
+            key={side.hash}
+            side={side}
+            rungs={rungs}
+            marker={markerOf(rungs, facingRungs, {
+              own: drafts[side.hash],
+              other: drafts[facing.hash],
+            })}
+            largest={largest}
+            isExpanded={isExpanded}
+            format={format}
+            onPick={({ price, cumulative }) =>
+              onPick({ hash: side.hash, price, amount: cumulative })
+            }
+          />
+        ))}
+      </HStack>
+      {depth > COLLAPSED_ROWS && (
+        <Button
+          title={isExpanded ? 'Collapse' : `Show all ${depth} levels`}
+          variant="ghost"
+          fullWidth
+          onPress={() => setIsExpanded(!isExpanded)}
+        />
+      )}
+      {spread !== undefined && <Spread percent={spread} />}
+    </VStack>
+  )
+}
+
+function useRungs(hash: string) {
+  useOrderbookRealtime(hash)
+  const { data, isLoadingError, refetch } = useOrderbook(hash)
+  const rungs: Rung[] | undefined = data && rungsOf(data.levels)
+  return { rungs, hasFailed: isLoadingError, refetch }
+}
+
+function Spread({ percent }: { percent: number }) {
+  return (
+    <HStack>
+      <View style={{ flex: 1 }}>
+        <Divider />
+      </View>
+      <Text variant="caption" color="textTertiary">{`${percent}% spread`}</Text>
+      <View style={{ flex: 1 }}>
+        <Divider />
+      </View>
+    </HStack>
+  )
+}
