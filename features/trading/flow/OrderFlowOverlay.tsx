@@ -6,10 +6,10 @@ import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { ResultMark, StageDots, WaitingMark } from '../marks'
 import type { OrderOutcome } from '../orders/orderOutcome'
 import { PushPrimer } from '../slots'
 import { useOddsFormat } from '../useOddsFormat'
-import { ResultMark, StageDots, WaitingMark } from './marks'
 import { arriving, sliding, speaking } from './motion'
 import { ResultBox } from './ResultBox'
 import { type FlowMode, STAGES, stageAt } from './stages'
@@ -112,7 +112,7 @@ export function OrderFlowOverlay({
               {words.detail}
             </Text>
           </Animated.View>
-          {!hasFailed && <StageDots count={stageCount} step={step} />}
+          {!hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
           {isDone && mode !== 'challenge' && (
             <>
               {hasTraded && (

@@ -13,6 +13,7 @@ import { inTime } from '../inTime'
 import { lawfulPosition, requiresGeoCheck } from '../location/lawfulPosition'
 import { bringIn } from './bringIn'
 import { daysFrom } from './expiry'
+import { useChallengeIntent } from './useChallengeIntent'
 
 const DEFAULT_EXPIRY_DAYS = 30
 const LONGEST_READ_MS = 5_000
@@ -23,7 +24,10 @@ export function usePlaceOrder() {
   return useMutation({
     mutationFn: async (order: PlaceOrderRequest) =>
       submit(queryClient, placeOrderV2, order, order.market_type),
-    onSuccess: (result, { market_type }) => bringIn(queryClient, [result], market_type),
+    onSuccess: (result, { market_type, h2h_id }) => {
+      bringIn(queryClient, [result], market_type)
+      if (h2h_id) useChallengeIntent.getState().clear()
+    },
     meta: { errorTitle: "Order didn't go through" },
   })
 }

@@ -1,13 +1,14 @@
 import { Sheet, useBreakpoint } from '@quorvex/ui'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { dismissSlip, subtitleOf, titleOf } from './activeSlip'
-import { TicketBody } from './TicketBody'
+import { TicketBody, usePrefetchedTicket } from './TicketBody'
 import { type SlipSelection, useSlip } from './useSlip'
 
 /** The order ticket in a sheet. The full desktop has it in a rail beside the page. */
 export function SlipOverlay() {
   const { isDesktopFull } = useBreakpoint()
   const selection = useSlip(({ selections }) => selections[0])
+  usePrefetchedTicket()
   if (isDesktopFull || !selection) return null
   return <TicketSheet selection={selection} />
 }

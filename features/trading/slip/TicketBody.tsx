@@ -1,3 +1,4 @@
+import { afterInteractions } from '@quorvex/frame'
 import { Button, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import type { OrderTicket, OrderTicketProps } from '../ticket/OrderTicket'
@@ -6,10 +7,24 @@ type Ticket = typeof OrderTicket
 
 let ticket: Ticket | undefined
 
+/** The first page has come and gone by then. */
+const PREFETCH_WAIT_MS = 2_000
+
 /** The ticket is no part of the first page, which shows its prices the sooner for it. */
-export async function fetchTicket(): Promise<Ticket> {
+async function fetchTicket(): Promise<Ticket> {
   ticket ??= (await import('../ticket/OrderTicket')).OrderTicket
   return ticket
+}
+
+/** Has the ticket at hand before the first tap on a price. */
+export function usePrefetchedTicket() {
+  useEffect(() => {
+    const waiting = setTimeout(() => {
+      // Should it fail, the first tap asks again.
+      afterInteractions(() => void fetchTicket().catch(() => undefined))
+    }, PREFETCH_WAIT_MS)
+    return () => clearTimeout(waiting)
+  }, [])
 }
 
 /**

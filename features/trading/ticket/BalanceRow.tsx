@@ -1,6 +1,7 @@
 import { BALANCE_KINDS, BalancePill } from '@quorvex/frame'
 import { type ActiveBalance, quickAmounts, usePlayerSettings } from '@quorvex/frame/player'
 import { Chip, HStack } from '@quorvex/ui'
+import { View } from 'react-native'
 import { amountOf } from './entries'
 
 type BalanceRowProps = {
@@ -15,7 +16,9 @@ export function BalanceRow({ kind, text, onChange }: BalanceRowProps) {
   const { mark } = BALANCE_KINDS[kind]
   return (
     <HStack gap="sm" justify="center" style={{ flexWrap: 'wrap' }}>
-      <BalancePill size="md" onOrder testID="ticket-balance" />
+      <View>
+        <BalancePill size="md" onOrder testID="ticket-balance" />
+      </View>
       {quickAmounts(unitSize).map(({ amount, label }) => (
         <Chip
           key={label}

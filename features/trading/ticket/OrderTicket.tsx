@@ -1,9 +1,9 @@
 import { useState } from 'react'
+import { useChallengeIntent } from '../orders/useChallengeIntent'
 import type { SlipSelection } from '../slip/useSlip'
 import { useOddsFormat } from '../useOddsFormat'
 import { BuyTicket } from './BuyTicket'
 import { SaleTicket } from './SaleTicket'
-import { useChallengeIntent } from './useChallengeIntent'
 
 export type OrderTicketProps = {
   selection: SlipSelection

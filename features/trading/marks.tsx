@@ -1,25 +1,16 @@
 import { type ColorRole, Icon, type IconName, useMotion, useTheme } from '@quorvex/ui'
 import { View } from 'react-native'
 import Animated from 'react-native-reanimated'
-import { breathing, popping, turning } from './motion'
-
-const PULSE_SIZE = 72
+import { breathing, popping, turning } from './flow/motion'
 
 const round = (size: number) => ({ width: size, height: size, borderRadius: size / 2 })
 
-/** Says that something is under way. */
-export function WaitingMark() {
+/** Says that something is under way: what the icon stands for, or just a wait. */
+export function WaitingMark({ icon }: { icon?: IconName }) {
   const { colors } = useTheme().theme
   const { reduced } = useMotion()
   return (
-    <View
-      style={{
-        width: PULSE_SIZE,
-        height: PULSE_SIZE,
-        alignItems: 'center',
-        justifyContent: 'center',
-      }}
-    >
+    <View style={[round(72), { alignItems: 'center', justifyContent: 'center' }]}>
       <Animated.View
         style={[
           round(56),
@@ -27,13 +18,17 @@ export function WaitingMark() {
           !reduced && breathing,
         ]}
       />
-      <Animated.View
-        style={[
-          round(44),
-          { borderWidth: 2, borderColor: colors.border, borderTopColor: colors.text },
-          !reduced && turning,
-        ]}
-      />
+      {icon ? (
+        <Icon name={icon} size={28} />
+      ) : (
+        <Animated.View
+          style={[
+            round(44),
+            { borderWidth: 2, borderColor: colors.border, borderTopColor: colors.text },
+            !reduced && turning,
+          ]}
+        />
+      )}
     </View>
   )
 }
@@ -54,10 +49,15 @@ export function ResultMark({ icon, color }: { icon: IconName; color: ColorRole }
   )
 }
 
-type StageDotsProps = { count: number; step: number }
+type StageDotsProps = {
+  count: number
+  /** The one that is under way; none once all are over. */
+  current: number
+  filled: number
+}
 
-/** How far the wait has come: a filled dot for every stage behind it. */
-export function StageDots({ count, step }: StageDotsProps) {
+/** How far a wait has come. */
+export function StageDots({ count, current, filled }: StageDotsProps) {
   const { colors } = useTheme().theme
   return (
     <View aria-hidden style={{ flexDirection: 'row', gap: 6 }}>
@@ -65,10 +65,10 @@ export function StageDots({ count, step }: StageDotsProps) {
         <View
           key={index}
           style={{
-            width: index === step ? 18 : 6,
+            width: index === current ? 18 : 6,
             height: 6,
             borderRadius: 3,
-            backgroundColor: index < step ? colors.text : colors.surfaceMuted,
+            backgroundColor: index < filled ? colors.text : colors.borderStrong,
           }}
         />
       ))}

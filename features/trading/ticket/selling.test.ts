@@ -1,0 +1,24 @@
+import { saleAmount, saleChoices } from './selling'
+
+const held = (contracts: number, basis: number) => ({
+  contracts,
+  basis,
+  stake: contracts * basis,
+  hasH2H: false,
+})
+
+test('parts of a position are offered in hundredths of a contract, never more than there is', () => {
+  expect(saleChoices(7.456).map(({ text }) => text)).toEqual(['1.86', '3.72', '5.59', '7.45'])
+  // Ten contracts at 41¢ come out a hair below ten.
+  expect(saleChoices(4.1 / 0.41).at(-1)?.text).toBe('10')
+  expect(saleChoices(0.01).map(({ text }) => text)).toEqual(['', '', '', '0.01'])
+})
+
+test.each([
+  ['a part releases its cost', '10', false, { contracts: 10, stake: 4 }],
+  ['"Max" releases all, though its text is rounded down', '25.12', true, { stake: 10.05 }],
+  ['no more than there is', '26', false, { problem: 'too many' }],
+  ['a sale of a few cents is refused', '0.2', false, { problem: 'too small' }],
+])('%s', (_promise, text, isMax, expected) => {
+  expect(saleAmount(text, isMax, held(25.125, 0.4))).toMatchObject(expected)
+})

@@ -1,0 +1,2 @@
+/** Browsers let no page open their settings. */
+export const openAppSettings: (() => Promise<void>) | undefined = undefined
