@@ -6,7 +6,6 @@ import { useState } from 'react'
 import { Pressable, View } from 'react-native'
 import type { BoardCell } from '../board/cells'
 import { Crest } from '../cards/Crest'
-import { PriceCell } from '../cards/PriceCell'
 import { ColumnLabels, PriceRow } from '../cards/PriceRow'
 import { type OutrightRow, outrightRows } from './outrightRows'
 
@@ -79,12 +78,7 @@ function Row({ name, image, yes, no, href, onSelect }: RowProps) {
   return (
     <PriceRow
       style={{ minHeight: 48, paddingVertical: 4, borderTopWidth: 1, borderColor: colors.border }}
-      cells={
-        <>
-          <PriceCell cell={yes} onPress={onSelect} />
-          <PriceCell cell={no} onPress={onSelect} />
-        </>
-      }
+      prices={[yes, no].map(cell => ({ cell, onPress: onSelect }))}
     >
       {href ? (
         <Link asChild push href={href}>

@@ -2,7 +2,6 @@ import type { BoardParticipant } from '@quorvex/api'
 import { HStack, Text } from '@quorvex/ui'
 import type { BoardCell } from '../board/cells'
 import { Crest } from './Crest'
-import { PriceCell } from './PriceCell'
 import { PriceRow } from './PriceRow'
 
 type CompetitorRowProps = {
@@ -16,9 +15,7 @@ type CompetitorRowProps = {
 export function CompetitorRow({ competitor, cells, onSelect }: CompetitorRowProps) {
   const name = competitor?.name || '—'
   return (
-    <PriceRow
-      cells={cells.map((cell, column) => <PriceCell key={column} cell={cell} onPress={onSelect} />)}
-    >
+    <PriceRow prices={cells.map(cell => ({ cell, onPress: onSelect }))}>
       <HStack gap="sm">
         <Crest name={name} image={competitor?.image} />
         <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, lineHeight: 19 }}>

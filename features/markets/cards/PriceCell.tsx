@@ -1,7 +1,7 @@
 import type { HoldingTotals } from '@quorvex/features/portfolio'
 import { useSlip } from '@quorvex/features/trading'
 import { formatOdds } from '@quorvex/features/trading/odds'
-import { usePlayerSettings } from '@quorvex/frame/player'
+import type { TradingSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { radius, spacing, Text, type Theme, typography, useTheme, ValueFlash } from '@quorvex/ui'
 import { memo } from 'react'
@@ -16,6 +16,7 @@ type PriceCellProps = {
   cell: BoardCell | undefined
   onPress: (cell: BoardCell) => void
   holding?: HoldingTotals
+  settings: TradingSettings
 }
 
 /** How wide a price cell is where there is room for it. */
@@ -44,6 +45,7 @@ export const PriceCell = memo(
   (before, after) =>
     before.onPress === after.onPress &&
     before.holding === after.holding &&
+    before.settings === after.settings &&
     shallow(before.cell, after.cell),
 )
 
@@ -60,10 +62,11 @@ function DrawnCell({ cell, ...props }: PriceCellProps) {
   return <PriceButton cell={cell} {...props} />
 }
 
-function PriceButton({ cell, onPress, holding }: PriceCellProps & { cell: BoardCell }) {
+type PriceButtonProps = PriceCellProps & { cell: BoardCell }
+
+function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
   const { theme } = useTheme()
-  const { pricePreference, balancePreference } = usePlayerSettings()
-  const isPractice = balancePreference === 'zelto'
+  const isPractice = settings.balancePreference === 'zelto'
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
   const blocker = useSlip(({ selections }) => tapBlocker(cell, selections, isPractice))
 
@@ -90,7 +93,7 @@ function PriceButton({ cell, onPress, holding }: PriceCellProps & { cell: BoardC
         // A list hands its rows on to other games: their prices didn't change, they are others.
         <ValueFlash key={cell.orderContextHash} value={Math.round(cell.price * 100)}>
           <Text variant="num" color={cell.liquid ? 'primary' : 'textSecondary'} numberOfLines={1}>
-            {formatOdds(cell.price, pricePreference)}
+            {formatOdds(cell.price, settings.pricePreference)}
           </Text>
         </ValueFlash>
       ) : (
@@ -98,7 +101,7 @@ function PriceButton({ cell, onPress, holding }: PriceCellProps & { cell: BoardC
           Set
         </Text>
       )}
-      <HoldingCorner holding={holding} />
+      {holding && <HoldingCorner holding={holding} />}
     </Pressable>
   )
 }

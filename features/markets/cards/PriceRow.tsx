@@ -1,33 +1,44 @@
+import type { HoldingTotals } from '@quorvex/features/portfolio'
+import { usePlayerSettings } from '@quorvex/frame/player'
 import { HStack, Text } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View, type ViewStyle } from 'react-native'
-import { priceColumn } from './PriceCell'
+import type { BoardCell } from '../board/cells'
+import { PriceCell, priceColumn } from './PriceCell'
 
 type PriceRowProps = {
   /** Who or what is priced. */
-  children?: ReactNode
-  /** One price cell for each column. */
-  cells: ReactNode
+  children: ReactNode
+  /** One for each column. */
+  prices: {
+    cell: BoardCell | undefined
+    onPress: (cell: BoardCell) => void
+    holding?: HoldingTotals
+  }[]
   style?: ViewStyle
 }
 
-const COLUMN_GAP = 6
-
-/** One line of a card. Names keep almost half of a narrow one: there the cells give way. */
-export function PriceRow({ children, cells, style }: PriceRowProps) {
+/** One line of a card, with a price cell in each column. */
+export function PriceRow({ children, prices, style }: PriceRowProps) {
+  // Not read by each cell: a board has hundreds.
+  const settings = usePlayerSettings()
   return (
-    <HStack style={[{ gap: COLUMN_GAP }, style]}>
-      <View style={{ flex: 1, minWidth: '45%' }}>{children}</View>
-      {cells}
-    </HStack>
+    <ColumnRow
+      style={style}
+      columns={prices.map((price, column) => (
+        <PriceCell key={column} {...price} settings={settings} />
+      ))}
+    >
+      {children}
+    </ColumnRow>
   )
 }
 
 /** The labels over the price cells of the lines below. */
 export function ColumnLabels({ labels }: { labels: string[] }) {
   return (
-    <PriceRow
-      cells={labels.map(label => (
+    <ColumnRow
+      columns={labels.map(label => (
         <Text
           key={label}
           color="textTertiary"
@@ -39,5 +50,17 @@ export function ColumnLabels({ labels }: { labels: string[] }) {
         </Text>
       ))}
     />
+  )
+}
+
+type ColumnRowProps = { children?: ReactNode; columns: ReactNode; style?: ViewStyle }
+
+/** Names keep almost half of a narrow card: there the columns give way. */
+export function ColumnRow({ children, columns, style }: ColumnRowProps) {
+  return (
+    <HStack style={[{ gap: 6 }, style]}>
+      <View style={{ flex: 1, minWidth: '45%' }}>{children}</View>
+      {columns}
+    </HStack>
   )
 }

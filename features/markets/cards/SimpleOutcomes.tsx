@@ -3,26 +3,20 @@ import { useSlip } from '@quorvex/features/trading'
 import { formatOdds } from '@quorvex/features/trading/odds'
 import { usePlayerSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
-import { Icon, radius, Skeleton, spacing, Text, useTheme, VStack } from '@quorvex/ui'
+import { Icon, radius, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { Pressable } from 'react-native'
 import type { BoardCell } from '../board/cells'
 import { HoldingDot } from '../holding/HoldingDot'
 import { holdingLabel } from '../holding/holdingLabel'
-import type { GamePricesProps } from './GameLines'
-import { GameTeams } from './GameTeams'
+import type { PricedGameProps } from './GameLines'
 import { useSelectCell } from './selection'
 import { nameOf, TeamLogo, TeamMeta, type TeamNameProps, teamsOf } from './TeamName'
 import { isSelected, practiceBlocks } from './tapRules'
 
 /** Who wins, as two large buttons: all that the simple experience asks. */
-export function SimpleOutcomes({ event, game, pending, status, holdings }: GamePricesProps) {
+export function SimpleOutcomes({ event, game, status, holdings }: PricedGameProps) {
   const selectCell = useSelectCell()
-  if (!game?.moneyline) {
-    const placeholder = pending ? <Skeleton.Box height={16} width="40%" /> : undefined
-    return <GameTeams event={event} status={status} placeholder={placeholder} />
-  }
-
-  const { a, b } = game.moneyline
+  const { a, b } = game.moneyline ?? {}
   const contest = {
     marketDescription: 'Moneyline',
     contestTitle: game.contestTitle,

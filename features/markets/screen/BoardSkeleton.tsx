@@ -1,7 +1,7 @@
 import { Card, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 import { priceCellShape } from '../cards/PriceCell'
-import { PriceRow } from '../cards/PriceRow'
+import { ColumnRow } from '../cards/PriceRow'
 
 /** Four games in outline. */
 export function BoardSkeleton() {
@@ -20,8 +20,8 @@ export function BoardSkeleton() {
 
 function TeamOutline() {
   return (
-    <PriceRow
-      cells={Array.from({ length: 3 }, (_, cell) => (
+    <ColumnRow
+      columns={Array.from({ length: 3 }, (_, cell) => (
         <View key={cell} style={priceCellShape}>
           <Skeleton.Box height="100%" radius={6} />
         </View>
@@ -33,6 +33,6 @@ function TeamOutline() {
           <Skeleton.Text width="70%" />
         </VStack>
       </HStack>
-    </PriceRow>
+    </ColumnRow>
   )
 }

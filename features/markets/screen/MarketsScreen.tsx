@@ -1,7 +1,7 @@
 import { useAfterInteractions } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { EmptyState } from '@quorvex/ui'
-import { CardBoard } from './BoardCard'
+import { CardBoard } from '../cards/cardBoard'
 import { BoardHeader } from './BoardHeader'
 import { BoardList } from './BoardList'
 import { BoardSkeleton } from './BoardSkeleton'

@@ -70,16 +70,17 @@ test('a list rests while prices change, and a row is drawn anew for its own alon
   mockBoard.mockResolvedValue({ contests: [game(4), game(5)] })
   const league = { league_id: '3' }
   const drawList = jest.fn(() => useBoardOutline(league))
-  const drawRow = jest.fn((id: string) => useBoardContest(league, 'team', id))
+  const liquidityOf = ({ liquidity }: BoardContest) => liquidity
+  const drawRow = jest.fn((id: string) => useBoardContest(league, 'team', id, liquidityOf))
   const list = renderHook(drawList, { wrapper })
   await waitFor(() => expect(list.result.current.data).toHaveLength(2))
-  const [other, own] = ['4', '5'].map(id => renderHook(() => drawRow(id), { wrapper }))
+  const [, own] = ['4', '5'].map(id => renderHook(() => drawRow(id), { wrapper }))
   drawList.mockClear()
   drawRow.mockClear()
 
-  const contests = [other?.result.current, { ...game(5), liquidity: 7 }]
+  const contests = [game(4), { ...game(5), liquidity: 7 }]
   queryClient.setQueryData(['board', 'league', '3', 'page1'], { contests })
-  await waitFor(() => expect(own?.result.current?.liquidity).toBe(7))
+  await waitFor(() => expect(own?.result.current).toBe(7))
   expect(drawRow.mock.calls).toEqual([['5']])
   expect(drawList).not.toHaveBeenCalled()
 })

@@ -17,18 +17,42 @@ export function useBoardOutline(scope: BoardScope | undefined) {
   return board
 }
 
-/** One contest of a board that is on the screen: drawn anew for its own changes alone. */
-export function useBoardContest(scope: BoardScope | undefined, type: ContestType, id: string) {
-  const { data: contest } = useQuery({
+/**
+ * What `view` makes of one contest of a board that is on the screen. The caller is drawn anew when
+ * that changes, and finds all parts that didn't as they were.
+ */
+export function useBoardContest<View>(
+  scope: BoardScope | undefined,
+  type: ContestType,
+  id: string,
+  view: (contest: BoardContest) => View,
+): View | undefined {
+  const [look] = useState(() => viewer<View>())
+  const { data } = useQuery({
     ...boardQuery(scope),
-    select: answer =>
-      answer.contests?.find(
+    select: ({ contests = [] }) => {
+      const contest = contests.find(
         ({ contest_type, contest_id }) => contest_type === type && String(contest_id) === id,
-      ),
+      )
+      return look(contest, view)
+    },
     // The list reads the board.
     enabled: false,
   })
-  return contest
+  return data
+}
+
+/** Looks at a contest again only when it has changed: every push asks all rows on the screen. */
+function viewer<View>() {
+  let seen: { contest?: BoardContest; view?: (contest: BoardContest) => View } = {}
+  let last: View | undefined
+  return (contest: BoardContest | undefined, view: (contest: BoardContest) => View) => {
+    if (contest !== seen.contest || view !== seen.view) {
+      last = contest && replaceEqualDeep(last, view(contest))
+      seen = { contest, view }
+    }
+    return last
+  }
 }
 
 /** Gives the same outline again for as long as only prices have changed. */

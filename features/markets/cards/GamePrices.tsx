@@ -1,0 +1,48 @@
+import type { SportsEvent } from '@quorvex/api'
+import type { ContestHoldings } from '@quorvex/features/portfolio'
+import { formatMoney, Text, useTheme } from '@quorvex/ui'
+import type { ScheduleStatus } from '../schedule/eventStatus'
+import { NetworkBadge } from '../slots'
+import { useGameView } from './cardBoard'
+import { GameLines } from './GameLines'
+import { GameTeams } from './GameTeams'
+import { SimpleOutcomes } from './SimpleOutcomes'
+
+type GamePricesProps = {
+  event: SportsEvent
+  status: ScheduleStatus
+  holdings: ContestHoldings['byHash']
+}
+
+/** The part of a game's card that moves with its prices. */
+export function GamePrices({ event, status, holdings }: GamePricesProps) {
+  const { experience } = useTheme()
+  const game = useGameView(event.event_id)
+  const teams = { event, status }
+
+  if (experience === 'simple') {
+    if (!game?.moneyline) return <GameTeams {...teams} />
+    return <SimpleOutcomes {...teams} game={game} holdings={holdings} />
+  }
+  return (
+    <>
+      {game?.spread || game?.moneyline || game?.total ? (
+        <GameLines {...teams} game={game} holdings={holdings} />
+      ) : (
+        <GameTeams {...teams} />
+      )}
+      <LiquidityTag liquidity={game?.liquidity ?? 0} />
+      <NetworkBadge anchorKey={`team:${event.event_id}`} />
+    </>
+  )
+}
+
+function LiquidityTag({ liquidity }: { liquidity: number }) {
+  if (liquidity < 1) return null
+  const dollars = formatMoney(Math.round(liquidity), { compact: true, hideZeroCents: true })
+  return (
+    <Text variant="caption" color="textTertiary">
+      {dollars} available to trade
+    </Text>
+  )
+}

@@ -1,0 +1,25 @@
+import type { BoardContest, Id } from '@quorvex/api'
+import { type BoardScope, useBoardContest } from '@quorvex/features/trading'
+import { useMarketDefsMap } from '@quorvex/frame/player'
+import { createContext, useContext } from 'react'
+import { buildGameViewV2, type GameView } from '../board/gameView'
+
+/** The board that the cards on the screen take their prices from. */
+export const CardBoard = createContext<BoardScope | undefined>(undefined)
+
+/** A game's prices, live. */
+export function useGameView(eventId: Id): GameView | undefined {
+  const definitions = useMarketDefsMap()
+  const viewOf = (contest: BoardContest) =>
+    buildGameViewV2(contest, marketId => definitions.get(marketId))
+  return useBoardContest(useContext(CardBoard), 'team', String(eventId), viewOf)
+}
+
+/** A match or tournament with its markets, live. */
+export function useCardContest(type: 'match' | 'tournament', id: string): BoardContest | undefined {
+  return useBoardContest(useContext(CardBoard), type, id, itself)
+}
+
+function itself(contest: BoardContest): BoardContest {
+  return contest
+}
