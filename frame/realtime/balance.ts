@@ -11,7 +11,7 @@ import { usePlayerSocket } from './useSocket'
 
 type BalanceAnswer = { player_balance: PlayerBalance }
 
-/** Keeps the player's balance live for the whole app: mounted once, by the tabs. */
+/** Keeps the player's balance live for the whole app: mounted once, beside the screens. */
 export function useBalanceRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()

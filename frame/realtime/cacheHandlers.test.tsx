@@ -161,17 +161,37 @@ describe('while the service answers', () => {
     expect(pill.result.current).toBe(2)
   })
 
-  test('what changed while the connection was away is read when it is back', async () => {
+  test('what changed before the service knew where to push is read then', async () => {
+    const register = () =>
+      FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
     const pill = show(BALANCE, useMissedPushes)
+    FakeWebSocket.latest.accept()
+    await settle(100)
+    service = 2
+    register()
+    await settle(150)
+    expect(pill.result.current).toBe(2)
+
+    FakeWebSocket.latest.drop()
+    service = 3
+    await settle(1_000)
+    expect(pill.result.current).toBe(2)
+    FakeWebSocket.latest.accept()
+    register()
+    await settle(150)
+    expect(pill.result.current).toBe(3)
+  })
+
+  test('a book that changed while the connection was away is read when it is back', async () => {
+    const ladder = show(['orderbook', 'x'], useMissedPushes)
     FakeWebSocket.latest.accept()
     await settle(100)
     FakeWebSocket.latest.drop()
     service = 2
     await settle(1_000)
-    expect(pill.result.current).toBe(1)
     FakeWebSocket.latest.accept()
     await settle(150)
-    expect(pill.result.current).toBe(2)
+    expect(ladder.result.current).toBe(2)
   })
 })
 

@@ -1,26 +1,31 @@
 import { walletKeys } from '@quorvex/frame/player'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
+import { refresher } from './refresher'
 import { useSocket } from './useSocket'
 
-/** What pushes keep current between reads. */
-const KEPT_CURRENT = [
-  ['board'],
-  ['orderbook'],
-  ['portfolioV2'],
-  ['engagements', 'detail'],
-  walletKeys.balance,
-]
+/** What the pushes of rooms keep current between reads. */
+const OF_ROOMS = [['board'], ['orderbook'], ['engagements', 'detail']]
 
-/** Reads again what may have changed while the connection was away: mounted once, by the tabs. */
+/** What the player's own pushes keep current. */
+const OF_PLAYER = [['portfolioV2'], walletKeys.balance]
+
+/** Reads again what may have changed while nobody was told: mounted once, beside the screens. */
 export function useMissedPushes() {
   const queryClient = useQueryClient()
-  const { onReturn } = useSocket()
+  const { onReturn, registered } = useSocket()
+
   useEffect(
     () =>
       onReturn(() => {
-        for (const queryKey of KEPT_CURRENT) void queryClient.invalidateQueries({ queryKey })
+        for (const queryKey of OF_ROOMS) void queryClient.invalidateQueries({ queryKey })
       }),
     [queryClient, onReturn],
   )
+
+  // Also at the start: the first reads leave before the service knows where to push.
+  useEffect(() => {
+    if (!registered) return
+    for (const queryKey of OF_PLAYER) void refresher(queryClient, queryKey)()
+  }, [queryClient, registered])
 }

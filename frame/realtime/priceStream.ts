@@ -8,7 +8,7 @@ import { useSocket } from './useSocket'
 /** As many as the service answers for at once. */
 const CHUNK = 500
 
-/** Fills the price store for the whole app: mounted once, by the tabs. */
+/** Fills the price store for the whole app: mounted once, beside the screens. */
 export function usePriceStream() {
   const { ready } = useApi()
   const { joinPrices, onPrices } = useSocket()

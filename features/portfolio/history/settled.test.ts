@@ -20,7 +20,7 @@ test.each<[string, Partial<PortfolioEntry>, string, number]>([
     3,
   ],
   ['cents that binary fractions miss', { invested: 0.3, cash_from_sales: 0.1 }, 'sold', -0.2],
-])('%s counts as %4$s', (_case, fields, result, pnl) => {
+])('%s', (_case, fields, result, pnl) => {
   expect(toSettledRow(settled(fields))).toMatchObject({ result, pnl })
 })
 

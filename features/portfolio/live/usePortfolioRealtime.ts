@@ -16,7 +16,7 @@ import {
 } from '../books'
 import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
 
-/** Keeps the books live and tells what happened in them: mounted once, by the tabs. */
+/** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
 export function usePortfolioRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()

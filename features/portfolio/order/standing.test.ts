@@ -10,27 +10,21 @@ const restingBuy = (open_amt: number) =>
   entry({ resting_buy_orders: [{ order_id: '1', price: 0.4, open_amt }] })
 const event = (kind: string, type?: string): OrderActivityEvent => ({ id: kind, kind, type })
 
-test.each<[Partial<ActivityOrder>, PortfolioEntry | null, string, string | undefined]>([
-  [{ open_amt: 5 }, restingBuy(5), 'Working', 'Still working'],
-  [{ open_amt: 0.005 }, restingBuy(0.005), 'Filled', undefined],
-  [{ status: 'cancelled', called_amt: 4, open_amt: 6 }, null, 'Partly filled', 'Never filled'],
-  [{ status: 'cancelled', cancel_type: 'expired' }, null, 'Expired', undefined],
-  [{ status: 'cancelled' }, null, 'Cancelled', undefined],
+test.each<[string, string | undefined, Partial<ActivityOrder>, PortfolioEntry?]>([
+  ['Working', 'Still working', { open_amt: 5 }, restingBuy(5)],
+  ['Filled', undefined, { open_amt: 0.005 }, restingBuy(0.005)],
+  ['Partly filled', 'Never filled', { status: 'cancelled', called_amt: 4, open_amt: 6 }],
+  ['Expired', undefined, { status: 'cancelled', cancel_type: 'expired' }],
+  ['Cancelled', undefined, { status: 'cancelled' }],
+  ['Waiting on them', 'Waiting on them', { order_type: 'h2h', called_amt: 0.005, open_amt: 9 }],
+  ['Accepted', undefined, { order_type: 'h2h', called_amt: 9 }],
   [
-    { order_type: 'h2h', called_amt: 0.005, open_amt: 9 },
-    null,
-    'Waiting on them',
-    'Waiting on them',
-  ],
-  [{ order_type: 'h2h', called_amt: 9 }, null, 'Accepted', undefined],
-  [
-    { order_type: 'h2h', status: 'cancelled', open_amt: 9 },
-    null,
     'Withdrawn or declined',
     'Never accepted',
+    { order_type: 'h2h', status: 'cancelled', open_amt: 9 },
   ],
-  [{ order_type: 'h2h', status: 'cancelled', cancel_type: 'expired' }, null, 'Expired', undefined],
-])('an order like %j reads %3$s', (fields, held, badge, remainder) => {
+  ['Expired', undefined, { order_type: 'h2h', status: 'cancelled', cancel_type: 'expired' }],
+])('an order reads %s, and what is left of it %s', (badge, remainder, fields, held) => {
   const standing = standingOf(order(fields), held)
   expect(statusBadge(order(fields), standing.isOpen, []).label).toBe(badge)
   expect(remainderLabel(order(fields), standing)).toBe(remainder)

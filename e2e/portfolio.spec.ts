@@ -1,0 +1,110 @@
+import { expect, type Page, test } from '@playwright/test'
+import { control, newPlayer, signIn, type TestPlayer } from './service'
+
+type Outcome = { order_context_hash: string; market: string; side: string; title: string }
+type Game = { contest_id: string; title: string; outcomes: Outcome[] }
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+
+/** A new game, with the outcome that its home team wins and the opposite one. */
+async function newGame() {
+  const { contest_id, title, outcomes } = await control<Game>('/games', {})
+  const winner = (side: string) => {
+    const found = outcomes.find(outcome => outcome.market === 'Winner' && outcome.side === side)
+    if (!found) throw new Error(`${title} has no winner market`)
+    return found
+  }
+  return { contest_id, title, home: winner('home'), away: winner('away') }
+}
+
+function buy(player: TestPlayer, { order_context_hash }: Outcome, price: number, amount: number) {
+  return control('/orders', { player_id: player.player_id, order_context_hash, price, amount })
+}
+
+test('a fill is told to the player who looks elsewhere, and its order tells the rest', async ({
+  page,
+}) => {
+  const [player, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const { home, away } = await newGame()
+  await buy(player, home, 0.4, 20)
+  await signIn(page, player, '/portfolio')
+  await expect(page.getByText('1 working')).toBeVisible()
+  await page.getByRole('tab', { name: 'Markets' }).click()
+
+  await buy(other, away, 0.6, 15)
+  const toast = page.getByText(`Filled · ${home.title} — 25 @ 40¢`)
+  await expect(toast).toHaveCount(1)
+  await button(page, 'View').click()
+
+  await expect(page.getByText('Still working')).toBeVisible()
+  await expect(page.getByText('25 @ 40¢')).toBeVisible()
+  // The open page follows: the rest fills while the player reads.
+  await buy(other, away, 0.6, 15)
+  await expect(page.getByText('50 @ 40¢')).toBeVisible()
+  await expect(button(page, 'Cancel order')).toBeHidden()
+})
+
+test('orders are found by contest, and taken back one by one or all at once', async ({ page }) => {
+  const player = await newPlayer({ cash: 100 })
+  const games = await Promise.all([newGame(), newGame(), newGame()])
+  for (const { home } of games) await buy(player, home, 0.3, 10)
+  await signIn(page, player, '/portfolio')
+  await expect(page.getByText('By contest · 3')).toBeVisible()
+
+  const [first] = games
+  await page.getByLabel('Search your positions').fill(first.home.title)
+  await expect(page.getByText('By contest · 1 of 3')).toBeVisible()
+  await page.getByRole('link', { name: /Buying · working/ }).click()
+  await button(page, 'Cancel order').click()
+  await button(page, 'Cancel order').last().click()
+  await expect(page.getByText('Order cancelled.').first()).toBeVisible()
+  await expect(button(page, 'Cancel order')).toHaveCount(0)
+
+  await page.goto('/portfolio')
+  await button(page, 'Cancel working orders · 2').click()
+  await button(page, 'Cancel 2').click()
+  await expect(page.getByText('2 orders cancelled').first()).toBeVisible()
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+  await expect(button(page, /\$100\.00/)).toBeVisible()
+})
+
+test('what settles joins the month’s history, to the cent', async ({ page }) => {
+  const [player, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const { contest_id, home, away } = await newGame()
+  await buy(player, home, 0.4, 10)
+  await buy(other, away, 0.6, 15)
+  await control(`/games/${contest_id}`, {
+    status: 'final',
+    away_score: 1,
+    home_score: 2,
+    settle: true,
+  })
+
+  const reads = '**/markets/v2/portfolio/history*'
+  await page.route(reads, route => route.abort())
+  await signIn(page, player, '/portfolio/history')
+  await expect(page.getByText(/^We couldn’t load/)).toBeVisible()
+  await expect(page.getByText('Nothing settled')).toBeHidden()
+  await page.unroute(reads)
+  await button(page, 'Try again').click()
+
+  await page.getByRole('button', { name: /: \+15 over 1 settled$/ }).click()
+  await expect(page.getByText('+150% return on $10.00 traded')).toBeVisible()
+  await page.getByRole('link', { name: home.title }).click()
+  await expect(page.getByRole('heading', { name: 'Order' })).toBeVisible()
+  await expect(page.getByText('Final', { exact: true })).toBeVisible()
+})
+
+test('a portfolio that can’t be read is never told as empty', async ({ page }) => {
+  const player = await newPlayer({ cash: 100 })
+  const { home } = await newGame()
+  await buy(player, home, 0.3, 10)
+  const reads = '**/markets/v2/portfolio/me*'
+  await page.route(reads, route => route.abort())
+  await signIn(page, player, '/portfolio')
+  await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
+  await page.unroute(reads)
+  await button(page, 'Try again').click()
+  await expect(page.getByText('By contest · 1')).toBeVisible()
+})
