@@ -8,7 +8,7 @@ type Game = {
 }
 
 /** A game of the test's own, on which nobody has offered anything yet. */
-const newGame = () => control<Game>('/games', {})
+const newGame = (details: object = {}) => control<Game>('/games', details)
 
 /** Somebody bids for an outcome, which offers the other side at the rest of the dollar. */
 async function bid(game: Game, market: string, side: string, price: number, line?: number) {
@@ -45,6 +45,18 @@ test('a game shows prices as others name them, and leads to each market and back
   await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
 })
 
+test('a game opens from the board with the prices that the board knows', async ({ page }) => {
+  const game = await newGame({ league_id: '11', starts_in_minutes: 5 })
+  const [away = ''] = game.title.split(' @ ')
+  await bid(game, 'Winner', 'home', 0.45)
+  const path = `/markets/v2/markets/available?contest_id=${game.contest_id}`
+  await control('/faults', { path, delay_ms: 30_000, times: 1 })
+
+  await page.goto(`/markets?league_id=11&q=${encodeURIComponent(away)}`)
+  await page.locator(`a[href^="/markets/${game.contest_id}"]`).click()
+  await expect(button(page, `${away} to win`)).toContainText('55¢')
+})
+
 test('a market opens at the line that the game shows, and stays at the one that is picked', async ({
   page,
 }) => {
@@ -60,6 +72,16 @@ test('a market opens at the line that the game shows, and stays at the one that 
   await bid(game, 'Total', 'under', 0.2, 41.5)
   await expect(button(page, '41.5')).toBeVisible()
   await expect(button(page, '44.5')).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a price picked in the order book is the ticket’s limit', async ({ page }) => {
+  const game = await newGame()
+  await bid(game, 'Total', 'under', 0.5, 47.5)
+  await bid(game, 'Total', 'under', 0.48, 47.5)
+  await page.goto(`/markets/market/103?contest_id=${game.contest_id}`)
+  // $20 at 50¢ buys 40 shares, of which the other side pays as much; at 52¢ there are $21.67 more.
+  await button(page, 'Over 47.5, take up to 52¢, $42').click()
+  await expect(button(page, 'Your price: 52. Edit')).toBeVisible()
 })
 
 test('the search finds players and says so when it finds nothing', async ({ page }) => {

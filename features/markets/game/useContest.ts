@@ -10,8 +10,9 @@ import { useGameEvent } from './useGameEvent'
 /** A game, match or tournament, live, with all that its pages tell of it. */
 export function useContest(contestId: string, contestType: ContestType) {
   const board = useMarketBoard({ contest_id: contestId, contest_type: contestType })
-  // The board follows what it lists, and lists nothing before the first market opens.
-  useContestRealtime([{ contest_id: contestId, contest_type: contestType }])
+  // The board follows what it lists, and may list nothing before the first market opens.
+  const isListed = Boolean(board.data?.length)
+  useContestRealtime(isListed ? [] : [{ contest_id: contestId, contest_type: contestType }])
   // Without the definitions a market's lines would run together.
   const definitions = useMarketDefs()
   const definitionsById = useMarketDefsMap()

@@ -1,7 +1,7 @@
 import type { BoardContest, MarketDefinition } from '@quorvex/api'
 import { useSlip } from '@quorvex/features/trading'
 import { useAfterInteractions } from '@quorvex/frame'
-import { Skeleton, Text, VStack } from '@quorvex/ui'
+import { Divider, Skeleton, Text, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { MarketBlock } from '../blocks/MarketBlock'
 import type { BoardCell } from '../board/cells'
@@ -15,6 +15,7 @@ import { ClosingLineCard } from './ClosingLineCard'
 import { ContestStrip } from './ContestStrip'
 import { LineChips } from './LineChips'
 import { outcomesAt } from './marketView'
+import { OrderBook } from './OrderBook'
 import { PriceHistory } from './PriceHistory'
 import { type MarketFocus, useMarketChoice } from './useMarketChoice'
 
@@ -99,6 +100,20 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
               title={first.title}
               oppositeTitle={second?.title}
             />
+          )}
+          {first && second && (
+            <>
+              <Divider />
+              <OrderBook
+                outcomes={[first, second]}
+                context={{
+                  marketDescription: description,
+                  contestTitle,
+                  scheduledAt: contest.scheduled_datetime,
+                }}
+                closed={closed}
+              />
+            </>
           )}
         </>
       ) : (

@@ -1,0 +1,39 @@
+import { useSlip } from '@quorvex/features/trading'
+import { OrderBookLadder } from '@quorvex/features/trading/ladder'
+import type { BoardCell } from '../board/cells'
+import { type SelectionContext, selectionOf } from '../cards/selection'
+import { isSelected } from '../cards/tapRules'
+
+type OrderBookProps = {
+  /** The two that face each other. */
+  outcomes: [BoardCell, BoardCell]
+  context: SelectionContext
+  /** Takes no new orders. */
+  closed: boolean
+}
+
+/** Both order books. A tapped price opens the ticket on a limit order for all up to there. */
+export function OrderBook({ outcomes, context, closed }: OrderBookProps) {
+  const { selections, select, setDraftPrice } = useSlip()
+  const own = outcomes.find(outcome => isSelected(outcome, selections))
+  const sideOf = (outcome: BoardCell, align: 'left' | 'right') => ({
+    hash: outcome.orderContextHash,
+    title: outcome.title,
+    align,
+    role: own && (outcome === own ? ('own' as const) : ('other' as const)),
+  })
+  const [first, second] = outcomes
+
+  return (
+    <OrderBookLadder
+      sides={[sideOf(first, 'left'), sideOf(second, 'right')]}
+      onPick={({ hash, price, amount }) => {
+        if (closed) return
+        const outcome = hash === second.orderContextHash ? second : first
+        const offer = { ...outcome, price, available: amount, liquid: true }
+        select({ ...selectionOf(offer, context), intent: 'limit', takeAmount: amount })
+        setDraftPrice(hash, price)
+      }}
+    />
+  )
+}
