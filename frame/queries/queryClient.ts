@@ -28,6 +28,9 @@ const SAME_READ_MS = 30_000
 const GATHER_MS = 800
 const NOTICE_PAUSE_MS = 60_000
 
+/** How soon a read that failed is tried again by itself, while it is on the screen. */
+const TRY_AGAIN_MS = 15_000
+
 const TROUBLE =
   'We’re having trouble reaching Quorvex. Some info may be out of date — pull down to refresh.'
 
@@ -73,6 +76,9 @@ export function makeQueryClient(): QueryClient {
         retry: 1,
         refetchOnWindowFocus: true,
         refetchOnReconnect: true,
+        // The network may be up while the service is down: no event tells when that is over.
+        refetchInterval: ({ state }) =>
+          state.status === 'error' && !isNotFound(state.error) && TRY_AGAIN_MS,
         networkMode: 'always',
       },
       // Held back while offline, an order would go out minutes later at an old price.

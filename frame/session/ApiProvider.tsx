@@ -27,6 +27,9 @@ export type ApiState = Session & {
   end: () => void
 }
 
+/** How soon a start that couldn't reach the service runs again by itself. */
+const START_AGAIN_MS = 15_000
+
 const NOT_STARTED: ApiState = {
   ready: false,
   authenticated: false,
@@ -44,7 +47,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
   const queryClient = useQueryClient()
   const [session, setSession] = useState<Session>({ ready: false, authenticated: false })
   const playerId = useRef<string>(undefined)
-  const wasUnreachable = useRef(false)
+  const nextStart = useRef<ReturnType<typeof setTimeout>>(undefined)
   const wasEmptied = useRef(false)
 
   const publish = (next: Session) => {
@@ -60,7 +63,8 @@ export function ApiProvider({ children }: { children: ReactNode }) {
 
   const refresh = async () => {
     const start = await APIOverrides.start(API_ENV)
-    wasUnreachable.current = start.unreachable ?? false
+    clearTimeout(nextStart.current)
+    nextStart.current = start.unreachable ? setTimeout(startAgain, START_AGAIN_MS) : undefined
     pointEndpointsAtDevHost()
     const found = {
       ready: true,
@@ -74,7 +78,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
   }
 
   const startAgain = () => {
-    if (wasUnreachable.current) void refresh().catch(() => undefined)
+    if (nextStart.current) void refresh().catch(() => undefined)
   }
   useOnForeground(startAgain)
   useOnReconnect(startAgain)
