@@ -12,9 +12,9 @@ export function NotFound() {
         title="This page doesn't exist"
         description="The link may be old, or the contest may have been removed."
         actionLabel="Go to markets"
-        onAction={() => router.replace('/markets')}
+        onAction={() => router.dismissTo('/markets')}
         linkLabel="Browse contests"
-        onLink={() => router.replace('/contests')}
+        onLink={() => router.dismissTo('/contests')}
       />
     </View>
   )

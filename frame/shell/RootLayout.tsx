@@ -3,6 +3,7 @@ import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import * as SplashScreen from 'expo-splash-screen'
 import { StatusBar } from 'expo-status-bar'
+import { AppHosts } from './AppHosts'
 import { AppProviders } from './AppProviders'
 import { useAppFonts } from './fonts'
 
@@ -45,6 +46,7 @@ function RootNavigator() {
         <Stack.Screen name="activity" options={{ presentation: 'modal' }} />
         <Stack.Screen name="player/[id]" />
       </Stack>
+      <AppHosts />
     </ChatProvider>
   )
 }

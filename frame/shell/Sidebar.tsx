@@ -3,6 +3,7 @@ import { LocationPill } from '@quorvex/features/trading'
 import { AppearanceToggle, BalancePill } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import {
+  Button,
   HStack,
   Icon,
   type IconName,
@@ -13,11 +14,12 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { type Href, Link, usePathname } from 'expo-router'
+import { type Href, Link, router, usePathname } from 'expo-router'
 import { Pressable, ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { FeedbackButton } from './FeedbackButton'
 import { NAV } from './navigation'
+import { useIsAboveTabs } from './useIsAboveTabs'
 
 type Place = { label: string; href: Href; icon: IconName }
 
@@ -31,6 +33,7 @@ const PLACES: Place[] = [
 export function Sidebar() {
   const { theme } = useTheme()
   const { top } = useSafeAreaInsets()
+  const isAboveTabs = useIsAboveTabs()
   return (
     <View
       role="navigation"
@@ -46,7 +49,7 @@ export function Sidebar() {
         contentContainerStyle={{ flexGrow: 1, padding: spacing.md, gap: spacing.xl }}
         showsVerticalScrollIndicator={false}
       >
-        <Link href="/markets" aria-label="Quorvex" asChild>
+        <Link href="/markets" dismissTo={isAboveTabs} aria-label="Quorvex" asChild>
           <Pressable>
             <HStack gap="sm" padding="sm">
               <BrandMark />
@@ -56,7 +59,7 @@ export function Sidebar() {
         </Link>
         <VStack gap="xs">
           {NAV.map(tab => (
-            <TabLink key={tab.href} {...tab} />
+            <TabLink key={tab.href} {...tab} dismissTo={isAboveTabs} />
           ))}
         </VStack>
         <PlayerControls />
@@ -69,12 +72,20 @@ export function BrandMark({ size = 30 }: { size?: number }) {
   return <Logo size={size} color="text" />
 }
 
-function TabLink({ label, href, icon, match }: (typeof NAV)[number]) {
+type TabLinkProps = (typeof NAV)[number] & { dismissTo: boolean }
+
+function TabLink({ label, href, icon, match, dismissTo }: TabLinkProps) {
   const { colors } = useTheme().theme
   const isActive = usePathname().includes(match)
   const color = isActive ? 'primary' : 'textSecondary'
   return (
-    <Link href={href} aria-label={label} aria-current={isActive ? 'page' : undefined} asChild>
+    <Link
+      href={href}
+      dismissTo={dismissTo}
+      aria-label={label}
+      aria-current={isActive ? 'page' : undefined}
+      asChild
+    >
       <Pressable
         style={{
           flexDirection: 'row',
@@ -113,13 +124,15 @@ function PlayerControls() {
         </Link>
       ))}
       <FeedbackButton variant="row" />
-      {authenticated && (
-        <>
+      {authenticated ? (
+        <VStack gap="sm" paddingY="sm">
           <Text variant="label" color="textTertiary">
             Balance
           </Text>
           <BalancePill size="md" testID="sidebar-balance" />
-        </>
+        </VStack>
+      ) : (
+        <Button title="Sign in" fullWidth onPress={() => router.push('/(auth)/sign-in')} />
       )}
     </VStack>
   )

@@ -1,0 +1,28 @@
+import { WelcomeTourHost } from '@quorvex/features/onboarding'
+import { usePortfolioRealtime } from '@quorvex/features/portfolio'
+import { usePortfolioV2 } from '@quorvex/features/portfolio/books'
+import { SlipOverlay } from '@quorvex/features/trading'
+import { useSettingsQuery } from '@quorvex/frame/player'
+import { useBalanceRealtime, useMissedPushes, usePriceStream } from '@quorvex/frame/realtime'
+import { WhatsNew } from './WhatsNew'
+
+/**
+ * What goes on for the whole session, and the sheets that open over any screen. It stands beside the
+ * screens: a link on a page above the tabs opens further tabs, and there everything would come twice.
+ */
+export function AppHosts() {
+  usePriceStream()
+  useBalanceRealtime()
+  usePortfolioV2()
+  usePortfolioRealtime()
+  useMissedPushes()
+  useSettingsQuery()
+
+  return (
+    <>
+      <SlipOverlay />
+      <WelcomeTourHost />
+      <WhatsNew />
+    </>
+  )
+}
