@@ -1,4 +1,4 @@
-import { HStack, Icon, spacing, Text } from '@quorvex/ui'
+import { HStack, Icon, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
 import { FeedbackSheet } from './FeedbackSheet'
@@ -13,7 +13,7 @@ export function FeedbackButton({ variant = 'icon' }: { variant?: 'icon' | 'row' 
             <Icon name="megaphone" size={20} color="textSecondary" />
           </HStack>
         ) : (
-          <HStack gap="md" paddingX="md" style={{ minHeight: spacing['2xl'] }}>
+          <HStack gap="md" paddingX="md" style={{ minHeight: 36 }}>
             <Icon name="megaphone" size={18} color="textSecondary" />
             <Text color="textSecondary">Feedback</Text>
           </HStack>

@@ -6,6 +6,7 @@ import {
   Icon,
   ImageUploader,
   Sheet,
+  Spinner,
   Text,
   type UploadedImage,
   VStack,
@@ -57,6 +58,7 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
         <Button
           title={report.isPending ? 'Sending…' : report.isError ? 'Try again' : 'Send feedback'}
           fullWidth
+          leftIcon={report.isPending ? <Spinner /> : undefined}
           disabled={message.trim() === '' || report.isPending}
           onPress={send}
         />
@@ -71,11 +73,7 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
             setMessage(text)
             if (report.isError) report.reset()
           }}
-          error={
-            report.isError
-              ? `We couldn't send that — ${report.error.message || 'please try again'}.`
-              : undefined
-          }
+          error={report.error ? failureText(report.error) : undefined}
           editable={!report.isPending}
           multiline
           numberOfLines={4}
@@ -126,6 +124,12 @@ function ThankYou({ visible, onClose }: FeedbackSheetProps) {
       </VStack>
     </Sheet>
   )
+}
+
+function failureText({ message }: Error): string {
+  // The service's own words may end the sentence already.
+  const reason = message.replace(/\.$/, '') || 'please try again'
+  return `We couldn't send that — ${reason}.`
 }
 
 /** Where the player is: the address, and the route as the program names it. */

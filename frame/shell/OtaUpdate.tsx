@@ -8,6 +8,7 @@ import {
   spacing,
   Text,
   tapFeedback,
+  useBreakpoint,
   useNativeOverlayCount,
   useTheme,
   VStack,
@@ -96,6 +97,7 @@ function RequiredUpdate({ terms, busy, restarting, onPress }: RequiredUpdateProp
     >
       <VStack
         align="center"
+        gap="lg"
         padding="xl"
         style={{ alignSelf: 'center', width: '100%', maxWidth: 420 }}
       >
@@ -104,12 +106,16 @@ function RequiredUpdate({ terms, busy, restarting, onPress }: RequiredUpdateProp
         <Text color="textSecondary" align="center">
           {terms.message || 'This version needs a quick restart to continue.'}
         </Text>
-        {terms.notes.map(note => (
-          <HStack key={note} gap="sm" align="flex-start" style={{ alignSelf: 'stretch' }}>
-            <Icon name="check" size={18} color="primary" />
-            <Text style={{ flex: 1 }}>{note}</Text>
-          </HStack>
-        ))}
+        {terms.notes.length > 0 && (
+          <VStack gap="sm" style={{ alignSelf: 'stretch' }}>
+            {terms.notes.map(note => (
+              <HStack key={note} gap="sm" align="flex-start">
+                <Icon name="check" size={18} color="primary" />
+                <Text style={{ flex: 1 }}>{note}</Text>
+              </HStack>
+            ))}
+          </VStack>
+        )}
         <Button
           title={restarting ? 'Restarting…' : 'Restart now'}
           fullWidth
@@ -127,11 +133,14 @@ function RequiredUpdate({ terms, busy, restarting, onPress }: RequiredUpdateProp
   )
 }
 
+const LONGEST_BANNER = 520
+
 type UpdateBannerProps = { restarting: boolean; onPress: () => void; onDismiss: () => void }
 
 function UpdateBanner({ restarting, onPress, onDismiss }: UpdateBannerProps) {
   const { theme } = useTheme()
   const { top } = useSafeAreaInsets()
+  const { isMobile, width } = useBreakpoint()
   return (
     <View
       style={[
@@ -143,7 +152,9 @@ function UpdateBanner({ restarting, onPress, onDismiss }: UpdateBannerProps) {
           alignSelf: 'center',
           flexDirection: 'row',
           alignItems: 'center',
-          maxWidth: 520,
+          // On a phone it takes the app bar's place: beside it, half-covered controls would show.
+          width: isMobile ? Math.min(LONGEST_BANNER, width - 2 * spacing.sm) : undefined,
+          maxWidth: LONGEST_BANNER,
           borderRadius: theme.radius.pill,
         },
       ]}
@@ -154,6 +165,7 @@ function UpdateBanner({ restarting, onPress, onDismiss }: UpdateBannerProps) {
         disabled={restarting}
         onPress={onPress}
         style={{
+          flexGrow: 1,
           flexDirection: 'row',
           alignItems: 'center',
           gap: spacing.sm,

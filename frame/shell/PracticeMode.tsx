@@ -74,9 +74,8 @@ export function PracticeMode() {
         }}
       >
         <Icon name="circle-alert" size={14} color="brandAccent" />
-        <Text variant="label" color="brandAccent">
-          PRACTICE MODE · ZELTO COINS
-        </Text>
+        {/* In the accent colour these words would be too faint to read on its own tint. */}
+        <Text variant="label">PRACTICE MODE · ZELTO COINS</Text>
         <Icon name="chevron-right" size={14} color="brandAccent" />
       </Pressable>
       <ZeltoCoinsExplainer

@@ -2,7 +2,7 @@ import type { CurrentPlayer } from '@quorvex/api'
 import { useUnreadCount } from '@quorvex/features/notifications'
 import { LocationPill } from '@quorvex/features/trading'
 import { AppearanceToggle } from '@quorvex/frame'
-import { Avatar, Badge, Divider, HStack, ListRow, Sheet, Text, VStack } from '@quorvex/ui'
+import { Avatar, Badge, Divider, HStack, ListRow, Sheet, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, router } from 'expo-router'
 
 type YouSheetProps = {
@@ -55,7 +55,8 @@ export function YouSheet({ visible, onClose, name, player }: YouSheetProps) {
           </VStack>
         </HStack>
         <Divider />
-        <VStack gap="none">
+        {/* The rows' own padding reaches out, so that their text lines up with the name. */}
+        <VStack gap="none" style={{ marginHorizontal: -spacing.md }}>
           <ListRow
             title="Notifications"
             subtitle={unreadCount > 0 ? `${unreadCount} unread` : 'Fills, settlements and invites'}

@@ -12,13 +12,15 @@ export function useCaptureAttribution() {
   useHydrateAttribution()
   const params = useGlobalSearchParams()
   const code = first(params.refer) ?? first(params.ref)
-  const campaign = CAMPAIGN.map(name => first(params[name]) ?? '').join('|')
+  const given = CAMPAIGN.flatMap(name => {
+    const value = first(params[name])
+    return value ? [[name, value]] : []
+  })
+  // As one text, so that the effect runs only when a value has changed.
+  const campaign = JSON.stringify(Object.fromEntries(given))
 
   useEffect(() => {
-    const values = campaign.split('|')
-    const utm = CAMPAIGN.map((name, index) => [name, values[index] ?? ''])
-    const given = utm.filter(([, value]) => value)
-    useAttributionStore.getState().capture(code, Object.fromEntries(given))
+    useAttributionStore.getState().capture(code, JSON.parse(campaign))
   }, [code, campaign])
 }
 
