@@ -12,26 +12,33 @@ export type TestPlayer = {
   access_token: string
 }
 
-/** Calls one of the service's controls for tests: a POST with a body, else a GET. */
-export async function control<Answer>(path: string, body?: object): Promise<Answer> {
-  const response = await fetch(`${SERVICE}/control${path}`, {
-    method: body ? 'POST' : 'GET',
-    headers: body ? { 'content-type': 'application/json' } : undefined,
-    body: JSON.stringify(body),
-  })
-  if (!response.ok) throw new Error(`${path}: ${await response.text()}`)
-  return response.json()
+/** What tests hold in their hands besides the app. */
+export function controlsOf(origin: string) {
+  /** Calls one of the service's controls for tests: a POST with a body, else a GET. */
+  async function control<Answer>(
+    path: string,
+    body?: object,
+    method = body ? 'POST' : 'GET',
+  ): Promise<Answer> {
+    const response = await fetch(`${origin}/control${path}`, {
+      method,
+      headers: body ? { 'content-type': 'application/json' } : undefined,
+      body: JSON.stringify(body),
+    })
+    if (!response.ok) throw new Error(`${path}: ${await response.text()}`)
+    return response.json()
+  }
+  return {
+    control,
+    /** A player of the test's own: verified and able to do everything, unless told otherwise. */
+    newPlayer: (details: object = {}) => control<TestPlayer>('/players', details),
+    /** The latest code that was texted or mailed there. */
+    latestCode: async (to: string) =>
+      (await control<{ code: string }>(`/codes?to=${encodeURIComponent(to)}`)).code,
+  }
 }
 
-/** A player of the test's own: verified and able to do everything, unless told otherwise. */
-export function newPlayer(details: object = {}): Promise<TestPlayer> {
-  return control('/players', details)
-}
-
-/** The latest code that was texted or mailed there. */
-export async function latestCode(to: string): Promise<string> {
-  return (await control<{ code: string }>(`/codes?to=${encodeURIComponent(to)}`)).code
-}
+export const { control, newPlayer, latestCode } = controlsOf(SERVICE)
 
 /** Signs in as a player would, and goes on to `next`. */
 export async function signIn(page: Page, player: TestPlayer, next = '/markets') {

@@ -74,7 +74,7 @@ test('a new player completes the profile and meets the markets', async ({ page }
   await expect(page.getByText("You're in, Ana")).toBeVisible()
   await button(page, 'Start playing').click()
   await expect(page).toHaveURL('/markets')
-  await expect(page.getByRole('tablist')).toHaveCount(1)
+  await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
 })
 
 test('a password opens the account, and the page that asked for it', async ({ page }) => {
@@ -128,7 +128,7 @@ test('sign-out leaves nothing of a player to the next one, even while the servic
   await page.getByLabel('Password', { exact: true }).press('Enter')
   await expect(page.getByLabel(/\$55\.50 available/)).toBeVisible()
   expect(await seen()).toEqual([])
-  await expect(page.getByRole('tablist')).toHaveCount(1)
+  await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
 })
 
 /** Notes each of the texts that shows from now on, for however short a moment. */

@@ -1,0 +1,155 @@
+import { expect, type Page, type WebSocketRoute } from '@playwright/test'
+import { test } from './ownService'
+import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+const pill = (page: Page) => page.getByTestId('balance-pill')
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+
+test('the app opens on the markets, with tabs below 1024 px and a sidebar from there', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1023, height: 800 })
+  await page.goto('/')
+  await expect(page).toHaveURL('/markets')
+  await expect(tab(page, 'Markets')).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('navigation')).toHaveCount(0)
+
+  await page.setViewportSize({ width: 1024, height: 800 })
+  const sidebar = page.getByRole('navigation')
+  await expect(sidebar.getByRole('link', { name: 'Markets' })).toHaveAttribute(
+    'aria-current',
+    'page',
+  )
+  await expect(page.getByRole('tablist')).toHaveCount(0)
+  await sidebar.getByRole('button', { name: 'Sign in' }).click()
+  await expect(page).toHaveURL('/sign-in')
+})
+
+test('an unknown address leads on, and never back to itself', async ({ page }) => {
+  await page.goto('/contests')
+  await page.goto('/no/such/page')
+  await expect(page.getByText("This page doesn't exist")).toBeVisible()
+  await button(page, 'Go to markets').click()
+  await expect(page).toHaveURL('/markets')
+  await page.goBack()
+  await expect(page).toHaveURL('/contests')
+})
+
+test('pages above the tabs lead back to the tabs that are there', async ({ page }) => {
+  await page.setViewportSize({ width: 1100, height: 800 })
+  await signIn(page, await newPlayer())
+  const sidebar = page.getByRole('navigation').last()
+  await sidebar.getByRole('link', { name: 'Account' }).click()
+  await expect(page).toHaveURL('/account')
+  await sidebar.getByRole('link', { name: 'Portfolio' }).click()
+  await expect(page).toHaveURL('/portfolio')
+
+  await page.setViewportSize({ width: 390, height: 844 })
+  await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
+})
+
+test('promo funds show to the cent, and a change of cash leaves them alone', async ({ page }) => {
+  const { player_id, ...player } = await newPlayer({ cash: 80, promo: 12.5 })
+  await signIn(page, { player_id, ...player })
+  const promo = page.getByTestId('balance-promo')
+  await pill(page).click()
+  await expect(promo).toContainText('12.50')
+
+  await page.reload()
+  await pill(page).click()
+  await expect(promo).toContainText('12.50')
+
+  await control('/push', { player_id, frame: { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } } })
+  await expect(page.getByTestId('balance-cash')).toContainText('$75.25')
+  await expect(promo).toContainText('12.50')
+})
+
+test('whoever plays with Zelto Coins is told so on every tab, until they change back', async ({
+  page,
+}) => {
+  await signIn(page, await newPlayer({ practice: 1000 }))
+  await pill(page).click()
+  await page.getByTestId('balance-zelto').click()
+  await expect(pill(page)).toHaveAccessibleName(/^Zelto Coins, Z1,000\.00 available/)
+  await page.keyboard.press('Escape')
+
+  const banner = page.getByTestId('practice-mode')
+  for (const name of ['Contests', 'Portfolio', 'Markets']) {
+    await tab(page, name).click()
+    await expect(banner).toBeVisible()
+  }
+  await banner.click()
+  await button(page, 'Change balance').click()
+  await page.getByTestId('balance-cash').click()
+  await expect(banner).toBeHidden()
+})
+
+test('a balance that changed while the connection was away shows when it is back', async ({
+  page,
+}) => {
+  const connection = await holdConnection(page)
+  const player = await newPlayer({ cash: 100 })
+  await signIn(page, player)
+  await expect(pill(page)).toHaveAccessibleName(/\$100\.00/)
+
+  connection.cut()
+  await spend(player, 10)
+  await expect(pill(page)).toHaveAccessibleName(/\$100\.00/)
+  connection.mend()
+  await expect(pill(page)).toHaveAccessibleName(/\$90\.00/)
+})
+
+test('while the service fails the app says so once, stays usable, and recovers by itself', async ({
+  page,
+  service,
+}) => {
+  await page.clock.install()
+  await service.control('/faults', { path: '/', status: 503, times: 10_000 })
+  await page.goto('/')
+  const notice = page.getByRole('alert')
+  await expect(notice).toHaveText(/^We’re having trouble reaching Quorvex\./)
+  await notice.getByRole('button', { name: 'Dismiss' }).click()
+
+  await page.clock.fastForward(40_000)
+  await tab(page, 'Portfolio').click()
+  await expect(button(page, 'Sign in / Sign up')).toBeVisible()
+  await tab(page, 'Markets').click()
+  await expect(page.getByText("Couldn't load the schedule")).toBeVisible()
+  await page.clock.fastForward(1_000)
+  await expect(notice).toHaveCount(0)
+
+  await service.control('/faults', undefined, 'DELETE')
+  await page.clock.fastForward(15_000)
+  await expect(page.getByText('Pro Football', { exact: true })).toBeVisible()
+  await expect(page.getByText("Couldn't load the schedule")).toBeHidden()
+})
+
+/** Places an order that nobody takes, so that its price is set aside. */
+async function spend(player: TestPlayer, amount: number) {
+  const { outcomes } = await control<{ outcomes: { order_context_hash: string }[] }>('/games', {})
+  const order_context_hash = outcomes[0]?.order_context_hash
+  await control('/orders', { player_id: player.player_id, order_context_hash, price: 0.5, amount })
+}
+
+/** Puts the page's realtime connection into the test's hands. */
+async function holdConnection(page: Page) {
+  const open = new Set<WebSocketRoute>()
+  let isCut = false
+  await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, socket => {
+    if (isCut) return void socket.close()
+    open.add(socket)
+    socket.connectToServer()
+  })
+  return {
+    cut() {
+      isCut = true
+      for (const socket of open) void socket.close()
+      open.clear()
+    },
+    mend() {
+      isCut = false
+    },
+  }
+}

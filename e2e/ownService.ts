@@ -1,0 +1,69 @@
+import { spawn } from 'node:child_process'
+import { createServer } from 'node:net'
+import { test as base, expect, type Page } from '@playwright/test'
+import WebSocket from 'ws'
+import { controlsOf, SERVICE } from './service'
+
+type Fixtures = {
+  /**
+   * A service for this test alone, which may fault everybody's calls there and move its clock. The
+   * page knows nothing of it: what it asks the shared service is led here.
+   */
+  service: ReturnType<typeof controlsOf>
+}
+
+export const test = base.extend<Fixtures>({
+  service: async ({ page }, use) => {
+    const port = await freePort()
+    const origin = `http://localhost:${port}`
+    const running = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
+      env: { ...process.env, PORT: String(port), TRADERS: '0' },
+      stdio: 'ignore',
+    })
+    const answers = () =>
+      fetch(`${origin}/control/audit`).then(
+        ({ ok }) => ok,
+        () => false,
+      )
+    try {
+      await expect.poll(answers, { timeout: 30_000 }).toBe(true)
+      await leadTo(page, origin)
+      await use(controlsOf(origin))
+    } finally {
+      running.kill()
+    }
+  },
+})
+
+async function leadTo(page: Page, origin: string) {
+  await page.route(`${SERVICE}/**`, route =>
+    route.continue({ url: route.request().url().replace(SERVICE, origin) }),
+  )
+  await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, socket => {
+    const service = new WebSocket(origin)
+    const waiting: (string | Buffer)[] = []
+    socket.onMessage(frame => {
+      if (service.readyState === WebSocket.OPEN) service.send(frame)
+      else waiting.push(frame)
+    })
+    service.on('open', () => {
+      for (const frame of waiting) service.send(frame)
+    })
+    service.on('message', frame => socket.send(String(frame)))
+    service.on('close', () => void socket.close())
+    service.on('error', () => void socket.close())
+    socket.onClose(() => service.close())
+  })
+}
+
+/** Asks the system for one, and gives it back for the service to take. */
+function freePort(): Promise<number> {
+  return new Promise((resolve, reject) => {
+    const server = createServer()
+    server.on('error', reject)
+    server.listen(0, () => {
+      const address = server.address()
+      server.close(() => resolve(typeof address === 'object' && address ? address.port : 0))
+    })
+  })
+}
