@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
-import Animated from 'react-native-reanimated'
+import Animated, { css } from 'react-native-reanimated'
 import { useMotion } from './motion'
 
 type PulseProps = { children?: ReactNode; style?: StyleProp<ViewStyle> }
@@ -12,15 +12,16 @@ const BACK_AND_FORTH = {
   animationDirection: 'alternate',
 } as const
 
+// Made once, or a browser would restyle the page for each of a dozen placeholders.
 const BREATHING = {
   ...BACK_AND_FORTH,
-  animationName: { from: { opacity: 1 }, to: { opacity: 0.55 } },
+  animationName: css.keyframes({ from: { opacity: 1 }, to: { opacity: 0.55 } }),
   animationDuration: 1_100,
 } as const
 
 const BLINKING = {
   ...BACK_AND_FORTH,
-  animationName: { from: { opacity: 1 }, to: { opacity: 0.3 } },
+  animationName: css.keyframes({ from: { opacity: 1 }, to: { opacity: 0.3 } }),
   animationDuration: 800,
 } as const
 

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import Animated, { cubicBezier } from 'react-native-reanimated'
+import Animated, { css, cubicBezier } from 'react-native-reanimated'
 import { useMotion } from './motion'
 import { useTheme } from './ThemeProvider'
 import { duration, easing, radius as radii } from './tokens'
@@ -15,6 +15,10 @@ type ValueFlashProps = {
 
 /** A price that changes all the time would otherwise never stop flashing. */
 const SHORTEST_PAUSE_MS = 1_500
+
+// One for all flashes: with one of its own for each, a browser would restyle the page every time.
+const FADE = css.keyframes({ from: { opacity: 1 }, to: { opacity: 0 } })
+const FAINT_FADE = css.keyframes({ from: { opacity: 0.5 }, to: { opacity: 0 } })
 
 const FADING = {
   animationDuration: duration.flash,
@@ -61,7 +65,7 @@ export function ValueFlash({
               backgroundColor: flash.tint,
               opacity: 0,
               pointerEvents: 'none',
-              animationName: { from: { opacity: reduced ? 0.5 : 1 }, to: { opacity: 0 } },
+              animationName: reduced ? FAINT_FADE : FADE,
             },
             FADING,
           ]}
