@@ -22,7 +22,8 @@ const site = resolve(folder)
 const answers = new Map()
 
 createServer((request, response) => {
-  const encoding = /\bbr\b/.test(request.headers['accept-encoding'] ?? '') ? 'br' : 'gzip'
+  const accepted = request.headers['accept-encoding'] ?? ''
+  const encoding = ['br', 'gzip'].find(name => accepted.includes(name))
   const { type, bytes, hashed, compressed } = answer(fileOf(request.url ?? '/'), encoding)
   response.writeHead(200, {
     'Content-Type': type,
@@ -55,7 +56,7 @@ function answer(file, encoding) {
   const known = answers.get(key)
   if (known) return known
   const extension = extname(file)
-  const compressed = COMPRESSED.has(extension)
+  const compressed = encoding !== undefined && COMPRESSED.has(extension)
   const bytes = readFileSync(file)
   const made = {
     type: TYPES[extension] ?? 'application/octet-stream',
