@@ -32,26 +32,26 @@ export function H2HCard({ h2h }: { h2h: H2HChallengeRow }) {
   const isPending = status === 'pending'
   return (
     <Card gap="sm" style={{ flexGrow: 1 }}>
-      <HStack gap="sm" align="flex-start">
-        <Icon name="users" size={16} color="textTertiary" />
-        <VStack gap="none" flex={1}>
-          <Text variant="h3" numberOfLines={2}>
+      <VStack gap="none">
+        <HStack gap="sm" align="flex-start">
+          <Icon name="users" size={16} color="textTertiary" />
+          <Text variant="h3" numberOfLines={2} style={{ flex: 1 }}>
             {title}
           </Text>
-          <Text variant="caption" color="textSecondary" numberOfLines={1}>
-            {contestTitle}
-          </Text>
-        </VStack>
-        {isPending ? (
-          <Badge
-            size="sm"
-            tone="warning"
-            label={isReceived ? 'Waiting on you' : 'Waiting on them'}
-          />
-        ) : (
-          <Badge size="sm" label={status} />
-        )}
-      </HStack>
+          {isPending ? (
+            <Badge
+              size="sm"
+              tone="warning"
+              label={isReceived ? 'Waiting on you' : 'Waiting on them'}
+            />
+          ) : (
+            <Badge size="sm" label={status} />
+          )}
+        </HStack>
+        <Text variant="caption" color="textSecondary" numberOfLines={1}>
+          {contestTitle}
+        </Text>
+      </VStack>
       <Opponent h2h={h2h} isReceived={isReceived} />
       <Divider />
       <Terms h2h={h2h} isPending={isPending} />

@@ -34,7 +34,8 @@ type MonthResultsProps = {
   onMonthChange: (month: Date) => void
 }
 
-const FIGURES = { flexBasis: 300, flexGrow: 1 }
+/** Three figures fit beside each other. */
+const FIGURES = { flexBasis: 336, flexGrow: 1 }
 
 /** The figures of the month, or of the day that the player looks at. */
 export function MonthResults({

@@ -93,7 +93,7 @@ export function PnlCalendar({
       </HStack>
       <HStack gap="xs">
         {WEEKDAYS.map(weekday => (
-          <Text key={weekday} variant="caption" color="textTertiary" align="center" style={SLOT}>
+          <Text key={weekday} variant="caption" color="textSecondary" align="center" style={SLOT}>
             {weekday}
           </Text>
         ))}
@@ -191,13 +191,13 @@ const SAMPLES = [-1, -0.35, 0, 0.35, 1]
 function Legend() {
   return (
     <HStack gap="xs" justify="center">
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         Loss
       </Text>
       {SAMPLES.map(net => (
         <Swatch key={net} net={net} />
       ))}
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         Gain
       </Text>
     </HStack>

@@ -134,7 +134,7 @@ type AmountProps = { label: string; amount: number; currency: Currency }
 function Amount({ label, amount, currency }: AmountProps) {
   return (
     <VStack gap="none">
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         {label}
       </Text>
       <MoneyText amount={amount} currency={currency} size="numSm" />

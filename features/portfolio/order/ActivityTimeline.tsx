@@ -51,7 +51,7 @@ function Step({ event, isLast }: { event: OrderActivityEvent; isLast: boolean })
             {detail}
           </Text>
         )}
-        <Text variant="caption" color="textTertiary">
+        <Text variant="caption" color="textSecondary">
           {(timing === 'approximate' ? '~' : '') + formatDate(at)}
         </Text>
       </VStack>

@@ -13,7 +13,7 @@ type FigureProps = {
 export function Figure({ label, amount, tone, children }: FigureProps) {
   return (
     <VStack gap="none">
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         {label}
       </Text>
       <HStack gap="xs">

@@ -70,7 +70,7 @@ function Worth({ entry, quote }: WorthProps) {
   return (
     <VStack gap="none" align="flex-end">
       <MoneyText amount={value ?? entry.potential_winnings} />
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         {value === undefined ? 'to win' : 'value'}
       </Text>
     </VStack>

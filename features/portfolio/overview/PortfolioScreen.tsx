@@ -12,12 +12,13 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
 import { FlatList, RefreshControl } from 'react-native'
 import { usePortfolioV2 } from '../books'
 import { useH2HChallenges } from '../holdings/challenges'
 import { parlaysIn, tradedEntries } from '../holdings/entries'
 import { filterGroups, focusedGroup, usePortfolioGroups } from '../holdings/groups'
+import { totalsOf } from '../holdings/totals'
 import { PortfolioTip } from '../slots'
 import { Challenges } from './Challenges'
 import { ContestGroupCard } from './ContestGroupCard'
@@ -48,6 +49,8 @@ function Portfolio() {
   const refresh = usePullToRefresh(refetch)
   const isAtRest = useAfterInteractions()
   const [search, setSearch] = useState('')
+  // Keys come faster than a long list can follow.
+  const wanted = useDeferredValue(search)
   // Only what the player chose. The list drops cards far from the screen, so they can't know it.
   const [openCards, setOpenCards] = useState<Record<string, boolean>>({})
 
@@ -58,7 +61,7 @@ function Portfolio() {
   const focused = focusedGroup(groups, focus)
   const shown = filterGroups(
     focused ? [focused, ...groups.filter(group => group !== focused)] : groups,
-    search,
+    wanted,
   )
 
   const content = isLoadingError ? (
@@ -80,7 +83,7 @@ function Portfolio() {
       data={content ? [] : shown}
       keyExtractor={({ key }) => key}
       renderItem={({ item: group }) => {
-        const isOpen = openCards[group.key] ?? (group.key === focused?.key || search.trim() !== '')
+        const isOpen = openCards[group.key] ?? (group.key === focused?.key || wanted.trim() !== '')
         return (
           <ContentContainer width="wide" style={{ paddingTop: spacing.md }}>
             <ContestGroupCard
@@ -92,6 +95,7 @@ function Portfolio() {
         )
       }}
       refreshControl={<RefreshControl {...refresh} />}
+      windowSize={5}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={{ paddingBottom }}
       ListHeaderComponent={
@@ -114,7 +118,7 @@ function Portfolio() {
             <SetupCard />
             {content ?? (
               <>
-                <PortfolioSummary entries={entries} />
+                <PortfolioSummary totals={totalsOf(entries)} entries={entries} />
                 <Challenges challenges={challenges} />
                 {groups.length > 0 && (
                   <ContestSearch

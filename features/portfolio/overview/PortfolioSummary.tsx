@@ -12,14 +12,16 @@ import {
 } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
-import { totalsOf } from '../holdings/totals'
+import type { HoldingTotals } from '../holdings/totals'
 import { type MarketValue, useMarketValue } from '../holdings/value'
 
+type PortfolioSummaryProps = { totals: HoldingTotals; entries: PortfolioEntry[] }
+
 /** What the player has in all, at live prices as far as there are any. */
-export function PortfolioSummary({ entries }: { entries: PortfolioEntry[] }) {
+export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
   const { isDesktop } = useBreakpoint()
   const market = useMarketValue(entries)
-  const { invested, toWin, working, openOrders, positions } = totalsOf(entries)
+  const { invested, toWin, working, openOrders, positions } = totals
   const stats = [
     // Without a value it is the headline.
     market && <StatTile key="stake" label="At stake" value={formatMoney(invested)} />,
