@@ -1,4 +1,4 @@
-import { PageHeader, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { layout, PageHeader, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { LeagueFilter, POPULAR_SCOPE } from '../LeagueFilter'
 import { DateStrip } from '../schedule/DateStrip'
 import { TeamFilter } from '../schedule/TeamFilter'
@@ -37,6 +37,7 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
             {leagueId && views.canSwitch && (
               <SegmentedControl
                 testID="board-view-toggle"
+                style={{ maxWidth: layout.contentNarrow }}
                 value={views.shown}
                 onChange={setView}
                 options={[

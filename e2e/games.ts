@@ -1,0 +1,23 @@
+import { control, newPlayer } from './service'
+
+export type Game = {
+  contest_id: string
+  title: string
+  outcomes: { order_context_hash: string; market: string; side: string; line: number }[]
+}
+
+/** A game of the test's own, on which nobody has offered anything yet. */
+export const newGame = (details: object = {}) => control<Game>('/games', details)
+
+/** Somebody bids for an outcome, which offers the other side at the rest of the dollar. */
+export async function bid(game: Game, market: string, side: string, price: number, line?: number) {
+  const { player_id } = await newPlayer({ cash: 100 })
+  const outcome = game.outcomes.find(each => each.market === market && each.side === side)
+  const key = outcome?.order_context_hash ?? ''
+  await control('/orders', {
+    player_id,
+    order_context_hash: line === undefined ? key : key.replace(/[^:]+$/, String(line)),
+    price,
+    amount: 20,
+  })
+}

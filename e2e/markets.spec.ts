@@ -1,0 +1,77 @@
+import { expect, type Page, test } from '@playwright/test'
+import { bid, newGame } from './games'
+import { control, newPlayer, signIn } from './service'
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+/** A game on today's board of its league, alone there by the name of its away team. */
+async function gameOnBoard() {
+  const away = `Visitors ${crypto.randomUUID().slice(0, 8)}`
+  const home = 'Harbor Hosts'
+  const game = await newGame({ league_id: '11', starts_in_minutes: 5, away, home })
+  return { game, away, home, board: `/markets?league_id=11&q=${encodeURIComponent(away)}` }
+}
+
+test('a card follows every trade, also after a visit to its game', async ({ page }) => {
+  const { game, away, board } = await gameOnBoard()
+  await page.goto(board)
+  await expect(button(page, `${away} to win, set your price`)).toBeVisible()
+
+  await bid(game, 'Winner', 'home', 0.45)
+  await expect(button(page, `${away} to win at 55 cents`)).toBeVisible()
+
+  await page.locator(`a[href^="/markets/${game.contest_id}"]`).click()
+  await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
+  await page.goBack()
+  await bid(game, 'Winner', 'home', 0.47)
+  await expect(button(page, `${away} to win at 53 cents`)).toBeVisible()
+})
+
+test('an outcome waits in the slip, beside which nothing else can be picked without a price', async ({
+  page,
+}) => {
+  const { game, away, home, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.45)
+  await page.goto(board)
+  await button(page, `${away} to win at 55 cents`).click()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.keyboard.press('Escape')
+
+  await expect(button(page, `${away} to win at 55 cents`)).toHaveAttribute('aria-pressed', 'true')
+  await expect(
+    button(page, `${home} to win, no liquidity — cannot be added to a parlay`),
+  ).toBeDisabled()
+})
+
+test('a game that was put off says so, without a score', async ({ page }) => {
+  const { game, away, board } = await gameOnBoard()
+  await control(`/games/${game.contest_id}`, { status: 'postponed' })
+  await page.goto(board)
+  await expect(page.getByText(away)).toBeVisible()
+  await expect(page.getByText('Postponed')).toBeVisible()
+  await expect(page.getByText('Markets soon')).toBeHidden()
+  await expect(page.getByText('0', { exact: true })).toBeHidden()
+})
+
+test('a link narrows the board, and another league starts afresh', async ({ page }) => {
+  const { board } = await gameOnBoard()
+  await page.goto(`${board}&ranked=1`)
+  await expect(page.getByText('Nothing to trade here yet')).toBeVisible()
+  await button(page, 'Club Soccer').click()
+  await expect(page).toHaveURL(/\/markets\?league_id=14$/)
+})
+
+test('a schedule that cannot be read can be tried again', async ({ page }) => {
+  const player = await newPlayer()
+  await signIn(page, player)
+  await control('/faults', {
+    player_id: player.player_id,
+    path: '/events/v1/events/league/date/14',
+    status: 500,
+    times: 2,
+  })
+  await button(page, 'Club Soccer').click()
+  await expect(page.getByText("Couldn't load the schedule")).toBeVisible()
+  await button(page, 'Try again').click()
+  await expect(page.getByTestId('date-strip')).toBeVisible()
+})
