@@ -23,10 +23,9 @@ export function useMonthHistory(market_type: MarketType, month: Date) {
   })
 
   const { data, hasNextPage, isFetching, isError, fetchNextPage } = history
-  const isNextPageDue = hasNextPage && !isFetching && !isError
   useEffect(() => {
-    if (isNextPageDue) void fetchNextPage()
-  }, [isNextPageDue, fetchNextPage])
+    if (data && hasNextPage && !isFetching && !isError) void fetchNextPage()
+  }, [data, hasNextPage, isFetching, isError, fetchNextPage])
 
   const isComplete = data !== undefined && !hasNextPage
   return {

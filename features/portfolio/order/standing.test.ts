@@ -24,7 +24,8 @@ test.each<[string, string | undefined, Partial<ActivityOrder>, PortfolioEntry?]>
     { order_type: 'h2h', status: 'cancelled', open_amt: 9 },
   ],
   ['Expired', undefined, { order_type: 'h2h', status: 'cancelled', cancel_type: 'expired' }],
-])('an order reads %s, and what is left of it %s', (badge, remainder, fields, held) => {
+  // Without its default, Jest would pass `done` as the last argument.
+])('an order reads %s, and what is left of it %s', (badge, remainder, fields, held = undefined) => {
   const standing = standingOf(order(fields), held)
   expect(statusBadge(order(fields), standing.isOpen, []).label).toBe(badge)
   expect(remainderLabel(order(fields), standing)).toBe(remainder)
