@@ -50,22 +50,21 @@ export function PnlCalendar({
     <VStack gap="xs">
       {buildMonthGrid(month).map((week, index) => (
         <HStack key={index} gap="xs">
-          {week.map((date, weekday) => {
-            if (!date) return <View key={weekday} style={SQUARE} />
-            const key = dayKey(date)
-            return (
-              <DayCell
-                key={weekday}
-                date={date}
-                day={byKey.get(key)}
-                scale={scale}
-                isToday={key === dayKey(today)}
-                isSelected={key === selected}
-                isLoading={status === 'loading'}
-                onPress={() => onSelect(key)}
-              />
-            )
-          })}
+          {week.map((date, weekday) => (
+            <View key={weekday} style={SQUARE}>
+              {date && (
+                <DayCell
+                  date={date}
+                  day={byKey.get(dayKey(date))}
+                  scale={scale}
+                  isToday={dayKey(date) === dayKey(today)}
+                  isSelected={dayKey(date) === selected}
+                  isLoading={status === 'loading'}
+                  onPress={() => onSelect(dayKey(date))}
+                />
+              )}
+            </View>
+          ))}
         </HStack>
       ))}
     </VStack>
@@ -131,13 +130,14 @@ type DayCellProps = {
 }
 
 const SLOT: ViewStyle = { flex: 1 }
+/** Without a border, or the days with a thicker one would take room from the others. */
 const SQUARE: ViewStyle = { ...SLOT, aspectRatio: 1 }
 
 function DayCell({ date, day, scale, isToday, isSelected, isLoading, onPress }: DayCellProps) {
   const { colors } = useTheme().theme
   const tint = useTint(day?.net ?? 0, scale)
   const square: ViewStyle = {
-    ...SQUARE,
+    flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.sm,
