@@ -108,3 +108,32 @@ test('a portfolio that can’t be read is never told as empty', async ({ page })
   await button(page, 'Try again').click()
   await expect(page.getByText('By contest · 1')).toBeVisible()
 })
+
+test.describe('with a lawful location', () => {
+  test.use({ geolocation: { latitude: 39.74, longitude: -104.99 }, permissions: ['geolocation'] })
+
+  test('a challenge is accepted for its stake, or withdrawn by who sent it', async ({ page }) => {
+    const [player, rival] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+    const { home } = await newGame()
+    const challenge = (from: TestPlayer, to: TestPlayer, amount: number) =>
+      control('/orders', {
+        player_id: from.player_id,
+        h2h_id: to.player_id,
+        order_context_hash: home.order_context_hash,
+        price: 0.4,
+        amount,
+      })
+    await challenge(rival, player, 8)
+    await challenge(player, rival, 20)
+    await signIn(page, player, '/portfolio')
+
+    await expect(page.getByText(`@${rival.username} challenged you`)).toBeVisible()
+    await button(page, 'Accept').click()
+    await expect(page.getByText('Waiting on you')).toHaveCount(0)
+    await expect(button(page, /\$68\.00/)).toBeVisible()
+
+    await button(page, 'Withdraw challenge').click()
+    await expect(page.getByText('Challenge withdrawn.')).toBeVisible()
+    await expect(button(page, /\$88\.00/)).toBeVisible()
+  })
+})

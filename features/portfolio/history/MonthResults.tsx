@@ -145,7 +145,7 @@ function Summary({ title, rows, currency, children }: SummaryProps) {
 }
 
 /** Small shares get a decimal: 5.3% is not 5%. */
-export function percent(share: number, { showSign = false } = {}): string {
+function percent(share: number, { showSign = false } = {}): string {
   const sign = showSign && share > 0 ? '+' : ''
   return `${sign}${(share * 100).toFixed(Math.abs(share) < 0.1 ? 1 : 0)}%`
 }
