@@ -1,5 +1,4 @@
 import type { ContestType } from '@quorvex/api'
-import type { ReactNode } from 'react'
 
 /** What other features will put into the screens of the markets. Each draws nothing until it is built. */
 
@@ -18,14 +17,7 @@ export function FirstSteps() {
   return null
 }
 
-type NetworkSummaryProps = { contestKeys: string[]; children: ReactNode }
-
-/** Learns for all games on the screen at once how many followed players traded them … */
-export function NetworkSummaryProvider({ children }: NetworkSummaryProps) {
-  return children
-}
-
-/** … and tells it of one. */
+/** How many followed players traded on a contest. */
 export function NetworkBadge(_contest: { anchorKey: string }) {
   return null
 }

@@ -40,16 +40,6 @@ export function buildGameViewV2(contest: BoardContest, getDef: GetDefinition): G
   }
 }
 
-/** By the text of the contest's id. */
-export function buildGameViewMapV2(
-  contests: BoardContest[] = [],
-  getDef: GetDefinition,
-): Map<string, GameView> {
-  return new Map(
-    contests.map(contest => [String(contest.contest_id), buildGameViewV2(contest, getDef)]),
-  )
-}
-
 function cellPair(contest: BoardContest, type: string, getDef: GetDefinition) {
   const markets = (contest.markets ?? []).filter(
     ({ market_id }) => getDef(String(market_id))?.type === type,

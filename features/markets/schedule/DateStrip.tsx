@@ -68,7 +68,7 @@ function DayTab({ day, isToday, selected, onPress, onLayout }: DayTabProps) {
       }}
     >
       <Text variant="label" color={color} style={{ fontSize: 11 }}>
-        {isToday ? 'Today' : date.toLocaleDateString('en-US', { weekday: 'short' })}
+        {isToday ? 'TODAY' : date.toLocaleDateString('en-US', { weekday: 'short' }).toUpperCase()}
       </Text>
       <Text variant="bodyMedium" color={color}>
         {formatDate(date, 'date')}

@@ -30,15 +30,9 @@ export const SCHEDULE_GROUP_LABEL: Record<ScheduleGroup, string> = {
 }
 
 // Sports data come from several sources, each with words of its own.
-export const LIVE_STATUS = new Set(['live', 'inprogress', 'in_progress', 'playing', 'active'])
-export const FINAL_STATUS = new Set(['final', 'closed', 'complete', 'completed', 'ended'])
-export const CLOSED_STATUS = new Set([
-  'closed',
-  'complete',
-  'postponed',
-  'cancelled',
-  'unnecessary',
-])
+const LIVE_STATUS = new Set(['live', 'inprogress', 'in_progress', 'playing', 'active'])
+const FINAL_STATUS = new Set(['final', 'closed', 'complete', 'completed', 'ended'])
+const CLOSED_STATUS = new Set(['closed', 'complete', 'postponed', 'cancelled', 'unnecessary'])
 
 /** What stands in the place of a period when there is none. */
 const NO_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
