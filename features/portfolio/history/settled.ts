@@ -20,7 +20,7 @@ export type SettledRow = {
 /** What settled on one day ("2026-01-05") of the player's calendar. */
 export type SettledDay = { key: string; rows: SettledRow[]; net: number }
 
-export type SettledSummary = {
+type SettledSummary = {
   net: number
   cost: number
   /** Net result per dollar of cost; 0 without any cost. */

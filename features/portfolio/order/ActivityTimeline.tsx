@@ -64,7 +64,7 @@ function lookOf({ kind, amount }: OrderActivityEvent): Look {
   return ACTIVITY_STYLE[kind] ?? PLACED
 }
 
-export function settlementTone(amount = 0): 'neutral' | 'positive' | 'negative' {
+function settlementTone(amount = 0): 'neutral' | 'positive' | 'negative' {
   if (!isOpenAmount(Math.abs(amount))) return 'neutral'
   return amount > 0 ? 'positive' : 'negative'
 }
