@@ -1,0 +1,44 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { dayKey } from './days'
+import { useScheduleBrowser } from './useScheduleBrowser'
+
+const mockDay = jest.fn()
+jest.mock('@quorvex/api', () => ({ getEventsByDate: (...args: unknown[]) => mockDay(...args) }))
+jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: true }) }))
+
+const dayFromNow = (days: number) => dayKey(new Date(Date.now() + days * 86_400_000))
+
+function renderBrowser(leagueId: string) {
+  const client = new QueryClient({
+    defaultOptions: { queries: { gcTime: Number.POSITIVE_INFINITY } },
+  })
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={client}>{children}</QueryClientProvider>
+  )
+  return renderHook((id: string) => useScheduleBrowser(id), { wrapper, initialProps: leagueId })
+}
+
+test('shows the next day with games, and starts afresh in another league', async () => {
+  const [today, next, later] = [dayFromNow(0), dayFromNow(2), dayFromNow(5)]
+  mockDay.mockImplementation(async (leagueId, date) => ({
+    days: leagueId === '1' ? [next, later] : [today, later],
+    events: [{ event_id: `${leagueId} ${date}`, away: { name: 'Kites', rank: 3 } }],
+  }))
+  const { result, rerender, unmount } = renderBrowser('1')
+  await waitFor(() => expect(result.current.events[0]?.event_id).toBe(`1 ${next}`))
+  expect(result.current.date).toBe(next)
+
+  act(() => result.current.setDate(later))
+  await waitFor(() => expect(result.current.isLoading).toBe(false))
+  act(() => result.current.setTeamFilter({ rankedOnly: true }))
+  expect(result.current).toMatchObject({ date: later, teamFilter: { rankedOnly: true } })
+
+  rerender('2')
+  expect(result.current).toMatchObject({ date: today, teamFilter: { rankedOnly: false } })
+  // The last league's games are still there, and not shown as this one's.
+  expect(result.current.isLoading).toBe(true)
+  await waitFor(() => expect(result.current.events[0]?.event_id).toBe(`2 ${today}`))
+  unmount()
+})
