@@ -1,6 +1,6 @@
 /** Screens, the ticket among them, are no part of this door: it is loaded with the first page. */
 
-export type { BoardScope } from './board/boardQuery'
+export { type BoardScope, boardQuery, POPULAR_BOARD } from './board/boardQuery'
 export {
   formatLine,
   hashWithLine,

@@ -39,6 +39,16 @@ const NOT_STARTED: ApiState = {
 
 const ApiContext = createContext(NOT_STARTED)
 
+let tellStart: () => void = () => undefined
+
+/**
+ * Resolves once the first start has ended. What the first screen shows is asked for then, rather than
+ * when that screen has been drawn anew.
+ */
+export const sessionStart = new Promise<void>(resolve => {
+  tellStart = resolve
+})
+
 export function useApi(): ApiState {
   return useContext(ApiContext)
 }
@@ -62,7 +72,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
   }
 
   const refresh = async () => {
-    const start = await APIOverrides.start(API_ENV)
+    const start = await APIOverrides.start(API_ENV).finally(tellStart)
     clearTimeout(nextStart.current)
     nextStart.current = start.unreachable ? setTimeout(startAgain, START_AGAIN_MS) : undefined
     pointEndpointsAtDevHost()

@@ -1,1 +1,1 @@
-export { ApiProvider, type ApiState, useApi } from './ApiProvider'
+export { ApiProvider, type ApiState, sessionStart, useApi } from './ApiProvider'

@@ -4,6 +4,7 @@ import { usePortfolioV2 } from '@quorvex/features/portfolio/books'
 import { SlipOverlay } from '@quorvex/features/trading'
 import { useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useMissedPushes, usePriceStream } from '@quorvex/frame/realtime'
+import { useFirstBoard } from './useFirstBoard'
 import { WhatsNew } from './WhatsNew'
 
 /**
@@ -11,6 +12,7 @@ import { WhatsNew } from './WhatsNew'
  * screens: a link on a page above the tabs opens further tabs, and there everything would come twice.
  */
 export function AppHosts() {
+  useFirstBoard()
   usePriceStream()
   useBalanceRealtime()
   usePortfolioV2()

@@ -1,4 +1,4 @@
-import { useAfterInteractions } from '@quorvex/frame'
+import { POPULAR_BOARD } from '@quorvex/features/trading'
 import { errorMessage } from '@quorvex/frame/queries'
 import { EmptyState } from '@quorvex/ui'
 import { CardBoard } from '../cards/cardBoard'
@@ -7,7 +7,7 @@ import { BoardList } from './BoardList'
 import { BoardSkeleton } from './BoardSkeleton'
 import { useBoardParams } from './useBoardParams'
 import { useLeagueBoard } from './useLeagueBoard'
-import { POPULAR_BOARD, usePopularContests } from './usePopularContests'
+import { usePopularContests } from './usePopularContests'
 
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
@@ -16,14 +16,13 @@ export function MarketsScreen() {
   const popular = usePopularContests(!leagueId, params.query)
   const league = useLeagueBoard(params)
   const { sections, isLoading, error, refetch } = leagueId ? league : popular
-  const isReady = useAfterInteractions() && !isLoading
 
   return (
     <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
       <BoardList
         header={<BoardHeader params={params} schedule={league.schedule} views={league.views} />}
-        sections={isReady && !error ? sections : []}
-        placeholder={<BoardPlaceholder isLoading={!isReady} error={error} onRetry={refetch} />}
+        sections={isLoading || error ? [] : sections}
+        placeholder={<BoardPlaceholder isLoading={isLoading} error={error} onRetry={refetch} />}
         onRefresh={refetch}
       />
     </CardBoard>

@@ -1,9 +1,20 @@
-import { type BoardAnswer, type ContestType, getMarketBoard, getPopularBoard } from '@quorvex/api'
-import { queryOptions } from '@tanstack/react-query'
+import {
+  type BoardAnswer,
+  type BoardContest,
+  type ContestType,
+  getBulkEvents,
+  getMarketBoard,
+  getPopularBoard,
+} from '@quorvex/api'
+import { sessionStart } from '@quorvex/frame/session'
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
 
 /** The most traded contests of all leagues, a league's contests, or one contest alone. */
 export type BoardScope =
   { popular: number } | { league_id: string } | { contest_id: string; contest_type: ContestType }
+
+/** What the app opens with. */
+export const POPULAR_BOARD = { popular: 10 }
 
 const PAGE_SIZE = 100
 const MOST_PAGES = 5
@@ -12,10 +23,28 @@ const MOST_PAGES = 5
 export function boardQuery(scope: BoardScope | undefined, allPages = false) {
   return queryOptions({
     queryKey: boardKey(scope, allPages),
-    queryFn: () => readBoard(scope, allPages),
+    queryFn: async ({ client }) => {
+      await sessionStart
+      return readBoard(client, scope, allPages)
+    },
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
     // A push leaves the other contests as they are. Comparing all of its own would only cost time.
     structuralSharing: false,
+  })
+}
+
+/** How the games among some contests stand. */
+export function gamesQuery(contests: BoardContest[] = []) {
+  const ids = contests
+    .filter(({ contest_type }) => contest_type === 'team')
+    .map(({ contest_id }) => String(contest_id))
+    // The same games in another order are the same question.
+    .sort((one, other) => one.localeCompare(other))
+  return queryOptions({
+    queryKey: ['popular', 'events', ids.join(',')],
+    queryFn: () => getBulkEvents({ attribute: 'event_id', values: ids }),
+    staleTime: 300_000,
+    meta: { silent: true },
   })
 }
 
@@ -27,9 +56,18 @@ function boardKey(scope: BoardScope | undefined, allPages: boolean) {
   return ['board', 'contest', scope.contest_id, scope.contest_type, 'page1']
 }
 
-async function readBoard(scope: BoardScope | undefined, allPages: boolean): Promise<BoardAnswer> {
+async function readBoard(
+  client: QueryClient,
+  scope: BoardScope | undefined,
+  allPages: boolean,
+): Promise<BoardAnswer> {
   if (!scope) return {}
-  if ('popular' in scope) return getPopularBoard(scope.popular)
+  if ('popular' in scope) {
+    const board = await getPopularBoard(scope.popular)
+    // Asked for here, they are on their way before the board is drawn.
+    void client.prefetchQuery(gamesQuery(board.contests))
+    return board
+  }
   if (!allPages || 'contest_id' in scope) return getMarketBoard(scope)
 
   const first = await getMarketBoard(scope, { limit: PAGE_SIZE })

@@ -1,6 +1,5 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
 import { useContestRealtime } from '@quorvex/frame/realtime'
-import { useApi } from '@quorvex/frame/session'
 import { replaceEqualDeep, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type BoardScope, boardQuery } from './boardQuery'
@@ -10,9 +9,8 @@ import { type BoardScope, boardQuery } from './boardQuery'
  * own with `useBoardContest`.
  */
 export function useBoardOutline(scope: BoardScope | undefined) {
-  const { ready } = useApi()
   const [select] = useState(outliner)
-  const board = useQuery({ ...boardQuery(scope), select, enabled: ready && scope !== undefined })
+  const board = useQuery({ ...boardQuery(scope), select, enabled: scope !== undefined })
   useContestRealtime(board.data?.map(roomOf) ?? [])
   return board
 }

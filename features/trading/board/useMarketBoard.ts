@@ -1,6 +1,5 @@
 import type { BoardAnswer } from '@quorvex/api'
 import { useContestRealtime } from '@quorvex/frame/realtime'
-import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type BoardScope, boardQuery } from './boardQuery'
 import { roomOf } from './useBoardOutline'
@@ -12,12 +11,11 @@ type BoardOptions = {
 
 /** What can be traded, with prices that stay live while the caller is on the screen. */
 export function useMarketBoard(scope: BoardScope | undefined, { allPages }: BoardOptions = {}) {
-  const { ready } = useApi()
   const queryClient = useQueryClient()
   const board = useQuery({
     ...boardQuery(scope, allPages),
     select: answer => answer.contests ?? [],
-    enabled: ready && scope !== undefined,
+    enabled: scope !== undefined,
     // A league may keep the last one's list for a moment. A game never shows another game's prices.
     placeholderData: before =>
       scope && 'contest_id' in scope ? seededBoard(queryClient, scope) : before,
