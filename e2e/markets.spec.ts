@@ -27,20 +27,22 @@ test('a card follows every trade, also after a visit to its game', async ({ page
   await expect(button(page, `${away} to win at 53 cents`)).toBeVisible()
 })
 
-test('an outcome waits in the slip, beside which nothing else can be picked without a price', async ({
-  page,
-}) => {
+test('beside an outcome in the slip, only those with a price can be picked', async ({ page }) => {
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.45)
+  // Wide enough for the ticket to stand beside the board.
+  await page.setViewportSize({ width: 1440, height: 900 })
   await page.goto(board)
-  await button(page, `${away} to win at 55 cents`).click()
-  await expect(page.getByRole('dialog')).toBeVisible()
-  await page.keyboard.press('Escape')
-
-  await expect(button(page, `${away} to win at 55 cents`)).toHaveAttribute('aria-pressed', 'true')
+  const offered = button(page, `${away} to win at 55 cents`)
+  await offered.click()
+  await expect(page.getByText(`${game.title} · Moneyline`)).toBeVisible()
+  await expect(offered).toHaveAttribute('aria-pressed', 'true')
   await expect(
     button(page, `${home} to win, no liquidity — cannot be added to a parlay`),
   ).toBeDisabled()
+
+  await offered.click()
+  await expect(button(page, `${home} to win at 45 cents`)).toBeEnabled()
 })
 
 test('a game that was put off says so, without a score', async ({ page }) => {

@@ -1,4 +1,5 @@
 import { layout, PageHeader, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { View } from 'react-native'
 import { LeagueFilter, POPULAR_SCOPE } from '../LeagueFilter'
 import { DateStrip } from '../schedule/DateStrip'
 import { TeamFilter } from '../schedule/TeamFilter'
@@ -48,7 +49,9 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
             )}
             {showsGames && (schedule.all.length >= SEARCH_FROM || query !== '') && (
               // Another league starts with an empty search.
-              <BoardSearch key={leagueId} query={query} onSearch={setQuery} />
+              <View key={leagueId} style={{ maxWidth: layout.contentNarrow }}>
+                <BoardSearch query={query} onSearch={setQuery} />
+              </View>
             )}
             {leagueId && showsGames && (
               <>
