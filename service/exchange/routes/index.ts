@@ -1,4 +1,6 @@
 import type { FastifyInstance } from 'fastify'
+import { mount } from '../../mount'
+import { answerResent } from '../../resent'
 import type { World } from '../../world'
 import { boardRoutes } from './boards'
 import { olderBoardRoutes } from './olderBoards'
@@ -11,8 +13,11 @@ import { portfolioRoutes } from './portfolio'
 export const marketsRoutes = (world: World) => async (app: FastifyInstance) => {
   boardRoutes(app, world)
   olderBoardRoutes(app, world)
-  orderRoutes(app, world)
   olderOrderRoutes(app, world)
   portfolioRoutes(app, world)
-  parlayRoutes(app, world)
+  mount(app, '', spending => {
+    answerResent(spending)
+    orderRoutes(spending, world)
+    parlayRoutes(spending, world)
+  })
 }
