@@ -8,7 +8,7 @@ import { useSocket } from './useSocket'
 const OF_ROOMS = [['board'], ['orderbook'], ['engagements', 'detail']]
 
 /** What the player's own pushes keep current. */
-const OF_PLAYER = [['portfolioV2'], walletKeys.balance]
+const OF_PLAYER = [['portfolioV2'], ['orderActivity'], walletKeys.balance]
 
 /** Reads again what may have changed while nobody was told: mounted once, beside the screens. */
 export function useMissedPushes() {

@@ -53,11 +53,12 @@ export function applyRemoteEntry(
   if (!books) return undefined
   const previous = books[bookOf(entry, market_type)][hash]
   writeEntry(queryClient, hash, entry, market_type)
+  // An open order page follows also what is no news: a settlement, or a fill right after the order.
+  void queryClient.invalidateQueries({ queryKey: ['orderActivity'] })
 
   const change = isOwnChange(hash) ? undefined : describeChange(previous, entry)
   if (!change) return undefined
   const orderId = orderIdFor(change, previous, entry)
-  if (orderId) void queryClient.invalidateQueries({ queryKey: ['orderActivity', orderId] })
   return { change, title: entry?.title ?? previous?.title ?? 'your order', orderId }
 }
 
