@@ -1,5 +1,6 @@
 import { TAB_ITEM_HEIGHT } from '@quorvex/frame'
 import { Icon, spacing, Text, useTheme } from '@quorvex/ui'
+import { type Href, router } from 'expo-router'
 import type { Tabs } from 'expo-router/js-tabs'
 import { StackActions } from 'expo-router/react-navigation'
 import type { ComponentProps } from 'react'
@@ -8,16 +9,19 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { NAV } from './navigation'
 
 type TabBarProps = Parameters<NonNullable<ComponentProps<typeof Tabs>['tabBar']>>[0]
+type TabRoute = TabBarProps['state']['routes'][number]
 
 export function TabBar({ state, navigation }: TabBarProps) {
   const { colors } = useTheme().theme
   const { bottom } = useSafeAreaInsets()
 
-  const press = (route: TabBarProps['state']['routes'][number], isSelected: boolean) => {
+  const press = (route: TabRoute, home: Href, isSelected: boolean) => {
     const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true })
     if (event.defaultPrevented) return
     if (!isSelected) return navigation.navigate(route.name)
     // The selected tab again: back to its first screen.
+    // An order that was opened from another tab has none beneath it yet.
+    if (bottomScreen(route) !== 'index') return router.dismissTo(home)
     const stack = route.state
     if (stack?.key && (stack.index ?? 0) > 0) {
       navigation.dispatch({ ...StackActions.popToTop(), target: stack.key })
@@ -47,7 +51,7 @@ export function TabBar({ state, navigation }: TabBarProps) {
             role="tab"
             aria-selected={isSelected}
             aria-label={tab.label}
-            onPress={() => press(route, isSelected)}
+            onPress={() => press(route, tab.href, isSelected)}
             style={{
               flex: 1,
               minHeight: TAB_ITEM_HEIGHT,
@@ -64,4 +68,10 @@ export function TabBar({ state, navigation }: TabBarProps) {
       })}
     </View>
   )
+}
+
+/** A stack reports its screens once they change: until then it shows what it was opened with. */
+function bottomScreen({ state, params = {} }: TabRoute): unknown {
+  if (state) return state.routes[0]?.name
+  return 'screen' in params ? params.screen : 'index'
 }
