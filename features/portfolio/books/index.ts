@@ -1,5 +1,6 @@
 /** The player's two books: orders write them, the portfolio shows them. */
 export { isNarrated, isOwnChange, narrateOutcome } from './announcing'
+export { narrateOrders } from './narrateOrders'
 export {
   isHeld,
   isParlayHash,

@@ -1,5 +1,5 @@
 import { ApiError, type PlaceOrderRequest, type PortfolioEntry } from '@quorvex/api'
-import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/features/portfolio/books'
+import { isNarrated, PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/features/portfolio/books'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/ui'
 import {
@@ -142,6 +142,22 @@ test.each([
   expect(books()?.[unit]).toEqual({})
   expect(books()?.[other]).toBe(kept)
   expect(toast.success).toHaveBeenCalledWith('Order cancelled.')
+})
+
+test('what is pushed while an order is being cancelled is no news to its player', async () => {
+  const working = {
+    ...entry('FREE'),
+    resting_buy_orders: [{ order_id: 1, price: 0.4, open_amt: 5 }],
+  }
+  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: { a: working } })
+  const wasSilent: boolean[] = []
+  mockSend.mockImplementation(async () => {
+    wasSilent.push(isNarrated('a'))
+    return {}
+  })
+  await run(useCancelOrder, { order_id: '1' })
+  await run(useBulkCancelOrders, { order_ids: [1] })
+  expect([...wasSilent, isNarrated('a')]).toEqual([true, true, false])
 })
 
 test.each([

@@ -5,6 +5,7 @@ import {
   type Id,
   type MarketType,
 } from '@quorvex/api'
+import { narrateOrders } from '@quorvex/features/portfolio/books'
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { bringIn } from './bringIn'
 
@@ -15,6 +16,8 @@ export function useCancelOrder() {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: ({ order_id }: { order_id: Id } & Book) => cancelOrderV2({ order_id }),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { market_type }) => bringIn(queryClient, [answer], market_type),
     meta: { success: 'Order cancelled.', errorTitle: "Couldn't cancel that order" },
   })
@@ -24,6 +27,8 @@ export function useBulkCancelOrders() {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) => bulkCancelOrdersV2(order_ids),
+    onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
+    onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: ({ portfolio_entries = {} }, { market_type }) => {
       const answers = Object.entries(portfolio_entries).map(
         ([order_context_hash, portfolio_entry]) => ({ order_context_hash, portfolio_entry }),

@@ -6,7 +6,7 @@ import {
   type Id,
   type MarketType,
 } from '@quorvex/api'
-import { PORTFOLIO_KEY, patchEntry } from '@quorvex/features/portfolio/books'
+import { narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/features/portfolio/books'
 import { walletKeys } from '@quorvex/frame/player'
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
 import { lawfulPosition, requiresGeoCheck } from '../location/lawfulPosition'
@@ -20,6 +20,8 @@ export function useAcceptH2H() {
       if (requiresGeoCheck(market_type)) await lawfulPosition()
       return acceptH2HV2(order_id)
     },
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
   })
 }
@@ -28,6 +30,8 @@ export function useDeclineH2H() {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: ({ order_id }: Challenge) => declineH2HV2(order_id),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
   })
 }
@@ -37,6 +41,8 @@ export function useWithdrawH2H() {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: ({ order_id }: Challenge) => cancelOrderV2({ order_id }),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
     meta: { success: 'Challenge withdrawn.', errorTitle: "Couldn't withdraw that challenge" },
   })

@@ -1,0 +1,25 @@
+import type { Id, PortfolioEntry } from '@quorvex/api'
+import type { QueryClient } from '@tanstack/react-query'
+import { narrateOutcome } from './announcing'
+import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
+
+/**
+ * Like `narrateOutcome`, for the outcomes of some orders: the service may push what the player does
+ * to them before it answers.
+ */
+export function narrateOrders(queryClient: QueryClient, orderIds: Id[]): () => void {
+  const wanted = new Set(orderIds.map(String))
+  const books = Object.values(queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY) ?? {})
+  const releases = books
+    .flatMap(book => Object.values(book))
+    .filter(entry => ordersOf(entry).some(({ order_id }) => wanted.has(String(order_id))))
+    .map(entry => narrateOutcome(entry.order_context_hash))
+  return () => {
+    for (const release of releases) release()
+  }
+}
+
+function ordersOf(entry: PortfolioEntry): { order_id: Id }[] {
+  const { resting_buy_orders = [], resting_sell_orders = [], h2h_challenges = [] } = entry
+  return [...resting_buy_orders, ...resting_sell_orders, ...h2h_challenges]
+}
