@@ -15,6 +15,7 @@ export function useEventsByDate(leagueId: Id | undefined, date: ScheduleDay | un
     staleTime: FRESH_MS,
     // Scores and statuses come with this read alone.
     refetchInterval: FRESH_MS,
-    placeholderData: keepPreviousData,
+    // The days stay while another one loads, but not when no league is left.
+    placeholderData: leagueId === undefined ? undefined : keepPreviousData,
   })
 }
