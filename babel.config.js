@@ -1,4 +1,8 @@
 module.exports = api => {
-  api.cache(true)
-  return { presets: ['babel-preset-expo'] }
+  // Only browsers load the app in parts.
+  const isForWeb = api.caller(caller => caller?.platform === 'web')
+  return {
+    presets: ['babel-preset-expo'],
+    plugins: isForWeb ? [require.resolve('./scripts/directImports.js')] : [],
+  }
 }

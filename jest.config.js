@@ -11,7 +11,6 @@ module.exports = {
         ...alias,
         '^lucide-react-native/icons/(.*)$':
           '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',
-        '^(d3-[a-z-]+)$': '<rootDir>/node_modules/$1/dist/$1.js',
       },
       testPathIgnorePatterns: [
         '/node_modules/',

@@ -21,4 +21,13 @@ function escapeText(text) {
   return text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 }
 
+// The animation library brings a hundred ready-made entrances and exits. The app has its own few.
+const resolveRequest = config.resolver.resolveRequest
+config.resolver.resolveRequest = (context, name, platform) => {
+  if (platform === 'web' && /^\.\/default(Animations|Transitions)/.test(name)) {
+    return { type: 'empty' }
+  }
+  return (resolveRequest ?? context.resolveRequest)(context, name, platform)
+}
+
 module.exports = config

@@ -1,6 +1,6 @@
+import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import type { ReactNode } from 'react'
 import { ScrollView, type StyleProp, type ViewStyle } from 'react-native'
-import { KeyboardAvoidingView } from 'react-native-keyboard-controller'
 import { spacing } from './tokens'
 
 type KeyboardAvoiderProps = {
@@ -22,12 +22,7 @@ export function KeyboardAvoider({
   style,
 }: KeyboardAvoiderProps) {
   return (
-    <KeyboardAvoidingView
-      behavior="padding"
-      automaticOffset
-      keyboardVerticalOffset={offset}
-      style={[{ flex: 1 }, style]}
-    >
+    <AboveKeyboard offset={offset} style={[{ flex: 1 }, style]}>
       <ScrollView
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
@@ -38,6 +33,6 @@ export function KeyboardAvoider({
       >
         {children}
       </ScrollView>
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   )
 }

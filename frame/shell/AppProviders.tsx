@@ -1,11 +1,10 @@
 import { ConfirmProvider } from '@quorvex/frame'
 import { makeQueryClient, useAppFocusRefetch } from '@quorvex/frame/queries'
 import { ApiProvider } from '@quorvex/frame/session'
+import { NativeRoots } from '@quorvex/platform/NativeRoots'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { type ReactNode, useState } from 'react'
-import { GestureHandlerRootView } from 'react-native-gesture-handler'
-import { KeyboardProvider } from 'react-native-keyboard-controller'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 import { SplashGate } from './SplashGate'
 import { useStoredPreference } from './storedPreference'
@@ -27,28 +26,26 @@ export function AppProviders({ children }: { children: ReactNode }) {
   useCaptureAttribution()
 
   return (
-    <GestureHandlerRootView style={{ flex: 1 }}>
+    <NativeRoots>
       <SafeAreaProvider>
-        <KeyboardProvider>
-          <QueryClientProvider client={queryClient}>
-            <ThemeProvider
-              preference={appearance}
-              onPreferenceChange={setAppearance}
-              experience={experience}
-              onExperienceChange={setExperience}
-            >
-              <ToastProvider>
-                <ConfirmProvider>
-                  <ApiProvider>
-                    <SplashGate />
-                    {children}
-                  </ApiProvider>
-                </ConfirmProvider>
-              </ToastProvider>
-            </ThemeProvider>
-          </QueryClientProvider>
-        </KeyboardProvider>
+        <QueryClientProvider client={queryClient}>
+          <ThemeProvider
+            preference={appearance}
+            onPreferenceChange={setAppearance}
+            experience={experience}
+            onExperienceChange={setExperience}
+          >
+            <ToastProvider>
+              <ConfirmProvider>
+                <ApiProvider>
+                  <SplashGate />
+                  {children}
+                </ApiProvider>
+              </ConfirmProvider>
+            </ToastProvider>
+          </ThemeProvider>
+        </QueryClientProvider>
       </SafeAreaProvider>
-    </GestureHandlerRootView>
+    </NativeRoots>
   )
 }

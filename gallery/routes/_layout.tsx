@@ -1,8 +1,7 @@
 import { useAppFonts } from '@quorvex/frame/shell/fonts'
+import { NativeRoots } from '@quorvex/platform/NativeRoots'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { Slot, useGlobalSearchParams } from 'expo-router'
-import { GestureHandlerRootView } from 'react-native-gesture-handler'
-import { KeyboardProvider } from 'react-native-keyboard-controller'
 import { SafeAreaProvider } from 'react-native-safe-area-context'
 
 /** The design system on one page. `?theme=dark` forces a theme. */
@@ -10,16 +9,14 @@ export default function GalleryLayout() {
   const { theme } = useGlobalSearchParams<{ theme?: string }>()
   if (!useAppFonts()) return null
   return (
-    <GestureHandlerRootView style={{ flex: 1 }}>
+    <NativeRoots>
       <SafeAreaProvider>
-        <KeyboardProvider>
-          <ThemeProvider forcedMode={theme === 'dark' || theme === 'light' ? theme : undefined}>
-            <ToastProvider>
-              <Slot />
-            </ToastProvider>
-          </ThemeProvider>
-        </KeyboardProvider>
+        <ThemeProvider forcedMode={theme === 'dark' || theme === 'light' ? theme : undefined}>
+          <ToastProvider>
+            <Slot />
+          </ToastProvider>
+        </ThemeProvider>
       </SafeAreaProvider>
-    </GestureHandlerRootView>
+    </NativeRoots>
   )
 }

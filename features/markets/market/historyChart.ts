@@ -1,6 +1,5 @@
 import type { TradeHistory } from '@quorvex/api'
-import { scaleLinear } from 'd3-scale'
-import { area, curveStepAfter, line } from 'd3-shape'
+import { areaPath, linePath, type Point, scale, steps } from '@quorvex/frame'
 
 export type TradePoint = NonNullable<TradeHistory['points']>[number]
 
@@ -20,29 +19,24 @@ export function historyChart(trades: [TradePoint, ...TradePoint[]], width: numbe
   const end = Math.max(timeOf(trades.at(-1) ?? first), start + 1)
   const range =
     HEADROOM * Math.max(LEAST_RANGE, ...trades.map(({ price }) => Math.abs(price - 0.5)))
-  const x = scaleLinear([start, end], [0, width])
-  const y = scaleLinear([0.5 - range, 0.5 + range], [CHART_HEIGHT, 0])
+  const x = scale([start, end], [0, width])
+  const y = scale([0.5 - range, 0.5 + range], [CHART_HEIGHT, 0])
 
-  // A price holds until the next trade, and a lone one over the whole width.
-  const steps = trades.length > 1 ? trades : [first, { ...first, at: new Date(end).toISOString() }]
+  // A lone trade's price holds over the whole width.
+  const drawn = trades.length > 1 ? trades : [first, { ...first, at: new Date(end).toISOString() }]
   const across = (trade: TradePoint) => x(timeOf(trade))
   const priceOf = (side: ChartSide) => (trade: TradePoint) =>
     y(side === 'a' ? trade.price : 1 - trade.price)
+  const stepsOf = (side: ChartSide) =>
+    steps(drawn.map((trade): Point => [across(trade), priceOf(side)(trade)]))
 
   return {
     even: y(0.5),
-    stepPath: (side: ChartSide) =>
-      line<TradePoint>().x(across).y(priceOf(side)).curve(curveStepAfter).digits(1)(steps) ?? '',
-    area:
-      area<TradePoint>()
-        .x(across)
-        .y0(CHART_HEIGHT)
-        .y1(priceOf('a'))
-        .curve(curveStepAfter)
-        .digits(1)(steps) ?? '',
+    stepPath: (side: ChartSide) => linePath(stepsOf(side)),
+    area: areaPath(stepsOf('a'), CHART_HEIGHT),
     /** The trade nearest to a place on the chart. */
     pickAt: (position: number) => {
-      const time = x.invert(Math.min(width, Math.max(0, position)))
+      const time = x.valueAt(Math.min(width, Math.max(0, position)))
       const distance = (trade: TradePoint) => Math.abs(timeOf(trade) - time)
       return trades.reduce((nearest, trade) =>
         distance(trade) < distance(nearest) ? trade : nearest,

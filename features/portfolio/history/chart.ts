@@ -1,5 +1,4 @@
-import { scaleLinear } from 'd3-scale'
-import { area, line } from 'd3-shape'
+import { areaPath, linePath, type Point, scale } from '@quorvex/frame'
 import type { RunningPoint } from './settled'
 
 export const CHART_HEIGHT = 168
@@ -10,17 +9,17 @@ export function runningChart(days: RunningPoint[], width: number) {
   const values = [0, ...days.map(({ cumulative }) => cumulative)]
   const least = Math.min(...values)
   const range = Math.max(...values) - least || 1
-  const x = scaleLinear([0, days.length], [0, width])
-  const y = scaleLinear([least, least + range], [CHART_HEIGHT - MARGIN, MARGIN])
+  const x = scale([0, days.length], [0, width])
+  const y = scale([least, least + range], [CHART_HEIGHT - MARGIN, MARGIN])
   const breakEven = y(0)
-  const across = (_: number, index: number) => x(index)
+  const points = values.map((value, day): Point => [x(day), y(value)])
   return {
     breakEven,
-    line: line<number>().x(across).y(y).digits(1)(values) ?? '',
-    area: area<number>().x(across).y0(breakEven).y1(y).digits(1)(values) ?? '',
+    line: linePath(points),
+    area: areaPath(points, breakEven),
     /** The day nearest to a place on the chart, counted from 0. */
     dayAt: (position: number) =>
-      Math.min(days.length - 1, Math.max(0, Math.round(x.invert(position)) - 1)),
+      Math.min(days.length - 1, Math.max(0, Math.round(x.valueAt(position)) - 1)),
     /** Where a day stands on the line. */
     pointOf: (day: number) => ({ x: x(day + 1), y: y(values[day + 1] ?? 0) }),
   }

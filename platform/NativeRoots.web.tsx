@@ -1,0 +1,6 @@
+import type { ReactNode } from 'react'
+
+/** A browser needs nothing around its gestures, and makes room for its keyboard by itself. */
+export function NativeRoots({ children }: { children: ReactNode }) {
+  return children
+}
