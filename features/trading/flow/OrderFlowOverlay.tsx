@@ -1,7 +1,17 @@
 import type { Id } from '@quorvex/api'
 import { formatOdds } from '@quorvex/features/trading/odds'
 import { navigateFromOverlay } from '@quorvex/frame'
-import { Button, HStack, MoneyText, spacing, Text, useMotion, useTheme, VStack } from '@quorvex/ui'
+import {
+  Button,
+  HStack,
+  MoneyText,
+  spacing,
+  Text,
+  useBreakpoint,
+  useMotion,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
 import { router } from 'expo-router'
 import { StyleSheet } from 'react-native'
 import Animated from 'react-native-reanimated'
@@ -54,6 +64,7 @@ export function OrderFlowOverlay({
 }: OrderFlowOverlayProps) {
   const { colors } = useTheme().theme
   const { reduced } = useMotion()
+  const { isDesktopFull } = useBreakpoint()
   const { bottom } = useSafeAreaInsets()
   const format = useOddsFormat()
   const priced = (cents = 0) => formatOdds(cents / 100, format, { placeholder: '' })
@@ -77,7 +88,12 @@ export function OrderFlowOverlay({
 
   return (
     <Animated.View
-      style={[StyleSheet.absoluteFill, { backgroundColor: colors.raised }, !reduced && sliding]}
+      style={[
+        StyleSheet.absoluteFill,
+        // As the sheet that it covers, or the rail.
+        { backgroundColor: isDesktopFull ? colors.surface : colors.raised },
+        !reduced && sliding,
+      ]}
     >
       <Animated.View
         style={[

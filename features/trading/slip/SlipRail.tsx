@@ -2,12 +2,17 @@ import {
   duration,
   easingExit,
   easingStandard,
+  HStack,
+  Icon,
   layout,
+  spacing,
+  Text,
   useBreakpoint,
   useMotion,
   useTheme,
+  VStack,
 } from '@quorvex/ui'
-import { useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
 import Animated, {
   ReduceMotion,
@@ -15,7 +20,8 @@ import Animated, {
   useSharedValue,
   withTiming,
 } from 'react-native-reanimated'
-import { dismissSlip } from './activeSlip'
+import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
+import { dismissSlip, subtitleOf } from './activeSlip'
 import { TicketBody } from './TicketBody'
 import { type SlipSelection, useSlip } from './useSlip'
 
@@ -47,6 +53,7 @@ type RailProps = { selection: SlipSelection; isClosing: boolean }
 function Rail({ selection, isClosing }: RailProps) {
   const { colors } = useTheme().theme
   const { ms } = useMotion()
+  const { header, title, right } = useHeaderOutlet()
   const progress = useSharedValue(0)
   useEffect(() => {
     const motion = isClosing
@@ -72,8 +79,38 @@ function Rail({ selection, isClosing }: RailProps) {
       ]}
     >
       <View style={{ flex: 1, width: layout.slipPanel }}>
-        <TicketBody selection={selection} onClose={dismissSlip} />
+        <RailHeader selection={selection} title={title} right={right} />
+        <TicketHeaderProvider value={header}>
+          <TicketBody selection={selection} onClose={dismissSlip} />
+        </TicketHeaderProvider>
       </View>
     </Animated.View>
+  )
+}
+
+type RailHeaderProps = { selection: SlipSelection; title: string | undefined; right: ReactNode }
+
+function RailHeader({ selection, title = selection.title, right }: RailHeaderProps) {
+  const context = subtitleOf(selection)
+  return (
+    <HStack align="flex-start" style={{ padding: spacing.lg, paddingBottom: 0 }}>
+      <VStack gap="xs" flex={1}>
+        <Text variant="caption" color="textSecondary" numberOfLines={2}>
+          {selection.action === 'sell' ? `Sell · ${context}` : context}
+        </Text>
+        <Text variant="h2" role="heading" aria-level={2}>
+          {title}
+        </Text>
+      </VStack>
+      {right}
+      <Icon.Button
+        icon="x"
+        size={20}
+        color="textSecondary"
+        label="Close"
+        reach={10}
+        onPress={dismissSlip}
+      />
+    </HStack>
   )
 }

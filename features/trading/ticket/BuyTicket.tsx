@@ -1,6 +1,6 @@
 import { oddsInputSpec } from '@quorvex/features/trading/odds'
 import { BALANCE_KINDS } from '@quorvex/frame'
-import { SwipeToConfirm, spacing, successFeedback, VStack } from '@quorvex/ui'
+import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
 import { OrderFlow } from '../flow/OrderFlow'
 import { GatePanel } from '../gate/GatePanel'
@@ -96,7 +96,6 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
 
   return (
     <TicketFrame
-      selection={selection}
       entry={cells.entry}
       onEntryDone={cells.onEntryDone}
       footer={
@@ -115,6 +114,29 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             {opponent && <OpponentNote name={opponent.name} onChange={() => setIsPicking(true)} />}
           </>
         )
+      }
+      details={
+        <>
+          <BalanceRow
+            kind={balanceKind}
+            text={entries.amount}
+            onChange={text => edit({ amount: text })}
+          />
+          <BuyPreview
+            amount={amount}
+            terms={terms}
+            split={buy.split}
+            balanceKind={balanceKind}
+            collar={buy.collarPct}
+            format={format}
+          />
+          <GatePanel decision={decision} onClose={onClose} />
+          <ExpiryCard
+            value={entries.expiry}
+            onChange={expiry => edit({ expiry })}
+            scheduledAt={selection.scheduledAt}
+          />
+        </>
       }
       overlay={
         <>
@@ -153,35 +175,14 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           isLimit={buy.isLimit}
         />
       )}
-      <VStack>
-        <AmountRow
-          text={entries.amount}
-          mark={mark}
-          label={`Amount ${entries.amount || '0'} ${isPractice ? 'Zelto Coins' : 'dollars'}`}
-          {...cells.cell('amount')}
-          onStep={step => edit({ amount: stepAmount(entries.amount, step * AMOUNT_STEP) })}
-          lower={`Lower the amount by $${AMOUNT_STEP}`}
-          raise={`Raise the amount by $${AMOUNT_STEP}`}
-        />
-        <BalanceRow
-          kind={balanceKind}
-          text={entries.amount}
-          onChange={text => edit({ amount: text })}
-        />
-        <BuyPreview
-          amount={amount}
-          terms={terms}
-          split={buy.split}
-          balanceKind={balanceKind}
-          collar={buy.collarPct}
-          format={format}
-        />
-      </VStack>
-      <GatePanel decision={decision} onClose={onClose} />
-      <ExpiryCard
-        value={entries.expiry}
-        onChange={expiry => edit({ expiry })}
-        scheduledAt={selection.scheduledAt}
+      <AmountRow
+        text={entries.amount}
+        mark={mark}
+        label={`Amount ${entries.amount || '0'} ${isPractice ? 'Zelto Coins' : 'dollars'}`}
+        {...cells.cell('amount')}
+        onStep={step => edit({ amount: stepAmount(entries.amount, step * AMOUNT_STEP) })}
+        lower={`Lower the amount by $${AMOUNT_STEP}`}
+        raise={`Raise the amount by $${AMOUNT_STEP}`}
       />
     </TicketFrame>
   )

@@ -1,5 +1,5 @@
 import { oddsInputSpec } from '@quorvex/features/trading/odds'
-import { SwipeToConfirm, successFeedback, Text, VStack } from '@quorvex/ui'
+import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
 import { OrderFlow } from '../flow/OrderFlow'
 import { GatePanel } from '../gate/GatePanel'
 import { SlipSignupCta } from '../gate/SlipSignupCta'
@@ -65,7 +65,6 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
 
   return (
     <TicketFrame
-      selection={selection}
       entry={cells.entry}
       onEntryDone={cells.onEntryDone}
       footer={
@@ -87,6 +86,33 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           </>
         )
       }
+      details={
+        <>
+          <HoldingRow
+            held={held}
+            format={format}
+            text={entries.amount}
+            isMax={ticket.isMax}
+            onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
+          />
+          {preview && (
+            <SalePreview
+              preview={preview}
+              sale={sale}
+              held={held}
+              price={price}
+              hasBook={ticket.hasBook}
+              format={format}
+            />
+          )}
+          <GatePanel decision={decision} onClose={onClose} />
+          <ExpiryCard
+            value={entries.expiry}
+            onChange={expiry => edit({ expiry })}
+            scheduledAt={selection.scheduledAt}
+          />
+        </>
+      }
       overlay={
         submission.sent && (
           <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
@@ -103,39 +129,14 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       ) : (
         <BestBid price={price} format={format} />
       )}
-      <VStack>
-        <AmountRow
-          text={entries.amount}
-          caption="contracts"
-          label={`Selling ${entries.amount || '0'} contracts`}
-          {...cells.cell('amount')}
-          onStep={step => edit({ amount: stepAmount(entries.amount, step) })}
-          lower="One contract fewer"
-          raise="One contract more"
-        />
-        <HoldingRow
-          held={held}
-          format={format}
-          text={entries.amount}
-          isMax={ticket.isMax}
-          onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
-        />
-        {preview && (
-          <SalePreview
-            preview={preview}
-            sale={sale}
-            held={held}
-            price={price}
-            hasBook={ticket.hasBook}
-            format={format}
-          />
-        )}
-      </VStack>
-      <GatePanel decision={decision} onClose={onClose} />
-      <ExpiryCard
-        value={entries.expiry}
-        onChange={expiry => edit({ expiry })}
-        scheduledAt={selection.scheduledAt}
+      <AmountRow
+        text={entries.amount}
+        caption="contracts"
+        label={`Selling ${entries.amount || '0'} contracts`}
+        {...cells.cell('amount')}
+        onStep={step => edit({ amount: stepAmount(entries.amount, step) })}
+        lower="One contract fewer"
+        raise="One contract more"
       />
     </TicketFrame>
   )

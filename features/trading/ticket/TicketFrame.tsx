@@ -1,9 +1,7 @@
-import { Keypad, spacing, Text, useBreakpoint, VStack } from '@quorvex/ui'
-import { type ReactNode, useEffect, useRef } from 'react'
+import { Keypad, spacing, VStack } from '@quorvex/ui'
+import { type ReactNode, useDeferredValue, useEffect, useRef } from 'react'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { subtitleOf } from '../slip/activeSlip'
-import type { SlipSelection } from '../slip/useSlip'
 
 /** A value of the ticket as the keypad edits it. */
 export type Entry = {
@@ -15,7 +13,6 @@ export type Entry = {
 export const AMOUNT_KEYPAD = { allowDecimal: true, allowNegative: false, maxLength: 7 }
 
 type TicketFrameProps = {
-  selection: SlipSelection
   /** What the player edits right now. */
   entry?: Entry
   onEntryDone: () => void
@@ -23,22 +20,27 @@ type TicketFrameProps = {
   footer: ReactNode
   /** Covers the ticket while an order goes out. */
   overlay?: ReactNode
+  /** The price and the amount. */
   children: ReactNode
+  /** All that follows them. */
+  details: ReactNode
 }
 
 /** The keypad takes a moment to take its room. */
 const SCROLL_WAIT_MS = 80
 
 export function TicketFrame({
-  selection,
   entry,
   onEntryDone,
   footer,
   overlay,
   children,
+  details,
 }: TicketFrameProps) {
   const { bottom } = useSafeAreaInsets()
   const column = useRef<ScrollView>(null)
+  // A tap on a price shows what can be used at once; the rest comes a frame later.
+  const isComplete = useDeferredValue(true, false)
   const isEditing = entry !== undefined
   useEffect(() => {
     if (!isEditing) return
@@ -55,8 +57,8 @@ export function TicketFrame({
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ gap: spacing.lg, padding: spacing.lg }}
       >
-        <DesktopHeading selection={selection} />
         {children}
+        {isComplete && details}
       </ScrollView>
       <VStack
         style={{
@@ -78,22 +80,5 @@ export function TicketFrame({
       </VStack>
       {overlay}
     </View>
-  )
-}
-
-/** Elsewhere the sheet's own header says it. */
-function DesktopHeading({ selection }: { selection: SlipSelection }) {
-  const { isDesktopFull } = useBreakpoint()
-  if (!isDesktopFull) return null
-  const context = subtitleOf(selection)
-  return (
-    <VStack gap="xs">
-      <Text variant="caption" color="textSecondary" numberOfLines={2}>
-        {selection.action === 'sell' ? `Sell · ${context}` : context}
-      </Text>
-      <Text variant="h2" role="heading" aria-level={2}>
-        {selection.title}
-      </Text>
-    </VStack>
   )
 }

@@ -1,5 +1,9 @@
 import { type ExpiryConfig, resolveExpiry } from '../orders/expiry'
 
+// Made once: making one takes longer than drawing the rest of the card.
+const TIME = new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' })
+const DAY = new Intl.DateTimeFormat(undefined, { month: 'short', day: 'numeric' })
+
 /** When the order ends, to follow "Expires". */
 export function expiryPhrase(
   config: ExpiryConfig,
@@ -8,9 +12,9 @@ export function expiryPhrase(
 ): string {
   if (config.preset === 'gtc') return 'when you cancel it'
   const end = new Date(resolveExpiry(config, scheduledAt, now))
-  const time = end.toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })
-  const day = end.toLocaleDateString(undefined, { month: 'short', day: 'numeric' })
-  const when = end.toDateString() === now.toDateString() ? `today at ${time}` : `${day}, ${time}`
+  const time = TIME.format(end)
+  const when =
+    end.toDateString() === now.toDateString() ? `today at ${time}` : `${DAY.format(end)}, ${time}`
   const isAtStart = config.preset === 'game' && new Date(scheduledAt ?? '') > now
   return isAtStart ? `at contest start · ${when}` : when
 }
