@@ -91,6 +91,13 @@ export function signedIn(world: World, request: FastifyRequest): Player {
   return player
 }
 
+/** The caller, who has to be an administrator. */
+export function administrator(world: World, request: FastifyRequest): Player {
+  const player = signedIn(world, request)
+  if (player.role !== 'admin') throw new Refusal(403, 'Only administrators may do that.')
+  return player
+}
+
 /**
  * For what visitors may see too. A dead token is refused even here: the app then renews it, instead
  * of showing its player a stranger's view.

@@ -1,4 +1,5 @@
 import type { Address } from './addresses'
+import type { Alert } from './alerts'
 import type { Feedback } from './feedback'
 import type { Guidance } from './guidance'
 import type { Inbox } from './notifications'
@@ -57,6 +58,7 @@ export type PlayersState = {
   /** Installs that have no account yet. */
   visitors: Map<string, Visitor>
   feedback: Feedback[]
+  alerts: Map<string, Alert>
 }
 
 export type Visitor = {
@@ -79,5 +81,6 @@ export function noPlayers(): PlayersState {
     shortTokens: new Map(),
     visitors: new Map(),
     feedback: [],
+    alerts: new Map(),
   }
 }

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify'
 import type { World } from '../../world'
 import { accountRoutes } from './account'
+import { alertRoutes } from './alerts'
 import { directoryRoutes } from './directory'
 import { guidanceRoutes } from './guidance'
 import { locationRoutes } from './locations'
@@ -18,5 +19,6 @@ export const playersRoutes = (world: World) => async (app: FastifyInstance) => {
   referralRoutes(app, world)
   notificationRoutes(app, world)
   locationRoutes(app)
+  alertRoutes(app, world)
   verificationRoutes(app, world)
 }

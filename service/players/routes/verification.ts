@@ -1,9 +1,9 @@
-import type { FastifyInstance, FastifyRequest } from 'fastify'
+import type { FastifyInstance } from 'fastify'
 import { asInput, choice, id, optionalNumber, optionalText } from '../../input'
 import { Refusal } from '../../refusal'
 import type { World } from '../../world'
 import { playerById } from '../accounts'
-import { signedIn } from '../sessions'
+import { administrator, signedIn } from '../sessions'
 import { decide, verificationOf, verifyByBank } from '../verification'
 
 export function verificationRoutes(app: FastifyInstance, world: World) {
@@ -24,7 +24,7 @@ export function verificationRoutes(app: FastifyInstance, world: World) {
   })
 
   app.get('/v2/verification/reviews', async request => {
-    administrator(request)
+    administrator(world, request)
     const query = asInput(request.query)
     const offset = Math.max(0, optionalNumber(query, 'offset') ?? 0)
     const limit = Math.max(1, optionalNumber(query, 'limit') ?? 100)
@@ -40,7 +40,7 @@ export function verificationRoutes(app: FastifyInstance, world: World) {
   })
 
   app.post('/v2/verification/review/resolve', async request => {
-    administrator(request)
+    administrator(world, request)
     const body = asInput(request.body)
     const player = playerById(world, id(body, 'verification_id'))
     if (player.vouched_status !== 'review') {
@@ -50,10 +50,4 @@ export function verificationRoutes(app: FastifyInstance, world: World) {
     decide(world, player, outcome, optionalText(body, 'notes') ?? null)
     return { verification: verificationOf(player) }
   })
-
-  function administrator(request: FastifyRequest) {
-    if (signedIn(world, request).role !== 'admin') {
-      throw new Refusal(403, 'Only administrators may do that.')
-    }
-  }
 }
