@@ -1,6 +1,7 @@
-import { expect, type Page, type WebSocketRoute } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
+import { holdConnection } from './connection'
 import { test } from './ownService'
-import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
+import { control, newPlayer, signIn, type TestPlayer } from './service'
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true })
@@ -131,25 +132,4 @@ async function spend(player: TestPlayer, amount: number) {
   const { outcomes } = await control<{ outcomes: { order_context_hash: string }[] }>('/games', {})
   const order_context_hash = outcomes[0]?.order_context_hash
   await control('/orders', { player_id: player.player_id, order_context_hash, price: 0.5, amount })
-}
-
-/** Puts the page's realtime connection into the test's hands. */
-async function holdConnection(page: Page) {
-  const open = new Set<WebSocketRoute>()
-  let isCut = false
-  await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, socket => {
-    if (isCut) return void socket.close()
-    open.add(socket)
-    socket.connectToServer()
-  })
-  return {
-    cut() {
-      isCut = true
-      for (const socket of open) void socket.close()
-      open.clear()
-    },
-    mend() {
-      isCut = false
-    },
-  }
 }

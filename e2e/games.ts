@@ -9,6 +9,14 @@ export type Game = {
 /** A game of the test's own, on which nobody has offered anything yet. */
 export const newGame = (details: object = {}) => control<Game>('/games', details)
 
+/** A game on today's board of its league, alone there by the name of its away team. */
+export async function gameOnBoard() {
+  const away = `Visitors ${crypto.randomUUID().slice(0, 8)}`
+  const home = 'Harbor Hosts'
+  const game = await newGame({ league_id: '11', starts_in_minutes: 5, away, home })
+  return { game, away, home, board: `/markets?league_id=11&q=${encodeURIComponent(away)}` }
+}
+
 /** Somebody bids for an outcome, which offers the other side at the rest of the dollar. */
 export async function bid(game: Game, market: string, side: string, price: number, line?: number) {
   const { player_id } = await newPlayer({ cash: 100 })

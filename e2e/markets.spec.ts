@@ -1,16 +1,8 @@
 import { expect, type Page, test } from '@playwright/test'
-import { bid, newGame } from './games'
+import { bid, gameOnBoard } from './games'
 import { control, newPlayer, signIn } from './service'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
-
-/** A game on today's board of its league, alone there by the name of its away team. */
-async function gameOnBoard() {
-  const away = `Visitors ${crypto.randomUUID().slice(0, 8)}`
-  const home = 'Harbor Hosts'
-  const game = await newGame({ league_id: '11', starts_in_minutes: 5, away, home })
-  return { game, away, home, board: `/markets?league_id=11&q=${encodeURIComponent(away)}` }
-}
 
 test('a card follows every trade, also after a visit to its game', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
