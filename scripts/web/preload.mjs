@@ -1,0 +1,35 @@
+import { readFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import { filesOf, rewrite } from './files.mjs'
+
+/** What "/" opens, from the outside in. */
+const FIRST_ROUTES = [
+  './(tabs)/_layout.tsx',
+  './(tabs)/markets/_layout.tsx',
+  './(tabs)/markets/index.tsx',
+]
+
+/** Lets the page fetch at once what it would find out to need one round trip after another. */
+export async function preloadFirstPage(site, fonts) {
+  const links = [
+    ...(await firstScripts(site)).map(
+      address => `<link rel="preload" as="script" href="${address}">`,
+    ),
+    ...fonts.map(address => `<link rel="preload" as="font" href="${address}" crossorigin>`),
+  ]
+  await rewrite(site, '/index.html', page => page.replace('</head>', `${links.join('')}</head>`))
+}
+
+/** The bundler's table of routes names each one's module, and its table of parts that one's file. */
+async function firstScripts(site) {
+  const [entry] = (await filesOf(site, '.js')).filter(address => /\/entry-/.test(address))
+  const code = await readFile(join(site, entry), 'utf8')
+  return FIRST_ROUTES.flatMap(route => {
+    const start = code.indexOf(`"${route}":`)
+    const [, place] = /\(d\[(\d+)\],d\.paths\)/.exec(code.slice(start, start + 100)) ?? []
+    const [, table] = /,(\{"0":[^{}]*"paths":\{[^{}]*\}\})\)/.exec(code.slice(start)) ?? []
+    if (start < 0 || !place || !table) return []
+    const modules = JSON.parse(table)
+    return modules.paths[modules[place]] ?? []
+  })
+}
