@@ -46,8 +46,12 @@ export function resolveExpiry(
   return expiryDate(config, scheduledAt, now).toISOString()
 }
 
-/** So far ahead that the market will have closed before. */
 const FAR_AHEAD_MS = 300 * UNIT_MS.day
+
+/** So far ahead that the market will have closed before: "Dec 22" would read as today. */
+export function isFarAhead(end: Date, now: Date): boolean {
+  return end.getTime() - now.getTime() > FAR_AHEAD_MS
+}
 
 /** When the order ends, as the player reads it. */
 export function expiryCaption(
@@ -56,7 +60,7 @@ export function expiryCaption(
   now = new Date(),
 ): string {
   const end = expiryDate(config, scheduledAt, now)
-  if (end.getTime() - now.getTime() > FAR_AHEAD_MS) return 'Stays until the market closes'
+  if (isFarAhead(end, now)) return 'Stays until the market closes'
   return end.toLocaleString(undefined, {
     weekday: 'short',
     month: 'short',

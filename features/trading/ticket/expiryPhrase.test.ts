@@ -10,8 +10,15 @@ test.each([
   ['game', at(2, 19), 'today at 6:05 PM'],
   ['1h', undefined, 'today at 7:00 PM'],
   ['gtc', undefined, 'when you cancel it'],
+  // A count of days far beyond the year that an order may last.
+  ['custom', undefined, 'when you cancel it'],
 ] as const)('"%s" with a start at %s ends %s', (preset, start, expected) => {
-  const config: ExpiryConfig = { ...DEFAULT_EXPIRY_CONFIG, preset }
+  const config: ExpiryConfig = {
+    ...DEFAULT_EXPIRY_CONFIG,
+    preset,
+    customValue: 99_999,
+    customUnit: 'day',
+  }
   // Some versions of the engine put a narrow space before "PM".
   expect(expiryPhrase(config, start, NOW).replace(/\s/g, ' ')).toBe(expected)
 })

@@ -1,4 +1,4 @@
-import { type ExpiryConfig, resolveExpiry } from '../orders/expiry'
+import { type ExpiryConfig, isFarAhead, resolveExpiry } from '../orders/expiry'
 
 // Made once: making one takes longer than drawing the rest of the card.
 const TIME = new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' })
@@ -10,8 +10,8 @@ export function expiryPhrase(
   scheduledAt: string | undefined,
   now = new Date(),
 ): string {
-  if (config.preset === 'gtc') return 'when you cancel it'
   const end = new Date(resolveExpiry(config, scheduledAt, now))
+  if (config.preset !== 'game' && isFarAhead(end, now)) return 'when you cancel it'
   const time = TIME.format(end)
   const when =
     end.toDateString() === now.toDateString() ? `today at ${time}` : `${DAY.format(end)}, ${time}`
