@@ -1,4 +1,4 @@
-import { Field, HStack, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { Field, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { EXPIRY_OPTIONS, EXPIRY_UNITS, type ExpiryConfig, expiryCaption } from './expiry'
 
 type ExpirySelectorProps = {
@@ -13,22 +13,19 @@ export function ExpirySelector({ value, onChange, scheduledAt }: ExpirySelectorP
   const { preset, customValue, customUnit } = value
   return (
     <VStack gap="sm">
-      <HStack justify="space-between">
-        <Text variant="label" color="textSecondary">
-          EXPIRES
-        </Text>
-        <SegmentedControl
-          options={EXPIRY_OPTIONS}
-          value={preset}
-          onChange={next => onChange({ ...value, preset: next })}
-          style={{ flexShrink: 1 }}
-        />
-      </HStack>
+      <Text variant="label" color="textSecondary">
+        EXPIRES
+      </Text>
+      <SegmentedControl
+        options={EXPIRY_OPTIONS}
+        value={preset}
+        onChange={next => onChange({ ...value, preset: next })}
+      />
       <Text variant="caption" color="textTertiary">
         {expiryCaption(value, scheduledAt)}
       </Text>
       {preset === 'custom' && (
-        <HStack gap="sm">
+        <>
           <Field
             aria-label="How many"
             inputMode="numeric"
@@ -44,9 +41,8 @@ export function ExpirySelector({ value, onChange, scheduledAt }: ExpirySelectorP
             options={EXPIRY_UNITS}
             value={customUnit}
             onChange={next => onChange({ ...value, customUnit: next })}
-            style={{ flex: 1 }}
           />
-        </HStack>
+        </>
       )}
     </VStack>
   )

@@ -1,5 +1,5 @@
 import { formatOdds, type OddsFormat } from '@quorvex/features/trading/odds'
-import { Chip, HStack } from '@quorvex/ui'
+import { Chip, HStack, VStack } from '@quorvex/ui'
 import type { SellablePart } from '../orders/sales'
 import { saleChoices } from './selling'
 
@@ -16,19 +16,21 @@ export function HoldingRow({ held, format, text, isMax, onChoose }: HoldingRowPr
   const contracts = held.contracts.toFixed(2)
   const cost = formatOdds(held.basis, format)
   return (
-    <HStack gap="sm" justify="center" style={{ flexWrap: 'wrap' }}>
+    <VStack gap="sm" align="center">
       <Chip label={`${contracts} held @ ${cost}`} />
-      {saleChoices(held.contracts).map(choice => (
-        <Chip
-          key={choice.label}
-          size="sm"
-          label={choice.label}
-          accessibilityLabel={choice.isMax ? 'Sell all' : `Sell ${choice.label}`}
-          disabled={choice.text === ''}
-          selected={choice.text !== '' && choice.text === text && (isMax || !choice.isMax)}
-          onPress={() => onChoose(choice.text, choice.isMax)}
-        />
-      ))}
-    </HStack>
+      <HStack gap="sm">
+        {saleChoices(held.contracts).map(choice => (
+          <Chip
+            key={choice.label}
+            size="sm"
+            label={choice.label}
+            accessibilityLabel={choice.isMax ? 'Sell all' : `Sell ${choice.label}`}
+            disabled={choice.text === ''}
+            selected={choice.text !== '' && choice.text === text && (isMax || !choice.isMax)}
+            onPress={() => onChoose(choice.text, choice.isMax)}
+          />
+        ))}
+      </HStack>
+    </VStack>
   )
 }
