@@ -1,5 +1,5 @@
 /** Builds the app for browsers: `node scripts/build-web.mjs dist/web`. */
-import { join } from 'node:path'
+import { resolve } from 'node:path'
 import { root, run } from './tools.mjs'
 import { shrinkFonts } from './web/fonts.mjs'
 import { preloadFirstPage } from './web/preload.mjs'
@@ -9,6 +9,6 @@ const [folder = 'dist/web'] = process.argv.slice(2)
 await run('expo', ['export', '--platform', 'web', '--output-dir', folder], {
   failure: 'The app could not be built.',
 })
-const site = join(root, folder)
+const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
 await preloadFirstPage(site, fonts)
