@@ -10,6 +10,7 @@ const ROW_HEIGHT = 32
 /** Room for a marker's tag above the first row. */
 const TOP_BAND = 14
 const ROWS_ABOVE_MARKER = 3
+const TAG_HEIGHT = 12
 
 export type LadderSide = {
   hash: string
@@ -150,13 +151,14 @@ function MarkerLine({ marker, align, format }: MarkerLineProps) {
         variant="numSm"
         style={{
           position: 'absolute',
-          bottom: 1,
+          // Fits between the prices above and below.
+          top: -TAG_HEIGHT / 2,
           [align]: 0,
           paddingHorizontal: spacing.xs,
           fontSize: 10,
-          lineHeight: 12,
+          lineHeight: TAG_HEIGHT,
           color,
-          backgroundColor: colors.surface,
+          backgroundColor: colors.background,
         }}
       >
         {isReach ? price : `rests ${price}`}

@@ -1,0 +1,88 @@
+import { expect, type Page, test } from '@playwright/test'
+import { bid, gameOnBoard, newGame } from './games'
+import { newPlayer, signIn } from './service'
+
+const DENVER = { latitude: 39.74, longitude: -104.99 }
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+const confirm = (page: Page) => page.getByTestId('ticket-confirm')
+
+/** What the device of this page answers when it is asked for its place. */
+async function placeDevice(page: Page, location: object) {
+  const device = JSON.stringify({ location: { ...DENVER, ...location } })
+  await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
+}
+
+test('the ticket covers a narrow window and stands beside a wide one, never both', async ({
+  page,
+}) => {
+  const { game, away, home, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await bid(game, 'Winner', 'away', 0.3)
+  await placeDevice(page, { permission: 'granted' })
+  await page.setViewportSize({ width: 1279, height: 900 })
+  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await expect(page.getByRole('dialog').getByTestId('ticket-confirm')).toBeVisible()
+  await expect(confirm(page)).toHaveCount(1)
+
+  await page.setViewportSize({ width: 1280, height: 900 })
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(confirm(page)).toHaveCount(1)
+  await button(page, 'Amount 0 dollars').click()
+  await page.keyboard.type('12.345')
+  await expect(button(page, 'Amount 12.34 dollars')).toBeVisible()
+
+  // Another price starts it anew.
+  await button(page, `${home} to win at 70 cents`).click()
+  await expect(page.getByRole('heading', { name: `${home} to win` })).toBeVisible()
+  await expect(button(page, 'Amount 0 dollars')).toBeVisible()
+  await button(page, 'Close').click()
+  await expect(confirm(page)).toHaveCount(0)
+})
+
+test('a limit order may name another line, and shows in the order book as it is typed', async ({
+  page,
+}) => {
+  const game = await newGame()
+  const [away] = game.title.split(' @ ')
+  await bid(game, 'Spread', 'home', 0.55, -3.5)
+  await placeDevice(page, { permission: 'granted' })
+  await page.setViewportSize({ width: 1440, height: 900 })
+  const market = `/markets/market/102?contest_id=${game.contest_id}`
+  await signIn(page, await newPlayer({ cash: 100 }), market)
+
+  await button(page, `${away} +3.5, take up to 45¢, $16`).click()
+  await expect(button(page, 'Amount 16 dollars')).toBeVisible()
+  await button(page, 'Your price: 45. Edit').click()
+  for (const key of ['Backspace', '0', 'Enter']) await page.keyboard.press(key)
+  await expect(page.getByText('rests 60¢')).toBeVisible()
+
+  await button(page, 'Raise the line by a half').click()
+  await expect(page.getByRole('heading', { name: `${away} +4`, exact: true })).toBeVisible()
+  await confirm(page).press('Enter')
+  await expect(page.getByText('Unfilled — working at 40¢').first()).toBeVisible()
+  await button(page, 'View this order').click()
+  await expect(page.getByText(`${away} +4`, { exact: true })).toBeVisible()
+})
+
+test('a player who never shared the location is led through it, back to the order', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await placeDevice(page, { permission: 'prompt', answer: 'granted' })
+  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, '1x your unit size, $10').click()
+  await expect(confirm(page)).toBeDisabled()
+
+  await button(page, 'Use my location').click()
+  await button(page, 'Continue').click()
+  await expect(page.getByText('Real-money trading is available in Colorado.')).toBeVisible()
+  await button(page, 'Back to your order').click()
+  await expect(page.getByRole('dialog')).toHaveCount(1)
+  await confirm(page).press('Enter')
+  await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
+})
