@@ -1,5 +1,6 @@
 import { cancelParlayV2, type Id, type ParlayAnswer } from '@quorvex/api'
 import { patchEntry } from '@quorvex/features/portfolio/books'
+import { walletKeys } from '@quorvex/frame/player'
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
 
 /** Takes an offer back; what nobody has taken of it returns to the player. */
@@ -11,7 +12,7 @@ export function useCancelParlay() {
   })
 }
 
-/** Brings the answer to the player's own action into the books, and has the story read anew. */
+/** Brings the answer to the player's own action into the books, and has story and balance read anew. */
 export function bringInParlay(
   queryClient: QueryClient,
   { parlay, portfolio_entry = null }: ParlayAnswer,
@@ -19,5 +20,7 @@ export function bringInParlay(
   if (!parlay) return
   const { parlay_id, market_type } = parlay
   patchEntry(queryClient, `parlay:${parlay_id}`, portfolio_entry, market_type)
-  void queryClient.invalidateQueries({ queryKey: ['parlayActivity', String(parlay_id)] })
+  for (const queryKey of [walletKeys.balance, ['parlayActivity', String(parlay_id)]]) {
+    void queryClient.invalidateQueries({ queryKey })
+  }
 }

@@ -1,0 +1,97 @@
+import { isNarrated } from '@quorvex/features/portfolio/books'
+import { ThemeProvider } from '@quorvex/ui'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import type { ComponentProps } from 'react'
+import type { OrderOutcome } from '../orders/orderOutcome'
+import { OrderFlow } from './OrderFlow'
+
+const WORKING: OrderOutcome = { kind: 'working', filledAmount: 0, restingAmount: 0 }
+const FILLED: OrderOutcome = { ...WORKING, kind: 'filled', filledAmount: 50, filledPriceCents: 40 }
+
+let mockOutcome = WORKING
+jest.mock('../orders/useOrderOutcome', () => ({ useOrderOutcome: () => mockOutcome }))
+jest.mock('../useOddsFormat', () => ({ useOddsFormat: () => 'cents' }))
+jest.mock('@quorvex/frame', () => ({}))
+jest.mock('@quorvex/frame/player', () => ({}))
+
+const onRetry = jest.fn()
+
+function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof OrderFlow>> = {}) {
+  mockOutcome = outcome
+  return render(
+    <OrderFlow
+      sent={{ hash: 'a', mode: 'buy', amount: 50, priceCents: 40 }}
+      orderId={7}
+      isSubmitting={false}
+      error={undefined}
+      onRetry={onRetry}
+      onClose={jest.fn()}
+      {...flow}
+    />,
+    { wrapper: ThemeProvider },
+  )
+}
+
+/** In small steps: each stage sets its own timer only once it is drawn. */
+async function pass(ms: number) {
+  for (let passed = 0; passed < ms; passed += 50) {
+    await act(() => jest.advanceTimersByTimeAsync(50))
+  }
+}
+
+const done = () => screen.getByRole('button', { name: 'Done' })
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+test('the wait is told stage by stage, however fast the order fills', async () => {
+  follow(FILLED)
+  expect(screen.getByText('Sending your order')).toBeTruthy()
+  await pass(1_400)
+  expect(screen.getByText('Looking for a match')).toBeTruthy()
+  expect(done()).toBeDisabled()
+  await pass(800)
+  expect(screen.getAllByText('Filled at 40¢')).not.toHaveLength(0)
+  expect(done()).toBeEnabled()
+})
+
+test('an order without an id was placed, and that is all there is to wait for', async () => {
+  follow(WORKING, { orderId: undefined })
+  await pass(2_200)
+  expect(screen.getByText('Order placed')).toBeTruthy()
+  expect(done()).toBeEnabled()
+  expect(screen.queryByText('View this order')).toBeNull()
+})
+
+test('as long as nobody knows what became of it, there is nothing to be done with', async () => {
+  follow(WORKING)
+  await pass(10_000)
+  expect(screen.getByText('Looking for a match')).toBeTruthy()
+  expect(done()).toBeDisabled()
+})
+
+test('a failure stops the wait, and leads back to the ticket', async () => {
+  follow(WORKING, { orderId: undefined, error: new Error('This market is closed.') })
+  await pass(5_000)
+  expect(screen.getByText('Order not placed')).toBeTruthy()
+  expect(screen.getByText('This market is closed.')).toBeTruthy()
+  fireEvent.press(screen.getByText('Try again'))
+  expect(onRetry).toHaveBeenCalled()
+})
+
+test.each([
+  [0.006, 'What you paid is back in your balance now. The profit arrives when the game settles.'],
+  [0.004, 'The cash is in your balance.'],
+])('a sale with $%s to come later says: %s', async (settlementCash, detail) => {
+  const sent = { hash: 'a', mode: 'sell', amount: 5.5, priceCents: 55, settlementCash } as const
+  follow(FILLED, { sent })
+  await pass(2_200)
+  expect(screen.getByText(detail)).toBeTruthy()
+})
+
+test('toasts leave the story to it, for as long as it is shown', () => {
+  const { unmount } = follow(WORKING)
+  expect(isNarrated('a')).toBe(true)
+  unmount()
+  expect(isNarrated('a')).toBe(false)
+})
