@@ -204,6 +204,19 @@ test('what changed while the connection was away shows when it is back', async (
   await expect(button(page, `${away} to win at 35 cents`)).toBeVisible()
 })
 
+test('orders go through without the realtime connection', async ({ page }) => {
+  const connection = await holdConnection(page)
+  connection.cut()
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, '1x your unit size, $10').click()
+  await confirm(page)
+  await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
+  await cash(page, '$90.00')
+})
+
 test('a tournament’s matches stay listed while its winner is traded', async ({ page, service }) => {
   const player = await service.newPlayer({ cash: 100 })
   await signIn(page, player, '/markets?league_id=15')
