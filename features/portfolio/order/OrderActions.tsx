@@ -1,5 +1,6 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
 import { openSell } from '@quorvex/features/trading'
+import { useWatchPrices } from '@quorvex/frame/realtime'
 import { Button, Text, VStack } from '@quorvex/ui'
 import { type Standing, saleOf } from './standing'
 import type { Cancelling } from './useCancelling'
@@ -18,6 +19,8 @@ const NOTES = {
 }
 
 export function OrderActions({ order, entry, contest, standing, cancelling }: OrderActionsProps) {
+  // A sale starts from what is bid when it is opened.
+  useWatchPrices([entry?.order_context_hash])
   const { isOpen, isPendingChallenge } = standing
   const sale = standing.isOpen ? undefined : saleOf(order, entry)
   if (!isOpen && !isPendingChallenge && !sale) return null
