@@ -79,9 +79,9 @@ export async function checkPort(port, owner) {
 }
 
 /** Runs a command of the installed packages to its end; a failure ends this command too. */
-export function run(command, args, { env = {}, failure } = {}) {
+export function run(command, args, { failure, ...options } = {}) {
   return new Promise(resolve => {
-    const child = start(command, args, env)
+    const child = start(command, args, options)
     child.once('exit', code => {
       if (code === 0) return resolve()
       if (failure) stop(failure)
@@ -92,12 +92,12 @@ export function run(command, args, { env = {}, failure } = {}) {
 
 const running = new Set()
 
-/** Starts a command that runs on; it ends with this one. */
-export function start(command, args, env = {}) {
+/** Starts a command that runs on; it ends with this one. A quiet one shows only what goes wrong. */
+export function start(command, args, { env = {}, folder = '.', quiet = false } = {}) {
   const packages = join(root, 'node_modules', '.bin')
   const child = spawn(command === 'node' ? process.execPath : join(packages, command), args, {
-    cwd: root,
-    stdio: 'inherit',
+    cwd: join(root, folder),
+    stdio: quiet ? ['ignore', 'ignore', 'inherit'] : 'inherit',
     env: { ...process.env, ...env, PATH: packages + delimiter + process.env.PATH },
   })
   running.add(child)

@@ -1,0 +1,205 @@
+/**
+ * `npm run bench`: how fast the production build is, in Chromium against the local service. The
+ * processor is slowed down to a phone's, and an empty app of the same framework is measured in turns
+ * with ours, so that the figures mean something on any machine.
+ */
+import { setTimeout as wait } from 'node:timers/promises'
+import { inPage } from './bench/inPage.mjs'
+import { printReport } from './bench/report.mjs'
+import { watchBoard } from './bench/watchBoard.mjs'
+import { checkNode, checkPort, findChromium, installPackages, run, start } from './tools.mjs'
+
+const RUNS = 5
+const PHONE = { width: 390, height: 844 }
+const SLOWDOWN = 4
+
+const SERVICE = 'http://localhost:4280'
+const APP = 'http://localhost:8281'
+const EMPTY_APP = 'http://localhost:8282'
+
+/** All its teams play on one day: 50 games with six prices each. */
+const BIG_LEAGUE = '12'
+const BOARD = `/markets?league_id=${BIG_LEAGUE}`
+
+/** The traders are busy everywhere: of so many changes a second, a thousand are on that board. */
+const TRADERS = 6_000
+
+const FRAMES_MS = 10_000
+const PUSHES = 100_000
+
+/** By then a page has fetched ahead what it wants to, and its animations have ended. */
+const REST_MS = 4_000
+
+const PRICE_CELL = '[role=button][aria-label$=" cents"]'
+
+/** What confirms the order is the last part of a ticket. */
+const TICKET = '[data-testid=ticket-confirm]'
+
+checkNode()
+installPackages()
+const executablePath = findChromium()
+for (const origin of [SERVICE, APP, EMPTY_APP]) {
+  await checkPort(Number(new URL(origin).port), 'the benchmark')
+}
+
+console.log('Building the app, and an empty one …')
+await run('node', ['scripts/build-web.mjs', 'dist/bench/app'], {
+  env: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE },
+  quiet: true,
+})
+await run('expo', ['export', '--platform', 'web', '--output-dir', '../../../dist/bench/empty'], {
+  folder: 'scripts/bench/emptyApp',
+  quiet: true,
+})
+
+const servers = new Set()
+process.once('exit', () => {
+  for (const server of servers) server.kill()
+})
+for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1))
+
+await serve('dist/bench/app', APP)
+await serve('dist/bench/empty', EMPTY_APP)
+// Not before the packages are here.
+const { chromium } = await import('@playwright/test')
+const browser = await chromium.launch({ executablePath })
+
+const stillService = await startService(0)
+console.log('Measuring the first price …')
+const starts = await repeat(async () => ({
+  emptyApp: await firstText(EMPTY_APP, '^First text$'),
+  app: await firstText(`${APP}/markets`, '^\\d+¢$'),
+}))
+console.log('Measuring tickets on a still board …')
+const restingTickets = await tapToTicket(await signIn())
+await stop(stillService)
+
+await startService(TRADERS)
+const board = await watchBoard(SERVICE, BIG_LEAGUE)
+const phone = await signIn()
+console.log('Measuring tickets while prices stream in …')
+const streamingTickets = await tapToTicket(phone)
+console.log('Measuring frames while prices stream in …')
+const streams = await repeat(() => stream(phone))
+console.log(`Measuring memory over ${PUSHES.toLocaleString()} pushes: five minutes …`)
+const heap = await memory(phone)
+
+await browser.close()
+printReport({
+  slowdown: SLOWDOWN,
+  starts,
+  tickets: { still: restingTickets, streaming: streamingTickets },
+  streams,
+  heap,
+  pushes: PUSHES,
+})
+process.exit()
+
+/** One after the other: at once they would slow each other down. */
+async function repeat(measure) {
+  const results = []
+  for (let runs = 0; runs < RUNS; runs++) results.push(await measure())
+  return results
+}
+
+/** Of a first visit: nothing is cached. */
+async function firstText(url, text) {
+  const { page } = await openPhone(text)
+  await page.goto(url, { waitUntil: 'commit' })
+  const first = await page.evaluate(() => window.bench.first())
+  await page.context().close()
+  return first
+}
+
+async function openPhone(firstText) {
+  const context = await browser.newContext({ viewport: PHONE })
+  const page = await context.newPage()
+  await page.addInitScript(inPage(firstText))
+  const protocol = await context.newCDPSession(page)
+  await protocol.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
+  return { page, protocol }
+}
+
+/** The phone of a new player. */
+async function signIn() {
+  const response = await fetch(`${SERVICE}/control/players`, { method: 'POST' })
+  const { username, password } = await response.json()
+  const phone = await openPhone()
+  const { page } = phone
+  await page.goto(`${APP}/sign-in?next=${encodeURIComponent(BOARD)}`)
+  await page.getByLabel('Username, email or phone').fill(username)
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await page.getByLabel('Password', { exact: true }).press('Enter')
+  await page.locator(PRICE_CELL).first().waitFor()
+  return phone
+}
+
+async function openBoard(page) {
+  await page.goto(APP + BOARD)
+  await page.locator(PRICE_CELL).first().waitFor()
+  await wait(REST_MS)
+}
+
+function tapToTicket({ page }) {
+  return repeat(async () => {
+    await openBoard(page)
+    const { x, y, width, height } = await page.locator(PRICE_CELL).first().boundingBox()
+    await page.evaluate(selector => window.bench.expectTap(selector), TICKET)
+    await page.mouse.click(x + width / 2, y + height / 2)
+    await page.locator(TICKET).waitFor()
+    return page.evaluate(() => window.bench.tapped)
+  })
+}
+
+async function stream({ page }) {
+  await openBoard(page)
+  const before = board.changes
+  const drawn = await page.evaluate(lastMs => window.bench.frames(lastMs), FRAMES_MS)
+  return { ...drawn, changesPerSecond: ((board.changes - before) * 1_000) / FRAMES_MS }
+}
+
+/** Bytes in use, before and after. At full speed: a page that lags behind holds what it hasn't read. */
+async function memory({ page, protocol }) {
+  await protocol.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+  await openBoard(page)
+  const usedBytes = async () => {
+    await protocol.send('HeapProfiler.collectGarbage')
+    return (await protocol.send('Runtime.getHeapUsage')).usedSize
+  }
+  const before = await usedBytes()
+  const last = board.pushes + PUSHES
+  while (board.pushes < last) await wait(100)
+  return { before, after: await usedBytes() }
+}
+
+function startService(traders) {
+  const { port } = new URL(SERVICE)
+  const env = { PORT: port, TRADERS: String(traders) }
+  return answering(start('tsx', ['service/main.ts'], { env, quiet: true }), SERVICE)
+}
+
+function serve(folder, origin) {
+  const { port } = new URL(origin)
+  return answering(start('node', ['scripts/serve.mjs', folder, port], { quiet: true }), origin)
+}
+
+/** Waits until a server can be asked. */
+async function answering(server, origin) {
+  servers.add(server)
+  while (server.exitCode === null) {
+    const isUp = await fetch(origin).then(
+      () => true,
+      () => false,
+    )
+    if (isUp) return server
+    await wait(100)
+  }
+  throw new Error(`Nothing answers on ${origin}`)
+}
+
+function stop(server) {
+  return new Promise(resolve => {
+    server.once('exit', resolve)
+    server.kill()
+  })
+}

@@ -1,0 +1,70 @@
+import { cpus, loadavg } from 'node:os'
+
+const whole = value => Math.round(value).toLocaleString('en-US')
+const ms = value => `${whole(value)} ms`
+const kilobytes = bytes => `${whole(bytes / 1_000)} kB`
+const megabytes = bytes => `${(bytes / 1_000_000).toFixed(1)} MB`
+
+/** A heap that grows by less than this doesn't grow: what it holds changes all the time. */
+const FLAT = 1.1
+
+/** One line for each figure: the median, the least and the most of its runs, and what it should be. */
+export function printReport({ slowdown, starts, tickets, streams, heap, pushes }) {
+  const emptyApp = starts.map(start => start.emptyApp)
+  const app = starts.map(start => start.app)
+  const of = (results, name) => results.map(result => result[name])
+
+  const rows = [
+    ['', 'median', 'least', 'most', 'aim', ''],
+    row('Empty app: first text', of(emptyApp, 'ms'), ms),
+    row('Empty app: compressed script', of(emptyApp, 'bytes'), kilobytes),
+    row('First priced cell', of(app, 'ms'), ms, { most: median(of(emptyApp, 'ms')) }),
+    row('Compressed script before it', of(app, 'bytes'), kilobytes),
+    row('Tap to ticket, still board', tickets.still, ms, { most: 100 }),
+    row('Tap to ticket, prices streaming', tickets.streaming, ms, { most: 100 }),
+    row('Price changes a second', of(streams, 'changesPerSecond'), whole, { least: 1_000 }),
+    row('  frames a second', of(streams, 'framesPerSecond'), whole, { least: 60 }),
+    row('  longest task', of(streams, 'longestTask'), ms, { most: 50 }),
+    row('  tasks over 50 ms, in 10 s', of(streams, 'longTasks'), whole, { most: 0 }),
+    row('Heap', [heap.before], megabytes),
+    row(`  after ${whole(pushes)} pushes`, [heap.after], megabytes, { most: heap.before * FLAT }),
+  ]
+  const widths = rows[0].map((_, column) => Math.max(...rows.map(cells => cells[column].length)))
+  const lines = rows.map(cells =>
+    cells
+      .map((text, column) =>
+        column === 0 ? text.padEnd(widths[column]) : text.padStart(widths[column]),
+      )
+      .join('  ')
+      .trimEnd(),
+  )
+  console.log(`\n${lines.join('\n')}\n`)
+
+  const [load, cores] = [loadavg()[0], cpus().length]
+  console.log(`${cores} × ${cpus()[0].model}, slowed down ${slowdown} times.`)
+  if (load > cores / 2) {
+    console.log(
+      `It was busy with other work (load ${load.toFixed(1)}): expect better figures at rest.`,
+    )
+  }
+}
+
+function row(what, values, write, { most, least } = {}) {
+  const middle = median(values)
+  const aim =
+    most !== undefined ? `≤ ${write(most)}` : least !== undefined ? `≥ ${write(least)}` : ''
+  // As it is written: 59.97 frames are 60.
+  const isMissed = Math.round(middle) > most || Math.round(middle) < least
+  return [
+    what,
+    write(middle),
+    write(Math.min(...values)),
+    write(Math.max(...values)),
+    aim,
+    aim && (isMissed ? 'missed' : 'met'),
+  ]
+}
+
+function median(values) {
+  return [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
+}
