@@ -13,7 +13,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { StyleSheet } from 'react-native'
+import { ScrollView, StyleSheet, type ViewStyle } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultMark, StageDots, WaitingMark } from '../marks'
@@ -105,7 +105,7 @@ export function OrderFlowOverlay({
           <MoneyText amount={amount} />
           <Text color="textSecondary">{`at ${priced(priceCents)}`}</Text>
         </HStack>
-        <VStack flex={1} gap="lg" align="center" justify="center">
+        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={CENTRED}>
           {hasFailed ? (
             <ResultMark key="failed" icon="circle-alert" color="negative" />
           ) : !isDone ? (
@@ -137,7 +137,7 @@ export function OrderFlowOverlay({
               <PushPrimer moment="resting-order" />
             </>
           )}
-        </VStack>
+        </ScrollView>
         {hasFailed ? (
           <VStack>
             <Button title="Try again" variant="money" size="lg" fullWidth onPress={onRetry} />
@@ -164,6 +164,15 @@ export function OrderFlowOverlay({
       </Animated.View>
     </Animated.View>
   )
+}
+
+/** On a small phone the result is longer than the room for it. */
+const CENTRED: ViewStyle = {
+  flexGrow: 1,
+  alignItems: 'center',
+  justifyContent: 'center',
+  gap: spacing.lg,
+  paddingVertical: spacing.lg,
 }
 
 type NextPageProps = {

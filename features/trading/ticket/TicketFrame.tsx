@@ -39,13 +39,17 @@ export function TicketFrame({
 }: TicketFrameProps) {
   const { bottom } = useSafeAreaInsets()
   const column = useRef<ScrollView>(null)
+  const room = useRef(0)
+  const entriesEnd = useRef(0)
   // A tap on a price shows what can be used at once; the rest comes a frame later.
   const isComplete = useDeferredValue(true, false)
   const isEditing = entry !== undefined
   useEffect(() => {
     if (!isEditing) return
-    // All that can be edited stands at the top.
-    const scrolling = setTimeout(() => column.current?.scrollTo({ y: 0 }), SCROLL_WAIT_MS)
+    // All that can be edited stands at the top. Beside the keypad a small phone hardly has room for it.
+    const scrolling = setTimeout(() => {
+      column.current?.scrollTo({ y: Math.max(0, entriesEnd.current - room.current) })
+    }, SCROLL_WAIT_MS)
     return () => clearTimeout(scrolling)
   }, [isEditing])
 
@@ -53,11 +57,21 @@ export function TicketFrame({
     <View style={{ flexGrow: 1, flexShrink: 1 }}>
       <ScrollView
         ref={column}
+        onLayout={({ nativeEvent }) => {
+          room.current = nativeEvent.layout.height
+        }}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ gap: spacing.lg, padding: spacing.lg }}
       >
-        {children}
+        <View
+          onLayout={({ nativeEvent: { layout } }) => {
+            entriesEnd.current = layout.y + layout.height + spacing.sm
+          }}
+          style={{ gap: spacing.lg }}
+        >
+          {children}
+        </View>
         {isComplete && details}
       </ScrollView>
       <VStack
