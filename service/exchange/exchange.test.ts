@@ -40,6 +40,24 @@ test('the best price goes first, then the oldest, at the price that was waiting'
   expect([worst, first, second].map(player => player.held(home)?.contracts)).toEqual([0, 10, 5])
 })
 
+test('a sale that still works ends before its game pays: it must not seem filled', () => {
+  const { world, away, home, join, finish } = openMarket()
+  const [seller, maker] = [join(), join()]
+  maker.buy(home, 0.6, 6)
+  seller.buy(away, 0.4, 4)
+  seller.sell(away, 0.9, 4)
+  world.outbox.flush()
+
+  const told: unknown[] = []
+  world.outbox.deliver = push => {
+    if ('player' in push && push.player === seller.player_id) told.push(push.frame.entry)
+  }
+  finish(3, 7)
+  world.outbox.flush()
+  const held = expect.objectContaining({ contracts: 10, resting_sell_orders: [] })
+  expect(told.filter(entry => entry !== undefined)).toEqual([held, null])
+})
+
 test('a sale above cost brings the cost now and the gain at settlement', () => {
   const { away, home, join, finish } = openMarket()
   const [seller, maker, taker] = [join(), join(), join()]

@@ -1,5 +1,12 @@
 import { Refusal } from '../refusal'
-import { contestById, scheduleContest, scoreOf, setScore, setStatus } from '../sports/contests'
+import {
+  contestById,
+  isOpen,
+  scheduleContest,
+  scoreOf,
+  setScore,
+  setStatus,
+} from '../sports/contests'
 import { LEAGUES, leagueById, newTeam } from '../sports/leagues'
 import type { Contest, League } from '../sports/state'
 import type { World } from '../world'
@@ -61,14 +68,20 @@ export function openMarkets(world: World, contest: Contest) {
 export function moveGame(world: World, contest_id: string, move: GameMove) {
   const contest = contestById(world, contest_id)
   if (contest.status === 'closed') throw new Refusal(409, 'That game has been paid out.')
+  const { away_score, home_score, settle } = move
+  const status = move.status ?? (settle && isOpen(contest) ? 'final' : undefined)
   publish(world, () => {
-    const { away_score, home_score } = move
     if (away_score !== undefined || home_score !== undefined) {
       const [away, home] = scoreOf(contest)
       setScore(contest, [away_score ?? away, home_score ?? home])
     }
-    if (move.status) changeStatus(world, contest, move.status)
-    if (move.settle) settleGame(world, contest)
+    if (status) changeStatus(world, contest, status)
+    world.exchange.changes.contests.add(contest)
+  })
+  if (!settle) return
+  // News of its own: a position that vanishes together with its working sale would seem sold.
+  publish(world, () => {
+    settleGame(world, contest)
     world.exchange.changes.contests.add(contest)
   })
 }
@@ -82,8 +95,6 @@ function changeStatus(world: World, contest: Contest, status: 'live' | 'final' |
 }
 
 function settleGame(world: World, contest: Contest) {
-  leaveSchedule(world, contest)
-  if (contest.status !== 'postponed') setStatus(contest, 'final')
   settle(world, contest)
   settleParlays(world, contest)
   if (contest.status !== 'postponed') setStatus(contest, 'closed')
