@@ -90,13 +90,17 @@ async function leftEdge(target: Locator): Promise<number> {
   return (await target.boundingBox())?.x ?? 0
 }
 
-test('Escape, the backdrop and "Close" each close a sheet', async ({ page }) => {
+test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet', async ({
+  page,
+}) => {
   await page.goto('/?section=Overlays')
+  await page.evaluate(() => history.pushState(history.state, '', location.href))
   const sheet = page.getByRole('dialog')
   const ways = [
     () => page.keyboard.press('Escape'),
     () => page.mouse.click(200, 10),
     () => sheet.getByRole('button', { name: 'Close' }).click(),
+    () => page.goBack(),
   ]
   for (const close of ways) {
     await page.getByRole('button', { name: 'Sheet, compact' }).click()

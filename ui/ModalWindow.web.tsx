@@ -2,6 +2,8 @@ import {
   type CSSProperties,
   type KeyboardEvent,
   type MouseEvent,
+  useEffect,
+  useEffectEvent,
   useLayoutEffect,
   useRef,
   useState,
@@ -36,6 +38,14 @@ export function ModalWindow({ label, isClosing, onRequestClose, children }: Moda
       element.removeEventListener('close', open)
       element.close()
     }
+  }, [])
+
+  // "Back" changes the page beneath: what lay above it has lost its place.
+  const leave = useEffectEvent(onRequestClose)
+  useEffect(() => {
+    const goBack = () => leave()
+    window.addEventListener('popstate', goBack)
+    return () => window.removeEventListener('popstate', goBack)
   }, [])
 
   return createPortal(
