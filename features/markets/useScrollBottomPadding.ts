@@ -1,12 +1,14 @@
 import { SLIP_BAR_HEIGHT, useSlip } from '@quorvex/features/trading'
 import { spacing, useBreakpoint } from '@quorvex/ui'
+import { useDeferredValue } from 'react'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 /** The room that a scrolling screen leaves at its end, clear of the slip bar. */
 export function useScrollBottomPadding(extra = 0): number {
   const { bottom } = useSafeAreaInsets()
   const { isDesktopFull } = useBreakpoint()
-  const hasSelection = useSlip(({ selections }) => selections.length > 0)
+  // A tap on a price opens the ticket first: the whole list is laid out anew for this room.
+  const hasSelection = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
   const slipBar = hasSelection && !isDesktopFull ? SLIP_BAR_HEIGHT + spacing.lg : 0
   return bottom + slipBar + spacing.xl + extra
 }

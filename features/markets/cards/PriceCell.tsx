@@ -17,6 +17,8 @@ type PriceCellProps = {
   onPress: (cell: BoardCell) => void
   holding?: HoldingTotals
   settings: TradingSettings
+  /** The slip leaves the board in sight. Elsewhere it covers the cells, which needn't change then. */
+  isBesideSlip: boolean
 }
 
 /** How wide a price cell is where there is room for it. */
@@ -46,6 +48,7 @@ export const PriceCell = memo(
     before.onPress === after.onPress &&
     before.holding === after.holding &&
     before.settings === after.settings &&
+    before.isBesideSlip === after.isBesideSlip &&
     shallow(before.cell, after.cell),
 )
 
@@ -64,11 +67,13 @@ function DrawnCell({ cell, ...props }: PriceCellProps) {
 
 type PriceButtonProps = PriceCellProps & { cell: BoardCell }
 
-function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
+function PriceButton({ cell, onPress, holding, settings, isBesideSlip }: PriceButtonProps) {
   const { theme } = useTheme()
   const isPractice = settings.balancePreference === 'zelto'
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
-  const blocker = useSlip(({ selections }) => tapBlocker(cell, selections, isPractice))
+  const blocker = useSlip(({ selections }) =>
+    tapBlocker(cell, isBesideSlip ? selections : [], isPractice),
+  )
 
   return (
     <Pressable
