@@ -1,5 +1,3 @@
-import WebSocket from 'ws'
-
 const HEADERS = { 'x-api-key': 'bench', distinctid: 'bench', sessionid: 'bench' }
 
 /**
@@ -15,6 +13,8 @@ export async function watchBoard(service, league) {
   const prices = new Map(contests.flatMap(pricesIn))
   const counted = { outcomes: prices.size, pushes: 0, changes: 0 }
 
+  // Not before the packages are here.
+  const { default: WebSocket } = await import('ws')
   const socket = new WebSocket(service.replace('http', 'ws'))
   await new Promise(resolve => socket.once('open', resolve))
   for (const { contest_id } of contests) {

@@ -18,6 +18,7 @@ import { Pressable, ScrollView } from 'react-native'
 import { OddsText } from '../OddsText'
 import { combinedDecimal, decimalToAmerican } from '../parlayOdds'
 import { useSlip } from '../slip/useSlip'
+import { useTicketHeader, useTicketTitle } from '../ticket/header'
 import {
   type BuilderLeg,
   centsOf,
@@ -41,14 +42,11 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
     navigateFromOverlay(onClose, () => router.push('/(tabs)/portfolio'))
   })
 
+  useTicketTitle(`Parlay · ${legs.length} legs`)
+  useTicketHeader(<Button title="Clear" variant="link" onPress={clear} />)
+
   return (
     <VStack padding="lg">
-      <HStack>
-        <Text variant="h3" role="heading" style={{ flex: 1 }}>
-          {`Parlay · ${legs.length} legs`}
-        </Text>
-        <Button title="Clear" variant="link" onPress={clear} />
-      </HStack>
       {!isDesktopFull && (
         <Button
           title="+ Add another leg"

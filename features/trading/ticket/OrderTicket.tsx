@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useChallengeIntent } from '../orders/useChallengeIntent'
-import type { SlipSelection } from '../slip/useSlip'
+import { ParlayContent } from '../parlays/ParlayContent'
+import { type SlipSelection, useSlip } from '../slip/useSlip'
 import { useOddsFormat } from '../useOddsFormat'
 import { BuyTicket } from './BuyTicket'
 import { SaleTicket } from './SaleTicket'
@@ -11,11 +12,14 @@ export type OrderTicketProps = {
   onClose: () => void
 }
 
-/** Turns an outcome into an order. Another outcome starts it anew. */
+/** Turns an outcome into an order, and several into a parlay. Another outcome starts it anew. */
 export function OrderTicket(props: OrderTicketProps) {
   const { order_context_hash, action } = props.selection
   const format = useOddsFormat()
   const [opponent, setOpponent] = useState(() => useChallengeIntent.getState().target ?? undefined)
+  const isParlay = useSlip(({ selections }) => selections.length > 1)
+  if (isParlay) return <ParlayContent onClose={props.onClose} />
+
   // A price typed in one format means another price in the next.
   const key = `${order_context_hash} in ${format}`
   if (action === 'sell') return <SaleTicket key={key} {...props} />
