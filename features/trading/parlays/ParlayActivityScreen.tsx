@@ -2,6 +2,7 @@ import type { ParlayActivity } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/features/markets'
 import { goBack } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
   type BadgeProps,
@@ -20,10 +21,13 @@ import { parlayTitle } from './offers'
 import { Events, Legs, Positions, StillOpen, Totals } from './ParlayCards'
 import { useParlayActivity } from './queries'
 
+const FAILED = "Couldn't load this parlay"
+
 /** One parlay of the player's: where it stands, and what happened to it. */
 export function ParlayActivityScreen() {
   const { id = '' } = useLocalSearchParams<{ id: string }>()
-  const { data: activity, error, isLoadingError, refetch } = useParlayActivity(id)
+  const { ready } = useApi()
+  const { data: activity, error, isLoading, refetch } = useParlayActivity(id)
   const refresh = usePullToRefresh(refetch)
   const paddingBottom = useScrollBottomPadding()
 
@@ -35,24 +39,27 @@ export function ParlayActivityScreen() {
       <ContentContainer>
         {activity ? (
           <Parlay {...activity} />
-        ) : isLoadingError ? (
-          <EmptyState
-            icon="triangle-alert"
-            title="Couldn't load this parlay"
-            {...(isNotFound(error)
-              ? {
-                  description: 'It may have been removed, or it may not be yours.',
-                  actionLabel: 'Go back',
-                  onAction: leave,
-                }
-              : { tone: 'error', actionLabel: 'Try again', onAction: () => void refetch() })}
-          />
-        ) : (
+        ) : !ready || isLoading ? (
           <VStack gap="lg" style={{ paddingTop: spacing.xl }}>
             <Skeleton.Box height={28} width="60%" />
             <Skeleton.Box height={120} />
             <Skeleton.Box height={200} />
           </VStack>
+        ) : error && !isNotFound(error) ? (
+          <EmptyState
+            tone="error"
+            title={FAILED}
+            actionLabel="Try again"
+            onAction={() => void refetch()}
+          />
+        ) : (
+          <EmptyState
+            icon="triangle-alert"
+            title={FAILED}
+            description="It may have been removed, or it may not be yours."
+            actionLabel="Go back"
+            onAction={leave}
+          />
         )}
       </ContentContainer>
     </ScrollView>
