@@ -110,7 +110,7 @@ function PlayerControls() {
   const { authenticated } = useApi()
   return (
     <VStack gap="sm" style={{ marginTop: 'auto' }}>
-      <LocationPill />
+      <LocationPill testID="sidebar-location" />
       <AppearanceToggle />
       <NotificationBell />
       {PLACES.map(({ label, href, icon }) => (

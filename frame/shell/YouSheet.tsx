@@ -74,7 +74,7 @@ export function YouSheet({ visible, onClose, name, player }: YouSheetProps) {
         </VStack>
         <Divider />
         <HStack justify="space-between">
-          <LocationPill />
+          <LocationPill testID="you-location" />
           <AppearanceToggle />
         </HStack>
       </VStack>

@@ -1,7 +1,6 @@
 import {
   duration,
-  easingExit,
-  easingStandard,
+  easing,
   HStack,
   Icon,
   layout,
@@ -14,12 +13,7 @@ import {
 } from '@quorvex/ui'
 import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
-import Animated, {
-  ReduceMotion,
-  useAnimatedStyle,
-  useSharedValue,
-  withTiming,
-} from 'react-native-reanimated'
+import Animated, { cubicBezier } from 'react-native-reanimated'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { dismissSlip, subtitleOf } from './activeSlip'
 import { TicketBody } from './TicketBody'
@@ -52,41 +46,45 @@ type RailProps = { selection: SlipSelection; isClosing: boolean }
 
 function Rail({ selection, isClosing }: RailProps) {
   const { colors } = useTheme().theme
-  const { ms } = useMotion()
+  const { reduced } = useMotion()
   const { header, title, right } = useHeaderOutlet()
-  const progress = useSharedValue(0)
-  useEffect(() => {
-    const motion = isClosing
-      ? { duration: ms(duration.fast), easing: easingExit }
-      : { duration: ms(duration.slow), easing: easingStandard }
-    progress.set(withTiming(isClosing ? 0 : 1, { ...motion, reduceMotion: ReduceMotion.Never }))
-  }, [isClosing, ms, progress])
-
-  const opening = useAnimatedStyle(() => ({
-    width: progress.get() * layout.slipPanel,
-    opacity: progress.get(),
-  }))
   return (
-    <Animated.View
-      style={[
-        {
-          overflow: 'hidden',
-          borderLeftWidth: 1,
-          borderColor: colors.border,
-          backgroundColor: colors.surface,
-        },
-        opening,
-      ]}
-    >
-      <View style={{ flex: 1, width: layout.slipPanel }}>
+    // Takes all its room at once: growing into it, it would lay out the page anew in every frame.
+    <View style={{ width: layout.slipPanel, overflow: 'hidden' }}>
+      <Animated.View
+        style={[
+          {
+            flex: 1,
+            borderLeftWidth: 1,
+            borderColor: colors.border,
+            backgroundColor: colors.surface,
+          },
+          !reduced && (isClosing ? LEAVING : ENTERING),
+        ]}
+      >
         <RailHeader selection={selection} title={title} right={right} />
         <TicketHeaderProvider value={header}>
           <TicketBody selection={selection} onClose={dismissSlip} />
         </TicketHeaderProvider>
-      </View>
-    </Animated.View>
+      </Animated.View>
+    </View>
   )
 }
+
+const IN_PLACE = { opacity: 1, transform: [{ translateX: 0 }] }
+const OUT_OF_SIGHT = { opacity: 0, transform: [{ translateX: layout.slipPanel }] }
+
+const ENTERING = {
+  animationName: { from: OUT_OF_SIGHT, to: IN_PLACE },
+  animationDuration: duration.slow,
+  animationTimingFunction: cubicBezier(...easing.standard),
+}
+const LEAVING = {
+  animationName: { from: IN_PLACE, to: OUT_OF_SIGHT },
+  animationDuration: duration.fast,
+  animationTimingFunction: cubicBezier(...easing.exit),
+  animationFillMode: 'forwards',
+} as const
 
 type RailHeaderProps = { selection: SlipSelection; title: string | undefined; right: ReactNode }
 

@@ -83,7 +83,8 @@ export function TicketFrame({
       >
         {entry && (
           <Keypad
-            value={entry.text}
+            // Odds are written "+150", but the keypad knows only the minus.
+            value={entry.text.replace('+', '')}
             onChange={entry.onChange}
             onDone={onEntryDone}
             {...entry.keypad}
