@@ -79,7 +79,7 @@ function firstEntries(selection: SlipSelection, format: OddsFormat) {
     type,
     price: startingPrice(Math.round(price * 100), format),
     line: line === undefined ? '' : String(line),
-    // What waits at a picked price, less the cents that would be too much.
+    // Of what waits at a picked price, the whole dollars.
     amount: takeAmount >= 1 ? String(Math.trunc(takeAmount)) : '',
     expiry: defaultExpiryFor(scheduledAt),
   }

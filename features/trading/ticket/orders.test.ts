@@ -1,0 +1,135 @@
+import type { PortfolioEntry } from '@quorvex/api'
+import { act, renderHook } from '@testing-library/react-native'
+import { type SlipSelection, useSlip } from '../slip/useSlip'
+import { useBuy } from './useBuy'
+import { useSale } from './useSale'
+
+const mockSettings = { collarPct: 0.02, pricePreference: 'cents' }
+let mockBalance = 'cash'
+let mockPosition: PortfolioEntry | undefined
+let mockBook: object | undefined
+jest.mock('@quorvex/frame/player', () => ({
+  usePlayerSettings: () => mockSettings,
+  useActiveBalance: () => ({ kind: mockBalance, amount: 100 }),
+}))
+jest.mock('@quorvex/frame/realtime', () => ({
+  useWatchPrices: () => undefined,
+  // The player's own bid, as the live prices tell it.
+  usePrice: () => ({ best_bid: 0.6 }),
+}))
+jest.mock('@quorvex/features/portfolio/books', () => ({ usePortfolioEntry: () => mockPosition }))
+jest.mock('../gate/useMoneyGate', () => ({ useMoneyGate: () => ({ kind: 'ok', canSpend: true }) }))
+jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
+
+const SPREAD: SlipSelection = {
+  order_context_hash: 'team:9:102:away:team:4:-3.5',
+  price: 0.53,
+  title: 'Comets -3.5',
+  marketDescription: 'Spread',
+  contestTitle: 'Comets @ Lanterns',
+  side: 'away',
+  available: 20,
+  liquid: true,
+  requiresLine: true,
+  line: -3.5,
+}
+
+beforeEach(() => {
+  mockBalance = 'cash'
+  mockBook = undefined
+})
+
+type Edits = Parameters<ReturnType<typeof useBuy>['edit']>[0]
+
+test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
+  [
+    'on the market, at the tapped price and a little more',
+    'cash',
+    {},
+    {},
+    { price: 0.53, collar_pct: 0.02, market_type: 'FOR_MONEY', promo: false },
+  ],
+  ['from promotional funds', 'promo', {}, {}, { market_type: 'FOR_MONEY', promo: true }],
+  [
+    'for practice, on the market whatever was chosen before',
+    'zelto',
+    {},
+    { type: 'limit', price: '40' },
+    { price: 0.53, collar_pct: 0.02, market_type: 'FREE', promo: false },
+  ],
+  [
+    'at a limit, which is never exceeded',
+    'cash',
+    {},
+    { type: 'limit', price: '47' },
+    { price: 0.47, collar_pct: 0, order_context_hash: SPREAD.order_context_hash },
+  ],
+  [
+    'at another line',
+    'cash',
+    {},
+    { type: 'limit', line: '-5.5' },
+    { order_context_hash: 'team:9:102:away:team:4:-5.5' },
+  ],
+  ['where nobody offers, at a limit', 'cash', { liquid: false, price: 0 }, {}, { price: 0.5 }],
+])('a buy %s', (_what, balance, selection, edits, expected) => {
+  mockBalance = balance
+  const { result } = renderHook(() => useBuy({ ...SPREAD, ...selection }, undefined))
+  act(() => result.current.edit({ amount: '25', ...edits }))
+  expect(result.current.isReady).toBe(true)
+  expect(result.current.order()).toMatchObject({ amount: 25, ...expected })
+})
+
+test.each<[string, Edits]>([
+  ['no amount', { amount: '' }],
+  ['no price', { type: 'limit', price: '' }],
+  ['a price of a dollar', { type: 'limit', price: '100' }],
+  ['a line between two', { type: 'limit', line: '-5.3' }],
+])('a buy with %s can’t be sent', (_what, edits) => {
+  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => result.current.edit({ amount: '25', ...edits }))
+  expect(result.current.isReady).toBe(false)
+})
+
+test('a price picked on the ladder becomes the limit, and a typed one shows there', () => {
+  const { result, unmount } = renderHook(() => useBuy(SPREAD, undefined))
+  const draft = () => useSlip.getState().draftPrices[SPREAD.order_context_hash]
+  act(() => useSlip.getState().setDraftPrice(SPREAD.order_context_hash, 0.29))
+  expect(result.current.entries).toMatchObject({ type: 'limit', price: '29' })
+  act(() => result.current.edit({ price: '31' }))
+  expect(draft()).toBe(0.31)
+  act(() => result.current.edit({ type: 'market' }))
+  expect(draft()).toBeUndefined()
+  unmount()
+})
+
+test('a market sale meets the bids of others, and "Max" sells all there is', () => {
+  mockPosition = {
+    order_context_hash: SPREAD.order_context_hash,
+    market_type: 'FOR_MONEY',
+    positions: [{ position_id: 1, position: 10, price: 0.41 }],
+    resting_buy_orders: [{ order_id: 2, price: 0.6, open_amt: 5 }],
+  }
+  const { result, rerender } = renderHook(() => useSale({ ...SPREAD, action: 'sell' }))
+  expect(result.current.price).toBe(0.6)
+
+  mockBook = {
+    levels: [],
+    bids: [
+      { price: 0.6, size: 5 },
+      { price: 0.57, size: 50 },
+    ],
+  }
+  rerender({})
+  expect(result.current.isReady).toBe(false)
+  act(() => result.current.edit({ amount: '24.39', maxText: '24.39' }))
+  expect(result.current.isReady).toBe(true)
+  expect(result.current.order()).toMatchObject({
+    price: 0.57,
+    amount: 10,
+    market_type: 'FOR_MONEY',
+  })
+
+  act(() => result.current.edit({ amount: '10' }))
+  expect(result.current.order().amount).toBe(4.1)
+})
