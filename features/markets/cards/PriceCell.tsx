@@ -4,7 +4,7 @@ import { formatOdds } from '@quorvex/features/trading/odds'
 import type { TradingSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { radius, spacing, Text, type Theme, typography, useTheme, ValueFlash } from '@quorvex/ui'
-import { memo } from 'react'
+import { memo, useDeferredValue } from 'react'
 import { Pressable, View, type ViewStyle } from 'react-native'
 import { shallow } from 'zustand/shallow'
 import type { BoardCell } from '../board/cells'
@@ -71,8 +71,9 @@ function PriceButton({ cell, onPress, holding, settings, isBesideSlip }: PriceBu
   const { theme } = useTheme()
   const isPractice = settings.balancePreference === 'zelto'
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
-  const blocker = useSlip(({ selections }) =>
-    tapBlocker(cell, isBesideSlip ? selections : [], isPractice),
+  // A tap shows itself and opens the ticket first; what else it blocks follows a frame later.
+  const blocker = useDeferredValue(
+    useSlip(({ selections }) => tapBlocker(cell, isBesideSlip ? selections : [], isPractice)),
   )
 
   return (
