@@ -16,7 +16,7 @@ const ConfirmContext = createContext<Confirm | null>(null)
 /** One question at a time; the asking code awaits the answer. */
 export function ConfirmProvider({ children }: { children: ReactNode }) {
   // Outlives the answer: the dialog keeps its words while it closes.
-  const [question, setQuestion] = useState<ConfirmOptions>({ title: '' })
+  const [question, setQuestion] = useState<ConfirmOptions>()
   const [isOpen, setIsOpen] = useState(false)
   const answerQuestion = useRef<(answer: boolean) => void>(undefined)
 
@@ -38,12 +38,14 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   return (
     <ConfirmContext value={confirm}>
       {children}
-      <ConfirmDialog
-        {...question}
-        visible={isOpen}
-        onConfirm={() => answer(true)}
-        onCancel={() => answer(false)}
-      />
+      {question && (
+        <ConfirmDialog
+          {...question}
+          visible={isOpen}
+          onConfirm={() => answer(true)}
+          onCancel={() => answer(false)}
+        />
+      )}
     </ConfirmContext>
   )
 }

@@ -4,7 +4,8 @@ import { Pressable } from 'react-native'
 import { FeedbackSheet } from './FeedbackSheet'
 
 export function FeedbackButton({ variant = 'icon' }: { variant?: 'icon' | 'row' }) {
-  const [isOpen, setIsOpen] = useState(false)
+  // Unknown until the first press: most visits never need the form.
+  const [isOpen, setIsOpen] = useState<boolean>()
   return (
     <>
       <Pressable role="button" aria-label="Send feedback" onPress={() => setIsOpen(true)}>
@@ -19,7 +20,7 @@ export function FeedbackButton({ variant = 'icon' }: { variant?: 'icon' | 'row' 
           </HStack>
         )}
       </Pressable>
-      <FeedbackSheet visible={isOpen} onClose={() => setIsOpen(false)} />
+      {isOpen !== undefined && <FeedbackSheet visible={isOpen} onClose={() => setIsOpen(false)} />}
     </>
   )
 }

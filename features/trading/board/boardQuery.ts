@@ -39,7 +39,7 @@ export function gamesQuery(contests: BoardContest[] = []) {
     .filter(({ contest_type }) => contest_type === 'team')
     .map(({ contest_id }) => String(contest_id))
     // The same games in another order are the same question.
-    .sort((one, other) => one.localeCompare(other))
+    .sort((one, other) => Number(one) - Number(other))
   return queryOptions({
     queryKey: ['popular', 'events', ids.join(',')],
     queryFn: () => getBulkEvents({ attribute: 'event_id', values: ids }),
