@@ -6,6 +6,9 @@ import { oncePerFrame } from './oncePerFrame'
 import { patchAnswer } from './patchAnswer'
 import { useSocket } from './useSocket'
 
+/** On a busy board no eye follows more changes, and in between a slow phone can scroll and react. */
+const BOARD_REST_MS = 250
+
 /** Keeps the listed contests live on every cached board, while the caller is on the screen. */
 export function useContestRealtime(contests: { contest_id: string; contest_type: ContestType }[]) {
   const queryClient = useQueryClient()
@@ -28,7 +31,7 @@ export function useContestRealtime(contests: { contest_id: string; contest_type:
     const patch = oncePerFrame(() => {
       patchBoards(queryClient, waiting)
       waiting = []
-    })
+    }, BOARD_REST_MS)
     return onContestUpdate(update => {
       waiting.push(update)
       patch()
