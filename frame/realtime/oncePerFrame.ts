@@ -4,20 +4,26 @@
  */
 export function oncePerFrame(run: () => void, restMs = 0): () => void {
   let isDue = false
-  let restsUntil = 0
+  let isResting = false
 
   const runAtNextFrame = () =>
     requestAnimationFrame(() => {
       isDue = false
-      restsUntil = Date.now() + restMs
       run()
+      if (restMs > 0) rest()
     })
+
+  const rest = () => {
+    isResting = true
+    setTimeout(() => {
+      isResting = false
+      if (isDue) runAtNextFrame()
+    }, restMs)
+  }
 
   return () => {
     if (isDue) return
     isDue = true
-    const rest = restsUntil - Date.now()
-    if (rest > 0) setTimeout(runAtNextFrame, rest)
-    else runAtNextFrame()
+    if (!isResting) runAtNextFrame()
   }
 }
