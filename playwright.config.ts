@@ -1,8 +1,7 @@
 import { defineConfig } from '@playwright/test'
-import { SERVICE } from './e2e/service'
+import { APP, GALLERY, SERVICE } from './e2e/service'
 
-const APP = 'http://localhost:8181'
-const GALLERY = 'http://localhost:8182'
+const portOf = (origin: string) => new URL(origin).port
 
 /**
  * The product in Chromium: a production build against the local service, both on ports of their
@@ -34,19 +33,18 @@ export default defineConfig({
     {
       command: 'tsx service/main.ts',
       url: `${SERVICE}/control/audit`,
-      env: { PORT: new URL(SERVICE).port, TRADERS: '0' },
+      env: { PORT: portOf(SERVICE), TRADERS: '0' },
       reuseExistingServer: !process.env.CI,
     },
     {
-      command: 'node scripts/build-web.mjs dist/test && node scripts/serve.mjs dist/test 8181',
+      command: `node scripts/build-web.mjs dist/test && node scripts/serve.mjs dist/test ${portOf(APP)}`,
       url: APP,
       timeout: 240_000,
       env: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE, EXPO_PUBLIC_SCRIPTED_DEVICE: '1' },
       reuseExistingServer: !process.env.CI,
     },
     {
-      command:
-        'node scripts/build-web.mjs dist/gallery && node scripts/serve.mjs dist/gallery 8182',
+      command: `node scripts/build-web.mjs dist/gallery && node scripts/serve.mjs dist/gallery ${portOf(GALLERY)}`,
       url: GALLERY,
       timeout: 240_000,
       env: { APP_ROOT: 'gallery/routes', EXPO_PUBLIC_PROXY_ORIGIN: SERVICE },

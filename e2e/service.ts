@@ -1,7 +1,12 @@
 import { expect, type Page } from '@playwright/test'
 
+/** The first of three ports: the tests' service, their app and their gallery. */
+const PORT = Number(process.env.TEST_PORT ?? 4180)
+
 /** The local service that all tests share. */
-export const SERVICE = process.env.SERVICE_ORIGIN ?? 'http://localhost:4180'
+export const SERVICE = `http://localhost:${PORT}`
+export const APP = `http://localhost:${PORT + 1}`
+export const GALLERY = `http://localhost:${PORT + 2}`
 
 export type TestPlayer = {
   player_id: string
