@@ -85,6 +85,29 @@ test('whoever plays with Zelto Coins is told so on every tab, until they change 
   await button(page, 'Change balance').click()
   await page.getByTestId('balance-cash').click()
   await expect(banner).toBeHidden()
+
+  // The sheet that went with the banner doesn't come back with it.
+  await pill(page).click()
+  await page.getByTestId('balance-zelto').click()
+  await expect(banner).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByText('Your balance', { exact: true })).toBeHidden()
+})
+
+test('a balance that can’t be read is not told as empty, and a push fills it in', async ({
+  page,
+}) => {
+  await page.route('**/players/player/balance/me*', route => route.abort())
+  const player = await newPlayer({ cash: 80 })
+  await signIn(page, player)
+  await expect(pill(page)).toHaveAccessibleName(/balance not known yet/)
+  await expect(pill(page)).toHaveText('—')
+
+  const frame = { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } }
+  await control('/push', { player_id: player.player_id, frame })
+  await expect(pill(page)).toHaveText('$75.25')
+  await pill(page).click()
+  await expect(page.getByTestId('balance-promo')).toContainText('—')
 })
 
 test('a balance that changed while the connection was away shows when it is back', async ({

@@ -1,10 +1,11 @@
 import { useActiveBalance } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { formatMoney, Icon, MoneyText, radius, spacing, Text, useTheme } from '@quorvex/ui'
+import { formatMoney, Icon, radius, spacing, useTheme } from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
 import { BalanceSheet } from './BalanceSheet'
 import { BALANCE_KINDS, kindColors } from './balanceKinds'
+import { PurseAmount } from './PurseAmount'
 
 type BalancePillProps = {
   size?: 'sm' | 'md'
@@ -27,7 +28,10 @@ export function BalancePill({
 
   const { currency, mark, spokenName, source } = BALANCE_KINDS[kind]
   const { background, chevron } = kindColors(theme, kind)
-  const available = `${formatMoney(amount).replace('$', mark)} available`
+  const available =
+    amount === undefined
+      ? 'balance not known yet'
+      : `${formatMoney(amount).replace('$', mark)} available`
   const spoken = onOrder
     ? `Trading with ${source}, ${available}. Change`
     : `${spokenName}, ${available}. Open your wallet`
@@ -51,16 +55,8 @@ export function BalancePill({
           backgroundColor: pressed ? theme.colors.border : background,
         })}
       >
-        {isLoading ? (
-          <Text variant="numSm" color="textTertiary">
-            —
-          </Text>
-        ) : (
-          <>
-            <MoneyText amount={amount} currency={currency} size={size === 'sm' ? 'numSm' : 'num'} />
-            <Icon name="chevron-down" size={14} color={chevron} />
-          </>
-        )}
+        <PurseAmount amount={amount} currency={currency} size={size === 'sm' ? 'numSm' : 'num'} />
+        {!isLoading && <Icon name="chevron-down" size={14} color={chevron} />}
       </Pressable>
       <BalanceSheet visible={isSheetOpen} onClose={() => setIsSheetOpen(false)} />
     </>

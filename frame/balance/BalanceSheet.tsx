@@ -1,3 +1,4 @@
+import type { Numeric } from '@quorvex/api'
 import {
   isOnboardingComplete,
   isUnderMinAge,
@@ -5,6 +6,7 @@ import {
 } from '@quorvex/features/onboarding/profileRules'
 import {
   type BalancePreference,
+  purseAmount,
   useBalance,
   useMe,
   useSaveSetting,
@@ -15,7 +17,6 @@ import {
   Divider,
   HStack,
   Icon,
-  MoneyText,
   radius,
   Sheet,
   Spinner,
@@ -28,6 +29,7 @@ import { router } from 'expo-router'
 import { Pressable } from 'react-native'
 import { navigateFromOverlay } from '../overlayNavigation'
 import { BALANCE_KINDS } from './balanceKinds'
+import { PurseAmount } from './PurseAmount'
 
 type BalanceSheetProps = {
   visible: boolean
@@ -45,9 +47,9 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
   const current: BalancePreference =
     preference?.value === 'promo' || preference?.value === 'zelto' ? preference.value : 'cash'
 
-  const option = (kind: BalancePreference, amount: number | string | undefined) => ({
+  const option = (kind: BalancePreference, told: Numeric | undefined) => ({
     kind,
-    amount: Number(amount) || 0,
+    amount: purseAmount(told),
     selected: kind === current,
     disabled: !preference || (kind === 'zelto' && !hasZelto),
     saving: saveSetting.isPending,
@@ -91,7 +93,7 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
 
 type BalanceOptionProps = {
   kind: BalancePreference
-  amount: number
+  amount: number | undefined
   caption: string
   selected: boolean
   disabled: boolean
@@ -134,7 +136,7 @@ function BalanceOption({
           {label}
         </Text>
         {saving && !selected && <Spinner />}
-        <MoneyText amount={amount} currency={currency} />
+        <PurseAmount amount={amount} currency={currency} />
       </HStack>
       <Text variant="caption" color="textSecondary">
         {caption}

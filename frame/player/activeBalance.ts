@@ -1,4 +1,4 @@
-import type { MarketType, PlayerBalance } from '@quorvex/api'
+import type { MarketType, Numeric, PlayerBalance } from '@quorvex/api'
 import type { BalancePreference } from './settingRules'
 import { usePlayerSettings } from './settings'
 import { useBalance } from './wallet'
@@ -6,7 +6,8 @@ import { useBalance } from './wallet'
 /** The balance that funds the player's orders. */
 export type ActiveBalance = {
   kind: BalancePreference
-  amount: number
+  /** Absent until it has been read: unknown is not empty. */
+  amount?: number
   /** Cash needs no name. */
   label?: string
   /** Nothing left to spend. Cash never counts as empty: it can be topped up. */
@@ -28,8 +29,15 @@ export function activeBalance(
   balance: PlayerBalance | undefined,
 ): ActiveBalance {
   const { field, label, marketType } = KINDS[kind]
-  const amount = Number(balance?.[field]) || 0
-  return { kind, amount, label, empty: kind !== 'cash' && amount <= 0, marketType }
+  const amount = purseAmount(balance?.[field])
+  const empty = kind !== 'cash' && amount !== undefined && amount <= 0
+  return { kind, amount, label, empty, marketType }
+}
+
+/** Dollars or coins, as far as the service has told them. */
+export function purseAmount(told: Numeric | undefined): number | undefined {
+  const amount = Number(told ?? Number.NaN)
+  return Number.isNaN(amount) ? undefined : amount
 }
 
 export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {

@@ -21,9 +21,10 @@ export function useBalanceRealtime() {
     if (!authenticated) return
     const refresh = refresher(queryClient, walletKeys.balance)
     return onBalanceUpdate(push => {
+      const isFirst = !queryClient.getQueryData(walletKeys.balance)
       mergeBalance(queryClient, push.data ?? push)
-      // The answer under way may be older than this push.
-      if (queryClient.isFetching({ queryKey: walletKeys.balance }) > 0) void refresh()
+      // The answer under way may be older than this push; a push alone tells not every purse.
+      if (isFirst || queryClient.isFetching({ queryKey: walletKeys.balance }) > 0) void refresh()
     })
   }, [authenticated, queryClient, onBalanceUpdate])
 
@@ -32,14 +33,15 @@ export function useBalanceRealtime() {
   })
 }
 
-/** Without a balance to change nothing is written: half a record would show a purse as empty. */
+/** A push counts also before the first read; what it doesn't tell stays unknown. */
 export function mergeBalance(queryClient: QueryClient, { cash, promo, balance }: BalanceChange) {
-  patchAnswer<BalanceAnswer>(queryClient, walletKeys.balance, ({ player_balance: before }) => ({
+  const merge = ({ player_balance: before }: BalanceAnswer): BalanceAnswer => ({
     player_balance: {
       ...before,
       ...balance,
       balance: cash ?? balance?.balance ?? before.balance,
       promo_balance: promo ?? balance?.promo_balance ?? before.promo_balance,
     },
-  }))
+  })
+  patchAnswer(queryClient, walletKeys.balance, merge, { player_balance: {} })
 }

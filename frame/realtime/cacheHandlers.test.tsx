@@ -110,9 +110,10 @@ test.each([
   })
 })
 
-test('a balance push without a balance to change writes no half record', () => {
+test('a balance push counts before the first read, and what it doesn’t tell stays unknown', () => {
   mergeBalance(queryClient, { cash: 5 })
-  expect(queryClient.getQueryData(BALANCE)).toBeUndefined()
+  expect(queryClient.getQueryData(BALANCE)).toEqual({ player_balance: { balance: 5 } })
+  expect(queryClient.getQueryState(BALANCE)?.dataUpdatedAt).toBe(0)
 })
 
 describe('while the service answers', () => {

@@ -5,12 +5,15 @@ export function patchAnswer<Answer>(
   queryClient: QueryClient,
   queryKey: QueryKey,
   change: (answer: Answer) => Answer,
+  /** Changed when nothing has been read yet; without it nothing is written then. */
+  unread?: Answer,
 ) {
   const before = queryClient.getQueryState<Answer>(queryKey)
-  if (!before?.data) return
-  const after = change(before.data)
-  if (after === before.data) return
+  const answer = before?.data ?? unread
+  if (!answer) return
+  const after = change(answer)
+  if (after === answer) return
   queryClient.setQueryData<Answer>(queryKey, after, {
-    updatedAt: before.isInvalidated ? 0 : before.dataUpdatedAt,
+    updatedAt: before && !before.isInvalidated ? before.dataUpdatedAt : 0,
   })
 }

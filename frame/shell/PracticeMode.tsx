@@ -45,11 +45,15 @@ const RULES = [
 
 /** Says on every tab that nothing here moves real money. */
 export function PracticeMode() {
-  const { colors } = useTheme().theme
   const { kind } = useActiveBalance()
+  return kind === 'zelto' ? <PracticeBanner /> : null
+}
+
+/** It leaves with its sheets: the next time, none of them is open. */
+function PracticeBanner() {
+  const { colors } = useTheme().theme
   const [openSheet, setOpenSheet] = useState<'explainer' | 'balance' | null>(null)
   const close = () => setOpenSheet(null)
-  if (kind !== 'zelto') return null
 
   const switchBalance = () => {
     close()

@@ -17,7 +17,8 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     profileReady: isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
     balanceKind: balance.kind,
-    balanceAmount: balance.amount,
+    // One that has not been read is no reason to refuse: the service knows.
+    balanceAmount: balance.amount ?? Number.POSITIVE_INFINITY,
     location,
   })
 }
