@@ -5,7 +5,7 @@ import {
   unwrapped,
   unwrappedWithStatus,
 } from './failures'
-import { ApiError } from './http'
+import { ApiError, UnansweredError } from './http'
 
 const THEIRS = 'Game is over'
 const OURS = 'Unable to join'
@@ -36,6 +36,17 @@ test('only unwrappedWithStatus lets a screen see the answer', () => {
   for (const rethrow of [serverMessage(OURS), unwrapped(), alwaysMessage(OURS)]) {
     expect(Object.keys(thrownBy(() => rethrow(withMessage)))).toEqual(['name'])
   }
+})
+
+test('the words of a call never hide that nobody answered', () => {
+  const lost = new UnansweredError('Request failed with status code 504', {
+    status: 504,
+    response: { status: 504, data: '<html>' },
+  })
+  for (const rethrow of [serverMessage(OURS), unwrapped(OURS), alwaysMessage(OURS)]) {
+    expect(thrownBy(() => rethrow(lost))).toBeInstanceOf(UnansweredError)
+  }
+  expect(thrownBy(() => failureBody(lost))).toBe(lost)
 })
 
 test('failureBody turns a refusal into the answer, and nothing else', () => {

@@ -5,7 +5,7 @@
  *
  * A call without a `catch` passes the client's own failure on.
  */
-import { ApiError } from './http'
+import { ApiError, UnansweredError } from './http'
 
 type Rethrow = (failure: unknown) => never
 
@@ -13,7 +13,7 @@ type Rethrow = (failure: unknown) => never
 export function serverMessage(text: string): Rethrow {
   return failure => {
     if (failedBody(failure) === undefined) throw failure
-    throw new ApiError(messageOf(failure) || text)
+    throw inWords(failure, text)
   }
 }
 
@@ -21,7 +21,7 @@ export function serverMessage(text: string): Rethrow {
 export function unwrapped(text = 'Request failed'): Rethrow {
   return failure => {
     if (!(failure instanceof ApiError) || !failure.response) throw failure
-    throw new ApiError(messageOf(failure) || text)
+    throw inWords(failure, text)
   }
 }
 
@@ -29,14 +29,14 @@ export function unwrapped(text = 'Request failed'): Rethrow {
 export function unwrappedWithStatus(text = 'Request failed'): Rethrow {
   return failure => {
     if (!(failure instanceof ApiError) || !failure.response) throw failure
-    throw new ApiError(messageOf(failure) || text, failure)
+    throw inWords(failure, text, failure)
   }
 }
 
 /** The service's words, else the call's own, also when no answer came. */
 export function alwaysMessage(text: string): Rethrow {
   return failure => {
-    throw new ApiError(messageOf(failure) || text)
+    throw inWords(failure, text)
   }
 }
 
@@ -48,8 +48,15 @@ export function fallback<Value>(value: Value): () => Value {
 /** A refused sign-in is an answer: its body says why. */
 export function failureBody<Answer>(failure: unknown): Answer {
   const body = failedBody(failure)
-  if (body === undefined) throw failure
+  // A page of text is nobody's verdict.
+  if (typeof body !== 'object' || body === null) throw failure
   return body as Answer
+}
+
+/** Whatever the words: that nobody answered stays known. */
+function inWords(failure: unknown, text: string, kept?: ApiError): ApiError {
+  const Kind = failure instanceof UnansweredError ? UnansweredError : ApiError
+  return new Kind(messageOf(failure) || text, kept)
 }
 
 function failedBody(failure: unknown): unknown {

@@ -11,7 +11,8 @@ export type HttpRequest = {
   body?: unknown
   /** Replaces shared headers for this request; undefined takes one off. */
   headers?: Record<string, string | undefined>
-  answerAs?: 'json' | 'text'
+  /** "json" unless told otherwise: then an empty answer is none. */
+  answerAs?: 'json' | 'json or nothing' | 'text'
 }
 
 export type HttpResponse = { status: number; data: unknown }
@@ -30,6 +31,14 @@ export class ApiError extends Error {
     if (failed.status !== undefined) this.status = failed.status
     if (failed.response) this.response = failed.response
   }
+}
+
+/**
+ * Nothing the service said came back: no connection, a broken answer, or a page of whoever stands
+ * between us, such as a hotel's sign-in. What the call asked for may have been done all the same.
+ */
+export class UnansweredError extends ApiError {
+  override name = 'UnansweredError'
 }
 
 /** Sees each failed answer first; gives another answer in its place, or throws. */
@@ -74,16 +83,15 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
     body: hasBody ? JSON.stringify(call.body) : undefined,
     signal: limit.signal,
   }).finally(() => clearTimeout(timer))
-  const answer = {
-    status: response.status,
-    // A refusal tells its reason as JSON, whatever was asked for.
-    data: call.answerAs === 'text' && response.ok ? text : readJson(text),
-  }
-  if (response.ok) return answer
-  throw new ApiError(`Request failed with status code ${response.status}`, {
-    status: response.status,
-    response: answer,
-  })
+  if (response.ok) return { status: response.status, data: readAnswer(text, response.status, call) }
+
+  // A refusal that is no JSON is handed on as text.
+  const data = parsed(text) ?? (text || undefined)
+  const message = `Request failed with status code ${response.status}`
+  const failed = { status: response.status, response: { status: response.status, data } }
+  // The service tells a failure of its own as JSON. Anything else comes from what stands before it.
+  const isGateway = response.status >= 500 && !isRecord(data)
+  throw isGateway ? new UnansweredError(message, failed) : new ApiError(message, failed)
 }
 
 async function exchange(url: string, init: RequestInit) {
@@ -91,8 +99,16 @@ async function exchange(url: string, init: RequestInit) {
     const response = await fetch(url, init)
     return { response, text: await response.text() }
   } catch {
-    throw new ApiError('Network Error')
+    throw new UnansweredError('Network Error')
   }
+}
+
+function readAnswer(text: string, status: number, { answerAs = 'json' }: HttpRequest): unknown {
+  if (text === '' && (status === 204 || answerAs === 'json or nothing')) return undefined
+  const isPage = text.trimStart().startsWith('<')
+  const answer = answerAs === 'text' && !isPage ? text : parsed(text)
+  if (answer === undefined) throw new UnansweredError('Network Error')
+  return answer
 }
 
 function queryText(query: Record<string, unknown> = {}): string {
@@ -102,12 +118,14 @@ function queryText(query: Record<string, unknown> = {}): string {
   return pairs.length > 0 ? `?${pairs.join('&')}` : ''
 }
 
-/** An answer that is no JSON (a proxy's error page) is handed on as text. */
-function readJson(text: string): unknown {
-  if (text === '') return undefined
+function parsed(text: string): unknown {
   try {
     return JSON.parse(text)
   } catch {
-    return text
+    return undefined
   }
+}
+
+function isRecord(value: unknown): boolean {
+  return typeof value === 'object' && value !== null
 }

@@ -6,11 +6,20 @@ import { APIOverrides } from './session'
 type Query = Record<string, unknown>
 type Extras = Pick<HttpRequest, 'headers' | 'answerAs'>
 
+/** Here writes move money: an empty answer doesn't tell whether they did. */
+const MONEY_SERVICES: ServiceBase[] = ['MK_SVC_API', 'WALLET_SVC_API']
+
 /** The calls of one service. Its base is read at each call, so a change of the live row counts. */
 export function service(base: ServiceBase) {
   async function call<Answer>(method: HttpMethod, path: Path, rest: Partial<HttpRequest>) {
     const url = APIOverrides.getEndpoints()[base] + (typeof path === 'string' ? path : path())
-    return request<Answer>({ method, url, ...rest })
+    const mayBeEmpty = method !== 'GET' && !MONEY_SERVICES.includes(base)
+    return request<Answer>({
+      method,
+      url,
+      answerAs: mayBeEmpty ? 'json or nothing' : 'json',
+      ...rest,
+    })
   }
   return {
     get: <Answer>(path: Path, query?: Query, extras?: Extras) =>

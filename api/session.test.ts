@@ -216,7 +216,7 @@ describe('while signed in', () => {
 
     await expect(get('/v1/me')).rejects.toThrow('Unable to authenticate request')
     expect(Object.fromEntries(mockDevice.secureStore)).toMatchObject(next)
-    backEnd.scripted.set('/players/v1/name', { status: 200 })
+    backEnd.scripted.set('/players/v1/name', { status: 200, body: {} })
     await get('/v1/name')
     expect(sent('/players/v1/name')).toMatchObject([{ authorization: 'Bearer access-8' }])
   })

@@ -260,8 +260,10 @@ async function requestTokens(refreshToken: string, deviceId: string): Promise<Re
     if (count === sessionCount) latestRefreshToken = kept.refresh_token
     return { tokens: kept }
   } catch (error) {
-    const status = error instanceof ApiError ? (error.status ?? 0) : 0
-    return { refused: status >= 400 && status < 500 && status !== 429 }
+    const { status = 0, response } = error instanceof ApiError ? error : {}
+    // A page comes from a hotel's network, say: only the service ends a session.
+    const isOurs = typeof response?.data !== 'string'
+    return { refused: isOurs && status >= 400 && status < 500 && status !== 429 }
   }
 }
 

@@ -1,4 +1,5 @@
 import { createPlayerPassword } from '@quorvex/api'
+import { errorMessage } from '@quorvex/frame/queries'
 import {
   PasswordField,
   PasswordRules,
@@ -50,7 +51,7 @@ function ChangePassword() {
               setCurrent(text)
               if (change.isError) change.reset()
             }}
-            error={change.error?.message}
+            error={change.error ? errorMessage(change.error) : undefined}
             autoComplete="current-password"
             autoFocus
             {...field}

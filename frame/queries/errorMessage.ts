@@ -1,10 +1,25 @@
-/** The words for a failed call: the service's own where it gave some. */
+const NO_CONNECTION = 'We couldn’t reach Quorvex. Check your connection and try again.'
+
+/** Errors by these names are thrown with words for the player; others are the code's own. */
+const WORDED = ['Error', 'ApiError']
+
+/** Also among those are some that speak to developers. */
+const FOR_DEVELOPERS =
+  /^(Request failed with status code|Missing headers|\W*\[.* data is undefined$)/
+
+/**
+ * The words for a failed call: the service's own where it gave some, ours where the failure has only
+ * words that no player could use.
+ */
 export function errorMessage(error: unknown, fallback = 'Something went wrong.'): string {
   if (!isRecord(error)) return fallback
+  const { name = 'Error', message } = error
+  if (name === 'UnansweredError') return NO_CONNECTION
   const response = isRecord(error.response) ? error.response : {}
   const body = isRecord(response.data) ? response.data : {}
-  const texts = [body.message, body.error, error.message]
-  return texts.find(text => typeof text === 'string') ?? fallback
+  const texts = [body.message, body.error, WORDED.includes(String(name)) && message]
+  const text = texts.find(text => typeof text === 'string')
+  return text === undefined || FOR_DEVELOPERS.test(text) ? fallback : text
 }
 
 function isRecord(value: unknown): value is Record<string, unknown> {

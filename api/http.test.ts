@@ -1,0 +1,50 @@
+import { ApiError, type HttpRequest, request, UnansweredError } from './http'
+import { service } from './service'
+import { APIOverrides } from './session'
+
+jest.mock('@quorvex/platform/storage', () => ({}))
+jest.mock('@quorvex/platform/secureStore', () => ({}))
+jest.mock('@quorvex/platform/randomId', () => ({}))
+
+const HOTEL_PAGE = '<!doctype html><title>Welcome, please sign in</title>'
+
+function answerWith(text: string | null, status = 200) {
+  jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(text, { status }))
+}
+
+describe('an answer that is none fails like a lost connection', () => {
+  test.each<[string, string, number, HttpRequest['answerAs']]>([
+    ['a page', HOTEL_PAGE, 200, 'json'],
+    ['a page in place of a text', HOTEL_PAGE, 200, 'text'],
+    ['a page where nothing would do', HOTEL_PAGE, 200, 'json or nothing'],
+    ['an empty body', '', 200, 'json'],
+    ['half an answer', '{"orders":[{"order_id":', 200, 'json'],
+    ['a gateway that gave up', HOTEL_PAGE, 504, 'json'],
+  ])('%s', async (_case, text, status, answerAs) => {
+    answerWith(text, status)
+    const call = request({ method: 'GET', url: 'https://service.example/orders', answerAs })
+    await expect(call).rejects.toBeInstanceOf(UnansweredError)
+  })
+})
+
+test('a refusal and a failure of the service itself are answers', async () => {
+  for (const status of [400, 500]) {
+    answerWith('{"message":"This market is closed"}', status)
+    const call = request({ method: 'GET', url: 'https://service.example/orders' })
+    const failure = await call.catch(error => error)
+    expect(failure).toBeInstanceOf(ApiError)
+    expect(failure).not.toBeInstanceOf(UnansweredError)
+  }
+})
+
+test('only where no money moves may a write be answered with nothing', async () => {
+  APIOverrides.setEnvironment('PRODUCTION_PROXY')
+  answerWith('')
+  await expect(service('SOCIAL_SVC_API').post('/leave')).resolves.toBeUndefined()
+  answerWith('')
+  await expect(service('MK_SVC_API').post('/order')).rejects.toBeInstanceOf(UnansweredError)
+  answerWith('')
+  await expect(service('SOCIAL_SVC_API').get('/feed')).rejects.toBeInstanceOf(UnansweredError)
+  answerWith(null, 204)
+  await expect(service('MK_SVC_API').del('/order')).resolves.toBeUndefined()
+})

@@ -1,0 +1,37 @@
+import { errorMessage } from './errorMessage'
+
+const OURS = 'Something went wrong.'
+
+function failure(message: string, rest: object = {}) {
+  return Object.assign(new Error(message), rest)
+}
+
+test.each<[string, unknown, string]>([
+  ['our own words', failure('Those passwords don’t match.'), 'Those passwords don’t match.'],
+  [
+    'the service’s words before ours',
+    failure('Unable to save', { response: { data: { message: 'Too long' } } }),
+    'Too long',
+  ],
+  [
+    'a lost answer',
+    failure('Network Error', { name: 'UnansweredError' }),
+    'We couldn’t reach Quorvex. Check your connection and try again.',
+  ],
+  [
+    'a slip of the code',
+    new TypeError("Cannot read properties of undefined (reading 'result')"),
+    OURS,
+  ],
+  [
+    'a browser that blocks storage',
+    new DOMException('Access is denied for this document.', 'SecurityError'),
+    OURS,
+  ],
+  ['a status alone', failure('Request failed with status code 500', { name: 'ApiError' }), OURS],
+  ['a read without a result', failure('["orders","me"] data is undefined'), OURS],
+  ['headers', failure('Missing headers: distinctid', { name: 'ApiError' }), OURS],
+  ['no error', undefined, OURS],
+])('errorMessage gives words for %s', (_case, error, words) => {
+  expect(errorMessage(error)).toBe(words)
+})
