@@ -1,14 +1,51 @@
 /**
- * The app's settings are in app.json. `APP_ROOT=gallery/routes` builds the design system's gallery in the
- * app's place.
+ * What depends on the build's settings; everything else about the app is in app.json.
+ * `APP_ROOT=gallery/routes` builds the design system's gallery in the app's place.
  */
-module.exports = ({ config }) => {
-  const root = process.env.APP_ROOT
-  if (!root) return config
-  return {
-    ...config,
-    plugins: config.plugins.map(plugin =>
-      plugin[0] === 'expo-router' ? ['expo-router', { ...plugin[1], root }] : plugin,
+const { require: load } = require('tsx/cjs/api')
+const { IMAGE_HOST, LINKS_ORIGIN, PROXY_ORIGIN, WEB_ORIGIN } = load('./settings.ts', __filename)
+
+const { APP_ROOT, GOOGLE_SERVICES_FILE, PUSH_PROJECT_ID, UPDATES_CERTIFICATE, UPDATES_URL } =
+  process.env
+
+/** Where the links begin that players send each other. */
+const SHARED_PATHS = ['/s/', '/join/', '/social/order/']
+
+module.exports = ({ config }) => ({
+  ...config,
+  plugins: [
+    ...config.plugins.map(plugin =>
+      APP_ROOT && plugin[0] === 'expo-router'
+        ? ['expo-router', { ...plugin[1], root: APP_ROOT }]
+        : plugin,
     ),
+    ['./scripts/withPlainHttp', { origins: [PROXY_ORIGIN, LINKS_ORIGIN, IMAGE_HOST] }],
+  ],
+  android: {
+    ...config.android,
+    googleServicesFile: GOOGLE_SERVICES_FILE,
+    intentFilters: [sharedLinks(new URL(WEB_ORIGIN))],
+  },
+  updates: UPDATES_URL ? signedUpdates() : undefined,
+  extra: { eas: { projectId: PUSH_PROJECT_ID } },
+})
+
+function sharedLinks({ protocol, hostname: host, port }) {
+  const scheme = protocol.replace(':', '')
+  return {
+    action: 'VIEW',
+    category: ['BROWSABLE', 'DEFAULT'],
+    autoVerify: scheme === 'https',
+    data: SHARED_PATHS.map(pathPrefix => ({ scheme, host, ...(port && { port }), pathPrefix })),
+  }
+}
+
+/** Whoever can answer at the address could otherwise put any code into a player's app. */
+function signedUpdates() {
+  if (!UPDATES_CERTIFICATE) throw new Error('UPDATES_URL needs UPDATES_CERTIFICATE')
+  return {
+    url: UPDATES_URL,
+    codeSigningCertificate: UPDATES_CERTIFICATE,
+    codeSigningMetadata: { keyid: 'main', alg: 'rsa-v1_5-sha256' },
   }
 }

@@ -1,6 +1,7 @@
 /** Builds the app for browsers: `node scripts/build-web.mjs dist/web`. */
 import { resolve } from 'node:path'
 import { root, run } from './tools.mjs'
+import { vouchForApp } from './web/appLinks.mjs'
 import { shrinkFonts } from './web/fonts.mjs'
 import { preloadFirstPage } from './web/preload.mjs'
 
@@ -12,3 +13,4 @@ await run('expo', ['export', '--platform', 'web', '--output-dir', folder], {
 const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
 await preloadFirstPage(site, fonts)
+await vouchForApp(site, process.env.ANDROID_FINGERPRINTS)
