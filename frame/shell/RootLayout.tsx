@@ -3,12 +3,15 @@ import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import * as SplashScreen from 'expo-splash-screen'
 import { StatusBar } from 'expo-status-bar'
+import { useWindowDimensions } from 'react-native'
 import { AppHosts } from './AppHosts'
 import { AppProviders } from './AppProviders'
 import { useAppFonts } from './fonts'
 
 // Where there is no splash control, there is nothing to keep up.
 SplashScreen.preventAutoHideAsync().catch(() => undefined)
+
+const SMALLEST_TABLET = 600
 
 export function RootLayout() {
   if (!useAppFonts()) return null
@@ -21,12 +24,15 @@ export function RootLayout() {
 
 function RootNavigator() {
   const { theme, isDark } = useTheme()
+  const { width, height } = useWindowDimensions()
   return (
     <ChatProvider>
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <Stack
         screenOptions={{
           headerShown: false,
+          // On a phone held sideways the keyboard covers what is being typed.
+          orientation: Math.min(width, height) < SMALLEST_TABLET ? 'portrait' : 'default',
           contentStyle: { backgroundColor: theme.colors.background },
         }}
       >

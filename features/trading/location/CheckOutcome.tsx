@@ -1,4 +1,4 @@
-import { openAppSettings } from '@quorvex/platform/appSettings'
+import { openAppSettings, openLocationSettings } from '@quorvex/platform/appSettings'
 import { Button, type ColorRole, HStack, Icon, type IconName, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { ResultMark } from '../marks'
@@ -52,7 +52,8 @@ type UnavailableProps = OutcomeProps & {
 
 export function CheckUnavailable({ location, isUnchanged, onCheck, onClose }: UnavailableProps) {
   const { title, summary, steps, canOpenSettings, retryLabel } = locationHelp(location.problem)
-  const openSettings = canOpenSettings ? openAppSettings : undefined
+  const settings = location.problem === 'switched_off' ? openLocationSettings : openAppSettings
+  const openSettings = canOpenSettings ? settings : undefined
   return (
     <Outcome
       icon="compass"

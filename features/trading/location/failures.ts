@@ -1,5 +1,10 @@
 export type LocationProblem =
-  'permission_denied' | 'permission_blocked' | 'position_unavailable' | 'timeout' | 'service_error'
+  | 'permission_denied'
+  | 'permission_blocked'
+  | 'switched_off'
+  | 'position_unavailable'
+  | 'timeout'
+  | 'service_error'
 
 type Explanation = { problem: LocationProblem; reason: string }
 
@@ -26,6 +31,10 @@ const BY_WORDS: [RegExp, Explanation][] = [
     { problem: 'service_error', reason: 'We couldn’t reach our location service.' },
   ],
   [/timed out/, TOO_SLOW],
+  [
+    /device settings/,
+    { problem: 'switched_off', reason: 'Location is switched off in your phone’s settings.' },
+  ],
   [
     /denied|permission/,
     { problem: 'permission_blocked', reason: 'Location access is turned off.' },

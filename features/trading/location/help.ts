@@ -33,6 +33,14 @@ const HELP: Record<LocationProblem, LocationHelp> = {
     retryLabel: 'I’ve turned it on — check again',
     canPrompt: false,
   },
+  switched_off: {
+    title: 'Turn on your phone’s location',
+    summary: 'Your phone tells no app where it is.',
+    steps: ['Open Settings.', 'Turn on Location.', 'Come back and check again below.'],
+    canOpenSettings: true,
+    retryLabel: 'I’ve turned it on — check again',
+    canPrompt: true,
+  },
   position_unavailable: {
     title: 'Couldn’t get a location fix',
     summary: 'Permission is granted, but your device could not work out where it is.',

@@ -67,6 +67,12 @@ test.each([
   ['is turned off', { askPermission: async () => 'denied' }, 'permission_blocked', true],
   ['is turned off for the site', { position: mockFailure('', 1) }, 'permission_blocked', true],
   [
+    'is switched off on the phone',
+    { position: mockFailure('Location request failed due to unsatisfied device settings') },
+    'switched_off',
+    false,
+  ],
+  [
     'has no fix',
     { position: mockFailure('Location is unavailable') },
     'position_unavailable',
