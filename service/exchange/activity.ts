@@ -1,5 +1,6 @@
 import { Refusal } from '../refusal'
 import { scoreOf } from '../sports/contests'
+import { imageOf } from '../sports/records'
 import type { Competitor, Contest } from '../sports/state'
 import type { World } from '../world'
 import { findEntry } from './holdings'
@@ -83,7 +84,12 @@ function contestRecord(world: World, contest: Contest) {
   const [away, home] = contest_type === 'tournament' ? [] : competitors
   const [awayScore, homeScore] = scoreOf(contest)
   const side = (competitor: Competitor | undefined, score: number) =>
-    competitor && { name: competitor.name, abbr: competitor.abbr, score }
+    competitor && {
+      name: competitor.name,
+      abbr: competitor.abbr,
+      image: imageOf(competitor),
+      score,
+    }
   return {
     contest_id,
     contest_type,

@@ -1,3 +1,4 @@
+import { athleteRecord, imageOf } from '../sports/records'
 import type { Contest } from '../sports/state'
 import type { World } from '../world'
 import { offersOf } from './book'
@@ -60,9 +61,12 @@ function buildBoard(world: World, contest: Contest) {
     liquidity: total(markets, market => market.liquidity),
     volume: total(markets, market => market.volume),
     parent: parent && { contest_id: parent.contest_id, title: parent.title },
-    participants: competitors.map(({ id, name, type }) => ({ id, name, type })),
+    participants: competitors.map(competitor => {
+      const { id, name, type } = competitor
+      return { id, name, type, image: imageOf(competitor) }
+    }),
     athletes: markets.some(({ level }) => level === 'athlete')
-      ? competitors.flatMap(({ athletes }) => athletes)
+      ? competitors.flatMap(({ athletes }) => athletes.map(athleteRecord))
       : [],
     markets,
   }

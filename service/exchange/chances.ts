@@ -1,3 +1,4 @@
+import { shareOf } from '../shareOf'
 import type { Competitor, Contest, Sport } from '../sports/state'
 import type { World } from '../world'
 import { type MarketDefinition, takesLine } from './definitions'
@@ -75,7 +76,7 @@ export function expectedAtStart(
   const { stat, market_group } = definition
   const { margin, total } = SCORES[league.sport.name]
   // No two are alike, but each stays the same.
-  const own = 0.8 + 0.4 * share(`${contest_id}${subject.id}`)
+  const own = 0.8 + 0.4 * shareOf(`${contest_id}${subject.id}`)
   if (stat) {
     const { mean, spread } = STATS[stat] ?? total
     return { mean: mean * own, spread }
@@ -91,7 +92,7 @@ export function expectedAtStart(
 /** From 0 to 1: how good a team or player is. */
 export function strengthOf(competitor: Competitor | undefined): number {
   if (!competitor) return 0.5
-  return competitor.rank > 0 ? 1 - competitor.rank / 40 : share(competitor.id)
+  return competitor.rank > 0 ? 1 - competitor.rank / 40 : shareOf(competitor.id)
 }
 
 /** Few win most tournaments. */
@@ -113,11 +114,4 @@ export function evenLine(contest: Contest, definition: MarketDefinition, subject
 
 function logistic(x: number): number {
   return 1 / (1 + Math.exp(-x))
-}
-
-/** A number from 0 to 1 that belongs to the text. */
-function share(text: string): number {
-  let hash = 7
-  for (const letter of text) hash = (hash * 31 + letter.charCodeAt(0)) % 9_973
-  return hash / 9_973
 }

@@ -17,6 +17,8 @@ const LEVELS = 3
 
 /** Beyond these a result is as good as certain, and nobody offers anything. */
 const LEAST_CHANCE = 0.03
+/** In a field of many, outsiders have their price too. Only who is knocked out has none. */
+const LEAST_TITLE_CHANCE = 0.002
 
 /** Quotes every market of a contest at the lines around what is expected, and no others. */
 export function quoteContest(world: World, contest: Contest) {
@@ -51,7 +53,9 @@ export function quote(world: World, pair: Pair): boolean {
   const before = pair.outcomes.map(bestOffer)
   withdraw(world, pair)
   const chance = chanceOf(world, pair)
-  if (chance > LEAST_CHANCE && chance < 1 - LEAST_CHANCE) {
+  const isOnTitle = pair.definition.event_type === 'tournament'
+  const least = isOnTitle ? LEAST_TITLE_CHANCE : LEAST_CHANCE
+  if (chance > least && chance < 1 - least) {
     for (const outcome of pair.outcomes) {
       const fair = 100 * (outcome.index === 0 ? chance : 1 - chance)
       // Half a cent or more stays between the two sides: that is what the maker lives on.

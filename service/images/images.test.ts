@@ -63,3 +63,29 @@ test.each([
   expect(answer.statusCode).toBe(400)
   expect(answer.json().message).toBeTruthy()
 })
+
+test('draws every team, athlete and league a picture of its own', async () => {
+  const read = async (url: string) => (await service.call(url)).body
+  const { leagues } = await read('/events/v1/leagues')
+  const addresses: string[] = []
+  for (const { league_id, league_image } of leagues) {
+    const { teams } = await read(`/events/v1/teams/league/${league_id}`)
+    addresses.push(league_image, ...teams.map(({ image }: { image: { url: string } }) => image.url))
+  }
+  const drawn = await Promise.all(
+    addresses.map(async address => {
+      const served = await service.app.inject(new URL(address).pathname)
+      expect(served.headers['content-type']).toBe('image/svg+xml')
+      return served.body
+    }),
+  )
+  expect(addresses.length).toBeGreaterThan(150)
+  expect(new Set(drawn).size).toBe(addresses.length)
+})
+
+test.each(['crests/1001', 'leagues/constructor.svg', 'toString/1001.svg'])(
+  'has no drawing at %s',
+  async path => {
+    expect((await service.app.inject(`/images/${path}`)).statusCode).toBe(404)
+  },
+)

@@ -2,14 +2,21 @@ import { Blob } from 'node:buffer'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { asInput, type Input, text } from '../input'
 import { Refusal } from '../refusal'
+import { drawing } from './drawings'
 import { measure, type PictureType } from './pictures'
+
+export { crestAddress, leagueMarkAddress, portraitAddress } from './addresses'
+export { teamColors } from './colors'
 
 type Picture = { type: PictureType; bytes: Buffer }
 
 /** A photo from a phone as base64, which is a third longer than its bytes. */
 const LARGEST_UPLOAD = 20 * 1024 * 1024
 
-/** Plays the image host: keeps what is uploaded and serves it. To be registered under "/images". */
+/**
+ * Plays the image host: keeps what is uploaded and serves it, and draws crests, portraits and league
+ * marks. To be registered under "/images".
+ */
 export const imagesRoutes = () => async (app: FastifyInstance) => {
   const pictures = new Map<string, Picture>()
 
@@ -46,6 +53,13 @@ export const imagesRoutes = () => async (app: FastifyInstance) => {
       .type(`image/${picture.type}`)
       .header('cache-control', 'public, max-age=31536000, immutable')
       .send(picture.bytes)
+  })
+
+  app.get('/:kind/:file', async (request, reply) => {
+    const params = asInput(request.params)
+    const svg = drawing(text(params, 'kind'), text(params, 'file'))
+    if (!svg) throw new Refusal(404, 'There is no such picture.')
+    return reply.type('image/svg+xml').header('cache-control', 'public, max-age=86400').send(svg)
   })
 }
 

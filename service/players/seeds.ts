@@ -1,3 +1,4 @@
+import { portraitAddress } from '../images'
 import { purseOf } from '../ledger'
 import type { World } from '../world'
 import { createPlayer } from './accounts'
@@ -25,6 +26,7 @@ export async function seedPlayers(world: World): Promise<Player> {
     last_name: 'Delmar',
     phone: '5555550101',
     email: 'testplayer@quorvex.example',
+    profile_pic: portraitAddress('testplayer'),
     vouched_status: 'verified',
     // Older than the trades that the exchange has seen.
     create_datetime: world.clock.iso(world.clock.now() - 90 * DAY_MS),
@@ -39,6 +41,7 @@ export async function seedPlayers(world: World): Promise<Player> {
     last_name: 'Hart',
     phone: '5555550102',
     email: 'newcomer@quorvex.example',
+    profile_pic: portraitAddress('newcomer'),
   })
   signUpWithCode(world, newcomer, 'kickoff')
 
@@ -49,6 +52,7 @@ export async function seedPlayers(world: World): Promise<Player> {
     last_name: 'Lindqvist',
     phone: '5555550103',
     email: 'youngster@quorvex.example',
+    profile_pic: portraitAddress('youngster'),
     dob: `${new Date(world.clock.now()).getUTCFullYear() - 16}-01-01`,
   })
   return player

@@ -122,6 +122,7 @@ export const LEAGUES: League[] = [
   league('11', 'Pro Football', FOOTBALL, teams(FOOTBALL, 16, PRO_GROUPS)),
   {
     ...league('12', 'College Football', FOOTBALL, ranked(teams(FOOTBALL, 100, COLLEGE_GROUPS))),
+    mark: 'college-football',
     market_groups: ['main'],
   },
   league('13', 'Pro Basketball', BASKETBALL, teams(BASKETBALL, 16, PRO_GROUPS)),
@@ -136,7 +137,15 @@ function league(
   competitors: Competitor[],
 ): League {
   const priority = Number(league_id) - 10
-  return { league_id, league_name, sport, status: 'active', priority, competitors }
+  return {
+    league_id,
+    league_name,
+    mark: sport.name,
+    sport,
+    status: 'active',
+    priority,
+    competitors,
+  }
 }
 
 export function leagueById(league_id: string): League | undefined {

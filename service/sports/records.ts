@@ -1,10 +1,21 @@
+import { crestAddress, leagueMarkAddress, portraitAddress, teamColors } from '../images'
 import type { World } from '../world'
 import { scoreOf } from './contests'
-import type { Competitor, Contest, League } from './state'
+import type { Athlete, Competitor, Contest, League } from './state'
 
 /** What the sports data answers about its leagues, teams and contests. */
-export function leagueRecord({ league_id, league_name, status, priority, sport }: League) {
-  return { league_id, league_name, status, priority, sport: sport.name }
+export function leagueRecord({ league_id, league_name, status, priority, sport, mark }: League) {
+  const league_image = leagueMarkAddress(mark)
+  return { league_id, league_name, league_image, status, priority, sport: sport.name }
+}
+
+/** A team's crest, or the portrait of somebody who plays alone. */
+export function imageOf({ id, type, name }: Competitor): string {
+  return type === 'team' ? crestAddress(id, name) : portraitAddress(id)
+}
+
+export function athleteRecord(athlete: Athlete) {
+  return { ...athlete, image: portraitAddress(athlete.athlete_id, athlete.team_id) }
 }
 
 export function teamRecord(team: Competitor) {
@@ -16,6 +27,8 @@ export function teamRecord(team: Competitor) {
     abbr,
     abbreviation: abbr,
     city: market_name,
+    image: { url: imageOf(team) },
+    primary_color: teamColors(id).field,
     rank,
     division,
     sub_division,

@@ -43,6 +43,8 @@ export type Sport = {
 export type League = {
   league_id: string
   league_name: string
+  /** The name of its picture. */
+  mark: string
   sport: Sport
   status: 'active' | 'inactive'
   priority: number

@@ -1,3 +1,4 @@
+import { portraitAddress } from '../../images'
 import { purseOf } from '../../ledger'
 import { createPlayer, playerById } from '../../players'
 import type { World } from '../../world'
@@ -35,6 +36,7 @@ export function seedExchange(world: World, player_id: string) {
 function createRival(world: World): string {
   const { player_id } = createPlayer(world, {
     username: 'quarrystone',
+    profile_pic: portraitAddress('quarrystone'),
     first_name: 'Idris',
     last_name: 'Quarryton',
     dob: '1988-09-02',

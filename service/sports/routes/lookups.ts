@@ -5,6 +5,7 @@ import type { World } from '../../world'
 import { competitorsOf, contestsOf, ofType } from '../contests'
 import { LEAGUES, leagueById } from '../leagues'
 import {
+  athleteRecord,
   contestRecord,
   eventRecord,
   leagueRecord,
@@ -38,7 +39,9 @@ export function lookupRoutes(app: FastifyInstance, world: World) {
   }))
 
   app.get('/v1/athletes/league/:id', async request => ({
-    athletes: competitorsFrom(request.params).flatMap(({ athletes }) => athletes),
+    athletes: competitorsFrom(request.params).flatMap(({ athletes }) =>
+      athletes.map(athleteRecord),
+    ),
   }))
 
   bulkRoutes(app, world)
@@ -66,7 +69,7 @@ function bulkRoutes(app: FastifyInstance, world: World) {
     tournaments: contests('tournament', 'tournament_id', tournamentRecord),
     matches: contests('match', 'match_id', matchRecord),
     teams: () => competitorsOf(world).map(teamRecord),
-    athletes: () => competitorsOf(world).flatMap(({ athletes }) => athletes),
+    athletes: () => competitorsOf(world).flatMap(({ athletes }) => athletes.map(athleteRecord)),
   }
   for (const [name, lookup] of Object.entries(lookups)) {
     app.post(`/v1/${name}/bulk/get`, async request => {

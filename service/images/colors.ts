@@ -1,0 +1,28 @@
+import { shareOf } from '../shareOf'
+
+/** Dark enough to carry a white device, and far enough apart to tell two teams of a game. */
+const FIELDS = [
+  '#1D3F72',
+  '#B3262E',
+  '#1B7A43',
+  '#5E3AA6',
+  '#C2491A',
+  '#0B7285',
+  '#7C1F3B',
+  '#2563C9',
+  '#333B47',
+  '#8A5A00',
+  '#9C2C77',
+  '#2F5233',
+]
+const ACCENTS = ['#F5B83D', '#8CCBF5', '#F4F6F9', '#FF9B7A', '#9FE3B8', '#CDB8F7']
+
+/** A team's colours belong to its id. */
+export function teamColors(team_id: string): { field: string; accent: string } {
+  return { field: choose(FIELDS, team_id, 'field'), accent: choose(ACCENTS, team_id, 'accent') }
+}
+
+/** The same for the same seed; another aspect of it is chosen independently. */
+export function choose<Item>(from: readonly Item[], seed: string, aspect: string): Item {
+  return from[Math.floor(shareOf(`${aspect}:${seed}`) * from.length)] as Item
+}
