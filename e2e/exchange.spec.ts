@@ -87,6 +87,7 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   await control(`/games/${game.contest_id}`, result)
   await cash(page, '$101.50')
   await expect(page.getByText('Settled', { exact: true })).toBeVisible()
+  await expect(page.getByText('Settled after your sale')).toBeVisible()
 
   await page.goto('/portfolio/history')
   await page.getByRole('button', { name: /over 1 settled$/ }).click()

@@ -1,4 +1,5 @@
 import { purseOf } from '../ledger'
+import { orderActivity } from './activity'
 import { accept, decline } from './challenges'
 import { publish } from './news'
 import { cancel, workingOrder } from './orders'
@@ -59,7 +60,7 @@ test('a sale that still works ends before its game pays: it must not seem filled
 })
 
 test('a sale above cost brings the cost now and the gain at settlement', () => {
-  const { away, home, join, finish } = openMarket()
+  const { world, away, home, join, finish } = openMarket()
   const [seller, maker, taker] = [join(), join(), join()]
   maker.buy(home, 0.6, 6)
   seller.buy(away, 0.4, 4)
@@ -67,13 +68,39 @@ test('a sale above cost brings the cost now and the gain at settlement', () => {
   seller.sell(away, 0.55, 4)
   expect(seller.cash()).toBe(100)
   expect(seller.held(away)).toMatchObject({ contracts: 0, cash_from_sales: 5.5, positions: [] })
+  const [sold] = seller.history()
+  expect(sold).toMatchObject({ invested: 4, cash_from_sales: 5.5, net_winnings: 0 })
 
+  world.clock.advance(60_000)
   finish(7, 3)
   expect([seller, maker, taker].map(player => player.cash())).toEqual([101.5, 94, 104.5])
-  expect(seller.history()).toMatchObject([
-    { invested: 4, cash_from_sales: 5.5, net_winnings: 0, winnings: 0, position: 0 },
-  ])
+  expect(seller.history()).toMatchObject([{ ...sold, winnings: 0, position: 0, result_ind: 'win' }])
   expect(taker.history()).toMatchObject([{ invested: 5.5, net_winnings: 10, result_ind: 'win' }])
+})
+
+test.each([
+  [
+    'a wrong pick sold at a gain never reads as lost',
+    0,
+    'Settled after your sale',
+    '$1.50 paid out',
+  ],
+  [
+    'a draw says that the gain is not paid',
+    3,
+    'No result',
+    'The $1.50 gained by selling is not paid',
+  ],
+])('%s', (_what, away_score, title, detail) => {
+  const { world, away, home, join, finish } = openMarket()
+  const [seller, maker, taker] = [join(), join(), join()]
+  maker.buy(home, 0.6, 6)
+  const [order_id = ''] = seller.buy(away, 0.4, 4).order_context?.order_ids ?? []
+  taker.buy(away, 0.55, 5.5)
+  seller.sell(away, 0.55, 4)
+  finish(away_score, 3)
+  const { activity } = orderActivity(world, seller.player_id, order_id)
+  expect(activity.at(-1)).toMatchObject({ title: expect.stringContaining(title), detail })
 })
 
 test('a draw gives everybody back what they put in, resold contracts included', () => {

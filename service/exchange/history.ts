@@ -1,38 +1,52 @@
 import type { World } from '../world'
 import { holdingsOf } from './holdings'
 import { whole } from './money'
-import { settledRecord } from './portfolio'
-import type { MarketType, Result, SettledEntry } from './state'
+import { endedRecord } from './portfolio'
+import type { Entry, MarketType, OrderEvent, Result } from './state'
 
 type HistoryQuery = {
   market_type: MarketType
   from: number
   to: number
   /** Where the page before ended. */
-  cursor?: number
+  cursor?: string
   limit: number
 }
 
-/** What settled within a span of time, the latest first. */
+/** What ended within a span of time, the latest first. */
 export function historyPage(world: World, player_id: string, query: HistoryQuery) {
-  const { from, to, limit, cursor = Number.POSITIVE_INFINITY } = query
-  const history = world.exchange.history.get(player_id) ?? []
-  const found: { entry: SettledEntry; place: number }[] = []
-  // A place in the whole history stays good when more settles between two pages.
-  for (let place = Math.min(cursor, history.length) - 1; place >= 0; place--) {
-    const entry = history[place]
-    if (found.length > limit || !entry || entry.settled.at < from) break
-    if (entry.market_type !== query.market_type || entry.settled.at > to) continue
-    // Orders alone, none of which ever filled, are no trade.
-    if (holdingsOf(entry).every(({ bought }) => bought === 0)) continue
-    found.push({ entry, place })
-  }
-  const page = found.slice(0, limit)
-  const has_more = found.length > limit
+  const { from, to, limit, cursor, market_type } = query
+  const { history, entries } = world.exchange
+  const ended = [...(history.get(player_id) ?? []), ...(entries.get(player_id)?.values() ?? [])]
+    .filter(entry => entry.market_type === market_type)
+    .flatMap(entry => {
+      const at = endOf(entry)
+      if (at === undefined || at < from || at > to) return []
+      // A place by time and outcome stays good when more ends between two pages.
+      return { entry, at, place: `${world.clock.iso(at)} ${entry.outcome.key}` }
+    })
+    .filter(({ place }) => cursor === undefined || place < cursor)
+    .sort((one, other) => (one.place < other.place ? 1 : -1))
+  const page = ended.slice(0, limit)
+  const has_more = ended.length > limit
   return {
-    entries: page.map(({ entry }) => settledRecord(world, entry)),
-    pagination: { has_more, next_cursor: has_more ? String(page.at(-1)?.place) : null },
+    entries: page.map(({ entry, at }) => endedRecord(world, entry, at)),
+    pagination: { has_more, next_cursor: has_more ? page.at(-1)?.place : null },
   }
+}
+
+/** When the player was done with an outcome: at its settlement, or once everything was sold. */
+function endOf(entry: Entry): number | undefined {
+  const holdings = holdingsOf(entry)
+  // Orders alone, none of which ever filled, are no trade.
+  if (holdings.every(({ bought }) => bought === 0)) return undefined
+  if (holdings.some(({ units }) => units > 0)) return entry.settled?.at
+  const sales = entry.orders.flatMap(({ events }) => events.filter(isSale))
+  return Math.max(...sales.map(({ at }) => at))
+}
+
+function isSale({ kind }: OrderEvent): boolean {
+  return kind === 'sale_filled'
 }
 
 /** The results of a span of time in one record. */

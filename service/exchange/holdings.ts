@@ -81,6 +81,17 @@ export function resultOfTrading(entry: SettledEntry): number {
   }, 0)
 }
 
+/**
+ * How an outcome ended for its holder. Sales can turn a right pick into a loss and a wrong one into a
+ * gain: then neither "won" nor "lost" would be true.
+ */
+export function endingOf(entry: SettledEntry): Result | 'traded' {
+  const { result } = entry.settled
+  const net = resultOfTrading(entry)
+  const isMixed = (result === 'win' && net < 0) || (result === 'lose' && net > 0)
+  return isMixed ? 'traded' : result
+}
+
 /** What of a position is neither on sale already nor part of a challenge. */
 export function sellable({ holding, orders }: Entry): { units: number; stake: number } {
   const left = { units: holding.units, stake: holding.stake }

@@ -1,6 +1,6 @@
 import type { News } from '../players'
 import type { World } from '../world'
-import { holdingsOf, resultOfTrading } from './holdings'
+import { endingOf, holdingsOf, resultOfTrading } from './holdings'
 import { isHouse } from './house'
 import { moneyText } from './money'
 import type { Order, SettledEntry } from './state'
@@ -40,14 +40,18 @@ export function noticeExpiry(world: World, order: Order) {
   })
 }
 
+const ENDINGS = { win: 'Won', lose: 'Lost', draw: 'Push', traded: 'Settled' }
+
 export function noticeSettlement(world: World, entry: SettledEntry) {
   const { owner, outcome, market_type, settled, orders } = entry
   const [order] = orders
   if (!order || holdingsOf(entry).every(({ bought }) => bought === 0)) return
   const net = resultOfTrading(entry)
+  const isGainLost = settled.result === 'draw' && holdingsOf(entry).some(({ gain }) => gain > 0)
+  const unpaid = isGainLost ? ': no gain is paid without a result' : ''
   notice(world, owner, {
-    title: `${{ win: 'Won', lose: 'Lost', draw: 'Push' }[settled.result]} · ${outcome.title}`,
-    body: `${net < 0 ? '−' : '+'}${moneyText(net, market_type)}`,
+    title: `${ENDINGS[endingOf(entry)]} · ${outcome.title}`,
+    body: `${net < 0 ? '−' : '+'}${moneyText(net, market_type)}${unpaid}`,
     category: 'trading.settlement',
     link: linkTo(order),
   })

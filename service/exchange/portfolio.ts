@@ -2,7 +2,7 @@ import type { World } from '../world'
 import { runningChallenges } from './challengeRecords'
 import { holdingsOf, payoutOf, sellable } from './holdings'
 import { whole } from './money'
-import type { Duel, Entry, Holding, MarketType, Order, SettledEntry } from './state'
+import type { Duel, Entry, Holding, MarketType, Order } from './state'
 
 /** One outcome in one of the player's books, as the app reads it; null when nothing is left to show. */
 export function entryRecord(world: World, entry: Entry) {
@@ -28,11 +28,13 @@ export function entryRecord(world: World, entry: Entry) {
   }
 }
 
-/** A settled outcome: what it has cost and brought in all. */
-export function settledRecord(world: World, entry: SettledEntry) {
-  const { result, at } = entry.settled
+/** An outcome that the player is done with: what it has cost and brought in all. */
+export function endedRecord(world: World, entry: Entry, at: number) {
+  const result = entry.settled?.result
   const holdings = holdingsOf(entry)
-  const paid = holdings.reduce((total, holding) => total + payoutOf(holding, result), 0)
+  const paid = result
+    ? holdings.reduce((total, holding) => total + payoutOf(holding, result), 0)
+    : 0
   // A draw keeps the gains of earlier sales back.
   const kept = result === 'draw' ? sum(holdings, 'gain') : 0
   return {

@@ -1,7 +1,7 @@
 import type { World } from '../world'
 import { emptyHolding, payoutOf } from './holdings'
 import { whole } from './money'
-import { entryRecord, settledRecord } from './portfolio'
+import { endedRecord, entryRecord } from './portfolio'
 import type { Entry, SettledEntry } from './state'
 
 /** How a player has fared in challenges against one opponent. */
@@ -22,7 +22,9 @@ export function historyAgainst(world: World, player_id: string, opponent: string
   return Object.fromEntries(
     [
       ...runningAgainst(world, player_id, opponent).map(entry => entryRecord(world, entry)),
-      ...settledAgainst(world, player_id, opponent).map(entry => settledRecord(world, entry)),
+      ...settledAgainst(world, player_id, opponent).map(entry =>
+        endedRecord(world, entry, entry.settled.at),
+      ),
     ].map(record => [record?.order_context_hash, record]),
   )
 }

@@ -1,7 +1,7 @@
 import type { World } from '../world'
-import { payoutOf, resultOfTrading } from './holdings'
+import { endingOf, payoutOf, resultOfTrading } from './holdings'
 import { centsText, contractsText, moneyText, whole } from './money'
-import type { BuyOrder, Entry, Order, OrderEvent, Result } from './state'
+import type { BuyOrder, Entry, Order, OrderEvent } from './state'
 
 type Told = { title: string; detail?: string }
 
@@ -44,7 +44,7 @@ function told(order: Order, { kind, amount = 0, price = 0, units = 0 }: OrderEve
     case 'expired':
       return { title: 'Expired', detail: `${money(order.open)} returned` }
     case 'cancelled':
-      return { title: endingOf(order), detail: `${money(order.open)} returned` }
+      return { title: cancellationOf(order), detail: `${money(order.open)} returned` }
     case 'sale_placed':
       return { title: 'Offered for sale', detail: contracts }
     case 'sale_filled':
@@ -56,14 +56,15 @@ function told(order: Order, { kind, amount = 0, price = 0, units = 0 }: OrderEve
   }
 }
 
-function endingOf({ cancel_type }: Order): string {
+function cancellationOf({ cancel_type }: Order): string {
   if (cancel_type === 'closed') return 'The market closed'
   return cancel_type === 'declined' ? 'Declined' : 'Cancelled'
 }
 
-const RESULTS: Record<Result, string> = {
+const ENDINGS: Record<ReturnType<typeof endingOf>, string> = {
   win: 'Won',
   lose: 'Lost',
+  traded: 'Settled after your sale',
   draw: 'No result: all stakes returned',
 }
 
@@ -72,15 +73,21 @@ function settlementOf(world: World, order: BuyOrder, { settled, ...entry }: Entr
   if (!settled || order.called === 0) return []
   const duel = entry.duels.find(each => each.order === order)
   const part = { ...entry, settled, duels: [], holding: duel?.holding ?? entry.holding }
-  const payout = payoutOf(part.holding, settled.result)
+  const { gain } = part.holding
+  const isDraw = settled.result === 'draw'
+  const paid = payoutOf(part.holding, settled.result) + (isDraw ? 0 : gain)
+  const details = [
+    paid > 0 && `${moneyText(paid, order.market_type)} paid out`,
+    isDraw && gain > 0 && `The ${moneyText(gain, order.market_type)} gained by selling is not paid`,
+  ]
   return [
     {
       id: `${order.order_id}-settled`,
       kind: 'settled',
       order_id: order.order_id,
       amount: whole(resultOfTrading(part)),
-      title: RESULTS[settled.result],
-      detail: payout > 0 ? `${moneyText(payout, order.market_type)} paid out` : undefined,
+      title: ENDINGS[endingOf(part)],
+      detail: details.filter(Boolean).join(' · ') || undefined,
       at: world.clock.iso(settled.at),
     },
   ]

@@ -38,7 +38,7 @@ export function portfolioRoutes(app: FastifyInstance, world: World) {
     const limit = optionalNumber(query, 'limit') ?? HISTORY_PAGE
     return historyPage(world, player_id, {
       ...spanFrom(query),
-      cursor: optionalNumber(query, 'cursor'),
+      cursor: optionalText(query, 'cursor'),
       limit: Math.min(HISTORY_PAGE, Math.max(1, Math.floor(limit))),
     })
   })

@@ -29,14 +29,12 @@ test(
       limit: 100,
     }
     const sizes: number[] = []
-    for (let cursor: string | null | undefined = ''; cursor != null; ) {
-      const page = historyPage(world, player_id, {
-        ...span,
-        cursor: cursor ? Number(cursor) : undefined,
-      })
+    let cursor: string | undefined
+    do {
+      const page = historyPage(world, player_id, { ...span, cursor })
       sizes.push(page.entries.length)
-      cursor = page.pagination.next_cursor
-    }
+      cursor = page.pagination.next_cursor ?? undefined
+    } while (cursor)
     expect(sizes).toEqual([100, 100, 50])
 
     for (const league of LEAGUES) {
