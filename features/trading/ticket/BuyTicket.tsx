@@ -131,11 +131,13 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             format={format}
           />
           <GatePanel decision={decision} onClose={onClose} />
-          <ExpiryCard
-            value={entries.expiry}
-            onChange={expiry => edit({ expiry })}
-            scheduledAt={selection.scheduledAt}
-          />
+          {(!isPractice || opponent) && (
+            <ExpiryCard
+              value={entries.expiry}
+              onChange={expiry => edit({ expiry })}
+              scheduledAt={selection.scheduledAt}
+            />
+          )}
         </>
       }
       overlay={
@@ -158,9 +160,11 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
         <MarketPrice
           terms={terms}
           collar={buy.collarPct}
-          available={selection.available}
+          available={buy.available}
+          mark={mark}
+          isTooMuch={buy.isTooMuch}
           format={format}
-          onLimit={() => edit({ type: 'limit' })}
+          onLimit={isPractice ? undefined : () => edit({ type: 'limit' })}
         />
       ) : (
         <PriceCells

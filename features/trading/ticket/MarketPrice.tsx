@@ -9,27 +9,40 @@ type MarketPriceProps = {
   terms: BuyTerms
   /** The player's setting, a fraction of a dollar. */
   collar: number
-  /** Dollars offered at the price. */
+  /** How much is offered, in the balance that `mark` stands for. */
   available: number
+  mark: string
+  /** More is asked than an order that can't wait may take. */
+  isTooMuch: boolean
   format: OddsFormat
-  onLimit: () => void
+  /** Absent where only a price that is offered can be had. */
+  onLimit?: () => void
 }
 
 /** What a market order pays, and how far it may go. */
-export function MarketPrice({ terms, collar, available, format, onLimit }: MarketPriceProps) {
+export function MarketPrice({
+  terms,
+  collar,
+  available,
+  mark,
+  isTooMuch,
+  format,
+  onLimit,
+}: MarketPriceProps) {
   const [isExplained, setIsExplained] = useState(false)
   const { price, ceiling, hasCollar } = terms
   const priceText = formatOdds(price, format)
   const upTo = ceilingWords(ceiling, format)
+  const availableText = formatMoney(available).replace('$', mark)
   return (
     <VStack gap="xs">
       <HStack justify="space-between">
         <Text variant="caption" color="textSecondary">
           Market price
         </Text>
-        {available > 0 && (
+        {price > 0 && available > 0 && (
           <Text variant="caption" color="textSecondary">
-            {`${formatMoney(available)} available`}
+            {`${availableText} available`}
           </Text>
         )}
       </HStack>
@@ -54,7 +67,14 @@ export function MarketPrice({ terms, collar, available, format, onLimit }: Marke
         </HStack>
       ) : (
         <Text color="textSecondary">
-          Nothing is resting here right now. Switch to a limit order to name your price.
+          {onLimit
+            ? 'Nothing is resting here right now. Switch to a limit order to name your price.'
+            : 'Nothing is on offer here right now, and Zelto Coins can’t wait for a price.'}
+        </Text>
+      )}
+      {isTooMuch && (
+        <Text variant="caption" color="warning">
+          {`${available > 0 ? `Only ${availableText}` : 'Nothing'} can be taken at this price right now. Zelto Coin orders fill at once or not at all.`}
         </Text>
       )}
       {hasCollar && isExplained && (
@@ -62,11 +82,13 @@ export function MarketPrice({ terms, collar, available, format, onLimit }: Marke
           <Text variant="caption" color="textSecondary">
             {`Prices move in real time, so the price showing now may already be taken by the time this reaches the server. Rather than leave you without a position, a market order keeps filling past ${priceText}, ${upTo} (${collarText(collar)}). It never pays more than that.`}
           </Text>
-          <Pressable role="button" onPress={onLimit}>
-            <Text variant="caption" color="link">
-              {`Want a hard ceiling at ${priceText}? Place a limit order`}
-            </Text>
-          </Pressable>
+          {onLimit && (
+            <Pressable role="button" onPress={onLimit}>
+              <Text variant="caption" color="link">
+                {`Want a hard ceiling at ${priceText}? Place a limit order`}
+              </Text>
+            </Pressable>
+          )}
         </Box>
       )}
     </VStack>

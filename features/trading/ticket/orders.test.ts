@@ -17,7 +17,12 @@ jest.mock('@quorvex/frame/realtime', () => ({
   // The player's own bid, as the live prices tell it.
   usePrice: () => ({ best_bid: 0.6 }),
 }))
-jest.mock('@quorvex/features/portfolio/books', () => ({ usePortfolioEntry: () => mockPosition }))
+jest.mock('@quorvex/features/portfolio/books', () => ({
+  usePortfolioEntry: () => mockPosition,
+  usePortfolioV2: () => ({
+    data: mockPosition && { [mockPosition.order_context_hash]: mockPosition },
+  }),
+}))
 jest.mock('../gate/useMoneyGate', () => ({ useMoneyGate: () => ({ kind: 'ok', canSpend: true }) }))
 jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
 
@@ -36,6 +41,7 @@ const SPREAD: SlipSelection = {
 
 beforeEach(() => {
   mockBalance = 'cash'
+  mockPosition = undefined
   mockBook = undefined
 })
 
@@ -89,6 +95,43 @@ test.each<[string, Edits]>([
   const { result } = renderHook(() => useBuy(SPREAD, undefined))
   act(() => result.current.edit({ amount: '25', ...edits }))
   expect(result.current.isReady).toBe(false)
+})
+
+test('a practice buy takes what is offered up to its ceiling, and promises nothing beyond', () => {
+  mockBalance = 'zelto'
+  const levels = [
+    { price: 0.53, size: 20 },
+    { price: 0.55, size: 10 },
+    { price: 0.56, size: 99 },
+  ]
+  mockBook = { levels, bids: [] }
+  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  const asked = (amount: string) => {
+    act(() => result.current.edit({ amount }))
+    const { isReady, isTooMuch, split, available } = result.current
+    return { isReady, isTooMuch, split, available }
+  }
+  expect(asked('30')).toEqual({ isReady: true, isTooMuch: false, available: 30 })
+  expect(asked('31')).toEqual({ isReady: false, isTooMuch: true, available: 30 })
+})
+
+test('where nobody offers, practice has no price: the other side’s only implies one', () => {
+  mockBalance = 'zelto'
+  const { result } = renderHook(() => useBuy({ ...SPREAD, liquid: false }, undefined))
+  act(() => result.current.edit({ amount: '25' }))
+  expect(result.current).toMatchObject({ isReady: false, terms: { price: 0 } })
+})
+
+test('the player’s own waiting orders are not available to their buy', () => {
+  mockBook = { levels: [{ price: 0.53, size: 20 }], bids: [] }
+  mockPosition = {
+    order_context_hash: 'team:9:102:home:team:5:3.5',
+    resting_buy_orders: [{ order_id: 2, price: 0.47, open_amt: 4.7 }],
+  }
+  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => result.current.edit({ amount: '20' }))
+  expect(result.current.available).toBeCloseTo(14.7)
+  expect(result.current.split?.rests).toBeCloseTo(5.3)
 })
 
 test('a price picked on the ladder becomes the limit, and a typed one shows there', () => {

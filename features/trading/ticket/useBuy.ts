@@ -1,9 +1,11 @@
 import type { PlaceOrderRequest } from '@quorvex/api'
+import { usePortfolioV2 } from '@quorvex/features/portfolio/books'
 import { type OddsFormat, parseOddsToCents } from '@quorvex/features/trading/odds'
 import { useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
 import { useState } from 'react'
 import { useMoneyGate } from '../gate/useMoneyGate'
 import { defaultExpiryFor, resolveExpiry } from '../orders/expiry'
+import { netOwnOffers } from '../orders/ownOffers'
 import type { ChallengeTarget } from '../orders/useChallengeIntent'
 import type { SlipSelection } from '../slip/useSlip'
 import { useOddsFormat } from '../useOddsFormat'
@@ -24,7 +26,8 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   const isLimit = entries.type === 'limit' && !isPractice
   const isMarket = !isLimit && !opponent
   const terms = isMarket
-    ? marketTerms(selection.price, collarPct)
+    ? // Where nobody offers, the tapped price is only what the other side's implies.
+      marketTerms(isPractice && !selection.liquid ? 0 : selection.price, collarPct)
     : limitTerms(parseOddsToCents(entries.price, format))
 
   const namesLine = isLimit && selection.requiresLine === true
@@ -33,7 +36,11 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
 
   const amount = amountOf(entries.amount)
   const book = useLiveBook(hash)
-  const split = book && splitBuy(book.levels, terms.ceiling, amount)
+  const { data: ownBook = {} } = usePortfolioV2('FOR_MONEY')
+  const offers = book && netOwnOffers(book.levels, hash, Object.values(ownBook))
+  const split = offers && splitBuy(offers, terms.ceiling, amount)
+  // Practice coins never wait: the order fills at once or not at all.
+  const isTooMuch = isPractice && isMarket && terms.price > 0 && Boolean(split?.rests)
   const decision = useMoneyGate(amount)
   useDraftPrice(selection.order_context_hash, {
     cents: isLimit ? terms.cents : undefined,
@@ -64,10 +71,20 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     namesLine,
     line,
     amount,
-    split: !opponent && (isLimit || selection.liquid) && split?.rests ? split : undefined,
+    /** What a buy can take at its price; in practice, up to its ceiling. */
+    available: offers
+      ? splitBuy(offers, isPractice ? terms.ceiling : terms.price, 0).offered
+      : selection.available,
+    isTooMuch,
+    split:
+      !opponent && !isPractice && (isLimit || selection.liquid) && split?.rests ? split : undefined,
     decision,
     isReady:
-      amount > 0 && terms.price > 0 && (!namesLine || line !== undefined) && decision.canSpend,
+      amount > 0 &&
+      terms.price > 0 &&
+      !isTooMuch &&
+      (!namesLine || line !== undefined) &&
+      decision.canSpend,
     order,
   }
 }
