@@ -1,9 +1,11 @@
+import type { Ref } from 'react'
 import { View, type ViewProps, type ViewStyle } from 'react-native'
 import { useTheme } from './ThemeProvider'
 import type { ColorRole } from './themes'
 import { type RadiusKey, radius, type SpacingKey, spacing } from './tokens'
 
 export type BoxProps = ViewProps & {
+  ref?: Ref<View>
   padding?: SpacingKey
   paddingX?: SpacingKey
   paddingY?: SpacingKey

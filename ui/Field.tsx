@@ -1,5 +1,5 @@
 import { selectedState } from '@quorvex/platform/selectedState'
-import { type ReactNode, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import {
   Pressable,
   type StyleProp,
@@ -14,6 +14,7 @@ import { Icon } from './Icon'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
 import { radius, spacing, typography } from './tokens'
+import { useTellTyping } from './typing'
 
 type QuickAmount = number | { amount: number; label: string }
 
@@ -52,11 +53,14 @@ export function Field({
   const [hasFocus, setHasFocus] = useState(false)
   const isFocused = virtual ? virtual.selected : hasFocus
   const isNumeric = variant !== 'text'
+  const field = useRef<View>(null)
+  const [wasEdited, setWasEdited] = useState(false)
+  useTellTyping(field, isFocused, wasEdited && input.value !== '')
   // The thicker border takes its room from the padding: the box keeps its height.
   const border = isFocused || error ? 2 : 1
 
   return (
-    <Box gap="xs" style={style}>
+    <Box ref={field} gap="xs" style={style}>
       {label && (
         <Text variant="label" color="textSecondary">
           {label}
@@ -93,6 +97,10 @@ export function Field({
             keyboardType={isNumeric ? 'decimal-pad' : undefined}
             inputMode={isNumeric && !input.keyboardType ? 'decimal' : undefined}
             {...input}
+            onChangeText={text => {
+              setWasEdited(true)
+              input.onChangeText?.(text)
+            }}
             onFocus={event => {
               setHasFocus(true)
               input.onFocus?.(event)
@@ -223,7 +231,7 @@ function ErrorLine({ children }: { children: string }) {
 function Hint({ children }: { children: ReactNode }) {
   if (typeof children !== 'string') return children
   return (
-    <Text variant="caption" color="textTertiary">
+    <Text variant="caption" color="textSecondary">
       {children}
     </Text>
   )

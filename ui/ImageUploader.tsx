@@ -90,7 +90,7 @@ export function ImageUploader({
         ) : (
           <VStack gap="xs" align="center">
             <Icon name="plus" size={20} color="textTertiary" />
-            <Text variant="caption" color="textTertiary">
+            <Text variant="caption" color="textSecondary">
               Add an image
             </Text>
           </VStack>
@@ -113,7 +113,7 @@ export function ImageUploader({
         </Text>
       ) : (
         hint && (
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             {hint}
           </Text>
         )

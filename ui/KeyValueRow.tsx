@@ -20,7 +20,7 @@ export function KeyValueRow({ label, value, hint, style }: KeyValueRowProps) {
       <VStack gap="none" align="flex-end" style={{ flexShrink: 0 }}>
         {isPlain ? <Text variant="num">{value}</Text> : value}
         {hint && (
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             {hint}
           </Text>
         )}

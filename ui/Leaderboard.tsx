@@ -61,7 +61,7 @@ type Labels = Pick<LeaderboardProps, 'scoreLabel' | 'secondaryLabel'>
 
 function Header({ scoreLabel, secondaryLabel }: Labels) {
   const { colors } = useTheme().theme
-  const label = { variant: 'label', color: 'textTertiary' } as const
+  const label = { variant: 'label', color: 'textSecondary' } as const
   return (
     <View style={[styles.header, { borderColor: colors.border }]}>
       <Text {...label} align="center" style={{ width: PLACE_WIDTH }}>
@@ -106,7 +106,7 @@ function Row({ entry, onPress, scoreLabel, secondaryLabel }: RowProps) {
           </Text>
         )}
         {meta && (
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             {meta}
           </Text>
         )}

@@ -59,7 +59,7 @@ export function ListRow({
           </Text>
         )}
         {meta && (
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             {meta}
           </Text>
         )}

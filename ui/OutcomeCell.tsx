@@ -94,7 +94,7 @@ export function OutcomeCell({
             />
           )}
           {caption && (
-            <Text variant="caption" color="textTertiary" align="center">
+            <Text variant="caption" color="textSecondary" align="center">
               {caption}
             </Text>
           )}

@@ -32,7 +32,7 @@ export function StatTile({
         {value}
       </Text>
       {hint && (
-        <Text variant="caption" color="textTertiary" numberOfLines={1}>
+        <Text variant="caption" color="textSecondary" numberOfLines={1}>
           {hint}
         </Text>
       )}

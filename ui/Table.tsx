@@ -79,7 +79,7 @@ export function Table<Row>({
       <HStack gap="lg" paddingX="lg" paddingY="sm" background="surfaceMuted">
         {columns.map(column => (
           <View key={column.key} style={cellLook(column)}>
-            <Text variant="label" color="textTertiary" numberOfLines={1}>
+            <Text variant="label" color="textSecondary" numberOfLines={1}>
               {column.label}
             </Text>
           </View>

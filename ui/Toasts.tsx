@@ -8,7 +8,6 @@ import {
 } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import { VStack } from './Box'
-import { useBreakpoint } from './breakpoints'
 import { FadeInUp } from './FadeInUp'
 import { Icon, type IconName } from './Icon'
 import { Text } from './Text'
@@ -23,6 +22,7 @@ import {
   toastApi,
 } from './toasts'
 import { radius, spacing } from './tokens'
+import { TOAST_WIDTH, useToastTop } from './useToastTop'
 
 type ToastLook = { icon: IconName; tone: Tone; durationMs: number }
 
@@ -60,10 +60,17 @@ export function useToast(): ToastApi {
 /** Draws all current toasts. Each native window needs its own: it covers those beneath it. */
 export function ToastViewport() {
   const toasts = useContext(ListContext)
-  const { isDesktop } = useBreakpoint()
-  if (toasts.length === 0) return null
+  return toasts.length > 0 && <ToastColumn toasts={toasts} />
+}
+
+function ToastColumn({ toasts }: { toasts: ToastEntry[] }) {
+  const [height, setHeight] = useState(0)
+  const top = useToastTop(height)
   return (
-    <View style={[styles.viewport, { top: isDesktop ? spacing.xl : spacing['3xl'] }]}>
+    <View
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      style={[styles.viewport, { top }]}
+    >
       {toasts.map(entry => (
         <Toast key={entry.id} {...entry} />
       ))}
@@ -135,7 +142,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.lg,
     pointerEvents: 'box-none',
   },
-  place: { width: '100%', maxWidth: 420 },
+  place: { width: '100%', maxWidth: TOAST_WIDTH },
   toast: {
     flexDirection: 'row',
     alignItems: 'flex-start',

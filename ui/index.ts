@@ -81,5 +81,6 @@ export {
   spacing,
   typography,
 } from './tokens'
+export { useHasDrafts, useIsTyping } from './typing'
 export type { UploadedImage } from './uploadImage'
 export { ValueFlash } from './ValueFlash'

@@ -4,12 +4,16 @@ export type ToastOptions = {
   action?: { label: string; onPress: () => void }
   /** Without it, the toast stays as long as its kind does. */
   durationMs?: number
+  /** What it is about: `dismiss` takes the name as well as an id, once the toast is out of date. */
+  subject?: string
 }
 
 export type ToastEntry = ToastOptions & { id: number; kind: ToastKind; message: string }
 
 type ShowToast = (message: string, options?: ToastOptions) => void
-export type ToastApi = Record<ToastKind, ShowToast> & { dismiss: (id: number) => void }
+export type ToastApi = Record<ToastKind, ShowToast> & {
+  dismiss: (idOrSubject: number | string) => void
+}
 
 type UpdateList = (update: (toasts: ToastEntry[]) => ToastEntry[]) => void
 
@@ -31,7 +35,10 @@ export function toastApi(updateList: UpdateList): ToastApi {
     error: showAs('error'),
     warning: showAs('warning'),
     info: showAs('info'),
-    dismiss: id => updateList(toasts => toasts.filter(entry => entry.id !== id)),
+    dismiss: idOrSubject =>
+      updateList(toasts =>
+        toasts.filter(({ id, subject }) => id !== idOrSubject && subject !== idOrSubject),
+      ),
   }
 }
 
@@ -51,5 +58,5 @@ export const toast: ToastApi = {
   error: (...args) => mountedApi?.error(...args),
   warning: (...args) => mountedApi?.warning(...args),
   info: (...args) => mountedApi?.info(...args),
-  dismiss: id => mountedApi?.dismiss(id),
+  dismiss: idOrSubject => mountedApi?.dismiss(idOrSubject),
 }

@@ -128,7 +128,7 @@ export function ProfileRow({ label, value, note, lockedReason, children }: Profi
         {lockedReason && (
           <HStack gap="xs">
             <Icon name="lock" size={12} color="textTertiary" />
-            <Text variant="caption" color="textTertiary">
+            <Text variant="caption" color="textSecondary">
               {lockedReason}
             </Text>
           </HStack>

@@ -18,7 +18,7 @@ export function SettingControl({ row, onSave, saving }: SettingControlProps) {
         <HStack justify="space-between">
           <Text variant="bodyMedium">{row.label}</Text>
           {row.isDefault && (
-            <Text variant="caption" color="textTertiary">
+            <Text variant="caption" color="textSecondary">
               Default
             </Text>
           )}

@@ -128,7 +128,7 @@ function Terms({ h2h, isPending }: TermsProps) {
         value={
           <HStack gap="xs">
             <MoneyText amount={payout} currency={currency} size="numSm" />
-            <Text variant="caption" color="textTertiary">{`(+${profit.toFixed(2)})`}</Text>
+            <Text variant="caption" color="textSecondary">{`(+${profit.toFixed(2)})`}</Text>
           </HStack>
         }
       />

@@ -13,6 +13,12 @@ type WriteMeta = {
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
   success?: string | ((result: any, variables: any) => string)
   errorTitle?: string
+  /**
+   * What the write is about, by default its `errorTitle`. Beginning another write about the same
+   * thing takes the notice of the earlier failure away.
+   */
+  // biome-ignore lint/suspicious/noExplicitAny: as above
+  subject?: string | ((variables: any) => string)
 }
 
 declare module '@tanstack/react-query' {
@@ -57,16 +63,22 @@ export function makeQueryClient(): QueryClient {
       onSuccess: (_answer, query) => reads.recovered(JSON.stringify(query.queryKey)),
     }),
     mutationCache: new MutationCache({
+      onMutate: (variables, { meta }) => {
+        const subject = subjectOf(meta, variables)
+        if (subject) toast.dismiss(subject)
+      },
       onSuccess: (result, variables, _context, { meta }) => {
         if (!meta?.success || meta.silent) return
         toast.success(
           typeof meta.success === 'string' ? meta.success : meta.success(result, variables),
         )
       },
-      onError: (error, _variables, _context, { meta }) => {
+      onError: (error, variables, _context, { meta }) => {
         if (meta?.silent) return
         const message = errorMessage(error)
-        toast.error(meta?.errorTitle ? `${meta.errorTitle} — ${message}` : message)
+        toast.error(meta?.errorTitle ? `${meta.errorTitle} — ${message}` : message, {
+          subject: subjectOf(meta, variables),
+        })
       },
     }),
     defaultOptions: {
@@ -87,6 +99,11 @@ export function makeQueryClient(): QueryClient {
   })
 }
 
+function subjectOf(meta: WriteMeta | undefined, variables: unknown): string | undefined {
+  const { subject, errorTitle } = meta ?? {}
+  return typeof subject === 'function' ? subject(variables) : (subject ?? errorTitle)
+}
+
 function failedReads() {
   const reported = new Set<string>()
   let noticeIsDue = false
@@ -103,11 +120,11 @@ function failedReads() {
       setTimeout(() => {
         noticeIsDue = false
         lastNoticeAt = Date.now()
-        toast.error(TROUBLE)
+        toast.error(TROUBLE, { subject: TROUBLE })
       }, GATHER_MS)
     },
     recovered(key: string) {
-      reported.delete(key)
+      if (reported.delete(key) && reported.size === 0) toast.dismiss(TROUBLE)
     },
   }
 }

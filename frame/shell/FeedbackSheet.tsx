@@ -92,7 +92,7 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
               onChange={setScreenshot}
               disabled={report.isPending}
             />
-            <Text variant="caption" color="textTertiary">
+            <Text variant="caption" color="textSecondary">
               We include which screen you were on and your app version, so you don't have to.
             </Text>
           </>

@@ -122,7 +122,7 @@ function ZeltoCoinsExplainer({ visible, onClose, onSwitchBalance }: ZeltoCoinsEx
           deposit.
         </Text>
         <Divider />
-        <Text variant="label" color="textTertiary">
+        <Text variant="label" color="textSecondary">
           WHAT CHANGES
         </Text>
         {RULES.map(({ title, line }) => (

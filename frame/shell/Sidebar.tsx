@@ -126,7 +126,7 @@ function PlayerControls() {
       <FeedbackButton variant="row" />
       {authenticated ? (
         <VStack gap="sm" paddingY="sm">
-          <Text variant="label" color="textTertiary">
+          <Text variant="label" color="textSecondary">
             Balance
           </Text>
           <BalancePill size="md" testID="sidebar-balance" />

@@ -21,7 +21,7 @@ export function useSignIn() {
       }
     },
     onSuccess: () => void queryClient.invalidateQueries({ queryKey: meQueryKey }),
-    meta: { success: 'Signed in.', errorTitle: "Couldn't sign you in" },
+    meta: { success: 'Signed in.', errorTitle: "Couldn't sign you in", subject: 'signIn' },
   })
 }
 

@@ -25,7 +25,7 @@ export function useStartPhone() {
       )
       useAuthFlow.getState().setSession({ phone, referralCode, deviceId, isNewPlayer, ...session })
     },
-    meta: { success: 'Code sent.', errorTitle: "Couldn't send that code" },
+    meta: { success: 'Code sent.', errorTitle: "Couldn't send that code", subject: 'signIn' },
   })
 }
 
@@ -42,7 +42,7 @@ export function useResendCode() {
       )
       setSession({ deviceId, ...session })
     },
-    meta: { success: 'New code sent.', errorTitle: "Couldn't resend the code" },
+    meta: { success: 'New code sent.', errorTitle: "Couldn't resend the code", subject: 'signIn' },
   })
 }
 
@@ -72,7 +72,7 @@ export function useVerifyCode() {
       void queryClient.invalidateQueries({ queryKey: meQueryKey })
       useAttributionStore.getState().clear()
     },
-    meta: { errorTitle: "That code didn't work" },
+    meta: { errorTitle: "That code didn't work", subject: 'signIn' },
   })
 }
 

@@ -79,7 +79,7 @@ export function OutcomeButton({
       <Text variant="numLg" color={selected || liquid ? 'primary' : 'textSecondary'}>
         {formatOdds(price, pricePreference, { placeholder: closed ? '—' : 'Set' })}
       </Text>
-      <Text variant="caption" color="textTertiary" align="center">
+      <Text variant="caption" color="textSecondary" align="center">
         {available > 0
           ? `${wholeDollars(available)} available`
           : closed

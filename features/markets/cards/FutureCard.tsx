@@ -54,11 +54,11 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
         />
       ))}
       <HStack justify="space-between" gap="sm">
-        <Text variant="caption" color="textTertiary" numberOfLines={1} style={{ flexShrink: 1 }}>
+        <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flexShrink: 1 }}>
           {restOf(field.length, markets.length - 1)}
         </Text>
         {liquidity > 0 && (
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             {wholeDollars(liquidity)} available
           </Text>
         )}

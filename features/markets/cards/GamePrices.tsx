@@ -41,7 +41,7 @@ function LiquidityTag({ liquidity }: { liquidity: number }) {
   if (liquidity < 1) return null
   const dollars = formatMoney(Math.round(liquidity), { compact: true, hideZeroCents: true })
   return (
-    <Text variant="caption" color="textTertiary">
+    <Text variant="caption" color="textSecondary">
       {dollars} available to trade
     </Text>
   )

@@ -40,7 +40,7 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
         />
       ))}
       {liquidity > 0 && (
-        <Text variant="caption" color="textTertiary">
+        <Text variant="caption" color="textSecondary">
           {wholeDollars(liquidity)} available to trade
         </Text>
       )}

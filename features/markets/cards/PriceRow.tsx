@@ -42,7 +42,7 @@ export function ColumnLabels({ labels }: { labels: string[] }) {
       columns={labels.map(label => (
         <Text
           key={label}
-          color="textTertiary"
+          color="textSecondary"
           align="center"
           numberOfLines={1}
           style={[priceColumn, { fontSize: 10, lineHeight: 14 }]}

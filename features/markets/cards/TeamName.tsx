@@ -97,7 +97,7 @@ export function TeamMeta({ rank = 0, subtitle = '' }: TeamMetaProps) {
         </Text>
       )}
       {season !== '' && (
-        <Text variant="caption" color="textTertiary" numberOfLines={1} style={{ fontSize: 11 }}>
+        <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ fontSize: 11 }}>
           {season}
         </Text>
       )}

@@ -27,7 +27,7 @@ export function AthleteRow({ athlete, teamAbbr, closed, onSelect, href }: Athlet
           {name || 'Player'}
         </Text>
         {details.length > 0 && (
-          <Text variant="caption" color="textTertiary" numberOfLines={1}>
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
             {details.join(' · ')}
           </Text>
         )}

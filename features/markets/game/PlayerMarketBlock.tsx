@@ -106,7 +106,7 @@ function BlockHeader({ label, athletes, closed }: BlockHeaderProps) {
       {depth > 0 ? (
         <Badge label={`${wholeDollars(depth)} available`} size="sm" />
       ) : (
-        <Text variant="caption" color="textTertiary">
+        <Text variant="caption" color="textSecondary">
           {closed ? 'Closed' : 'No prices yet'}
         </Text>
       )}

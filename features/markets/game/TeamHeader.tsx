@@ -94,7 +94,7 @@ type MiddleProps = { start: string | undefined; status: ScheduleStatus }
 function Middle({ start, status }: MiddleProps) {
   return (
     <VStack gap="xs" align="center" style={{ minWidth: 76, minHeight: 48 }} justify="center">
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         @
       </Text>
       <StatusBadge status={status}>

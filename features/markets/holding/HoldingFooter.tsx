@@ -63,7 +63,7 @@ type FooterStatProps = { caption: string; amount: number; isSecondary?: boolean 
 function FooterStat({ caption, amount, isSecondary = false }: FooterStatProps) {
   return (
     <VStack gap="none">
-      <Text variant="caption" color="textTertiary" style={{ fontSize: 11 }}>
+      <Text variant="caption" color="textSecondary" style={{ fontSize: 11 }}>
         {caption}
       </Text>
       <MoneyText size="numSm" amount={amount} tone={isSecondary ? 'secondary' : 'neutral'} />

@@ -36,7 +36,7 @@ export function ClosingLineCard({
           CLOSING LINE
         </Text>
         {closing && (
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             Last trade before first pitch
           </Text>
         )}
@@ -109,7 +109,7 @@ function ClosingValue({ paid, closed }: { paid: number; closed: number }) {
           </Text>
         </HStack>
       </HStack>
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         {sentence}
       </Text>
     </VStack>

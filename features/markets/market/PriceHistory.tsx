@@ -23,7 +23,7 @@ export function PriceHistory({ orderContextHash, title, oppositeTitle }: PriceHi
       <SectionHeader
         title="PRICE HISTORY"
         right={
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             {activityText(summary)}
           </Text>
         }

@@ -89,7 +89,7 @@ function Captions({ texts }: { texts: string[] }) {
   return (
     <HStack justify="space-between">
       {texts.map(text => (
-        <Text key={text} variant="caption" color="textTertiary">
+        <Text key={text} variant="caption" color="textSecondary">
           {text}
         </Text>
       ))}

@@ -35,7 +35,7 @@ export function UsernameStep({ wizard }: StepProps) {
         onSubmitEditing={goOn}
         trailing={
           checking ? (
-            <Text variant="caption" color="textTertiary">
+            <Text variant="caption" color="textSecondary">
               Checking…
             </Text>
           ) : taken ? (

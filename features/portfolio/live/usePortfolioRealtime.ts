@@ -66,6 +66,8 @@ function announce(hash: OrderContextHash, { change, title, orderId }: News) {
   const page: Href = orderId
     ? { pathname: '/portfolio/order/[id]', params: { id: orderId } }
     : { pathname: '/portfolio', params: { focus: hash } }
+  // An order whose answer was lost counted as failed until now.
+  toast.dismiss(hash)
   const tell = change.kind === 'gone' ? toast.info : toast.success
   tell(announcementOf(change, title), {
     action: { label: 'View', onPress: () => router.navigate(page) },

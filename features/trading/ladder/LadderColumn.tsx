@@ -70,7 +70,7 @@ export function LadderColumn({
         {side.title}
       </Text>
       {length === 0 && (
-        <Text variant="caption" color="textTertiary" align={side.align}>
+        <Text variant="caption" color="textSecondary" align={side.align}>
           No offers
         </Text>
       )}

@@ -57,7 +57,7 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
         <Text variant="label" color="textSecondary">
           ORDER BOOK
         </Text>
-        <Text variant="caption" color="textTertiary" align="right" style={{ flexShrink: 1 }}>
+        <Text variant="caption" color="textSecondary" align="right" style={{ flexShrink: 1 }}>
           Tap a price to take everything better
         </Text>
       </HStack>
@@ -106,7 +106,7 @@ function Spread({ percent }: { percent: number }) {
       <View style={{ flex: 1 }}>
         <Divider />
       </View>
-      <Text variant="caption" color="textTertiary">{`${percent}% spread`}</Text>
+      <Text variant="caption" color="textSecondary">{`${percent}% spread`}</Text>
       <View style={{ flex: 1 }}>
         <Divider />
       </View>

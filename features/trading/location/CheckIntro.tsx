@@ -68,7 +68,7 @@ export function CheckIntro({ onCheck, onClose }: CheckIntroProps) {
           onPress={onCheck}
         />
         <Button title="Not now" variant="ghost" fullWidth onPress={onClose} />
-        <Text variant="caption" color="textTertiary" align="center">
+        <Text variant="caption" color="textSecondary" align="center">
           We check once and remember it for a while — not on every order.
         </Text>
       </VStack>

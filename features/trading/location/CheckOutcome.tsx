@@ -117,7 +117,7 @@ function Outcome({ icon, color, headline, detail, note, steps = [], children }: 
             {detail}
           </Text>
           {note && (
-            <Text variant="caption" color="textTertiary" align="center">
+            <Text variant="caption" color="textSecondary" align="center">
               {note}
             </Text>
           )}

@@ -21,7 +21,7 @@ export function ExpirySelector({ value, onChange, scheduledAt }: ExpirySelectorP
         value={preset}
         onChange={next => onChange({ ...value, preset: next })}
       />
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         {expiryCaption(value, scheduledAt)}
       </Text>
       {preset === 'custom' && (

@@ -102,7 +102,10 @@ test('a blocked state stops a real-money order before it is sent', async () => {
   })
   expect(await run(usePlaceOrder, BUY)).toBe('Not in Utah.')
   expect(mockSend).not.toHaveBeenCalled()
-  expect(toast.error).toHaveBeenCalledWith("Order didn't go through — Not in Utah.")
+  expect(toast.error).toHaveBeenCalledWith(
+    "Order didn't go through — Not in Utah.",
+    expect.anything(),
+  )
 })
 
 test.each([

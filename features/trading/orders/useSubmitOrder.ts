@@ -28,7 +28,7 @@ export function usePlaceOrder() {
       bringIn(queryClient, [result], market_type)
       if (h2h_id) useChallengeIntent.getState().clear()
     },
-    meta: { errorTitle: "Order didn't go through" },
+    meta: { errorTitle: "Order didn't go through", subject: outcomeOf },
   })
 }
 
@@ -39,8 +39,13 @@ export function useSellOrder() {
     mutationFn: (sale: SellOrderRequest) =>
       submit(queryClient, sellOrderV2, sale, sale.market_type ?? 'FOR_MONEY'),
     onSuccess: (result, { market_type }) => bringIn(queryClient, [result], market_type),
-    meta: { errorTitle: "Sale didn't go through" },
+    meta: { errorTitle: "Sale didn't go through", subject: outcomeOf },
   })
+}
+
+/** What the books later tell of the outcome takes the place of a failure. */
+function outcomeOf({ order_context_hash }: PlaceOrderRequest | SellOrderRequest): string {
+  return order_context_hash
 }
 
 async function submit<Order extends PlaceOrderRequest | SellOrderRequest>(

@@ -111,7 +111,7 @@ export function Events({ events }: { events: ParlayActivityEvent[] }) {
                     {event.detail}
                   </Text>
                 )}
-                <Text variant="caption" color="textTertiary">
+                <Text variant="caption" color="textSecondary">
                   {whenOf(event)}
                 </Text>
               </VStack>

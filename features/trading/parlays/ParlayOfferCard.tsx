@@ -70,7 +70,7 @@ export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps)
           disabled={your_max_stake <= 0}
           onPress={() => onAct(offer)}
         />
-        <Text variant="caption" color="textTertiary" align="center">
+        <Text variant="caption" color="textSecondary" align="center">
           {isBacking ? `They lay it at ${theirOdds}` : `They back it at ${theirOdds}`}
         </Text>
       </VStack>
@@ -95,7 +95,7 @@ function Legs({ legs = [] }: Pick<ParlayOffer, 'legs'>) {
 function Fact({ label, children }: { label: string; children: ReactNode }) {
   return (
     <VStack gap="none">
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         {label}
       </Text>
       {children}

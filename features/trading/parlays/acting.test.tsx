@@ -73,7 +73,10 @@ test('where trading isn’t lawful nothing is sent', async () => {
   })
   await risk('take')
   expect(mockSend).not.toHaveBeenCalled()
-  expect(toast.error).toHaveBeenCalledWith("Couldn't fill that parlay — Not in Utah.")
+  expect(toast.error).toHaveBeenCalledWith(
+    "Couldn't fill that parlay — Not in Utah.",
+    expect.anything(),
+  )
 })
 
 test('a lost answer has the books and the offers read anew: the stake may stand', async () => {
