@@ -79,6 +79,11 @@ export type SportsMatch = {
   match_title?: string
   scheduled_datetime?: string
   status?: string
+  /** The set that is played. */
+  time_detail?: string
+  /** Sets won. */
+  away_score?: number
+  home_score?: number
 }
 
 /** A league's games of one date, and the dates ("YYYY-MM-DD", ascending) on which it has any. */
@@ -178,7 +183,9 @@ export function removeTournamentParticipant(tournament_id: Id, participant_id: I
 }
 
 export function getActiveMatches() {
-  return sports.get('/v1/matches/active').catch(serverMessage('Unable to get matches'))
+  return sports
+    .get<{ matches?: SportsMatch[] }>('/v1/matches/active')
+    .catch(serverMessage('Unable to get matches'))
 }
 
 export function getMatchesByTournamentId(tournament_id: Id) {

@@ -19,7 +19,7 @@ test('a card follows every trade, also after a visit to its game', async ({ page
   await expect(button(page, `${away} to win at 53 cents`)).toBeVisible()
 })
 
-test('beside an outcome in the slip, only those with a price can be picked', async ({ page }) => {
+test('with one outcome in the slip, any other can take its place', async ({ page }) => {
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.45)
   // Wide enough for the ticket to stand beside the board.
@@ -29,12 +29,11 @@ test('beside an outcome in the slip, only those with a price can be picked', asy
   await offered.click()
   await expect(page.getByText(`${game.title} · Moneyline`)).toBeVisible()
   await expect(offered).toHaveAttribute('aria-pressed', 'true')
-  await expect(
-    button(page, `${home} to win, no liquidity — cannot be added to a parlay`),
-  ).toBeDisabled()
 
-  await offered.click()
-  await expect(button(page, `${home} to win at 45 cents`)).toBeEnabled()
+  const unpriced = button(page, `${home} to win at 45 cents`)
+  await unpriced.click()
+  await expect(unpriced).toHaveAttribute('aria-pressed', 'true')
+  await expect(offered).toHaveAttribute('aria-pressed', 'false')
 })
 
 test('a game that was put off says so, without a score', async ({ page }) => {
@@ -47,12 +46,44 @@ test('a game that was put off says so, without a score', async ({ page }) => {
   await expect(page.getByText('0', { exact: true })).toBeHidden()
 })
 
-test('a link narrows the board, and another league starts afresh', async ({ page }) => {
-  const { board } = await gameOnBoard()
-  await page.goto(`${board}&ranked=1`)
+test('a link narrows the board, which can be undone there', async ({ page }) => {
+  const { board, away } = await gameOnBoard()
+  await page.goto(`${board}&ranked=1&group=div:Nowhere`)
   await expect(page.getByText('Nothing to trade here yet')).toBeVisible()
-  await button(page, 'Club Soccer').click()
-  await expect(page).toHaveURL(/\/markets\?league_id=14$/)
+  await button(page, 'Nowhere').click()
+  await button(page, 'Ranked').click()
+  await expect(page.getByText(away)).toBeVisible()
+})
+
+test('choosing the league again starts afresh', async ({ page }) => {
+  const { board } = await gameOnBoard()
+  await page.goto(board)
+  const days = page.getByTestId('date-strip').getByRole('tab')
+  await days.last().click()
+  await expect(days.last()).toHaveAttribute('aria-selected', 'true')
+  await page.getByTestId('board-search').fill('Some other team')
+  await button(page, 'Pro Football').click()
+  await expect(page).toHaveURL(/\/markets\?league_id=11$/)
+  await expect(days.filter({ hasText: 'TODAY' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.locator('input[value="Some other team"]')).toBeHidden()
+})
+
+test('a board without its prices says so and can be tried again', async ({ page }) => {
+  const player = await newPlayer()
+  const { away, board } = await gameOnBoard()
+  await signIn(page, player)
+  await control('/faults', {
+    player_id: player.player_id,
+    path: '/markets/v2/markets/available?league_id=11',
+    status: 500,
+    times: 2,
+  })
+  await page.goto(board)
+  await expect(page.getByText('Couldn’t load the prices.')).toBeVisible()
+  await expect(page.getByText(away)).toBeVisible()
+  await expect(page.getByText('Markets soon')).toBeHidden()
+  await button(page, 'Try again').click()
+  await expect(button(page, `${away} to win, set your price`)).toBeVisible()
 })
 
 test('a schedule that cannot be read can be tried again', async ({ page }) => {

@@ -109,6 +109,7 @@ export function matchRecord(world: World, contest: Contest) {
     match_title: contest.title,
     scheduled_datetime: world.clock.iso(contest.starts_at),
     status: contest.status,
+    time_detail: contest.time_detail,
     away_score,
     home_score,
   }

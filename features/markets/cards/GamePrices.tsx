@@ -17,7 +17,9 @@ type GamePricesProps = {
 /** The part of a game's card that moves with its prices. */
 export function GamePrices({ event, status, holdings }: GamePricesProps) {
   const { experience } = useTheme()
-  const game = useGameView(event.event_id)
+  const prices = useGameView(event.event_id)
+  // What is over can't be traded, and soon leaves the board of prices.
+  const game = status.closed ? undefined : prices
   const teams = { event, status }
 
   if (experience === 'simple') {

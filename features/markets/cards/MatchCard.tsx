@@ -2,6 +2,9 @@ import type { BoardContest } from '@quorvex/api'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { Badge, Card, formatDate, Text } from '@quorvex/ui'
 import { type BoardCell, boardMarketOutcomes } from '../board/cells'
+import { StatusBadge } from '../game/StatusBadge'
+import { scheduleStatus } from '../schedule/eventStatus'
+import { useActiveMatch } from '../schedule/queries'
 import { wholeDollars } from '../wholeDollars'
 import { CardHeader } from './CardHeader'
 import { CompetitorRow } from './CompetitorRow'
@@ -12,6 +15,7 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
   const { contest_id, scheduled_datetime, liquidity = 0, participants = [], markets } = contest
   const definitions = useMarketDefsMap()
   const selectCell = useSelectCell()
+  const status = scheduleStatus(useActiveMatch(contest_id), formatDate)
   const market = markets?.[0]
   const cells = market ? boardMarketOutcomes(contest, market, id => definitions.get(id)) : []
 
@@ -25,11 +29,13 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
     <Card padding="md" gap="sm">
       <CardHeader contestId={String(contest_id)} contestType="match" label="View match">
         <Badge label="Match" />
-        {scheduled_datetime && (
-          <Text variant="caption" color="textSecondary" numberOfLines={1}>
-            {formatDate(scheduled_datetime)}
-          </Text>
-        )}
+        <StatusBadge status={status}>
+          {scheduled_datetime && (
+            <Text variant="caption" color="textSecondary" numberOfLines={1}>
+              {formatDate(scheduled_datetime)}
+            </Text>
+          )}
+        </StatusBadge>
       </CardHeader>
       {['away', 'home'].map((side, place) => (
         <CompetitorRow

@@ -1,6 +1,7 @@
 import type { BoardContest, Id } from '@quorvex/api'
-import { type BoardScope, useBoardContest } from '@quorvex/features/trading'
+import { type BoardScope, boardQuery, useBoardContest } from '@quorvex/features/trading'
 import { useMarketDefsMap } from '@quorvex/frame/player'
+import { useQuery } from '@tanstack/react-query'
 import { createContext, useContext } from 'react'
 import { buildGameViewV2, type GameView } from '../board/gameView'
 
@@ -13,6 +14,12 @@ export function useGameView(eventId: Id): GameView | undefined {
   const viewOf = (contest: BoardContest) =>
     buildGameViewV2(contest, marketId => definitions.get(marketId))
   return useBoardContest(useContext(CardBoard), 'team', String(eventId), viewOf)
+}
+
+/** Whether the board has answered: until then nobody knows which games have markets. */
+export function useIsBoardRead(): boolean {
+  const { isSuccess } = useQuery({ ...boardQuery(useContext(CardBoard)), enabled: false })
+  return isSuccess
 }
 
 /** A match or tournament with its markets, live. */

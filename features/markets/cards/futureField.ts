@@ -1,4 +1,5 @@
 import type { BoardContest, BoardMarket, BoardParticipant, MarketDefinition } from '@quorvex/api'
+import { renderOutcomeTitle } from '@quorvex/features/trading'
 import { type BoardCell, boardMarketOutcomes, type GetDefinition } from '../board/cells'
 
 type FieldRow = { participant: BoardParticipant; yes?: BoardCell; no?: BoardCell }
@@ -44,7 +45,7 @@ function futureCell(
   contest: BoardContest,
   market: BoardMarket,
   definition: MarketDefinition,
-  { id, type }: BoardParticipant,
+  { id, type, name }: BoardParticipant,
   side: string,
 ): BoardCell | undefined {
   const option = definition.side_options?.find(each => each.side === side)
@@ -59,5 +60,8 @@ function futureCell(
     best_price: quoted?.best_price,
   }
   const [cell] = boardMarketOutcomes(contest, { ...market, sides: [priced] }, () => definition)
-  return cell && { ...cell, liquid: cell.price > 0 }
+  // Whoever it is, the market speaks of a team or of an athlete.
+  const names = { team: name, athlete: name, tournament: contest.title }
+  const title = renderOutcomeTitle(definition, side, names) ?? `${name} — ${side}`
+  return cell && { ...cell, title, liquid: cell.price > 0 }
 }

@@ -44,11 +44,16 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
   const outcomes = outcomesAt(contest, market, definition, subject, line)
   const [first, second] = outcomes
 
+  const context = {
+    marketDescription: description,
+    contestTitle,
+    scheduledAt: contest.scheduled_datetime,
+  }
   const select = (cell: BoardCell) => {
     if (closed) return
     // Where nobody offers, the ticket starts from even money.
     const priced = { ...cell, price: cell.price || 0.5 }
-    toggle(selectionOf(priced, { marketDescription: description, contestTitle }))
+    toggle(selectionOf(priced, context))
   }
 
   return (
@@ -104,15 +109,7 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
           {first && second && (
             <>
               <Divider />
-              <OrderBook
-                outcomes={[first, second]}
-                context={{
-                  marketDescription: description,
-                  contestTitle,
-                  scheduledAt: contest.scheduled_datetime,
-                }}
-                closed={closed}
-              />
+              <OrderBook outcomes={[first, second]} context={context} closed={closed} />
             </>
           )}
         </>

@@ -1,5 +1,10 @@
 import { Chip, HScroller } from '@quorvex/ui'
-import type { TeamFilterGroup, TeamFilterOptions, TeamFilterValue } from './teamFilters'
+import {
+  chosenGroup,
+  type TeamFilterGroup,
+  type TeamFilterOptions,
+  type TeamFilterValue,
+} from './teamFilters'
 
 type TeamFilterProps = {
   options: TeamFilterOptions
@@ -10,13 +15,14 @@ type TeamFilterProps = {
 /** Narrows a day's games to a division, a conference or the ranked teams. */
 export function TeamFilter({ options, value, onChange }: TeamFilterProps) {
   const { groups, hasRanked } = options
-  if (!hasRanked && groups.length === 0) return null
+  const chosen = chosenGroup(groups, value)
+  const showsRanked = hasRanked || value.rankedOnly
+  if (!showsRanked && !chosen && groups.length === 0) return null
 
-  const chosen = groups.find(group => group.value === value.group)
   return (
     // A choice changes the chips: the strip starts again with the first.
     <HScroller key={chosen?.value ?? 'all'} page={260} testID="team-filter">
-      {hasRanked && (
+      {showsRanked && (
         <Chip
           label="Ranked"
           leftIcon="trophy"

@@ -27,8 +27,8 @@ test.each([
 })
 
 test.each([
-  ['final', false],
-  ['complete', true],
+  ['final', true],
+  ['live', false],
   ['postponed', true],
   [undefined, false],
 ])('A game that is %s takes no more orders: %s', (status, closed) => {

@@ -1,4 +1,4 @@
-import type { SportsEvent } from '@quorvex/api'
+import type { SportsEvent, SportsMatch } from '@quorvex/api'
 
 /** What the status of a game means to the screens that show it. */
 export type EventStatus = {
@@ -32,12 +32,12 @@ export const SCHEDULE_GROUP_LABEL: Record<ScheduleGroup, string> = {
 // Sports data come from several sources, each with words of its own.
 const LIVE_STATUS = new Set(['live', 'inprogress', 'in_progress', 'playing', 'active'])
 const FINAL_STATUS = new Set(['final', 'closed', 'complete', 'completed', 'ended'])
-const CLOSED_STATUS = new Set(['closed', 'complete', 'postponed', 'cancelled', 'unnecessary'])
+const CALLED_OFF_STATUS = new Set(['postponed', 'cancelled', 'unnecessary'])
 
 /** What stands in the place of a period when there is none. */
 const NO_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
 
-export function contestStatus(event: SportsEvent | undefined): EventStatus {
+export function contestStatus(event: SportsEvent | SportsMatch | undefined): EventStatus {
   const status = statusWord(event)
   const live = LIVE_STATUS.has(status)
   const final = FINAL_STATUS.has(status)
@@ -45,21 +45,25 @@ export function contestStatus(event: SportsEvent | undefined): EventStatus {
   return {
     live,
     final,
-    closed: CLOSED_STATUS.has(status),
+    // Trading ends with the game, before anybody is paid.
+    closed: final || CALLED_OFF_STATUS.has(status),
     showScore: live || final,
     period: period && NO_PERIOD.has(period.toLowerCase()) ? undefined : period,
   }
 }
 
-export function scheduleGroup(event: SportsEvent | undefined, now = Date.now()): ScheduleGroup {
+export function scheduleGroup(
+  event: SportsEvent | SportsMatch | undefined,
+  now = Date.now(),
+): ScheduleGroup {
   const status = statusWord(event)
-  if (FINAL_STATUS.has(status) || CLOSED_STATUS.has(status)) return 'final'
+  if (FINAL_STATUS.has(status) || CALLED_OFF_STATUS.has(status)) return 'final'
   const hasStarted = new Date(event?.scheduled_datetime ?? '').getTime() <= now
   return LIVE_STATUS.has(status) || hasStarted ? 'live' : 'upcoming'
 }
 
 export function scheduleStatus(
-  event: SportsEvent | undefined,
+  event: SportsEvent | SportsMatch | undefined,
   formatStart: (start: string | undefined) => string,
   now = Date.now(),
 ): ScheduleStatus {
@@ -92,6 +96,6 @@ export function tidy(text: string | undefined): string | undefined {
   return text?.replace(/\s+/g, ' ').trim() || undefined
 }
 
-function statusWord(event: SportsEvent | undefined): string {
+function statusWord(event: SportsEvent | SportsMatch | undefined): string {
   return event?.status?.toLowerCase() ?? ''
 }

@@ -1,4 +1,4 @@
-import { getEventsByDate, type Id } from '@quorvex/api'
+import { getActiveMatches, getEventsByDate, type Id } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import type { ScheduleDay } from './days'
@@ -18,4 +18,18 @@ export function useEventsByDate(leagueId: Id | undefined, date: ScheduleDay | un
     // The days stay while another one loads, but not when no league is left.
     placeholderData: leagueId === undefined ? undefined : keepPreviousData,
   })
+}
+
+/** How a match stands that isn't over. One read serves all cards. */
+export function useActiveMatch(matchId: Id) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: ['matches', 'active'],
+    queryFn: getActiveMatches,
+    select: ({ matches = [] }) => matches.find(each => String(each.match_id) === String(matchId)),
+    enabled: ready,
+    staleTime: FRESH_MS,
+    refetchInterval: FRESH_MS,
+    meta: { silent: true },
+  }).data
 }

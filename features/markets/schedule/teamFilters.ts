@@ -47,12 +47,23 @@ export function deriveTeamFilters(games: SportsEvent[] = []): TeamFilterOptions 
   }
 }
 
+/** The group that is chosen, also on a day without any of its games: it must be there to be undone. */
+export function chosenGroup(
+  groups: TeamFilterGroup[],
+  { group }: TeamFilterValue,
+): TeamFilterGroup | undefined {
+  const { kind, label } = readGroup(group)
+  return (
+    groups.find(({ value }) => value === group) ??
+    (group && label ? { value: group, label, kind, count: 0 } : undefined)
+  )
+}
+
 export function applyTeamFilters(
   games: SportsEvent[] = [],
-  { group = '', rankedOnly }: TeamFilterValue,
+  { group, rankedOnly }: TeamFilterValue,
 ): SportsEvent[] {
-  const [, prefix, label] = /^(div|conf):(.+)$/.exec(group) ?? []
-  const kind = prefix === PREFIXES.division ? 'division' : 'conference'
+  const { kind, label } = readGroup(group)
   return games.filter(
     game => (!rankedOnly || hasRankedTeam(game)) && (!label || groupsIn(game, kind).has(label)),
   )
@@ -65,6 +76,11 @@ export function applyContestSearch(games: SportsEvent[] = [], query: string): Sp
     const text = searchText(game)
     return words.every(word => text.includes(word))
   })
+}
+
+function readGroup(group = ''): { kind: GroupKind; label?: string } {
+  const [, prefix, label] = /^(div|conf):(.+)$/.exec(group) ?? []
+  return { kind: prefix === PREFIXES.division ? 'division' : 'conference', label }
 }
 
 function searchText(game: SportsEvent): string {

@@ -36,7 +36,8 @@ export function useScheduleBrowser(
   return {
     date: shown.date,
     setDate: (date: ScheduleDay) => setShown({ ...shown, date }),
-    days: answer.data?.days ?? [],
+    /** Until a league's days are known, the chosen one keeps their place. */
+    days: answer.data?.days ?? (answer.isLoading ? [shown.date] : []),
     /** Filtered and searched. */
     events: applyContestSearch(applyTeamFilters(all, filter), query),
     all,

@@ -1,7 +1,9 @@
 import { layout, PageHeader, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
 import { View } from 'react-native'
 import { LeagueFilter, POPULAR_SCOPE } from '../LeagueFilter'
 import { DateStrip } from '../schedule/DateStrip'
+import { dayKey } from '../schedule/days'
 import { TeamFilter } from '../schedule/TeamFilter'
 import type { useScheduleBrowser } from '../schedule/useScheduleBrowser'
 import { FirstSteps, PricesPrimer, WelcomeStrip } from '../slots'
@@ -23,6 +25,13 @@ const SEARCH_FROM = 12
 export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
   const { leagueId, setLeague, setView, query, setQuery } = params
   const showsGames = !leagueId || views.shown === 'games'
+  const [choices, setChoices] = useState(0)
+  /** Also the league that is shown already starts afresh. */
+  const chooseLeague = (next: string | undefined) => {
+    setLeague(next === POPULAR_SCOPE ? undefined : next)
+    schedule.setDate(dayKey(new Date()))
+    setChoices(choices + 1)
+  }
   return (
     <VStack gap="lg">
       <PageHeader
@@ -31,7 +40,7 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
           <>
             <LeagueFilter
               value={leagueId ?? POPULAR_SCOPE}
-              onChange={next => setLeague(next === POPULAR_SCOPE ? undefined : next)}
+              onChange={chooseLeague}
               includeAll={false}
               includePopular
             />
@@ -47,12 +56,6 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
                 ]}
               />
             )}
-            {showsGames && (schedule.all.length >= SEARCH_FROM || query !== '') && (
-              // Another league starts with an empty search.
-              <View key={leagueId} style={{ maxWidth: layout.contentNarrow }}>
-                <BoardSearch query={query} onSearch={setQuery} />
-              </View>
-            )}
             {leagueId && showsGames && (
               <>
                 <DateStrip days={schedule.days} value={schedule.date} onChange={schedule.setDate} />
@@ -62,6 +65,12 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
                   onChange={schedule.setTeamFilter}
                 />
               </>
+            )}
+            {/* Not every day has one: above the dates it would push them about. */}
+            {showsGames && (schedule.all.length >= SEARCH_FROM || query !== '') && (
+              <View key={`${leagueId} ${choices}`} style={{ maxWidth: layout.contentNarrow }}>
+                <BoardSearch query={query} onSearch={setQuery} />
+              </View>
             )}
             {!leagueId && (
               <Text variant="caption" color="textSecondary">

@@ -30,8 +30,9 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
   const room = width - 2 * gutter + GAP
   const columns = Math.max(1, Math.min(MOST_COLUMNS, Math.floor(room / (NARROWEST_CARD + GAP))))
 
-  const entries = sections.flatMap(({ title, items }): Entry[] =>
-    title ? [{ kind: 'section', id: title, title }, ...items] : items,
+  const entries = sections.flatMap(({ title, items }, place): Entry[] =>
+    // Two tournaments may bear one name.
+    title ? [{ kind: 'section', id: `${place} ${title}`, title }, ...items] : items,
   )
   return (
     <ContentContainer width="board" bleed style={{ flex: 1 }}>

@@ -1,10 +1,11 @@
 import { POPULAR_BOARD } from '@quorvex/features/trading'
 import { errorMessage } from '@quorvex/frame/queries'
-import { EmptyState } from '@quorvex/ui'
+import { EmptyState, VStack } from '@quorvex/ui'
 import { CardBoard } from '../cards/cardBoard'
 import { BoardHeader } from './BoardHeader'
 import { BoardList } from './BoardList'
 import { BoardSkeleton } from './BoardSkeleton'
+import { MissingParts } from './MissingParts'
 import { useBoardParams } from './useBoardParams'
 import { useLeagueBoard } from './useLeagueBoard'
 import { usePopularContests } from './usePopularContests'
@@ -15,14 +16,26 @@ export function MarketsScreen() {
   const { leagueId } = params
   const popular = usePopularContests(!leagueId, params.query)
   const league = useLeagueBoard(params)
-  const { sections, isLoading, error, refetch } = leagueId ? league : popular
+  const { sections, isLoading, missing, error, refetch } = leagueId ? league : popular
 
   return (
     <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
       <BoardList
-        header={<BoardHeader params={params} schedule={league.schedule} views={league.views} />}
+        header={
+          <VStack>
+            <BoardHeader params={params} schedule={league.schedule} views={league.views} />
+            {!error && <MissingParts parts={missing} />}
+          </VStack>
+        }
         sections={isLoading || error ? [] : sections}
-        placeholder={<BoardPlaceholder isLoading={isLoading} error={error} onRetry={refetch} />}
+        placeholder={
+          <BoardPlaceholder
+            isLoading={isLoading}
+            error={error}
+            isWhole={missing.length === 0}
+            onRetry={refetch}
+          />
+        }
         onRefresh={refetch}
       />
     </CardBoard>
@@ -32,10 +45,12 @@ export function MarketsScreen() {
 type BoardPlaceholderProps = {
   isLoading: boolean
   error: Error | null
+  /** Nothing is missing that might be listed here. */
+  isWhole: boolean
   onRetry: () => Promise<unknown>
 }
 
-function BoardPlaceholder({ isLoading, error, onRetry }: BoardPlaceholderProps) {
+function BoardPlaceholder({ isLoading, error, isWhole, onRetry }: BoardPlaceholderProps) {
   if (isLoading) return <BoardSkeleton />
   if (error) {
     return (
@@ -48,6 +63,7 @@ function BoardPlaceholder({ isLoading, error, onRetry }: BoardPlaceholderProps) 
       />
     )
   }
+  if (!isWhole) return null
   return (
     <EmptyState
       icon="calendar"

@@ -29,10 +29,15 @@ export function useLeagueBoard({
   const games = [...gameSections(schedule.events, now), ...tournamentSections(contests, getDef)]
   const futures = futureItems(contests, tournaments.data ?? [], getDef)
 
-  // A read that failed has answered too: what it would bring stays away, the rest is shown.
-  const isLoading = schedule.isLoading || board.isPending || tournaments.isPending
+  // A read that failed has answered too: the rest is shown, and what is missing is named.
+  const areFuturesPending = board.isPending || tournaments.isPending
+  const isLoading = schedule.isLoading || areFuturesPending
   const hasOnlyFutures =
-    !isLoading && schedule.days.length === 0 && games.length === 0 && futures.length > 0
+    !isLoading &&
+    board.isSuccess &&
+    schedule.days.length === 0 &&
+    games.length === 0 &&
+    futures.length > 0
   const shown = hasOnlyFutures ? 'futures' : view
   const hasMatches = contests.some(({ contest_type }) => contest_type === 'match')
   return {
@@ -40,11 +45,18 @@ export function useLeagueBoard({
     views: {
       shown,
       futuresCount: futures.length,
-      canSwitch: !hasOnlyFutures && futures.length > 0,
+      // There from the start, as nearly every league has some: the dates below keep their place.
+      canSwitch: !hasOnlyFutures && (areFuturesPending || futures.length > 0),
       gamesLabel: hasMatches && schedule.events.length === 0 ? 'Matches' : 'Games',
     },
     sections: shown === 'futures' ? [{ items: futures }] : games,
     isLoading,
+    missing: [
+      ...(board.isLoadingError ? [{ what: 'prices', refetch: board.refetch }] : []),
+      ...(tournaments.isLoadingError
+        ? [{ what: 'tournaments', refetch: tournaments.refetch }]
+        : []),
+    ],
     error: schedule.error,
     refetch: schedule.refetch,
   }

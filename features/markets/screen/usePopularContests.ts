@@ -4,13 +4,14 @@ import { popularItems } from './boardSections'
 
 /** The most traded contests of all leagues. Idle while a league is shown. */
 export function usePopularContests(isShown: boolean, query: string) {
-  const { contests, events, isLoading, isError, error, refetch } = usePopularBoard(
+  const { contests, events, games, isLoading, isError, error, refetch } = usePopularBoard(
     isShown ? POPULAR_BOARD : undefined,
   )
   const items = popularItems(contests, applyContestSearch(events, query))
   return {
     sections: items.length > 0 ? [{ items }] : [],
     isLoading,
+    missing: games.isLoadingError ? [{ what: 'games', refetch: games.refetch }] : [],
     // A refresh that failed takes nothing off the screen.
     error: isError && contests.length === 0 ? error : null,
     refetch,

@@ -1,9 +1,11 @@
 import {
   type ContestType,
   getBulkEvents,
+  getBulkMatches,
   getOrderbookDepth,
   type OrderBookLevel,
   type OrderContextHash,
+  type SportsEvent,
 } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery } from '@tanstack/react-query'
@@ -26,19 +28,32 @@ export function useOrderbook(hash: OrderContextHash | undefined) {
   })
 }
 
-/** The sports event of a game. Matches and tournaments have none. */
+/** How a game or a match stands. Tournaments tell nothing of the kind. */
 export function useContestEvent(contestId: string | undefined, contestType: ContestType = 'team') {
   const { ready } = useApi()
   return useQuery({
     queryKey: ['contest', 'event', contestId ?? 'none'],
-    queryFn: () => getBulkEvents({ attribute: 'event_id', values: contestId ? [contestId] : [] }),
-    select: answer => answer.events?.[0],
-    enabled: ready && Boolean(contestId) && contestType === 'team',
+    queryFn: () => readEvent(contestId ?? '', contestType),
+    select: event => event ?? undefined,
+    enabled: ready && Boolean(contestId) && contestType !== 'tournament',
     staleTime: 60_000,
     // Scores and statuses come with this read alone.
     refetchInterval: 30_000,
     meta: { silent: true },
   })
+}
+
+/** Null, not nothing, where the service knows no such contest: that is an answer too. */
+async function readEvent(contestId: string, type: ContestType): Promise<SportsEvent | null> {
+  if (type !== 'match') {
+    const { events } = await getBulkEvents({ attribute: 'event_id', values: [contestId] })
+    return events?.[0] ?? null
+  }
+  const { matches } = await getBulkMatches({ attribute: 'match_id', values: [contestId] })
+  const [match] = matches ?? []
+  if (!match) return null
+  const { match_id: event_id, away_score, home_score, ...standing } = match
+  return { ...standing, event_id, away_team_score: away_score, home_team_score: home_score }
 }
 
 function readLevels(levels: OrderBookLevel[] = []): BookLevel[] {

@@ -24,6 +24,8 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
   return {
     contests,
     events: games.data ?? [],
+    /** The read that tells of the games, which may fail while the board stands. */
+    games,
     // Half a board would be pushed aside by the games a moment later.
     isLoading: isLoading || games.isLoading,
     isError,

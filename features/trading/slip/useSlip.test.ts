@@ -35,12 +35,12 @@ test('a second tap takes the outcome out, and then nobody is busy with the slip'
   expect(isOpen.current).toBe(false)
 })
 
-test('a price picked on the ladder changes only the draft of an outcome that is there', () => {
+test('an outcome that is there takes the row that is picked on the ladder', () => {
+  const row = { ...outcome('a', 0.5), intent: 'limit' as const, takeAmount: 42 }
   slip().toggle(outcome('a', 0.4))
-  slip().select({ ...outcome('a', 0.5), intent: 'limit' })
-  slip().setDraftPrice('a', 0.5)
-  expect(slip().selections).toEqual([outcome('a', 0.4)])
-  expect(slip().draftPrices).toEqual({ a: 0.5 })
+  slip().setDraftPrice('a', 0.4)
+  slip().select(row)
+  expect(slip()).toMatchObject({ selections: [row], draftPrices: { a: 0.4 }, open: true })
 })
 
 test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {

@@ -41,7 +41,7 @@ type Slip = {
   open: boolean
   /** Puts an outcome in and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
-  /** Puts an outcome in, unless it is there already. */
+  /** Puts an outcome in. One that is there already takes what was picked now, and keeps its draft. */
   select: (selection: SlipSelection) => void
   presentSell: (selection: SlipSelection) => void
   remove: (hash: OrderContextHash) => void
@@ -72,7 +72,8 @@ export const useSlip = create<Slip>((set, get) => {
       else put(selection)
     },
     select: selection => {
-      if (!holds(selection.order_context_hash)) put(selection)
+      if (get().has(selection.order_context_hash)) set({ selections: [selection], open: true })
+      else put(selection)
     },
     presentSell: selection => put({ ...selection, action: 'sell' }),
     remove: hash =>

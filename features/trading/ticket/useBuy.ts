@@ -21,6 +21,13 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   const balance = useActiveBalance()
   const [entries, setEntries] = useState(() => firstEntries(selection, format))
   const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
+  const [picked, setPicked] = useState(selection)
+  if (selection !== picked) {
+    // Another row of the ladder: its price and its dollars.
+    setPicked(selection)
+    const { type, price, amount } = firstEntries(selection, format)
+    edit({ type, price, amount })
+  }
 
   const isPractice = balance.kind === 'zelto'
   const isLimit = entries.type === 'limit' && !isPractice
