@@ -20,6 +20,7 @@ export { isSellable, sellablePart } from './orders/sales'
 export { useBulkCancelOrders, useCancelOrder } from './orders/useCancelOrders'
 export { useCancelParlay } from './orders/useCancelParlay'
 export { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from './orders/useHeadToHead'
+export { useOrdersLeftBehind } from './orders/useOrdersLeftBehind'
 export {
   combinedDecimal,
   decimalToAmerican,

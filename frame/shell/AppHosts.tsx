@@ -1,7 +1,7 @@
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
 import { usePortfolioRealtime } from '@quorvex/features/portfolio'
 import { usePortfolioV2 } from '@quorvex/features/portfolio/books'
-import { SlipOverlay } from '@quorvex/features/trading'
+import { SlipOverlay, useOrdersLeftBehind } from '@quorvex/features/trading'
 import { useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useMissedPushes, usePriceStream } from '@quorvex/frame/realtime'
 import { useFirstBoard } from './useFirstBoard'
@@ -19,6 +19,7 @@ export function AppHosts() {
   usePortfolioRealtime()
   useMissedPushes()
   useSettingsQuery()
+  useOrdersLeftBehind()
 
   return (
     <>

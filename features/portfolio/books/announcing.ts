@@ -4,7 +4,8 @@ import type { OrderContextHash } from '@quorvex/api'
 const OWN_ECHO_MS = 6_000
 
 const ownChanges = new Map<OrderContextHash, number>()
-const narrated = new Set<OrderContextHash>()
+/** One outcome may be narrated by several, each for its own time. */
+const narrators = new Map<symbol, OrderContextHash>()
 
 export function stampOwnChange(hash: OrderContextHash, now = Date.now()) {
   ownChanges.set(hash, now)
@@ -21,12 +22,13 @@ export function isOwnChange(hash: OrderContextHash, now = Date.now()): boolean {
  * function that comes back is called.
  */
 export function narrateOutcome(hash: OrderContextHash): () => void {
-  narrated.add(hash)
+  const narrator = Symbol(hash)
+  narrators.set(narrator, hash)
   return () => {
-    narrated.delete(hash)
+    narrators.delete(narrator)
   }
 }
 
 export function isNarrated(hash: OrderContextHash): boolean {
-  return narrated.has(hash)
+  return [...narrators.values()].includes(hash)
 }

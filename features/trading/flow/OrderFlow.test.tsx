@@ -23,6 +23,7 @@ function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof Order
       sent={{ hash: 'a', mode: 'buy', amount: 50, priceCents: 40 }}
       orderId={7}
       isSubmitting={false}
+      isUnanswered={false}
       error={undefined}
       onRetry={onRetry}
       onClose={jest.fn()}

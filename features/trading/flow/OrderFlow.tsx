@@ -1,6 +1,8 @@
 import type { Id, OrderContextHash } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/features/portfolio/books'
+import { errorMessage } from '@quorvex/frame/queries'
 import { useEffect } from 'react'
+import { UnknownResult } from '../orders/findOrder'
 import type { OrderOutcome } from '../orders/orderOutcome'
 import { useOrderOutcome } from '../orders/useOrderOutcome'
 import { OrderFlowOverlay } from './OrderFlowOverlay'
@@ -23,6 +25,8 @@ type OrderFlowProps = {
   /** The service's id of it, once it has answered. */
   orderId: Id | undefined
   isSubmitting: boolean
+  /** Its answer got lost: the books are read to find out whether it stands. */
+  isUnanswered: boolean
   error: Error | undefined
   onRetry: () => void
   /** Closes the ticket. */
@@ -32,7 +36,7 @@ type OrderFlowProps = {
 const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
 
 /** Follows an order that was just sent, and tells the player what becomes of it. */
-export function OrderFlow({ sent, orderId, error, ...flow }: OrderFlowProps) {
+export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowProps) {
   const { hash, ...shown } = sent
   // Toasts would say the same.
   useEffect(() => narrateOutcome(hash), [hash])
@@ -45,7 +49,8 @@ export function OrderFlow({ sent, orderId, error, ...flow }: OrderFlowProps) {
       {...flow}
       orderId={orderId}
       outcome={outcome}
-      error={error && (error.message || SILENT_FAILURES[sent.mode])}
+      error={error && errorMessage(error, SILENT_FAILURES[sent.mode])}
+      onRetry={error instanceof UnknownResult ? undefined : onRetry}
     />
   )
 }

@@ -23,7 +23,7 @@ import { useOddsFormat } from '../useOddsFormat'
 import { arriving, sliding, speaking } from './motion'
 import { ResultBox } from './ResultBox'
 import { type FlowMode, STAGES, stageAt } from './stages'
-import { tellFailure, tellOutcome } from './told'
+import { tellFailure, tellOutcome, tellSilence } from './told'
 import { useStage } from './useStage'
 
 type OrderFlowOverlayProps = {
@@ -38,9 +38,11 @@ type OrderFlowOverlayProps = {
   opponentId?: string
   /** The service has not answered yet. */
   isSubmitting: boolean
+  /** The service's answer got lost, and nobody knows yet whether the order stands. */
+  isUnanswered: boolean
   error?: string
-  /** Back to the ticket, to send it again. */
-  onRetry: () => void
+  /** Back to the ticket, to send it again. Absent while it may stand. */
+  onRetry: (() => void) | undefined
   /** Closes the ticket. */
   onClose: () => void
 }
@@ -58,6 +60,7 @@ export function OrderFlowOverlay({
   settlementCash = 0,
   opponentId,
   isSubmitting,
+  isUnanswered,
   error,
   onRetry,
   onClose,
@@ -77,14 +80,16 @@ export function OrderFlowOverlay({
   const hasTraded = outcome.filledAmount > 0
 
   const words = hasFailed
-    ? tellFailure(mode, error)
-    : isDone
-      ? tellOutcome(mode, outcome.kind, {
-          price: priced(priceCents),
-          fill: priced(outcome.filledPriceCents),
-          hasProfitLater: settlementCash > LEAST_PROFIT,
-        })
-      : stageAt(mode, step)
+    ? tellFailure(mode, error, onRetry !== undefined)
+    : isUnanswered
+      ? tellSilence(mode)
+      : isDone
+        ? tellOutcome(mode, outcome.kind, {
+            price: priced(priceCents),
+            fill: priced(outcome.filledPriceCents),
+            hasProfitLater: settlementCash > LEAST_PROFIT,
+          })
+        : stageAt(mode, step)
 
   return (
     <Animated.View
@@ -128,7 +133,9 @@ export function OrderFlowOverlay({
               {words.detail}
             </Text>
           </Animated.View>
-          {!hasFailed && <StageDots count={stageCount} current={step} filled={step} />}
+          {!hasFailed && !isUnanswered && (
+            <StageDots count={stageCount} current={step} filled={step} />
+          )}
           {isDone && mode !== 'challenge' && (
             <>
               {hasTraded && (
@@ -140,9 +147,13 @@ export function OrderFlowOverlay({
         </ScrollView>
         {hasFailed ? (
           <VStack>
-            <Button title="Try again" variant="money" size="lg" fullWidth onPress={onRetry} />
+            {onRetry && (
+              <Button title="Try again" variant="money" size="lg" fullWidth onPress={onRetry} />
+            )}
             <Button title="Back" variant="secondary" fullWidth onPress={onClose} />
           </VStack>
+        ) : isUnanswered ? (
+          <Button title="Close" variant="secondary" size="lg" fullWidth onPress={onClose} />
         ) : (
           <VStack>
             <Button

@@ -16,8 +16,22 @@ const FAILED: Record<FlowMode, string> = {
   challenge: 'Challenge not sent',
 }
 
-export function tellFailure(mode: FlowMode, detail: string): Words {
-  return { headline: FAILED[mode], detail }
+export function tellFailure(mode: FlowMode, detail: string, isCertain: boolean): Words {
+  return { headline: isCertain ? FAILED[mode] : 'No answer', detail }
+}
+
+const SENT: Record<FlowMode, string> = {
+  buy: 'your order',
+  sell: 'your sale',
+  challenge: 'your challenge',
+}
+
+/** The answer got lost: for now nobody knows. */
+export function tellSilence(mode: FlowMode): Words {
+  return {
+    headline: 'No answer yet',
+    detail: `The connection broke. We’re checking whether ${SENT[mode]} went through. You can close this: we’ll tell you.`,
+  }
 }
 
 /** What became of an order, in the player's words. */

@@ -1,9 +1,10 @@
-import { ApiError, type PlaceOrderRequest, type PortfolioEntry } from '@quorvex/api'
+import { type PlaceOrderRequest, type PortfolioEntry, UnansweredError } from '@quorvex/api'
 import { isNarrated, PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/features/portfolio/books'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/ui'
 import {
   notifyManager,
+  onlineManager,
   type QueryClient,
   QueryClientProvider,
   useQuery,
@@ -11,6 +12,7 @@ import {
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useLocationStore } from '../location/useLocationStore'
+import { UnknownResult } from './findOrder'
 import { useBulkCancelOrders, useCancelOrder } from './useCancelOrders'
 import { usePlaceOrder, useSellOrder } from './useSubmitOrder'
 
@@ -124,14 +126,68 @@ test.each([
   expect(books()).toBe(before)
 })
 
-test('when the answer got lost, the books are read before the player can try again', async () => {
-  mockSend.mockRejectedValue(new ApiError('Network Error'))
-  const placed = { FOR_MONEY: { a: entry('FOR_MONEY', 55) }, FREE: {} }
-  const queryFn = async () => placed
-  renderHook(() => useQuery({ queryKey: PORTFOLIO_KEY, queryFn, staleTime: 60_000 }), { wrapper })
+describe('when the answer gets lost', () => {
+  const before = entry('FOR_MONEY')
+  const bought = { ...before, closed_buy_orders: [{ order_id: 8 }] }
+  const sold = { ...before, cash_from_sales: 3 }
 
-  expect(await run(usePlaceOrder, BUY)).toBe('Network Error')
-  expect(books()).toEqual(placed)
+  beforeEach(() => jest.useFakeTimers())
+  afterEach(() => jest.useRealTimers())
+
+  /** Sends an order whose answer never comes, while the books read as given, one after the other. */
+  async function lose(
+    useWrite: () => {
+      mutate: (order: PlaceOrderRequest) => void
+      data?: unknown
+      error: Error | null
+      isPending: boolean
+    },
+    reads: (PortfolioEntry | undefined)[],
+  ) {
+    mockSend.mockRejectedValue(new UnansweredError('Network Error'))
+    const queryFn = async () => {
+      const a = reads.length > 1 ? reads.shift() : reads[0]
+      if (!a) throw new Error('No connection')
+      return { FOR_MONEY: { a }, FREE: {} }
+    }
+    const books = { queryKey: PORTFOLIO_KEY, queryFn, staleTime: 60_000, retry: false }
+    renderHook(() => useQuery(books), { wrapper })
+    const { result } = renderHook(useWrite, { wrapper })
+    act(() => result.current.mutate(BUY))
+    await act(() => jest.advanceTimersByTimeAsync(1_000))
+    return result
+  }
+
+  test.each([
+    ['buy', usePlaceOrder, bought, [8]],
+    ['sale', useSellOrder, sold, []],
+  ] as const)('a %s that stands counts as placed', async (_what, useWrite, after, order_ids) => {
+    const result = await lose(useWrite, [before, undefined, after])
+    expect(result.current).toMatchObject({ isPending: true, isUnanswered: true })
+    await act(() => jest.advanceTimersByTimeAsync(3_000))
+    expect(result.current.data).toMatchObject({ order_context: { order_ids } })
+    expect(mockSend).toHaveBeenCalledTimes(1)
+  })
+
+  test('it fails only once the books show that it doesn’t stand', async () => {
+    const result = await lose(usePlaceOrder, [undefined, undefined, undefined, undefined, before])
+    await act(() => jest.advanceTimersByTimeAsync(4_000))
+    expect(result.current.isPending).toBe(true)
+    await act(() => jest.advanceTimersByTimeAsync(3_000))
+    expect(result.current.error?.message).toMatch('Nothing was spent.')
+  })
+
+  test('without earlier books nobody can tell, and it isn’t offered again', async () => {
+    queryClient.removeQueries()
+    const result = await lose(usePlaceOrder, [undefined])
+    expect(result.current.error).toBeInstanceOf(UnknownResult)
+  })
+})
+
+test('an order is never held back until the connection returns', async () => {
+  onlineManager.setOnline(false)
+  await run(usePlaceOrder, BUY).finally(() => onlineManager.setOnline(true))
+  expect(mockSend).toHaveBeenCalledTimes(1)
 })
 
 test.each([

@@ -9,20 +9,17 @@ import {
 import { narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/features/portfolio/books'
 import { walletKeys } from '@quorvex/frame/player'
 import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
-import { lawfulPosition, requiresGeoCheck } from '../location/lawfulPosition'
+import { useSendOrder } from './useSendOrder'
 
 type Challenge = { order_id: Id; market_type?: MarketType }
 
 export function useAcceptH2H() {
   const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: async ({ order_id, market_type = 'FOR_MONEY' }: Challenge) => {
-      if (requiresGeoCheck(market_type)) await lawfulPosition()
-      return acceptH2HV2(order_id)
-    },
-    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
-    onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+  return useSendOrder({
+    marketType: ({ market_type = 'FOR_MONEY' }: Challenge) => market_type,
+    send: ({ order_id }) => acceptH2HV2(order_id),
+    sought: ({ order_id }) => ({ kind: 'acceptance', orderId: order_id }),
+    onPlaced: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
   })
 }
 

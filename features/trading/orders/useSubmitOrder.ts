@@ -1,33 +1,31 @@
 import {
-  type MarketType,
   type OrderPlacementResult,
   type PlaceOrderRequest,
   placeOrderV2,
   type SellOrderRequest,
   sellOrderV2,
 } from '@quorvex/api'
-import { PORTFOLIO_KEY } from '@quorvex/features/portfolio/books'
-import { walletKeys } from '@quorvex/frame/player'
-import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
-import { inTime } from '../inTime'
-import { lawfulPosition, requiresGeoCheck } from '../location/lawfulPosition'
+import { useQueryClient } from '@tanstack/react-query'
 import { bringIn } from './bringIn'
 import { daysFrom } from './expiry'
 import { useChallengeIntent } from './useChallengeIntent'
+import { ORDER_PLACED, useSendOrder } from './useSendOrder'
 
 const DEFAULT_EXPIRY_DAYS = 30
-const LONGEST_READ_MS = 5_000
 
 /** Buys: on the market, at a limit, or as a challenge to one player. */
 export function usePlaceOrder() {
   const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: async (order: PlaceOrderRequest) =>
-      submit(queryClient, placeOrderV2, order, order.market_type),
-    onSuccess: (result, { market_type, h2h_id }) => {
-      bringIn(queryClient, [result], market_type)
+  return useSendOrder({
+    marketType: ({ market_type }: PlaceOrderRequest) => market_type,
+    send: async (order, location) =>
+      checkPlaced(await placeOrderV2({ ...order, expire_time: endOf(order), location })),
+    sought: ({ order_context_hash: hash, market_type: unit }) => ({ kind: 'buy', hash, unit }),
+    onPlaced: (answer, { market_type, h2h_id }) => {
+      bringIn(queryClient, [answer], market_type)
       if (h2h_id) useChallengeIntent.getState().clear()
     },
+    placed: ORDER_PLACED,
     meta: { errorTitle: "Order didn't go through", subject: outcomeOf },
   })
 }
@@ -35,10 +33,17 @@ export function usePlaceOrder() {
 /** Sells a held position, or a part of it. */
 export function useSellOrder() {
   const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: (sale: SellOrderRequest) =>
-      submit(queryClient, sellOrderV2, sale, sale.market_type ?? 'FOR_MONEY'),
-    onSuccess: (result, { market_type }) => bringIn(queryClient, [result], market_type),
+  return useSendOrder({
+    marketType: ({ market_type = 'FOR_MONEY' }: SellOrderRequest) => market_type,
+    send: async (sale, location) =>
+      checkPlaced(await sellOrderV2({ ...sale, expire_time: endOf(sale), location })),
+    sought: ({ order_context_hash: hash, market_type: unit = 'FOR_MONEY' }) => ({
+      kind: 'sale',
+      hash,
+      unit,
+    }),
+    onPlaced: (answer, { market_type }) => bringIn(queryClient, [answer], market_type),
+    placed: 'Your sale was placed.',
     meta: { errorTitle: "Sale didn't go through", subject: outcomeOf },
   })
 }
@@ -48,35 +53,12 @@ function outcomeOf({ order_context_hash }: PlaceOrderRequest | SellOrderRequest)
   return order_context_hash
 }
 
-async function submit<Order extends PlaceOrderRequest | SellOrderRequest>(
-  queryClient: QueryClient,
-  send: (order: Order) => Promise<OrderPlacementResult>,
-  order: Order,
-  marketType: MarketType,
-): Promise<OrderPlacementResult> {
-  const location = requiresGeoCheck(marketType) ? await lawfulPosition() : undefined
-  const expire_time = order.expire_time ?? daysFrom(new Date(), DEFAULT_EXPIRY_DAYS).toISOString()
-  const result = await send({ ...order, expire_time, location }).catch(async failure => {
-    await readMoneyAnew(queryClient)
-    throw failure
-  })
-  assertPlaced(result)
-  return result
+function endOf({ expire_time }: PlaceOrderRequest | SellOrderRequest): string {
+  return expire_time ?? daysFrom(new Date(), DEFAULT_EXPIRY_DAYS).toISOString()
 }
 
-/**
- * An order may stand though its answer got lost. Before the player tries again, the books and the
- * balance show it.
- */
-export async function readMoneyAnew(queryClient: QueryClient) {
-  const reads = [PORTFOLIO_KEY, walletKeys.balance].map(queryKey =>
-    queryClient.invalidateQueries({ queryKey }),
-  )
-  // Without an answer there is nothing to add: the order's own failure is told next.
-  await inTime(Promise.all(reads), LONGEST_READ_MS, 'No answer').catch(() => undefined)
-}
-
-function assertPlaced({ placement_status, error, message }: OrderPlacementResult) {
+function checkPlaced(result: OrderPlacementResult): OrderPlacementResult {
   // A refused order arrives as a successful answer.
-  if (placement_status === 'failed') throw new Error(error ?? message ?? 'Order was not placed')
+  if (result.placement_status !== 'failed') return result
+  throw new Error(result.error ?? result.message ?? 'Order was not placed')
 }

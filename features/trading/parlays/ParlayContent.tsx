@@ -16,6 +16,7 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
 import { OddsText } from '../OddsText'
+import { UnknownResult } from '../orders/findOrder'
 import { combinedDecimal, decimalToAmerican } from '../parlayOdds'
 import { useSlip } from '../slip/useSlip'
 import { useTicketHeader, useTicketTitle } from '../ticket/header'
@@ -84,11 +85,22 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
         }
       />
       <Button
-        title={createParlay.isPending ? 'Creating…' : 'Create parlay'}
+        title={
+          createParlay.isUnanswered
+            ? 'No answer yet. Checking…'
+            : createParlay.isPending
+              ? 'Creating…'
+              : 'Create parlay'
+        }
         size="lg"
         fullWidth
         loading={createParlay.isPending}
-        disabled={!authenticated || !validation.data?.valid || stake <= 0}
+        disabled={
+          !authenticated ||
+          !validation.data?.valid ||
+          stake <= 0 ||
+          createParlay.error instanceof UnknownResult
+        }
         onPress={() => createParlay.mutate({ legs, stake })}
       />
     </VStack>

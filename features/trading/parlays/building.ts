@@ -1,9 +1,8 @@
 import { createParlayV2, type OrderContextHash, validateParlayV2 } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { lawfulPosition } from '../location/lawfulPosition'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { bringInParlay } from '../orders/useCancelParlay'
-import { readMoneyAnew } from '../orders/useSubmitOrder'
+import { useSendOrder } from '../orders/useSendOrder'
 import { priceToAmerican } from '../parlayOdds'
 import { useSlip } from '../slip/useSlip'
 
@@ -45,30 +44,31 @@ export function flattenValidationErrors(errors: string[] | Record<string, string
   return [...new Set(Object.values(errors).flat())].filter(Boolean)
 }
 
+type NewParlay = { legs: BuilderLeg[]; stake: number }
+
 /** Offers the parlay to be housed by another player. It is always for real money. */
 export function useCreateParlay(onCreated: () => void) {
   const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: async ({ legs, stake }: { legs: BuilderLeg[]; stake: number }) => {
-      const location = await lawfulPosition()
-      return createParlayV2({
+  return useSendOrder({
+    marketType: () => 'FOR_MONEY',
+    send: ({ legs, stake }: NewParlay, location) =>
+      createParlayV2({
         legs: legs.map(wireLeg),
         offer_amt: stake,
         offer_side: 'taker',
         region: '',
         location,
         market_type: 'FOR_MONEY',
-      }).catch(async failure => {
-        await readMoneyAnew(queryClient)
-        throw failure
-      })
-    },
-    onSuccess: answer => {
+      }),
+    sought: () => ({ kind: 'parlay' }),
+    onPlaced: (answer, _parlay, isShown) => {
       bringInParlay(queryClient, answer)
+      if (!isShown) return
       useSlip.getState().clear()
       // Not the caller's own callback: the builder is gone with the slip's content.
       onCreated()
     },
+    placed: 'Your parlay was placed.',
   })
 }
 

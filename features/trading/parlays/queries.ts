@@ -8,10 +8,9 @@ import {
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { lawfulPosition } from '../location/lawfulPosition'
+import { useQueryClient } from '@tanstack/react-query'
 import { bringInParlay } from '../orders/useCancelParlay'
-import { readMoneyAnew } from '../orders/useSubmitOrder'
+import { useSendOrder } from '../orders/useSendOrder'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
 
@@ -44,16 +43,15 @@ type ParlayStake = Pick<ActOnParlayRequest, 'parlay_id' | 'amount'> & {
 /** Risks an amount on the side that an offer leaves. */
 export function useActOnParlay() {
   const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: async ({ action, ...stake }: ParlayStake) => {
-      const location = await lawfulPosition()
+  return useSendOrder({
+    // A stake doesn't name its book: for all of them the location is checked.
+    marketType: () => 'FOR_MONEY',
+    send: ({ action, ...stake }: ParlayStake, location) => {
       const send = action === 'make' ? makeParlayV2 : takeParlayV2
-      return send({ ...stake, region: '', location }).catch(async failure => {
-        await readMoneyAnew(queryClient)
-        throw failure
-      })
+      return send({ ...stake, region: '', location })
     },
-    onSuccess: answer => bringInParlay(queryClient, answer),
+    sought: ({ parlay_id }) => ({ kind: 'parlayStake', hash: `parlay:${parlay_id}` }),
+    onPlaced: answer => bringInParlay(queryClient, answer),
     // Also after a refusal: most often somebody else was faster, and the offer is gone.
     onSettled: () => void queryClient.invalidateQueries({ queryKey: OFFERS_KEY }),
     meta: { success: 'Parlay filled', errorTitle: "Couldn't fill that parlay" },

@@ -5,7 +5,9 @@ import type { SentOrder } from '../flow/OrderFlow'
 
 /** Sends an order, and keeps what there is to tell of it until the player has seen it. */
 export function useSubmission<Order>(
-  write: UseMutationResult<OrderPlacementResult, Error, Order, unknown>,
+  write: UseMutationResult<OrderPlacementResult, Error, Order, unknown> & {
+    isUnanswered: boolean
+  },
 ) {
   const [sent, setSent] = useState<SentOrder>()
   const [attempt, setAttempt] = useState(1)
@@ -21,6 +23,7 @@ export function useSubmission<Order>(
     progress: {
       orderId,
       isSubmitting: write.isPending || write.isIdle,
+      isUnanswered: write.isUnanswered,
       error: write.error ?? undefined,
       /** Back to the ticket as it was. */
       onRetry: () => {
