@@ -174,8 +174,10 @@ describe('while signed in', () => {
     expect((await launch()).started).toMatchObject(tokens(2))
   })
 
-  test('a revoked session fails every call, and none hangs', async () => {
-    const { get } = await launch()
+  test('a revoked session fails every call, and ends once', async () => {
+    const { get, session } = await launch()
+    const ended = jest.fn()
+    session.onSessionEnd(ended)
     backEnd.accessExpired = true
     backEnd.scripted.set(REFRESH, { status: 401 })
     const calls = await Promise.allSettled([get('/v1/me'), get('/v1/name')])
@@ -185,6 +187,20 @@ describe('while signed in', () => {
       { status: 'rejected', reason },
     ])
     expect(sent('/players/v1/me')).toHaveLength(1)
+    expect(ended).toHaveBeenCalledTimes(1)
+    expect(mockDevice.secureStore.size).toBe(0)
+  })
+
+  test('a service that can’t be reached ends no session', async () => {
+    const { get, session } = await launch()
+    const ended = jest.fn()
+    session.onSessionEnd(ended)
+    backEnd.accessExpired = true
+    backEnd.scripted.set(REFRESH, 'silence')
+    await expect(get('/v1/me')).rejects.toThrow('Unable to authenticate request')
+    backEnd.scripted.clear()
+    await expect(get('/v1/me')).resolves.toBe('/players/v1/me')
+    expect(ended).not.toHaveBeenCalled()
   })
 
   test('a call refused again after the refresh fails as it is', async () => {
@@ -228,6 +244,21 @@ describe('while signed in', () => {
     await expect(other.get('/v1/me')).resolves.toBe('/players/v1/me')
     backEnd.accessExpired = true
     await expect(one.get('/v1/me')).resolves.toBe('/players/v1/me')
+  })
+
+  test.each([
+    ['signed the player out', {}],
+    ['signed someone else in', { access_token: 'a', refresh_token: 'r', player_id: '8' }],
+  ])('a browser tab ends its session where another has %s', async (_case, stored) => {
+    const { get, session } = await launch()
+    const ended = jest.fn()
+    session.onSessionEnd(ended)
+    backEnd.accessExpired = true
+    mockDevice.secureStore = new Map(Object.entries(stored))
+
+    await expect(get('/v1/me')).rejects.toThrow('Unable to authenticate request')
+    expect(Object.fromEntries(mockDevice.secureStore)).toEqual(stored)
+    expect(ended).toHaveBeenCalledTimes(1)
   })
 
   test('a 403 says that the session has expired, without ending it', async () => {

@@ -41,15 +41,20 @@ type SignIn = Partial<TokenBundle> & { distinct_id?: string }
 
 type TokenListener = (accessToken: string | undefined) => void
 
-type Renewal = { tokens: TokenBundle } | { tokens?: undefined; refused: boolean }
+type Renewal = { tokens?: TokenBundle; refused?: boolean }
+
+/** A browser tab that renewed the session before us has stored its tokens by then. */
+const OTHER_TAB_MS = 500
 
 let liveRow: EnvironmentEndpoints | undefined
 let installId: Promise<string> | undefined
 let renewal: { refreshToken: string; pending: Promise<Renewal> } | undefined
 let latestRefreshToken: string | undefined
-let signedInPlayer: string | undefined
+/** Whose tokens this program keeps on the device. */
+let keptPlayer: string | undefined
 
 const tokenListeners = new Set<TokenListener>()
+const endListeners = new Set<() => void>()
 
 /**
  * Rises with every sign-in and sign-out. A token refresh begun under an older count belongs to a
@@ -85,7 +90,7 @@ export const APIOverrides = {
     const { access_token, refresh_token, player_id, expire_datetime, distinct_id = '' } = signIn
     if (!access_token || !refresh_token || !player_id) return { result: 'fail' }
     sessionCount += 1
-    signedInPlayer = player_id
+    keptPlayer = cache ? player_id : undefined
     APIOverrides.setBearerToken(access_token)
     APIOverrides.setRefreshTokenInterceptor(refresh_token, distinct_id)
     if (cache) {
@@ -95,10 +100,7 @@ export const APIOverrides = {
   },
 
   async logoutApp(): Promise<AuthResult> {
-    sessionCount += 1
-    APIOverrides.setBearerToken()
-    handleRefusals(undefined)
-    latestRefreshToken = undefined
+    forgetSession()
     await APIOverrides.clearTokens()
     return { result: 'success' }
   },
@@ -149,6 +151,13 @@ export const APIOverrides = {
     tokenListeners.add(listener)
     return () => tokenListeners.delete(listener)
   },
+
+  /** Tells that the service ended the session: nobody is signed in any more. */
+  onSessionEnd(listener: () => void): () => void {
+    endListeners.add(listener)
+    return () => endListeners.delete(listener)
+  },
+
   setAPIKey() {
     setHeader('x-api-key', APIOverrides.getEndpoints().CLIENT_API_KEY)
   },
@@ -202,14 +211,13 @@ async function restoreSession(deviceId: string): Promise<Partial<SessionStart>> 
   // An unreadable expiry compares as false: the service decides then.
   if (Date.now() > new Date(expire_datetime).getTime()) {
     const renewed = await renewTokens(refresh_token, deviceId)
-    // Someone signed in or out meanwhile: what is stored now decides.
-    if (count !== sessionCount) return restoreSession(deviceId)
+    // Someone signed in or out meanwhile, or another browser tab was first: what is stored decides.
+    const stored = await secureStore.get('refresh_token')
+    if (count !== sessionCount || stored !== refresh_token) return restoreSession(deviceId)
     if (!renewed.tokens) {
       if (!renewed.refused) return { unreachable: true }
-      // Another browser tab renewed the session first: its tokens are good, and not ours to remove.
-      const stored = await secureStore.get('refresh_token')
-      if (stored !== refresh_token) return restoreSession(deviceId)
       await removeTokens('access_token', 'refresh_token', 'auth_expire_time')
+      tellEnd()
       return {}
     }
     const fresh = renewed.tokens
@@ -228,7 +236,7 @@ async function restoreSession(deviceId: string): Promise<Partial<SessionStart>> 
   const player_id = (await secureStore.get('player_id')) ?? undefined
   if (count !== sessionCount) return restoreSession(deviceId)
 
-  signedInPlayer = player_id
+  keptPlayer = player_id
   APIOverrides.setBearerToken(tokens.access_token)
   APIOverrides.setRefreshTokenInterceptor(tokens.refresh_token, deviceId)
   return { authenticated: true, player_id, ...tokens }
@@ -263,34 +271,55 @@ async function requestTokens(refreshToken: string, deviceId: string): Promise<Re
     const { status = 0, response } = error instanceof ApiError ? error : {}
     // A page comes from a hotel's network, say: only the service ends a session.
     const isOurs = typeof response?.data !== 'string'
-    return { refused: isOurs && status >= 400 && status < 500 && status !== 429 }
+    const refused = isOurs && status >= 400 && status < 500 && status !== 429
+    if (refused) await new Promise(resolve => setTimeout(resolve, OTHER_TAB_MS))
+    return { refused }
   }
 }
 
 /** Takes new tokens into use, unless the player signed out or someone else signed in meanwhile. */
 async function renewForRetry(refreshToken: string, deviceId: string): Promise<void> {
   const count = sessionCount
-  const renewed = await renewTokens(refreshToken, deviceId)
-  const tokens = renewed.tokens ?? (await renewAfterOtherTab(refreshToken, deviceId))
-  if (tokens && count === sessionCount) {
-    APIOverrides.setBearerToken(tokens.access_token)
-    await APIOverrides.cacheTokens(
-      tokens.access_token,
-      tokens.player_id,
-      tokens.refresh_token,
-      tokens.expire_datetime,
-    )
-    if (count === sessionCount) return
+  const first = await renewTokens(refreshToken, deviceId)
+  const renewed = first.tokens ? first : await renewAfterOtherTab(refreshToken, deviceId, first)
+  const isStillKept = await isKeptPlayerStored()
+  if (count === sessionCount) {
+    if (renewed.tokens && isStillKept) {
+      const { access_token, player_id, refresh_token, expire_datetime } = renewed.tokens
+      APIOverrides.setBearerToken(access_token)
+      await APIOverrides.cacheTokens(access_token, player_id, refresh_token, expire_datetime)
+      if (count === sessionCount) return
+    } else if (!isStillKept || renewed.refused) {
+      forgetSession()
+      // Another tab's player stays signed in there.
+      if (isStillKept) await APIOverrides.clearTokens()
+      tellEnd()
+    }
   }
   throw new ApiError('Unable to authenticate request')
 }
 
 /** Browser tabs share one session: when another tab renewed it first, ours goes on from there. */
-async function renewAfterOtherTab(refreshToken: string, deviceId: string) {
+async function renewAfterOtherTab(refreshToken: string, deviceId: string, first: Renewal) {
   const stored = await secureStore.get('refresh_token')
-  if (!stored || stored === refreshToken) return undefined
-  if ((await secureStore.get('player_id')) !== signedInPlayer) return undefined
-  return (await renewTokens(stored, deviceId)).tokens
+  if (!stored || stored === refreshToken || !(await isKeptPlayerStored())) return first
+  return renewTokens(stored, deviceId)
+}
+
+/** Another tab may have signed the player out, or someone else in. */
+async function isKeptPlayerStored(): Promise<boolean> {
+  return ((await secureStore.get('player_id')) ?? undefined) === keptPlayer
+}
+
+function forgetSession() {
+  sessionCount += 1
+  APIOverrides.setBearerToken()
+  handleRefusals(undefined)
+  latestRefreshToken = undefined
+}
+
+function tellEnd() {
+  for (const listener of endListeners) listener()
 }
 
 function sessionExpired(failure: unknown): unknown {

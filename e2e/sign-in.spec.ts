@@ -1,5 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
-import { control, latestCode, newPlayer, signIn } from './service'
+import { newGame } from './games'
+import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const codeField = (page: Page) => page.getByLabel('5-digit code')
@@ -88,6 +89,54 @@ test('a password opens the account, and the page that asked for it', async ({ pa
   await page.getByLabel('Password', { exact: true }).fill(player.password)
   await button(page, 'Sign in').click()
   await expect(page.getByRole('heading', { name: `@${player.username}` })).toBeVisible()
+})
+
+async function fillPassword(page: Page, player: TestPlayer) {
+  await page.getByLabel('Username, email or phone').fill(player.username)
+  await page.getByLabel('Password', { exact: true }).fill(player.password)
+  await page.getByLabel('Password', { exact: true }).press('Enter')
+}
+
+test('signing in leads back to the game it began on, with nothing left behind it', async ({
+  page,
+}) => {
+  const game = await newGame()
+  const place = `/markets/${game.contest_id}?contest_type=team`
+  await page.goto(place)
+  await button(page, 'Sign in').click()
+  await fillPassword(page, await newPlayer({ cash: 31.25 }))
+  await expect(page.getByLabel(/\$31\.25 available/)).toBeVisible()
+  await expect(page).toHaveURL(place)
+})
+
+test('a newcomer steps back from the profile to the game, never to the phone number', async ({
+  page,
+}) => {
+  const phone = await unknownPhone()
+  const game = await newGame()
+  const place = `/markets/${game.contest_id}?contest_type=team`
+  await page.goto(place)
+  await button(page, 'Sign in').click()
+  await page.getByText('Use a phone code instead').click()
+  await page.getByLabel('Phone number').fill(phone)
+  await button(page, 'Send code').click()
+  await expect(page.getByText('Sent to (556)')).toBeVisible()
+  await codeField(page).fill(await latestCode(phone))
+  await expect(page.getByText("What's your name?")).toBeVisible()
+
+  await page.goBack()
+  await expect(page).toHaveURL(place)
+  await expect(page.getByLabel('Phone number')).toHaveCount(0)
+})
+
+test('a session that the service has ended is told, and signs out', async ({ page }) => {
+  const player = await newPlayer({ cash: 10 })
+  await signIn(page, player, '/portfolio')
+  await control('/tokens', { player_id: player.player_id, action: 'revoke' })
+  await page.reload()
+  await expect(page.getByText('You’ve been signed out.', { exact: false })).toBeVisible()
+  await expect(page.getByLabel(/\$0\.00/)).toHaveCount(0)
+  await expect(button(page, 'Sign in')).toBeVisible()
 })
 
 test('a forgotten password is replaced with a mailed code', async ({ page }) => {

@@ -6,6 +6,7 @@ import {
   useOnReconnect,
 } from '@quorvex/frame/queries'
 import { API_ENV } from '@quorvex/settings'
+import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react'
 import { pointEndpointsAtDevHost } from './devHost'
@@ -99,9 +100,17 @@ export function ApiProvider({ children }: { children: ReactNode }) {
       console.warn('[ApiProvider] bootstrap error', error instanceof Error ? error.message : '')
       setSession(before => ({ ...before, ready: true }))
     })
-    return APIOverrides.onBearerToken(accessToken =>
+    const stopTokens = APIOverrides.onBearerToken(accessToken =>
       setSession(before => (before.authenticated ? { ...before, accessToken } : before)),
     )
+    const stopEnds = APIOverrides.onSessionEnd(() => {
+      publish({ ready: true, authenticated: false })
+      toast.info('You’ve been signed out. Sign in again to go on.')
+    })
+    return () => {
+      stopTokens()
+      stopEnds()
+    }
   }, [])
 
   // Readers that stay on the screen fetch anew what was emptied, once they know who is here.

@@ -12,6 +12,8 @@ import { formatPhone, isValidPhone } from './identifiers'
 import { useStartPhone } from './phoneCode'
 import { referralHint } from './referralHint'
 import { useAuthBack } from './useAuthBack'
+import { useGoOn } from './useGoOn'
+import { useSignedInAlready } from './useSignedInAlready'
 
 /** Signs up as well as in: whoever has no account gets one. */
 export function PhoneScreen() {
@@ -23,6 +25,7 @@ export function PhoneScreen() {
   const effectiveCode = useEffectiveReferralCode()
   const start = useStartPhone()
   const back = useAuthBack()
+  useSignedInAlready(useGoOn())
 
   const code = typedCode ?? ref ?? capturedCode ?? ''
   const canSend = isValidPhone(phone) && !start.isPending

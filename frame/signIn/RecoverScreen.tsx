@@ -110,6 +110,7 @@ function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskFor
 }
 
 function NewPassword({ resend }: { resend: ReactNode }) {
+  const { next } = useLocalSearchParams<{ next?: string }>()
   const [code, setCode] = useState('')
   const [password, setPassword] = useState('')
   const [confirm, setConfirm] = useState('')
@@ -130,7 +131,7 @@ function NewPassword({ resend }: { resend: ReactNode }) {
     reset.mutate(
       { code, password, confirm },
       // Not a second one above the sign-in screen that led here.
-      { onSuccess: () => router.dismissTo('/(auth)/sign-in') },
+      { onSuccess: () => router.dismissTo({ pathname: '/(auth)/sign-in', params: { next } }) },
     )
   }
   const edit = (setText: (text: string) => void) => (text: string) => {

@@ -4,13 +4,16 @@ import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { AuthPage } from './AuthPage'
 import { identifierAttribute } from './identifiers'
-import { safeNextPath } from './nextPath'
 import { PasswordField } from './PasswordField'
 import { useSignIn } from './password'
 import { useAuthBack } from './useAuthBack'
+import { useGoOn } from './useGoOn'
+import { useSignedInAlready } from './useSignedInAlready'
 
 export function SignInScreen() {
   const { next } = useLocalSearchParams<{ next?: string }>()
+  const goOn = useGoOn()
+  useSignedInAlready(goOn)
   const [identifier, setIdentifier] = useState('')
   const [password, setPassword] = useState('')
   const [isShown, setIsShown] = useState(false)
@@ -21,10 +24,7 @@ export function SignInScreen() {
   const canSubmit = name !== '' && password !== '' && !signIn.isPending
   const submit = () => {
     if (!canSubmit) return
-    signIn.mutate(
-      { identifier, password },
-      { onSuccess: () => router.dismissTo(safeNextPath(next)) },
-    )
+    signIn.mutate({ identifier, password }, { onSuccess: goOn })
   }
   const edit = (setText: (text: string) => void) => (text: string) => {
     setText(text)
@@ -73,7 +73,7 @@ export function SignInScreen() {
         onPress={() =>
           router.push({
             pathname: '/(auth)/recover',
-            params: { identifier: name || undefined },
+            params: { identifier: name || undefined, next },
           })
         }
       />
@@ -81,7 +81,7 @@ export function SignInScreen() {
         title="Use a phone code instead"
         variant="link"
         rightIcon="arrow-right"
-        onPress={() => router.replace('/(auth)/phone')}
+        onPress={() => router.replace({ pathname: '/(auth)/phone', params: { next } })}
       />
     </AuthPage>
   )

@@ -5,12 +5,13 @@ import { useState } from 'react'
 import { AuthPage } from './AuthPage'
 import { useAuthFlow } from './authFlow'
 import { formatPhone } from './identifiers'
-import { safeNextPath } from './nextPath'
 import { OTP_LENGTH, OtpField } from './OtpField'
 import { useResendCode, useVerifyCode } from './phoneCode'
 import { ResendButton } from './ResendButton'
 import { useAuthBack } from './useAuthBack'
+import { useGoOn } from './useGoOn'
 import { useResendCooldown } from './useResendCooldown'
+import { useSignedInAlready } from './useSignedInAlready'
 
 export function VerifyScreen() {
   const { next } = useLocalSearchParams<{ next?: string }>()
@@ -20,13 +21,15 @@ export function VerifyScreen() {
   const resend = useResendCode()
   const cooldown = useResendCooldown()
   const back = useAuthBack()
+  const leave = useGoOn()
+  useSignedInAlready(leave)
 
   const submit = (typed: string) => {
     if (typed.length !== OTP_LENGTH || verify.isPending) return
     verify.mutate({ code: typed }, { onSuccess: goOn })
   }
   const goOn = () => {
-    if (!useAuthFlow.getState().isNewPlayer) return router.dismissTo(safeNextPath(next))
+    if (!useAuthFlow.getState().isNewPlayer) return leave()
     router.replace({ pathname: '/(onboarding)/profile', params: { next } })
   }
   const sendAgain = () => {
@@ -40,7 +43,7 @@ export function VerifyScreen() {
       title="Enter the code"
       subtitle={`Sent to ${phone ? formatPhone(phone) : 'your phone'}.`}
       // A reloaded page has forgotten the number: it has to be typed again.
-      onLeave={phone ? back : () => router.replace('/(auth)/phone')}
+      onLeave={phone ? back : () => router.replace({ pathname: '/(auth)/phone', params: { next } })}
     >
       <OtpField
         value={code}

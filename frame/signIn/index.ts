@@ -1,11 +1,11 @@
 /** Signing in and out, and what other forms for codes and passwords share with it. */
 export { FormPage } from './FormPage'
 export { LeaveButton } from './LeaveButton'
-export { safeNextPath } from './nextPath'
 export { OTP_LENGTH, OtpField } from './OtpField'
 export { PasswordField } from './PasswordField'
 export { PasswordRules } from './PasswordRules'
 export { passwordMeetsRules, passwordProblem } from './passwords'
 export { ResendButton } from './ResendButton'
+export { useGoOn } from './useGoOn'
 export { useResendCooldown } from './useResendCooldown'
 export { useSignOut } from './useSignOut'

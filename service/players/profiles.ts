@@ -38,9 +38,12 @@ export function publicProfile({ player_id, first_name, last_name, username, prof
   }
 }
 
-export function changeName(player: Player, first_name: string, last_name: string) {
+/** One name may come without the other: what is left out stays as it is. */
+export function changeName(player: Player, typed: { first_name?: string; last_name?: string }) {
   if (player.vouched_status === 'verified') throw locked('Your name')
-  Object.assign(player, { first_name, last_name })
+  if (!typed.first_name && !typed.last_name) throw new Refusal(400, 'A name is required')
+  player.first_name = typed.first_name || player.first_name
+  player.last_name = typed.last_name || player.last_name
 }
 
 export function changeDob(world: World, player: Player, dob: string) {

@@ -2,10 +2,11 @@ import type { CurrentPlayer } from '@quorvex/api'
 import { LeadTo } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { FormPage, safeNextPath } from '@quorvex/frame/signIn'
+import { FormPage, useGoOn } from '@quorvex/frame/signIn'
+import { onSystemBack } from '@quorvex/platform/systemBack'
 import { EmptyState, Spinner } from '@quorvex/ui'
-import { router, useLocalSearchParams } from 'expo-router'
-import { useState } from 'react'
+import { router, useFocusEffect, useLocalSearchParams } from 'expo-router'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { View } from 'react-native'
 import { DiscoveryStep } from './DiscoveryStep'
 import { DobStep } from './DobStep'
@@ -31,13 +32,13 @@ const STEPS: Record<Step, (props: StepProps) => React.ReactNode> = {
 
 /** Walks a player through what verification and real money need, and a little more. */
 export function Onboarding() {
-  const { edit, next } = useLocalSearchParams<{ edit?: string; next?: string }>()
+  const { edit } = useLocalSearchParams<{ edit?: string }>()
   const { ready, authenticated } = useApi()
   const me = useMe()
 
   if (!ready) return null
   if (!authenticated) return <LeadTo href="/(tabs)/markets" />
-  if (me.data) return <Wizard player={me.data} isEditing={edit === '1'} next={safeNextPath(next)} />
+  if (me.data) return <Wizard player={me.data} isEditing={edit === '1'} />
   return (
     <View style={{ flex: 1, justifyContent: 'center' }}>
       {me.isLoadingError ? (
@@ -54,17 +55,17 @@ export function Onboarding() {
   )
 }
 
-type WizardProps = {
-  player: CurrentPlayer
-  isEditing: boolean
-  next: ReturnType<typeof safeNextPath>
-}
-
-function Wizard({ player, isEditing, next }: WizardProps) {
+function Wizard({ player, isEditing }: { player: CurrentPlayer; isEditing: boolean }) {
+  const goOn = useGoOn()
   // Only on arrival: completing the profile here must not end the wizard before its last page.
   const [isDone] = useState(() => hasNothingToDo(player, isEditing))
-  const wizard = useWizard(player, isEditing, () => router.dismissTo(isEditing ? '/account' : next))
-  if (isDone) return <LeadTo href={next} />
+  const wizard = useWizard(player, isEditing, isEditing ? () => router.dismissTo('/account') : goOn)
+  useFocusEffect(() => {
+    if (isDone) goOn()
+  })
+  const stepBack = useEffectEvent(wizard.step === 'welcome' ? wizard.finish : wizard.back)
+  useEffect(() => onSystemBack(() => stepBack()), [])
+  if (isDone) return null
 
   const CurrentStep = STEPS[wizard.step]
   return (

@@ -46,7 +46,10 @@ function profileRoutes(app: FastifyInstance, world: World) {
   }
 
   edit('name/update', (player, body) =>
-    changeName(player, text(body, 'first_name', 100), text(body, 'last_name', 100)),
+    changeName(player, {
+      first_name: optionalText(body, 'first_name', 100)?.trim(),
+      last_name: optionalText(body, 'last_name', 100)?.trim(),
+    }),
   )
   edit('username/update', (player, body) => changeUsername(world, player, text(body, 'username')))
   edit('dob/update', (player, body) => changeDob(world, player, text(body, 'dob', 50)))
