@@ -1,10 +1,15 @@
 import { typography, useTheme } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
+import { TARGET } from './target'
 
 export function TextLink({ label, href }: { label: string; href: Href }) {
   const { colors } = useTheme().theme
   return (
-    <Link push href={href} style={{ ...typography.bodyMedium, color: colors.link }}>
+    <Link
+      push
+      href={href}
+      style={{ ...typography.bodyMedium, lineHeight: TARGET.minHeight, color: colors.link }}
+    >
       {label}
     </Link>
   )

@@ -162,26 +162,33 @@ describe('while the service answers', () => {
     expect(pill.result.current).toBe(2)
   })
 
-  test('what changed before the service knew where to push is read then', async () => {
-    const register = () =>
-      FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
-    const pill = show(BALANCE, useMissedPushes)
-    FakeWebSocket.latest.accept()
-    await settle(100)
-    service = 2
-    register()
-    await settle(150)
-    expect(pill.result.current).toBe(2)
+  test.each([
+    ['a balance', BALANCE],
+    ['positions', ['portfolioV2', 'me']],
+    ['orders', ['orderActivity', '7']],
+  ])(
+    '%s changed before the service knew where to push: read then, and after a reconnect',
+    async (_what, key) => {
+      const register = () =>
+        FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
+      const screen = show(key, useMissedPushes)
+      FakeWebSocket.latest.accept()
+      await settle(100)
+      service = 2
+      register()
+      await settle(150)
+      expect(screen.result.current).toBe(2)
 
-    FakeWebSocket.latest.drop()
-    service = 3
-    await settle(1_000)
-    expect(pill.result.current).toBe(2)
-    FakeWebSocket.latest.accept()
-    register()
-    await settle(150)
-    expect(pill.result.current).toBe(3)
-  })
+      FakeWebSocket.latest.drop()
+      service = 3
+      await settle(1_000)
+      expect(screen.result.current).toBe(2)
+      FakeWebSocket.latest.accept()
+      register()
+      await settle(150)
+      expect(screen.result.current).toBe(3)
+    },
+  )
 
   test('a book that changed while the connection was away is read when it is back', async () => {
     const ladder = show(['orderbook', 'x'], useMissedPushes)

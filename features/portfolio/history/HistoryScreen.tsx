@@ -30,8 +30,11 @@ export function PortfolioHistoryScreen() {
   )
 }
 
-/** Beside it the figures need their room first: the bet slip may leave little. */
+/** Beside it the results need their room first: the bet slip may leave little. */
 const CALENDAR = { flexBasis: 380, flexShrink: 1 }
+
+/** Three figures fit beside each other. */
+const RESULTS = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
 
 function History() {
   const { isMobile } = useBreakpoint()
@@ -81,6 +84,8 @@ function History() {
     />
   )
 
+  const dayHeader = day && <DayHeader day={day} onLeave={() => setSelected(undefined)} />
+
   return (
     <FlatList
       // On a phone each row is a card, and a busy day has hundreds.
@@ -100,16 +105,24 @@ function History() {
             <VStack gap="lg">
               {calendar}
               {results}
+              {dayHeader}
             </VStack>
           ) : (
             <HStack gap="xl" align="flex-start">
               {calendar}
-              {results}
+              <VStack gap="lg" style={RESULTS}>
+                {results}
+                {dayHeader}
+                {day && (
+                  <SettledTable
+                    key={day.key}
+                    rows={day.rows}
+                    namesOf={namesOf}
+                    currency={currency}
+                  />
+                )}
+              </VStack>
             </HStack>
-          )}
-          {day && <DayHeader day={day} onLeave={() => setSelected(undefined)} />}
-          {day && !isMobile && (
-            <SettledTable key={day.key} rows={day.rows} namesOf={namesOf} currency={currency} />
           )}
         </ContentContainer>
       }

@@ -14,12 +14,12 @@ import {
   Skeleton,
   StatRow,
   StatTile,
-  spacing,
   Text,
   useBreakpoint,
   useTheme,
   VStack,
 } from '@quorvex/ui'
+import { TARGET } from '../target'
 import { monthTitle, startOfMonth } from './months'
 import { PnlChart } from './PnlChart'
 import { runningSeries, type SettledDay, type SettledRow, summarize } from './settled'
@@ -33,9 +33,6 @@ type MonthResultsProps = {
   currency: Currency
   onMonthChange: (month: Date) => void
 }
-
-/** Three figures fit beside each other. */
-const FIGURES = { flexBasis: 336, flexGrow: 1 }
 
 /** The figures of the month, or of the day that the player looks at. */
 export function MonthResults({
@@ -60,7 +57,7 @@ export function MonthResults({
     )
   }
   return (
-    <VStack gap="lg" style={!isMobile && FIGURES}>
+    <VStack gap="lg">
       {history.rows.length > 0 && (
         <Summary
           title={day ? dayTitle(day) : monthTitle(month)}
@@ -96,8 +93,9 @@ export function DayHeader({ day, onLeave }: { day: SettledDay; onLeave: () => vo
   return (
     <SectionHeader
       title={`${dayTitle(day)} · ${day.rows.length} settled`}
-      right={<Button title="Whole month" variant="link" size="sm" onPress={onLeave} />}
-      style={{ marginTop: spacing.xl, marginBottom: spacing.md }}
+      right={
+        <Button title="Whole month" variant="link" size="sm" onPress={onLeave} style={TARGET} />
+      }
     />
   )
 }

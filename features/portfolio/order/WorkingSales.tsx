@@ -2,6 +2,7 @@ import type { Id, RestingOrder } from '@quorvex/api'
 import { useOddsFormat } from '@quorvex/features/trading'
 import { formatOdds } from '@quorvex/features/trading/odds'
 import { Button, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
+import { TARGET } from '../target'
 import type { Cancelling } from './useCancelling'
 
 type WorkingSalesProps = {
@@ -43,6 +44,7 @@ export function WorkingSales({ title, sales, requestedId, cancelling }: WorkingS
             size="sm"
             loading={cancelling.isCancelling(order_id)}
             onPress={() => cancelling.confirmCancel(order_id, 'sale')}
+            style={TARGET}
           />
         </HStack>
       ))}

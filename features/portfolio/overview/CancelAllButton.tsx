@@ -4,6 +4,7 @@ import { useConfirm } from '@quorvex/frame'
 import { Button } from '@quorvex/ui'
 import { useActiveUnit } from '../books'
 import { cancellableOrderIds } from '../holdings/openOrders'
+import { TARGET } from '../target'
 
 type CancelAllButtonProps = {
   /** The outcomes whose orders may go. */
@@ -38,6 +39,7 @@ export function CancelAllButton({ entries, scope }: CancelAllButtonProps) {
       size="sm"
       loading={cancelOrders.isPending}
       onPress={() => void ask()}
+      style={TARGET}
     />
   )
 }

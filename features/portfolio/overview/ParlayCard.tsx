@@ -14,6 +14,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { TextLink } from '../TextLink'
+import { TARGET } from '../target'
 import { Figure } from './Figure'
 
 const STATUS_TONES: Record<string, BadgeProps['tone']> = { approved: 'info', closed: 'positive' }
@@ -102,7 +103,7 @@ function CancelParlay({ parlay }: { parlay: PortfolioParlay }) {
       size="sm"
       loading={cancelParlay.isPending}
       onPress={() => void ask()}
-      style={{ marginLeft: 'auto' }}
+      style={{ ...TARGET, marginLeft: 'auto' }}
     />
   )
 }

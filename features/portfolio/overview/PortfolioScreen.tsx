@@ -20,6 +20,7 @@ import { parlaysIn, tradedEntries } from '../holdings/entries'
 import { filterGroups, focusedGroup, usePortfolioGroups } from '../holdings/groups'
 import { totalsOf } from '../holdings/totals'
 import { PortfolioTip } from '../slots'
+import { TARGET } from '../target'
 import { Challenges } from './Challenges'
 import { ContestGroupCard } from './ContestGroupCard'
 import { ContestSearch } from './ContestSearch'
@@ -101,6 +102,7 @@ function Portfolio() {
       ListHeaderComponent={
         <ContentContainer width="wide">
           <PageHeader
+            title="Portfolio"
             actions={
               <>
                 <PortfolioTip />
@@ -110,6 +112,7 @@ function Portfolio() {
                   variant="secondary"
                   size="sm"
                   onPress={() => router.push('/portfolio/history')}
+                  style={TARGET}
                 />
               </>
             }

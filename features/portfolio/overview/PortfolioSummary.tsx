@@ -6,6 +6,7 @@ import {
   HStack,
   MoneyText,
   StatTile,
+  spacing,
   Text,
   useBreakpoint,
   VStack,
@@ -61,8 +62,9 @@ export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
 
 const WRAP = { flexWrap: 'wrap' } as const
 
+/** An amount too long for its half gets a line of its own. */
 function Half({ children }: { children: ReactNode }) {
-  return <View style={{ width: '50%' }}>{children}</View>
+  return <View style={{ minWidth: '50%', paddingRight: spacing.sm }}>{children}</View>
 }
 
 type HeadlineProps = { market: MarketValue | undefined; invested: number }

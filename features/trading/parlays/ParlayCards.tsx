@@ -92,8 +92,6 @@ export function Legs({ legs, count }: { legs: ParlayActivityLeg[]; count: number
   )
 }
 
-const TONE_COLORS = { positive: 'success', negative: 'danger', neutral: 'textTertiary' } as const
-
 export function Events({ events }: { events: ParlayActivityEvent[] }) {
   return (
     <Card title="Activity" gap="md">
@@ -103,7 +101,7 @@ export function Events({ events }: { events: ParlayActivityEvent[] }) {
           <Fragment key={event.id}>
             {index > 0 && <Divider />}
             <HStack align="flex-start">
-              <Icon name={icon} size={18} color={TONE_COLORS[tone]} />
+              <Icon name={icon} size={18} color={tone === 'neutral' ? 'textTertiary' : tone} />
               <VStack gap="none" flex={1}>
                 <Text variant="bodyMedium">{event.title}</Text>
                 {event.detail && (

@@ -1,0 +1,51 @@
+import type { PortfolioEntry } from '@quorvex/api'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { ThemeProvider } from '@quorvex/ui'
+import { notifyManager, QueryClientProvider } from '@tanstack/react-query'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { PORTFOLIO_KEY } from '../books'
+import { CancelAllButton } from './CancelAllButton'
+
+const mockCancel = jest.fn()
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  bulkCancelOrdersV2: (ids: unknown) => mockCancel(ids),
+}))
+jest.mock('@quorvex/frame', () => ({
+  ...jest.requireActual('@quorvex/frame'),
+  useConfirm: () => async () => true,
+}))
+jest.mock('@quorvex/frame/player', () => ({
+  ...jest.requireActual('@quorvex/frame/player'),
+  useActiveBalance: () => ({ marketType: 'FREE' }),
+}))
+
+// Within `act`, not after it.
+notifyManager.setScheduler(queueMicrotask)
+
+test('practice orders that are cancelled leave the practice book, and real money stays', async () => {
+  const working = (market_type: PortfolioEntry['market_type'], order_id: number) => ({
+    order_context_hash: 'a',
+    market_type,
+    resting_buy_orders: [{ order_id, price: 0.4, open_amt: 5 }],
+  })
+  const books = { FOR_MONEY: { a: working('FOR_MONEY', 1) }, FREE: { a: working('FREE', 2) } }
+  const queryClient = makeQueryClient()
+  queryClient.setQueryData(PORTFOLIO_KEY, books)
+  // What is gone no longer says which book it was in.
+  mockCancel.mockResolvedValue({ cancelled: [2], portfolio_entries: { a: null } })
+
+  render(
+    <QueryClientProvider client={queryClient}>
+      <ThemeProvider>
+        <CancelAllButton entries={[books.FREE.a]} scope="across your portfolio" />
+      </ThemeProvider>
+    </QueryClientProvider>,
+  )
+  fireEvent.press(screen.getByRole('button'))
+  await waitFor(() =>
+    expect(queryClient.getQueryData(PORTFOLIO_KEY)).toEqual({ ...books, FREE: {} }),
+  )
+  expect(mockCancel).toHaveBeenCalledWith(['2'])
+  queryClient.clear()
+})
