@@ -30,14 +30,11 @@ export function PortfolioHistoryScreen() {
   )
 }
 
-/** Beside it the results need their room first: the bet slip may leave little. */
-const CALENDAR = { flexBasis: 380, flexShrink: 1 }
-
 /** Three figures fit beside each other. */
 const RESULTS = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
 
 function History() {
-  const { isMobile } = useBreakpoint()
+  const { isMobile, isTablet } = useBreakpoint()
   const unit = useActiveUnit()
   const currency = unit === 'FREE' ? 'Z' : 'USD'
   const [month, setMonth] = useState(() => startOfMonth(new Date()))
@@ -59,8 +56,10 @@ function History() {
     setMonth(next)
     setSelected(undefined)
   }
+  // The results need their room first: the bet slip may leave little.
+  const besideResults = { flexBasis: isTablet ? 340 : 380, flexShrink: 1 }
   const calendar = (
-    <VStack gap="lg" style={!isMobile && CALENDAR}>
+    <VStack gap="lg" style={!isMobile && besideResults}>
       <PnlCalendar
         days={days}
         month={month}

@@ -24,6 +24,7 @@ const ROOMY = 680
 
 export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
   const [width, setWidth] = useState(0)
+  const isRoomy = width >= ROOMY
   const amounts: TableColumn<SettledRow>[] = [
     {
       key: 'cost',
@@ -45,10 +46,10 @@ export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
       key: 'position',
       label: 'Position',
       flex: 3,
-      render: row => <Names row={row} names={namesOf(row)} titleLines={1} />,
+      render: row => <Names row={row} names={namesOf(row)} titleLines={isRoomy ? 1 : 2} />,
     },
     { key: 'result', label: 'Result', width: 80, render: row => <ResultBadge {...row} /> },
-    ...(width >= ROOMY ? amounts : []),
+    ...(isRoomy ? amounts : []),
     {
       key: 'pnl',
       label: 'P&L',
