@@ -29,5 +29,6 @@ module.exports = {
       // Fastify's test calls read cookies with a package that only speaks import and export.
       transformIgnorePatterns: ['/node_modules/(?!cookie/)'],
     },
+    '<rootDir>/e2e/android',
   ],
 }

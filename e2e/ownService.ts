@@ -2,7 +2,8 @@ import { spawn } from 'node:child_process'
 import { createServer } from 'node:net'
 import { test as base, expect, type Page } from '@playwright/test'
 import WebSocket from 'ws'
-import { controlsOf, SERVICE } from './service'
+import { controlsOf } from './controls'
+import { SERVICE } from './service'
 
 type Fixtures = {
   /**

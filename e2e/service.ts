@@ -1,4 +1,7 @@
 import { expect, type Page } from '@playwright/test'
+import { controlsOf, type TestPlayer } from './controls'
+
+export type { TestPlayer }
 
 /** The first of three ports: the tests' service, their app and their gallery. */
 const PORT = Number(process.env.TEST_PORT ?? 4180)
@@ -7,41 +10,6 @@ const PORT = Number(process.env.TEST_PORT ?? 4180)
 export const SERVICE = `http://localhost:${PORT}`
 export const APP = `http://localhost:${PORT + 1}`
 export const GALLERY = `http://localhost:${PORT + 2}`
-
-export type TestPlayer = {
-  player_id: string
-  username: string
-  phone: string
-  email: string
-  password: string
-  access_token: string
-}
-
-/** What tests hold in their hands besides the app. */
-export function controlsOf(origin: string) {
-  /** Calls one of the service's controls for tests: a POST with a body, else a GET. */
-  async function control<Answer>(
-    path: string,
-    body?: object,
-    method = body ? 'POST' : 'GET',
-  ): Promise<Answer> {
-    const response = await fetch(`${origin}/control${path}`, {
-      method,
-      headers: body ? { 'content-type': 'application/json' } : undefined,
-      body: JSON.stringify(body),
-    })
-    if (!response.ok) throw new Error(`${path}: ${await response.text()}`)
-    return response.json()
-  }
-  return {
-    control,
-    /** A player of the test's own: verified and able to do everything, unless told otherwise. */
-    newPlayer: (details: object = {}) => control<TestPlayer>('/players', details),
-    /** The latest code that was texted or mailed there. */
-    latestCode: async (to: string) =>
-      (await control<{ code: string }>(`/codes?to=${encodeURIComponent(to)}`)).code,
-  }
-}
 
 export const { control, newPlayer, latestCode } = controlsOf(SERVICE)
 

@@ -1,0 +1,13 @@
+import { device, see, tap, words } from './phone'
+import { signIn } from './signIn'
+
+test('half an answer is no answer', async () => {
+  device.breaksOff = /portfolio\/me/
+  await signIn('/portfolio')
+  await see('Try again')
+  expect(words()).not.toContain('Nothing open yet')
+
+  device.breaksOff = undefined
+  await tap('Try again')
+  await see('Nothing open yet')
+})

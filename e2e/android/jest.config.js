@@ -1,0 +1,31 @@
+const { transform, transformIgnorePatterns } = require('jest-expo/android/jest-preset')
+const [app] = require('../../jest.config').projects
+
+const CODE = '\\.[jt]sx?$'
+const [compiler, options] = transform[CODE]
+
+/** The whole app as Android runs it, on Node: each walk has a phone of its own. */
+module.exports = {
+  ...app,
+  displayName: 'android',
+  rootDir: '../..',
+  testMatch: ['<rootDir>/e2e/android/*.walk.tsx'],
+  testPathIgnorePatterns: ['/node_modules/'],
+  transform: {
+    ...transform,
+    [CODE]: [compiler, { ...options, plugins: [require.resolve('./requireAtOnce')] }],
+  },
+  transformIgnorePatterns: transformIgnorePatterns.map(pattern =>
+    pattern.replace('(?!(', '(?!(yoga-layout|'),
+  ),
+  globalSetup: '<rootDir>/e2e/android/startService.ts',
+  globalTeardown: '<rootDir>/e2e/android/stopService.ts',
+  setupFiles: [
+    'react-native-gesture-handler/jestSetup',
+    '<rootDir>/e2e/android/phone/system/network.ts',
+    '<rootDir>/e2e/android/phone/system/expoModules.ts',
+    '<rootDir>/e2e/android/phone/system/reactNative.ts',
+    '<rootDir>/e2e/android/phone/system/libraries.ts',
+  ],
+  setupFilesAfterEnv: ['<rootDir>/e2e/android/eachWalk.ts'],
+}

@@ -1,0 +1,17 @@
+import { device, see, tap } from './phone'
+import { signIn } from './signIn'
+
+test('a phone whose location is switched off leads to the switch', async () => {
+  device.positionError = 'Location request failed due to unsatisfied device settings'
+  await signIn('/markets')
+  await tap(/ to win .* at \d+ cents/)
+  await tap('Use my location')
+  await tap('Continue')
+  await see('Turn on your phone’s location')
+  await tap('Open settings')
+  expect(device.log).toContain('opened android.settings.LOCATION_SOURCE_SETTINGS')
+
+  device.positionError = undefined
+  await tap('I’ve turned it on — check again')
+  await see('Back to your order')
+})

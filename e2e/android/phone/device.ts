@@ -1,0 +1,17 @@
+export type Permission = 'undetermined' | 'granted' | 'denied'
+
+/** The phone of one walk: what it is like, what the player has set, and what the app had it do. */
+export const device = {
+  screen: { width: 412, height: 915 },
+  /** The size of letters, as set in the system. */
+  letters: 1,
+  location: 'undetermined' as Permission,
+  push: 'undetermined' as Permission,
+  /** Why no position can be had, in the words of the system. */
+  positionError: undefined as string | undefined,
+  /** Calls whose connection is lost in the middle of the answer, as "POST http://…". */
+  breaksOff: undefined as RegExp | undefined,
+  secrets: new Map<string, string>(),
+  /** What the app had the phone do, in order. */
+  log: [] as string[],
+}

@@ -1,0 +1,66 @@
+/** Looks at the screen as a player does: at what lies on top. */
+import { mkdirSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { screen } from '@testing-library/react-native'
+import { device } from './device'
+import { type Box, everyBox, layOutWindows } from './layout'
+import { picture } from './picture'
+import { allViews, textOf } from './views'
+
+const PICTURES = join(__dirname, '../../../test-results/android')
+
+/** By what a screen reader says, by test id, or by the words. */
+export type Wanted = string | RegExp
+
+/** The native windows, each without the screens that lie beneath others. */
+const windows = () => layOutWindows(allViews(screen.UNSAFE_root)).map(onTop)
+
+function onTop(box: Box): Box {
+  const screens = box.children.filter(({ view }) => view.type === 'RNSScreen')
+  const shown = screens.filter(({ view }) => view.props.activityState !== 0).slice(-1)
+  return { ...box, children: (screens.length > 0 ? shown : box.children).map(onTop) }
+}
+
+/** What can be touched is in the topmost window alone. */
+const inReach = () => everyBox(windows().slice(-1))
+
+export function find(wanted: Wanted): Box | undefined {
+  const boxes = inReach()
+  const fits = (text: unknown) =>
+    typeof text === 'string' && (wanted instanceof RegExp ? wanted.test(text) : wanted === text)
+  return (
+    boxes.find(({ view: { props } }) => fits(props['aria-label'] ?? props.accessibilityLabel)) ??
+    boxes.find(({ view }) => fits(view.props.testID)) ??
+    boxes.find(({ view }) => view.props.role === 'button' && fits(textOf(view))) ??
+    boxes.find(({ view }) => view.type === 'Text' && fits(textOf(view)))
+  )
+}
+
+const texts = () => inReach().filter(({ view }) => view.type === 'Text')
+
+/** All that can be read. */
+export const words = () =>
+  texts()
+    .map(({ view }) => textOf(view))
+    .join(' | ')
+
+/** The texts that end in an ellipsis. */
+export const cutWords = () =>
+  texts()
+    .filter(({ text }) => text?.isCut)
+    .map(({ view }) => textOf(view))
+
+/** Keeps a picture of the screen, and answers which words run out of it. */
+export function look(name: string): string[] {
+  const shown = windows()
+  mkdirSync(PICTURES, { recursive: true })
+  writeFileSync(join(PICTURES, `${name}.html`), picture(shown))
+  return shown.flatMap(beyondSides)
+}
+
+function beyondSides({ view, text, x, width, children }: Box): string[] {
+  // What scrolls sideways may be wider than the screen.
+  if (view.props.horizontal) return []
+  const isOut = text && (x < -1 || x + width > device.screen.width + 1)
+  return [...(isOut ? text.lines : []), ...children.flatMap(beyondSides)]
+}

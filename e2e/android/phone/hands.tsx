@@ -1,0 +1,126 @@
+/** Holds the phone: opens the app and touches it. */
+import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native'
+import { ExpoRoot } from 'expo-router'
+import { DeviceEventEmitter, Dimensions } from 'react-native'
+import type { ReactTestInstance } from 'react-test-renderer'
+import { device } from './device'
+import { find, type Wanted, words } from './eyes'
+import { type Box, everyBox, layOutWindows, layoutIsReady, PIXELS_PER_DP } from './layout'
+import { allViews, type Loose, type View } from './views'
+
+/** A busy machine is slow, not broken. */
+const LONGEST_WAIT_MS = 40_000
+
+export async function openApp(address = '/') {
+  const window = { ...device.screen, scale: PIXELS_PER_DP, fontScale: device.letters }
+  Dimensions.set({ window, screen: window })
+  await layoutIsReady
+  const { default: routesIn } = jest.requireActual(
+    'expo-router/build/testing-library/require-context-ponyfill',
+  )
+  render(<ExpoRoot context={routesIn(`${__dirname}/../../../routes`)} location={address} />)
+  await rest()
+}
+
+const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
+/** Lets the app work until nothing changes its size any more. */
+async function rest(ms = 200) {
+  const start = Date.now()
+  for (let quiet = 0; Date.now() < start + ms || quiet < 2; quiet += 1) {
+    await act(() => pause(40))
+    await act(async () => {
+      if (tellSizes(layOutWindows(allViews(screen.UNSAFE_root)))) quiet = -1
+    })
+    if (Date.now() > start + LONGEST_WAIT_MS) throw new Error('The layout never comes to rest')
+  }
+}
+
+const told = new WeakMap<View, string>()
+
+/** Whether any view heard something new. */
+function tellSizes(windows: Box[]): boolean {
+  const due = everyBox(windows).filter(({ view, left, top, width, height, children }) => {
+    const content = children.at(-1)
+    const size = [left, top, width, height, content?.width, content?.height].join()
+    const isNew = told.get(view) !== size
+    told.set(view, size)
+    return isNew && (view.props.onLayout || view.props.onContentSizeChange)
+  })
+  for (const { view, left: x, top: y, width, height, children } of due) {
+    view.props.onLayout?.({ nativeEvent: { layout: { x, y, width, height } }, persist() {} })
+    const content = children.at(-1)
+    if (content) view.props.onContentSizeChange?.(content.width, content.height)
+  }
+  return due.length > 0
+}
+
+/** Waits until it shows. */
+export async function see(wanted: Wanted): Promise<Box> {
+  return await waitFor(wanted, () => true)
+}
+
+async function waitFor(wanted: Wanted, isReady: (view: View) => boolean): Promise<Box> {
+  for (const end = Date.now() + LONGEST_WAIT_MS; Date.now() < end; ) {
+    const box = find(wanted)
+    if (box && isReady(box.view)) return box
+    await rest()
+  }
+  throw new Error(`Not on the screen: ${wanted}\nThere is: ${words()}`)
+}
+
+async function reach(wanted: Wanted): Promise<ReactTestInstance> {
+  const { view } = await waitFor(wanted, ({ props }) => !props.accessibilityState?.disabled)
+  const isView = (node: Loose) => node._fiber.stateNode === view
+  return screen.UNSAFE_root.find(node => typeof node.type === 'string' && isView(node))
+}
+
+export async function tap(wanted: Wanted) {
+  await userEvent.press(await reach(wanted))
+  await rest()
+}
+
+export async function type(wanted: Wanted, text: string) {
+  fireEvent.changeText(await reach(wanted), text)
+  await rest()
+}
+
+/** Draws the thumb of a swipe control all the way. */
+export async function swipe(wanted: Wanted) {
+  const { x, width } = await see(wanted)
+  let node: ReactTestInstance | null = await reach(wanted)
+  while (node && !node.props.gesture) node = node.parent
+  const { config, handlers } = node?.props.gesture ?? {}
+  if (!config?.enabled) throw new Error(`${wanted} can't be swiped`)
+  await act(async () => {
+    handlers.onBegin({ absoluteX: x })
+    handlers.onUpdate({ absoluteX: x + width })
+    handlers.onEnd({ absoluteX: x + width }, true)
+  })
+  await rest()
+}
+
+/** The system's own way back: closes the topmost sheet, else leaves the screen. */
+export async function goBack() {
+  const sheet = sheetsIn(allViews(screen.UNSAFE_root)).at(-1)
+  await act(async () => {
+    if (sheet) sheet.props.onRequestClose()
+    else DeviceEventEmitter.emit('hardwareBackPress')
+  })
+  await rest(400)
+}
+
+function sheetsIn(views: View['children']): View[] {
+  return views.flatMap(view => {
+    if ('text' in view || view.isHidden) return []
+    return [...(view.props.onRequestClose ? [view] : []), ...sheetsIn(view.children)]
+  })
+}
+
+/** To another app, and back. */
+export async function lookAway() {
+  for (const app_state of ['background', 'active']) {
+    await act(async () => DeviceEventEmitter.emit('appStateDidChange', { app_state }))
+    await rest(400)
+  }
+}

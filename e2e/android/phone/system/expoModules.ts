@@ -1,0 +1,80 @@
+/**
+ * The native halves of Expo's libraries, as their Kotlin sources behave. What the libraries do in
+ * JavaScript runs as it is. A new library gets a line here.
+ */
+import { randomUUID } from 'node:crypto'
+import { device, type Permission } from '../device'
+
+const done = (deed: string) => void device.log.push(deed)
+const silent = { addListener: () => ({ remove() {} }), removeListener() {}, removeListeners() {} }
+
+/** The player says yes to whatever the system asks. */
+const permission = (name: 'location' | 'push') => ({
+  read: async () => told(device[name]),
+  ask: async () => {
+    if (device[name] === 'undetermined') device[name] = 'granted'
+    return told(device[name])
+  },
+})
+
+const told = (status: Permission) => ({
+  status,
+  granted: status === 'granted',
+  canAskAgain: status !== 'denied',
+})
+
+const modules: Record<string, object> = {
+  ExpoCrypto: { randomUUID },
+  ExpoSecureStore: {
+    getValueWithKeyAsync: async (key: string) => device.secrets.get(key) ?? null,
+    setValueWithKeyAsync: async (value: string, key: string) => void device.secrets.set(key, value),
+    deleteValueWithKeyAsync: async (key: string) => void device.secrets.delete(key),
+  },
+  ExpoLocation: {
+    getForegroundPermissionsAsync: permission('location').read,
+    requestForegroundPermissionsAsync: permission('location').ask,
+    getCurrentPositionAsync: async () => {
+      if (device.positionError) throw new Error(device.positionError)
+      return { coords: { latitude: 40.7, longitude: -74 }, timestamp: Date.now() }
+    },
+  },
+  ExpoNotificationPermissionsModule: {
+    getPermissionsAsync: permission('push').read,
+    requestPermissionsAsync: permission('push').ask,
+  },
+  ExpoNotificationChannelManager: {
+    setNotificationChannelAsync: async (id: string) => done(`made channel ${id}`),
+  },
+  ExpoNotificationPresenter: {
+    ...silent,
+    dismissAllNotificationsAsync: async () => done('dismissed notifications'),
+  },
+  ExpoBadgeModule: { setBadgeCountAsync: async (count: number) => done(`set badge ${count}`) },
+  NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
+  ExpoPushTokenManager: silent,
+  ExpoNotificationsEmitter: silent,
+  ExpoNotificationsHandlerModule: silent,
+  ExpoNotificationScheduler: silent,
+  ExpoNotificationCategoriesModule: silent,
+  ExpoNotificationChannelGroupManager: silent,
+  ExpoBackgroundNotificationTasksModule: silent,
+  ExpoNetwork: silent,
+  ExpoUpdates: { ...silent, isEnabled: false, isEmbeddedLaunch: true },
+  ExpoHaptics: { impactAsync: async () => undefined, notificationAsync: async () => undefined },
+  ExpoSplashScreen: {
+    preventAutoHideAsync: async () => true,
+    hide: () => done('hid the splash screen'),
+  },
+}
+
+/** The app is a build of its own, not the ready-made client. */
+const ABSENT = 'ExpoGo'
+
+const core = jest.requireMock('expo-modules-core')
+const { requireNativeModule, requireOptionalNativeModule } = core
+core.requireNativeModule = (name: string) => {
+  if (name === ABSENT) throw new Error(`Cannot find native module '${name}'`)
+  return modules[name] ?? requireNativeModule(name)
+}
+core.requireOptionalNativeModule = (name: string) =>
+  name === ABSENT ? null : (modules[name] ?? requireOptionalNativeModule(name))

@@ -1,0 +1,34 @@
+/** Libraries with native halves of their own: their stand-ins, told about sizes by the layout. */
+import { device } from '../device'
+import { layOutAlone, layOutInPlace, type Size } from '../layout'
+
+jest.doMock('react-native-safe-area-context', () => {
+  const library = jest.requireActual('react-native-safe-area-context/jest/mock').default
+  const { createElement } = jest.requireActual('react')
+  const insets = { top: 32, bottom: 24, left: 0, right: 0 }
+  return {
+    ...library,
+    SafeAreaProvider: (props: object) => {
+      const initialMetrics = { frame: { x: 0, y: 0, ...device.screen }, insets }
+      return createElement(library.SafeAreaProvider, { initialMetrics, ...props })
+    },
+  }
+})
+jest.doMock('react-native-keyboard-controller', () =>
+  jest.requireActual('react-native-keyboard-controller/jest'),
+)
+jest.doMock('@react-native-async-storage/async-storage', () =>
+  jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
+)
+
+const MEASURES = '@shopify/flash-list/dist/recyclerview/utils/measureLayout'
+const sizeOf = ({ width, height }: Size) => ({ x: 0, y: 0, width, height })
+jest.doMock(MEASURES, () => ({
+  ...jest.requireActual(MEASURES),
+  measureParentSize: (list: unknown) => sizeOf(layOutInPlace(list)),
+  measureItemLayout: (item: unknown) => sizeOf(layOutAlone(item)),
+  measureFirstChildLayout: (child: unknown, list: unknown) => {
+    const [inner, outer] = [layOutInPlace(child), layOutInPlace(list)]
+    return { ...sizeOf(inner), x: inner.x - outer.x, y: inner.y - outer.y }
+  },
+}))

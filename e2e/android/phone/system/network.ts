@@ -1,0 +1,88 @@
+/**
+ * The app's calls: Expo's own `fetch` runs, above what its Kotlin part and OkHttp do. It looks for them
+ * when it is first used, so this comes before all else.
+ */
+import http from 'node:http'
+import { device } from '../device'
+
+type Header = [name: string, value: string]
+type Stage = 'waiting' | 'answered' | 'failed' | 'complete'
+
+class NativeResponse extends globalThis.expo.SharedObject {
+  error = new Error('Unknown')
+  private answer?: http.IncomingMessage
+  private stage: Stage = 'waiting'
+  private parts: Buffer[] = []
+  private waiting: { stages: Stage[]; go: (stage: Stage) => void }[] = []
+
+  // Expo's response reads these from its parent's getters.
+  get status() {
+    return this.answer?.statusCode ?? -1
+  }
+  get statusText() {
+    return this.answer?.statusMessage ?? ''
+  }
+  get _rawHeaders() {
+    return Object.entries(this.answer?.headers ?? {})
+  }
+
+  enter(stage: Stage) {
+    this.stage = stage
+    for (const { stages, go } of this.waiting) if (stages.includes(stage)) go(stage)
+  }
+  reached(...stages: Stage[]): Promise<Stage> {
+    if (stages.includes(this.stage)) return Promise.resolve(this.stage)
+    return new Promise(go => this.waiting.push({ stages, go }))
+  }
+  receive(answer: http.IncomingMessage, breaksOff: boolean) {
+    this.answer = answer
+    this.enter('answered')
+    answer.on('data', (part: Buffer) => this.parts.push(breaksOff ? part.subarray(0, 20) : part))
+    // Kotlin calls a body complete, too, whose connection was lost.
+    answer.on('close', () => this.enter('complete'))
+  }
+  async text(): Promise<string> {
+    await this.reached('complete')
+    return Buffer.concat(this.parts).toString()
+  }
+}
+
+class NativeRequest extends globalThis.expo.SharedObject {
+  private response: NativeResponse
+  private call?: http.ClientRequest
+  constructor(response: NativeResponse) {
+    super()
+    this.response = response
+  }
+  async start(
+    url: string,
+    { method, headers }: { method: string; headers: Header[] },
+    body: Uint8Array | null,
+  ) {
+    const { response } = this
+    const foreign = headers.find(([, value]) => /[^\t -~]/.test(value))
+    if (foreign) throw new Error(`Unexpected char in ${foreign[0]} value`)
+    if (body && method === 'GET') throw new Error('method GET must not have a request body.')
+    const length = body || method !== 'GET' ? { 'content-length': body?.byteLength ?? 0 } : {}
+    this.call = http.request(url, {
+      method,
+      headers: { ...Object.fromEntries(headers), ...length },
+    })
+    this.call.on('response', answer =>
+      response.receive(answer, device.breaksOff?.test(`${method} ${url}`) ?? false),
+    )
+    this.call.on('error', error => {
+      response.error = error
+      response.enter('failed')
+    })
+    this.call.end(body ?? undefined)
+    if ((await response.reached('answered', 'failed')) === 'failed') throw response.error
+  }
+  cancel() {
+    this.call?.destroy()
+  }
+}
+
+Object.assign(globalThis.expo.modules, {
+  ExpoFetchModule: { NativeRequest, NativeResponse },
+})

@@ -1,0 +1,44 @@
+/** The native half of React Native itself: the screen, the app's comings and goings, the socket. */
+import NodeWebSocket from 'ws'
+import { device } from '../device'
+import { scrollView } from '../layout'
+import { viewOf } from '../views'
+
+const { DeviceEventEmitter, NativeModules, ScrollView } = jest.requireActual('react-native')
+const emit = (event: string, details: object) => DeviceEventEmitter.emit(event, details)
+const done = (deed: string) => void device.log.push(deed)
+
+NativeModules.DeviceEventManager = { invokeDefaultBackPressHandler: () => done('left the app') }
+
+jest.unmock('react-native/Libraries/Linking/Linking')
+NativeModules.IntentAndroid = {
+  getInitialURL: async () => null,
+  openURL: async (address: string) => done(`opened ${address}`),
+  openSettings: async () => done('opened the app’s settings'),
+  sendIntent: async (action: string) => done(`opened ${action}`),
+}
+
+jest.unmock('react-native/Libraries/AppState/AppState')
+NativeModules.AppState = {
+  getConstants: () => ({ initialAppState: 'active' }),
+  getCurrentAppState: (tell: (state: object) => void) => tell({ app_state: 'active' }),
+}
+
+export const sockets = new Map<number, NodeWebSocket>()
+Object.assign(NativeModules.WebSocketModule, {
+  connect(url: string, _protocols: unknown, _options: unknown, id: number) {
+    const socket = new NodeWebSocket(url)
+    sockets.set(id, socket)
+    socket.on('open', () => emit('websocketOpen', { id, protocol: '' }))
+    socket.on('message', data => emit('websocketMessage', { id, type: 'text', data: `${data}` }))
+    socket.on('close', code => emit('websocketClosed', { id, code, reason: '' }))
+    socket.on('error', ({ message }) => emit('websocketFailed', { id, message }))
+  },
+  send: (text: string, id: number) => sockets.get(id)?.send(text),
+  close: (code: number, reason: string, id: number) => sockets.get(id)?.close(code, reason),
+})
+globalThis.WebSocket = jest.requireActual('react-native/Libraries/WebSocket/WebSocket').default
+
+ScrollView.prototype.scrollTo = function scrollTo(place: object) {
+  scrollView(viewOf(this), place)
+}

@@ -1,0 +1,94 @@
+/** Sets texts in the app's own typefaces. */
+import { readFileSync } from 'node:fs'
+import { type Font, parse } from 'opentype.js'
+import type { TextStyle } from 'react-native'
+import { device } from './device'
+import { type Style, styleOf, type View } from './views'
+
+const FALLBACK = 'Barlow-Regular'
+const WEIGHTS: Record<string, number> = { Regular: 400, Medium: 500, SemiBold: 600, Bold: 700 }
+
+type Typeface = { font: Font; file: string; widths: Map<string, number> }
+
+export const typefaces = new Map<string, Typeface>()
+
+/** "IBMPlexSans-Medium" is in the package "ibm-plex-sans". */
+function typeface(name: string): Typeface {
+  const known = typefaces.get(name)
+  if (known) return known
+  const [family = '', cut = ''] = name.split('-')
+  const folder = family.replace(/(?<=[a-z])(?=[A-Z])|(?<=[A-Z])(?=[A-Z][a-z])/g, '-').toLowerCase()
+  const weight = `${WEIGHTS[cut]}${cut}`
+  const file = require.resolve(`@expo-google-fonts/${folder}/${weight}/${family}_${weight}.ttf`)
+  const font = parse(new Uint8Array(readFileSync(file)).buffer)
+  const made = { font, file, widths: new Map() }
+  typefaces.set(name, made)
+  return made
+}
+
+function widthOf(text: string, { fontFamily, fontSize = 14, letterSpacing = 0 }: TextStyle) {
+  const { font, widths } = typeface(fontFamily?.includes('-') ? fontFamily : FALLBACK)
+  const width = widths.get(text) ?? font.getAdvanceWidth(text, 1)
+  widths.set(text, width)
+  return width * fontSize * device.letters + letterSpacing * text.length
+}
+
+export function lineHeightOf({ fontSize = 14, lineHeight = Math.ceil(fontSize * 1.2) }: TextStyle) {
+  return lineHeight * device.letters
+}
+
+type Run = { text: string; style: TextStyle }
+
+/** An empty field takes the room of its placeholder. */
+function runsOf(view: View): Run[] {
+  const { value, placeholder = ' ' } = view.props
+  return view.type === 'Text'
+    ? runsIn(view, {})
+    : [{ text: value || placeholder, style: styleOf(view) }]
+}
+
+function runsIn(view: View, around: Style): Run[] {
+  const style = { ...around, ...styleOf(view) }
+  return view.children.flatMap(child => {
+    if (child.isHidden) return []
+    if (!('text' in child)) return runsIn(child, style)
+    return [
+      { text: style.textTransform === 'uppercase' ? child.text.toUpperCase() : child.text, style },
+    ]
+  })
+}
+
+export type SetText = {
+  width: number
+  height: number
+  lines: string[]
+  /** Something is left out, and an ellipsis stands in its place. */
+  isCut: boolean
+}
+
+/** Breaks a text into lines that fit the room. */
+export function setText(view: View, room: number): SetText {
+  const runs = runsOf(view)
+  const lines = [{ text: '', width: 0 }]
+  for (const { text, style } of runs) {
+    for (const part of text.split(/(\n| +)/).filter(Boolean)) {
+      const line = lines.at(-1) ?? { text: '', width: 0 }
+      const width = part === '\n' ? 0 : widthOf(part, style)
+      const fits = !line.text || part.trim() === '' || line.width + width <= room + 0.1
+      if (part === '\n') lines.push({ text: '', width: 0 })
+      else if (fits) Object.assign(line, { text: line.text + part, width: line.width + width })
+      else lines.push({ text: part, width })
+    }
+  }
+  const kept = lines.slice(0, view.props.numberOfLines || undefined)
+  const isCut = lines.length > kept.length || kept.some(({ width }) => width > room + 1)
+  return {
+    width: isCut ? room : Math.ceil(Math.max(...kept.map(({ width }) => width))),
+    height: kept.length * lineHeightOf(runs[0]?.style ?? {}),
+    // The last one holds all that is left: a picture of it ends in an ellipsis.
+    lines: kept.map(({ text }, at) =>
+      at < kept.length - 1 ? text : lines.slice(at).reduce((rest, line) => rest + line.text, ''),
+    ),
+    isCut,
+  }
+}

@@ -1,0 +1,91 @@
+/** Tells Yoga, which lays out the views of a phone, what React Native's styles say. */
+import {
+  Align,
+  Display,
+  Edge,
+  FlexDirection,
+  Gutter,
+  Justify,
+  type Node,
+  Overflow,
+  PositionType,
+  Wrap,
+} from 'yoga-layout/load'
+import type { Loose, Style } from './views'
+
+const ALIGN: Record<string, Align> = {
+  auto: Align.Auto,
+  'flex-start': Align.FlexStart,
+  center: Align.Center,
+  'flex-end': Align.FlexEnd,
+  stretch: Align.Stretch,
+  baseline: Align.Baseline,
+  'space-between': Align.SpaceBetween,
+}
+const JUSTIFY: Record<string, Justify> = {
+  'flex-start': Justify.FlexStart,
+  center: Justify.Center,
+  'flex-end': Justify.FlexEnd,
+  'space-between': Justify.SpaceBetween,
+  'space-around': Justify.SpaceAround,
+  'space-evenly': Justify.SpaceEvenly,
+}
+const DIRECTION: Record<string, FlexDirection> = {
+  row: FlexDirection.Row,
+  column: FlexDirection.Column,
+  'row-reverse': FlexDirection.RowReverse,
+  'column-reverse': FlexDirection.ColumnReverse,
+}
+/** The general ones first: the particular overrule them. */
+const EDGES = [
+  ['', Edge.All],
+  ['Vertical', Edge.Vertical],
+  ['Horizontal', Edge.Horizontal],
+  ['Top', Edge.Top],
+  ['Bottom', Edge.Bottom],
+  ['Left', Edge.Left],
+  ['Right', Edge.Right],
+  ['Start', Edge.Start],
+  ['End', Edge.End],
+] as const
+
+const SETTERS: Record<string, (node: Node, value: Loose) => void> = {
+  flex: (node, value) => node.setFlex(value),
+  flexGrow: (node, value) => node.setFlexGrow(value),
+  flexShrink: (node, value) => node.setFlexShrink(value),
+  flexBasis: (node, value) => node.setFlexBasis(value),
+  flexDirection: (node, value) => node.setFlexDirection(DIRECTION[value] ?? FlexDirection.Column),
+  flexWrap: (node, value) => node.setFlexWrap(value === 'wrap' ? Wrap.Wrap : Wrap.NoWrap),
+  alignItems: (node, value) => node.setAlignItems(ALIGN[value] ?? Align.Stretch),
+  alignSelf: (node, value) => node.setAlignSelf(ALIGN[value] ?? Align.Auto),
+  justifyContent: (node, value) => node.setJustifyContent(JUSTIFY[value] ?? Justify.FlexStart),
+  position: (node, value) =>
+    node.setPositionType(value === 'absolute' ? PositionType.Absolute : PositionType.Relative),
+  display: (node, value) => node.setDisplay(value === 'none' ? Display.None : Display.Flex),
+  overflow: (node, value) =>
+    node.setOverflow(value === 'scroll' ? Overflow.Scroll : Overflow.Hidden),
+  aspectRatio: (node, value) => node.setAspectRatio(value),
+  width: (node, value) => node.setWidth(value),
+  height: (node, value) => node.setHeight(value),
+  minWidth: (node, value) => node.setMinWidth(value),
+  minHeight: (node, value) => node.setMinHeight(value),
+  maxWidth: (node, value) => node.setMaxWidth(value),
+  maxHeight: (node, value) => node.setMaxHeight(value),
+  gap: (node, value) => node.setGap(Gutter.All, value),
+  rowGap: (node, value) => node.setGap(Gutter.Row, value),
+  columnGap: (node, value) => node.setGap(Gutter.Column, value),
+}
+
+export function applyStyle(node: Node, style: Style) {
+  for (const [name, set] of Object.entries(SETTERS)) {
+    if (style[name] !== undefined && style[name] !== null) set(node, style[name])
+  }
+  for (const [name, edge] of EDGES) {
+    const [margin, padding] = [style[`margin${name}`], style[`padding${name}`]]
+    const [border, place] = [style[`border${name}Width`], style[name.toLowerCase() || 'inset']]
+    if (margin !== undefined) node.setMargin(edge, margin)
+    if (padding !== undefined) node.setPadding(edge, padding)
+    if (border !== undefined) node.setBorder(edge, border)
+    if (place !== undefined) node.setPosition(edge, place)
+  }
+}

@@ -1,0 +1,3 @@
+export default function stopService() {
+  process.kill(Number(process.env.ANDROID_SERVICE_PID))
+}

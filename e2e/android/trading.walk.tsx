@@ -1,0 +1,52 @@
+import { device, goBack, look, lookAway, openApp, see, swipe, tap, type, words } from './phone'
+import { newPlayer } from './service'
+
+test('a player signs in, trades and signs out', async () => {
+  const { username, password } = await newPlayer({ cash: 100 })
+  await openApp()
+  await see(/^\d+¢$/)
+  expect(look('board')).toEqual([])
+
+  await tap('Sign in')
+  await type('Username, email or phone', username)
+  await type('Password', password)
+  await tap('Sign in')
+  await see('Cash, $100.00 available. Open your wallet')
+  expect([...device.secrets.keys()]).toContain('refresh_token')
+
+  await tap('Pro Football')
+  await tap('View game')
+  await see('Winner')
+  expect(look('game')).toEqual([])
+
+  await tap(/ to win/)
+  await tap('Amount 0 dollars')
+  for (const key of ['1', '2', 'Done']) await tap(key)
+  await see('Amount 12 dollars')
+  await tap('Use my location')
+  await tap('Continue')
+  await tap('Back to your order')
+  expect(look('ticket')).toEqual([])
+
+  await swipe('ticket-confirm')
+  await tap('View this order')
+  await see('Order placed')
+  expect(look('order')).toEqual([])
+
+  await tap('Portfolio')
+  await see('Portfolio value')
+  expect(look('portfolio')).toEqual([])
+  await tap(/^You/)
+  await goBack()
+  expect(words()).toContain('Portfolio value')
+
+  await lookAway()
+  await tap(/^You/)
+  await tap(/^Account/)
+  await see('Identity verification')
+  expect(look('account')).toEqual([])
+  await tap('Sign out')
+  await see('Sign in')
+  expect(device.secrets.size).toBe(0)
+  expect(device.log).toContain('dismissed notifications')
+})

@@ -1,0 +1,34 @@
+export type TestPlayer = {
+  player_id: string
+  username: string
+  phone: string
+  email: string
+  password: string
+  access_token: string
+}
+
+/** What tests hold in their hands besides the app. */
+export function controlsOf(origin: string) {
+  /** Calls one of the service's controls for tests: a POST with a body, else a GET. */
+  async function control<Answer>(
+    path: string,
+    body?: object,
+    method = body ? 'POST' : 'GET',
+  ): Promise<Answer> {
+    const response = await fetch(`${origin}/control${path}`, {
+      method,
+      headers: body ? { 'content-type': 'application/json' } : undefined,
+      body: JSON.stringify(body),
+    })
+    if (!response.ok) throw new Error(`${path}: ${await response.text()}`)
+    return response.json()
+  }
+  return {
+    control,
+    /** A player of the test's own: verified and able to do everything, unless told otherwise. */
+    newPlayer: (details: object = {}) => control<TestPlayer>('/players', details),
+    /** The latest code that was texted or mailed there. */
+    latestCode: async (to: string) =>
+      (await control<{ code: string }>(`/codes?to=${encodeURIComponent(to)}`)).code,
+  }
+}
