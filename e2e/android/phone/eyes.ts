@@ -2,10 +2,9 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { screen } from '@testing-library/react-native'
-import { device } from './device'
 import { type Box, everyBox, layOutWindows } from './layout'
 import { picture } from './picture'
-import { allViews, textOf } from './views'
+import { allViews, type Style, textOf } from './views'
 
 const PICTURES = join(__dirname, '../../../test-results/android')
 
@@ -50,17 +49,29 @@ export const cutWords = () =>
     .filter(({ text }) => text?.isCut)
     .map(({ view }) => textOf(view))
 
-/** Keeps a picture of the screen, and answers which words run out of it. */
+/** Keeps a picture of the screen, and answers what runs into or out of the padding around it. */
 export function look(name: string): string[] {
   const shown = windows()
   mkdirSync(PICTURES, { recursive: true })
   writeFileSync(join(PICTURES, `${name}.html`), picture(shown))
-  return shown.flatMap(beyondSides)
+  return shown.flatMap(spills)
 }
 
-function beyondSides({ view, text, x, width, children }: Box): string[] {
+function spills({ view, contentEnd, children }: Box): string[] {
   // What scrolls sideways may be wider than the screen.
   if (view.props.horizontal) return []
-  const isOut = text && (x < -1 || x + width > device.screen.width + 1)
-  return [...(isOut ? text.lines : []), ...children.flatMap(beyondSides)]
+  const own = children.filter(
+    ({ x, width, style }) => !isPlacedFreely(style) && x + width > contentEnd + 1,
+  )
+  return [...own.map(each => textOf(each.view)), ...children.flatMap(spills)]
+}
+
+/** By itself, or by a negative margin. */
+const isPlacedFreely = (style: Style) =>
+  style.position === 'absolute' || Object.values(style).some(value => value < 0)
+
+/** How the app lets the device be held. */
+export function orientation(): string | undefined {
+  const screens = everyBox(windows()).filter(({ view }) => view.type === 'RNSScreen')
+  return screens.find(({ view }) => view.props.screenOrientation)?.view.props.screenOrientation
 }

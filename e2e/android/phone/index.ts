@@ -1,3 +1,3 @@
 export { device } from './device'
-export { cutWords, look, words } from './eyes'
+export { cutWords, look, orientation, words } from './eyes'
 export { goBack, lookAway, openApp, see, swipe, tap, type } from './hands'

@@ -6,6 +6,7 @@ import { StyleSheet } from 'react-native'
 import {
   type Config,
   Direction,
+  Edge,
   Errata,
   loadYoga,
   MeasureMode,
@@ -30,6 +31,8 @@ export type Box = Size & {
   left: number
   top: number
   text?: SetText
+  /** How far the content may reach to the right, in the window. */
+  contentEnd: number
   children: Box[]
 }
 
@@ -111,8 +114,10 @@ function measured({ node, view, style, children }: Draft, parentX = 0, parentY =
   const { x: right, y: down } = scrolled.get(view) ?? { x: 0, y: 0 }
   const insideX = x - Math.min(right, Math.max(0, content.width - width))
   const insideY = y - Math.min(down, Math.max(0, content.height - height))
+  const rightEdge = node.getComputedPadding(Edge.Right) + node.getComputedBorder(Edge.Right)
   return {
     ...{ view, style, x, y, left, top, width, height },
+    contentEnd: x + width - rightEdge,
     text: isText(view) ? setText(view, width + 0.5) : undefined,
     children: children.map(child => measured(child, insideX, insideY)),
   }

@@ -22,7 +22,7 @@ const COPIED =
   /^(backgroundColor|border.*|color|fontFamily|letterSpacing|opacity|textAlign|zIndex)$/
 const PLAIN_NUMBERS = ['opacity', 'zIndex']
 
-function css({ style, view, ...box }: Box, parent?: Box): string {
+function css({ style, text, ...box }: Box, parent?: Box): string {
   const { fontSize = 14, overflow, transform = [] } = style
   const rules = Object.entries(style)
     .filter(([name, value]) => COPIED.test(name) && value !== undefined)
@@ -44,7 +44,7 @@ function css({ style, view, ...box }: Box, parent?: Box): string {
       `top:${box.y - (parent?.y ?? 0) - (parent?.style.borderWidth ?? 0)}px`,
       `width:${box.width}px`,
       `height:${box.height}px`,
-      `font-size:${fontSize * device.letters}px`,
+      `font-size:${fontSize * device.letters * (text?.scale ?? 1)}px`,
       `line-height:${lineHeightOf(style)}px`,
       isClipped ? 'overflow:hidden' : '',
       moves.length > 0 ? `transform:${moves.join(' ')}` : '',

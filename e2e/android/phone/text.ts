@@ -64,6 +64,8 @@ export type SetText = {
   lines: string[]
   /** Something is left out, and an ellipsis stands in its place. */
   isCut: boolean
+  /** By how much one that must fit its line is made smaller. */
+  scale: number
 }
 
 /** Breaks a text into lines that fit the room. */
@@ -81,14 +83,17 @@ export function setText(view: View, room: number): SetText {
     }
   }
   const kept = lines.slice(0, view.props.numberOfLines || undefined)
-  const isCut = lines.length > kept.length || kept.some(({ width }) => width > room + 1)
-  return {
-    width: isCut ? room : Math.ceil(Math.max(...kept.map(({ width }) => width))),
-    height: kept.length * lineHeightOf(runs[0]?.style ?? {}),
-    // The last one holds all that is left: a picture of it ends in an ellipsis.
-    lines: kept.map(({ text }, at) =>
-      at < kept.length - 1 ? text : lines.slice(at).reduce((rest, line) => rest + line.text, ''),
-    ),
-    isCut,
+  const isTooLong = lines.length > kept.length || kept.some(({ width }) => width > room + 1)
+  const height = kept.length * lineHeightOf(runs[0]?.style ?? {})
+  // The last one holds all that is left: a picture of it ends in an ellipsis.
+  const set = kept.map(({ text }, at) =>
+    at < kept.length - 1 ? text : lines.slice(at).reduce((rest, line) => rest + line.text, ''),
+  )
+  if (!isTooLong) {
+    const width = Math.ceil(Math.max(...kept.map(line => line.width)))
+    return { width, height, lines: set, isCut: false, scale: 1 }
   }
+  const shrinks = view.props.adjustsFontSizeToFit === true
+  const whole = lines.reduce((sum, { width }) => sum + width, 0)
+  return { width: room, height, lines: set, isCut: !shrinks, scale: shrinks ? room / whole : 1 }
 }

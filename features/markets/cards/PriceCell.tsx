@@ -27,7 +27,7 @@ export const COL_WIDTH = 72
 const LABEL_GAP = 1
 
 /** For what stands above price cells, or in the place of one. */
-export const priceColumn = { width: COL_WIDTH, minWidth: 52, flexShrink: 1 } satisfies ViewStyle
+export const priceColumn = { width: COL_WIDTH, minWidth: 42, flexShrink: 1 } satisfies ViewStyle
 
 export const priceCellShape = {
   ...priceColumn,
@@ -91,14 +91,19 @@ function PriceButton({ cell, onPress, holding, settings, isBesideSlip }: PriceBu
       ]}
     >
       {cell.label !== '' && (
-        <Text variant="numSm" color="textSecondary" numberOfLines={1}>
+        <Text variant="numSm" color="textSecondary" numberOfLines={1} adjustsFontSizeToFit>
           {cell.label}
         </Text>
       )}
       {cell.price > 0 ? (
         // A list hands its rows on to other games: their prices didn't change, they are others.
         <ValueFlash key={cell.orderContextHash} value={Math.round(cell.price * 100)}>
-          <Text variant="num" color={cell.liquid ? 'primary' : 'textSecondary'} numberOfLines={1}>
+          <Text
+            variant="num"
+            color={cell.liquid ? 'primary' : 'textSecondary'}
+            numberOfLines={1}
+            adjustsFontSizeToFit
+          >
             {formatOdds(cell.price, settings.pricePreference)}
           </Text>
         </ValueFlash>

@@ -45,6 +45,7 @@ export function ColumnLabels({ labels }: { labels: string[] }) {
           color="textSecondary"
           align="center"
           numberOfLines={1}
+          adjustsFontSizeToFit
           style={[priceColumn, { fontSize: 10, lineHeight: 14 }]}
         >
           {label}
@@ -56,11 +57,11 @@ export function ColumnLabels({ labels }: { labels: string[] }) {
 
 type ColumnRowProps = { children?: ReactNode; columns: ReactNode; style?: ViewStyle }
 
-/** Names keep almost half of a narrow card: there the columns give way. */
+/** Names keep over two fifths of a narrow card: there the columns give way. */
 export function ColumnRow({ children, columns, style }: ColumnRowProps) {
   return (
     <HStack style={[{ gap: 6 }, style]}>
-      <View style={{ flex: 1, minWidth: '45%' }}>{children}</View>
+      <View style={{ flex: 1, minWidth: '43%' }}>{children}</View>
       {columns}
     </HStack>
   )
