@@ -1,0 +1,20 @@
+import { goBack, openApp, see, tap, type } from './phone'
+import { latestCode } from './service'
+
+const PHONE = '5565550199'
+
+test('back leads a newcomer to the step before', async () => {
+  await openApp()
+  await tap('Sign in')
+  await tap('Use a phone code instead')
+  await type('Phone number', PHONE)
+  await tap('Send code')
+  await see('5-digit code')
+  await type('5-digit code', await latestCode(PHONE))
+  await type('First name', 'Ana')
+  await type('Last name', 'Reyes')
+  await tap('Continue')
+  await see('Date of birth')
+  await goBack()
+  await see('First name')
+})
