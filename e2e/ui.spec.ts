@@ -145,6 +145,28 @@ test.describe('toasts', () => {
   })
 })
 
+test('toasts make room for the field that is typed into, and for no other', async ({ page }) => {
+  await page.goto('/?section=Overlays')
+  await page.getByRole('button', { name: 'Sheet, tall' }).click()
+  const sheet = page.getByRole('dialog')
+  const note = sheet.getByLabel('Note')
+  for (let count = 0; count < 3; count += 1) {
+    await sheet.getByRole('button', { name: 'Error' }).dispatchEvent('click')
+  }
+  const newest = sheet.getByRole('alert').first()
+  await expect.poll(() => topEdge(newest)).toBe(48)
+
+  await note.focus()
+  const { y, height } = (await note.boundingBox()) ?? { y: 0, height: 0 }
+  await expect.poll(() => topEdge(newest)).toBeGreaterThan(y + height)
+  await note.blur()
+  await expect.poll(() => topEdge(newest)).toBe(48)
+})
+
+async function topEdge(target: Locator): Promise<number> {
+  return (await target.boundingBox())?.y ?? 0
+}
+
 test.describe('the swipe', () => {
   test('springs back at 80 % and sends nothing, sends once at the end, and can be used again', async ({
     page,

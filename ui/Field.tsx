@@ -5,6 +5,7 @@ import {
   type StyleProp,
   TextInput,
   type TextInputProps,
+  useWindowDimensions,
   View,
   type ViewStyle,
 } from 'react-native'
@@ -56,6 +57,7 @@ export function Field({
   const field = useRef<View>(null)
   const [wasEdited, setWasEdited] = useState(false)
   useTellTyping(field, isFocused, wasEdited && input.value !== '')
+  const inputHeight = useInputHeight(input)
   // The thicker border takes its room from the padding: the box keeps its height.
   const border = isFocused || error ? 2 : 1
 
@@ -114,7 +116,7 @@ export function Field({
               {
                 flex: 1,
                 minWidth: 0,
-                minHeight: 24,
+                ...inputHeight,
                 paddingVertical: spacing.sm,
                 color: colors.text,
               },
@@ -129,6 +131,20 @@ export function Field({
       {error ? <ErrorLine>{error}</ErrorLine> : <Hint>{hint}</Hint>}
     </Box>
   )
+}
+
+/** Room for the lines that were asked for, however large the player's letters are. */
+function useInputHeight({ multiline, numberOfLines = 1 }: TextInputProps) {
+  const { fontScale } = useWindowDimensions()
+  if (!multiline) return { minHeight: 24 }
+  const lines = numberOfLines * typography.body.lineHeight * fontScale
+  const around = 2 * spacing.sm
+  // A longer text takes half as much again, then it scrolls.
+  return {
+    minHeight: lines + around,
+    maxHeight: 1.5 * lines + around,
+    textAlignVertical: 'top',
+  } as const
 }
 
 function inputFont(isNumeric: boolean) {

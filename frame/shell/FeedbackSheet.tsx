@@ -78,7 +78,6 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
           multiline
           numberOfLines={4}
           maxLength={4000}
-          style={{ minHeight: 96, maxHeight: 160 }}
         />
         {!isKeyboardUp && (
           <>

@@ -6,6 +6,7 @@ import {
   HStack,
   SectionHeader,
   Skeleton,
+  spacing,
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
@@ -110,7 +111,7 @@ export function ContestPage({
 function Matches({ matches }: { matches: BoardContest[] }) {
   if (matches.length === 0) return null
   return (
-    <VStack>
+    <VStack gap="sm" style={{ marginTop: spacing.sm }}>
       <SectionHeader title={matches.length === 1 ? 'Match' : `${matches.length} matches`} />
       <Grid maxColumns={2} gap="md">
         {matches.map(match => (

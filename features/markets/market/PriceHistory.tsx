@@ -1,5 +1,5 @@
 import type { OrderContextHash, TradeHistory } from '@quorvex/api'
-import { Card, SectionHeader, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Card, SectionHeader, Skeleton, spacing, Text, VStack } from '@quorvex/ui'
 import { wholeDollars } from '../wholeDollars'
 import { useTradeHistory } from './queries'
 import { ReadFailed } from './ReadFailed'
@@ -19,7 +19,7 @@ export function PriceHistory({ orderContextHash, title, oppositeTitle }: PriceHi
   const { summary = {}, points = [] } = history.data ?? {}
   const [first, ...later] = points
   return (
-    <VStack gap="sm">
+    <VStack gap="sm" style={{ marginTop: spacing.sm }}>
       <SectionHeader
         title="PRICE HISTORY"
         right={

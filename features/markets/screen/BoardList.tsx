@@ -63,15 +63,16 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
 
 /** Half of the gap on each side: the list itself knows no gaps between columns. */
 const cardSpace = { flexGrow: 1, padding: GAP / 2 }
+const sectionSpace = {
+  paddingHorizontal: GAP / 2,
+  paddingTop: spacing.xl - GAP / 2,
+  paddingBottom: spacing.sm - GAP / 2,
+}
 
 function renderEntry({ item }: { item: Entry }) {
   return (
-    <View style={cardSpace}>
-      {item.kind === 'section' ? (
-        <SectionHeader title={item.title} style={{ marginTop: spacing.sm }} />
-      ) : (
-        <BoardCard item={item} />
-      )}
+    <View style={item.kind === 'section' ? sectionSpace : cardSpace}>
+      {item.kind === 'section' ? <SectionHeader title={item.title} /> : <BoardCard item={item} />}
     </View>
   )
 }

@@ -22,7 +22,7 @@ export function TopFutures() {
     </View>
   ))
   return (
-    <VStack>
+    <VStack gap="sm">
       <SectionHeader title="Futures" />
       {isMobile ? (
         <HScroller contentStyle={{ gap: spacing.md }}>{cards}</HScroller>
@@ -31,7 +31,7 @@ export function TopFutures() {
           {cards}
         </Grid>
       )}
-      <SectionHeader title="Popular now" />
+      <SectionHeader title="Popular now" style={{ marginTop: spacing.lg }} />
     </VStack>
   )
 }

@@ -25,7 +25,7 @@ export function Challenges({ challenges }: { challenges: H2HChallengeRow[] }) {
 function Section({ title, challenges }: { title: string; challenges: H2HChallengeRow[] }) {
   if (challenges.length === 0) return null
   return (
-    <VStack>
+    <VStack gap="sm">
       <SectionHeader title={title} />
       <Grid min={300}>
         {challenges.map(challenge => (

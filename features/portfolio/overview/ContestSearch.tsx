@@ -15,7 +15,7 @@ type ContestSearchProps = {
 export function ContestSearch({ groups, shown, search, onSearch }: ContestSearchProps) {
   const count = search.trim() ? `${shown} of ${groups.length}` : groups.length
   return (
-    <VStack>
+    <VStack gap="sm">
       <SectionHeader
         title={`By contest · ${count}`}
         right={

@@ -6,7 +6,7 @@ export function Parlays({ entries }: { entries: PortfolioEntry[] }) {
   if (entries.length === 0) return null
   return (
     <ContentContainer width="wide" style={{ paddingTop: spacing.xl }}>
-      <VStack>
+      <VStack gap="sm">
         <SectionHeader title="Parlays" />
         <Grid min={340} maxColumns={2}>
           {entries.map(entry => (

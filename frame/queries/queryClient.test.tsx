@@ -1,0 +1,31 @@
+import { ThemeProvider, ToastProvider } from '@quorvex/ui'
+import { MutationObserver } from '@tanstack/react-query'
+import { act, render, screen } from '@testing-library/react-native'
+import { makeQueryClient } from './queryClient'
+
+test('trying again takes the earlier failure of the same thing away, and nothing else', async () => {
+  render(
+    <ThemeProvider>
+      <ToastProvider>{null}</ToastProvider>
+    </ThemeProvider>,
+  )
+  const client = makeQueryClient()
+  const write = (errorTitle: string, answer: () => Promise<unknown>, subject?: string) =>
+    act(async () => {
+      const meta = { success: 'Done.', errorTitle, subject }
+      const write = new MutationObserver(client, { mutationFn: answer, meta })
+      await write.mutate().catch(() => undefined)
+    })
+  const refused = () => Promise.reject(new Error('No.'))
+  const done = () => Promise.resolve()
+
+  await write("Couldn't sign you in", refused, 'signIn')
+  await write("Couldn't save", refused)
+  await write("That code didn't work", done, 'signIn')
+  expect(screen.queryByText("Couldn't sign you in — No.")).toBeNull()
+  expect(screen.getByText("Couldn't save — No.")).toBeTruthy()
+
+  await write("Couldn't save", done)
+  expect(screen.queryByText("Couldn't save — No.")).toBeNull()
+  expect(screen.getAllByText('Done.')).toHaveLength(2)
+})
