@@ -96,9 +96,9 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   await expect(page.getByText('+$1.50').last()).toBeVisible()
 })
 
-test('a refused order costs nothing and can be tried again; one whose answer got lost is placed once', async ({
-  page,
-}) => {
+const PLACE = '**/markets/v2/orders/order/place'
+
+test('a refused order costs nothing and can be tried again', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
   const player = await newPlayer({ cash: 100 })
   await bid(game, 'Winner', 'home', 0.6)
@@ -114,12 +114,94 @@ test('a refused order costs nothing and can be tried again; one whose answer got
     page.getByText("Order didn't go through — This market is closed.").first(),
   ).toBeVisible()
   await cash(page, '$100.00')
-  await control('/faults', { ...place, drop: 'answer', times: 1 })
   await button(page, 'Try again').click()
   await expect(button(page, 'Amount 10 dollars')).toBeVisible()
   await confirm(page)
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await cash(page, '$90.00')
+})
+
+test('an order whose answer is lost for good is followed when it stands, and offered again only when not', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await cash(page, '$100.00')
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, '1x your unit size, $10').click()
+
+  // It never gets there.
+  await page.route(PLACE, route => route.abort())
+  await confirm(page)
+  await expect(page.getByText('No answer yet')).toBeVisible()
+  await expect(button(page, 'Try again')).toBeHidden()
+  await expect(page.getByText('Order not placed')).toBeVisible()
+  await cash(page, '$100.00')
+
+  // It gets there, and only its answer doesn't come back.
+  await page.unroute(PLACE)
+  await page.route(PLACE, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button(page, 'Try again').click()
+  await confirm(page)
+  await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
+  await cash(page, '$90.00')
+})
+
+test('an order that is on its way is told of after its ticket was closed, and after a reload', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await cash(page, '$100.00')
+  let answer = () => {}
+  await page.route(PLACE, async route => {
+    const response = await route.fetch()
+    await new Promise<void>(resolve => {
+      answer = resolve
+    })
+    await route.fulfill({ response }).catch(() => undefined)
+  })
+  const order = async () => {
+    await button(page, `${away} to win at 40 cents`).click()
+    await button(page, '1x your unit size, $10').click()
+    await confirm(page)
+    await expect(page.getByText('Looking for a match')).toBeVisible()
+  }
+
+  await order()
+  await button(page, 'Close').click()
+  await expect(page.getByText(/^Your order is on its way/)).toBeVisible()
+  answer()
+  await expect(page.getByText('Your order was placed.')).toBeVisible()
+  await cash(page, '$90.00')
+
+  await order()
+  await page.reload()
+  await expect(page.getByText('Your order was placed.')).toBeVisible()
+  await cash(page, '$80.00')
+})
+
+test('nothing is bought until it is known which balance the player trades with', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  const player = await newPlayer({ cash: 100, practice: 1000 })
+  const settings = '**/players/**/settings/**'
+  await page.route(settings, route => route.abort())
+  await signIn(page, player, board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, '1x your unit size, $10').click()
+  await expect(page.getByText('Checking your balance')).toBeVisible()
+  await expect(page.getByTestId('ticket-confirm')).toBeDisabled()
+  await page.unroute(settings)
+  await button(page, 'Try again').click()
+  await expect(page.getByTestId('ticket-confirm')).toBeEnabled()
 })
 
 test('where real money is unlawful no order leaves the device, but practice goes on', async ({

@@ -63,9 +63,10 @@ export async function createApp(world: World, log?: Log): Promise<FastifyInstanc
     if (missing.length > 0) throw new Refusal(400, `Missing headers: ${missing.join(', ')}`)
   })
 
-  app.addHook('onRequest', async (_request, reply) => {
-    // Not `onResponse`: that never comes when the caller hangs up before the answer.
-    reply.raw.once('close', () => world.outbox.flush())
+  app.addHook('onSend', async (_request, reply) => {
+    // The work is done. Not `onResponse`: that never comes when the caller has hung up.
+    if (reply.raw.destroyed) world.outbox.flush()
+    else reply.raw.once('close', () => world.outbox.flush())
   })
 
   app.addHook('onResponse', async (request, reply) => {

@@ -23,6 +23,8 @@ type SwipeToConfirmProps = {
   confirmingLabel?: string
   /** Called once per swipe. The operation it starts is what `loading` tells of. */
   onConfirm: () => void
+  /** While a finger draws the thumb, what it confirms must not change. */
+  onSwiping?: (isSwiping: boolean) => void
   /** Once it ends, the control can be used again. */
   loading?: boolean
   disabled?: boolean
@@ -41,6 +43,7 @@ export function SwipeToConfirm({
   label,
   confirmingLabel = 'Placing…',
   onConfirm,
+  onSwiping,
   loading = false,
   disabled = false,
   tone = 'money',
@@ -48,7 +51,7 @@ export function SwipeToConfirm({
   testID,
 }: SwipeToConfirmProps) {
   const { colors } = useTheme().theme
-  const swipe = useSwipe({ onConfirm, loading, disabled })
+  const swipe = useSwipe({ onConfirm, onSwiping, loading, disabled })
   const { offset, travel, isBusy } = swipe
   const pulse = useIdlePulse(!disabled && !isBusy)
 

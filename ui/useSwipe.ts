@@ -10,7 +10,13 @@ import {
 import { scheduleOnRN } from 'react-native-worklets'
 import { useMotion } from './motion'
 
-type SwipeOptions = { onConfirm: () => void; loading: boolean; disabled: boolean }
+type SwipeOptions = {
+  onConfirm: () => void
+  /** Told when a finger comes down on it, and when it has left. */
+  onSwiping?: (isSwiping: boolean) => void
+  loading: boolean
+  disabled: boolean
+}
 
 /** The share of the way from which a release confirms. */
 const CONFIRM_SHARE = 0.85
@@ -19,7 +25,7 @@ const CONFIRM_SHARE = 0.85
 const REARM_MS = 250
 
 /** A swipe that confirms exactly once, and again only after the operation it started has ended. */
-export function useSwipe({ onConfirm, loading, disabled }: SwipeOptions) {
+export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptions) {
   const { reduced } = useMotion()
   const reduceMotion = reduced ? ReduceMotion.Always : ReduceMotion.Never
   const springBack = { damping: 20, stiffness: 200, mass: 1, overshootClamping: true, reduceMotion }
@@ -60,7 +66,10 @@ export function useSwipe({ onConfirm, loading, disabled }: SwipeOptions) {
     .activeOffsetX(10)
     .failOffsetY([-15, 15])
     // The gesture's own translation leaves out the first steps, and the thumb would lag behind.
-    .onBegin(({ absoluteX }) => startX.set(absoluteX))
+    .onBegin(({ absoluteX }) => {
+      startX.set(absoluteX)
+      if (onSwiping) scheduleOnRN(onSwiping, true)
+    })
     .onUpdate(({ absoluteX }) => {
       if (!isLocked.get()) offset.set(clamp(absoluteX - startX.get(), 0, travel.get()))
     })
@@ -73,6 +82,9 @@ export function useSwipe({ onConfirm, loading, disabled }: SwipeOptions) {
       } else {
         offset.set(withSpring(0, springBack))
       }
+    })
+    .onFinalize(() => {
+      if (onSwiping) scheduleOnRN(onSwiping, false)
     })
 
   return {

@@ -204,3 +204,13 @@ test.each([
   expect(answer).toEqual({ placement_status: 'failed', error: expect.stringContaining(reason) })
   expect([player.cash(), player.held(away)]).toEqual([100, undefined])
 })
+
+test('nobody sells more than they hold, nor the same part twice', () => {
+  const { away, home, join } = openMarket()
+  const [seller, maker] = [join(), join()]
+  maker.buy(home, 0.6, 6)
+  seller.buy(away, 0.4, 4)
+  expect(seller.sell(away, 0.9, 4.01)).toMatchObject({ placement_status: 'failed' })
+  expect(seller.sell(away, 0.9, 3)).toMatchObject({ placement_status: 'placed' })
+  expect(seller.sell(away, 0.9, 1.01)).toMatchObject({ error: 'You don’t hold that much.' })
+})

@@ -80,3 +80,10 @@ test('legs that can’t be combined are told apart', () => {
   ).toEqual(['Two legs of the same event can’t be combined.'])
   expect(problemsWith(world, legs.slice(1))).toEqual(['A parlay needs at least two legs.'])
 })
+
+test('nobody houses their own parlay', () => {
+  const { world, backer, parlay_id } = openParlay()
+  const stake = { side: 'maker', amount: 30_00 } as const
+  expect(() => joinParlay(world, backer.player_id, parlay_id, stake)).toThrow('your own parlay')
+  expect(backer.cash()).toBe(80)
+})

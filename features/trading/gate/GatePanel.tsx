@@ -1,6 +1,15 @@
 import { BalanceSheet, navigateFromOverlay } from '@quorvex/frame'
-import { useWalletHandoff } from '@quorvex/frame/player'
-import { Box, Button, type ColorRole, HStack, Icon, type IconName, Text } from '@quorvex/ui'
+import { useSettingsQuery, useWalletHandoff } from '@quorvex/frame/player'
+import {
+  Box,
+  Button,
+  type ColorRole,
+  HStack,
+  Icon,
+  type IconName,
+  Text,
+  useTheme,
+} from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { LocationPrimer } from '../location/LocationPrimer'
@@ -15,11 +24,14 @@ type GatePanelProps = {
 /** Why a spend can't go ahead, and the one thing that helps. */
 export function GatePanel({ decision, onClose }: GatePanelProps) {
   const [openSheet, setOpenSheet] = useState<'balance' | 'location'>()
+  const { refetch: readSettings, isFetching } = useSettingsQuery()
   const setHandoff = useWalletHandoff(handoff => handoff.set)
   const { kind, title, detail, actionLabel, action, route, shortfall = 0 } = decision
 
   const resolve = () => {
-    if (route) {
+    if (action === 'read_settings') {
+      void readSettings()
+    } else if (route) {
       navigateFromOverlay(onClose, () => {
         if (shortfall > 0) setHandoff({ shortfall })
         router.push(route)
@@ -27,11 +39,18 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
     } else setOpenSheet(action === 'change_balance' ? 'balance' : 'location')
   }
   const tone = gateTone(kind)
+  const { theme } = useTheme()
 
   return (
     <>
       {title && (
-        <Box padding="md" gap="sm" radius="md" background="surfaceMuted">
+        <Box
+          padding="md"
+          gap="sm"
+          radius="md"
+          background="surfaceMuted"
+          style={tone === 'warning' && { backgroundColor: theme.tone.warning.tint }}
+        >
           <HStack gap="sm">
             <Icon name={gateIcon(kind)} size={14} color={tone} />
             <Text variant="bodyMedium" color={tone} style={{ flex: 1 }}>
@@ -41,7 +60,15 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
           <Text variant="caption" color="textSecondary">
             {detail}
           </Text>
-          {actionLabel && <Button title={actionLabel} size="sm" fullWidth onPress={resolve} />}
+          {actionLabel && (
+            <Button
+              title={actionLabel}
+              size="sm"
+              fullWidth
+              loading={action === 'read_settings' && isFetching}
+              onPress={resolve}
+            />
+          )}
         </Box>
       )}
       <BalanceSheet visible={openSheet === 'balance'} onClose={() => setOpenSheet(undefined)} />
@@ -51,7 +78,8 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
 }
 
 export function gateTone(kind: MoneyGateKind): ColorRole {
-  return kind === 'location_checking' ? 'textSecondary' : 'warning'
+  const isWait = kind === 'location_checking' || kind === 'balance_unknown'
+  return isWait ? 'textSecondary' : 'warning'
 }
 
 export function gateIcon(kind: MoneyGateKind): IconName {

@@ -5,6 +5,10 @@ import { useLocationStore } from '../location/useLocationStore'
 import { MoneyGate } from './MoneyGate'
 
 const mockSteps: string[] = []
+const mockSettings: { data?: object; refetch: () => void } = {
+  data: {},
+  refetch: () => mockSteps.push('read the settings'),
+}
 const mockSession = { ready: true, authenticated: true }
 const mockPlayer = {
   vouched_status: 'verified',
@@ -28,6 +32,7 @@ jest.mock('@quorvex/frame/player', () => ({
   ...jest.requireActual('@quorvex/frame/player'),
   useMe: () => ({ data: mockPlayer }),
   useActiveBalance: () => ({ kind: 'cash', amount: 10 }),
+  useSettingsQuery: () => mockSettings,
 }))
 jest.mock('@quorvex/features/onboarding/attribution', () => ({
   ...jest.requireActual('@quorvex/features/onboarding/attribution'),
@@ -66,6 +71,16 @@ test('who lacks cash is led to the wallet with what is missing, and can’t go a
   fireEvent.press(screen.getByText('Add funds'))
   expect(mockSteps).toEqual(['close', 'open /quick-deposit'])
   expect(useWalletHandoff.getState().shortfall).toBe(15)
+})
+
+test('until the settings tell which balance is meant, nothing can be spent', () => {
+  const { data } = mockSettings
+  mockSettings.data = undefined
+  open(5)
+  fireEvent.press(screen.getByText('Join'))
+  fireEvent.press(screen.getByText('Try again'))
+  expect(mockSteps).toEqual(['read the settings'])
+  mockSettings.data = data
 })
 
 test('a visitor finds the way to sign up where the button would be', () => {

@@ -34,6 +34,8 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
 
   ['a free practice contest needs coins', 0, PRACTICE, 'wrong_unit'],
   ['a real-money contest needs money', 5, { ...REAL, ...ZELTO }, 'wrong_unit'],
+  ['nobody knows yet which balance is meant', 0, { balanceKind: undefined }, 'balance_unknown'],
+  ['a sale needs no balance', 0, { exit: true, balanceKind: undefined }, 'ok'],
   ['a purse holds what is left of it', 6, { ...PRACTICE, purse: 5 }, 'insufficient_purse'],
   ['a purse was paid for', 5, { ...REAL, purse: 5, balanceAmount: 0 }, 'ok'],
 

@@ -20,7 +20,8 @@ export type MoneyGateContext = Spend & {
   vouched: boolean
   profileReady: boolean
   underAge: boolean
-  balanceKind: ActiveBalance['kind']
+  /** Unknown until the player's settings have been read. */
+  balanceKind: ActiveBalance['kind'] | undefined
   balanceAmount: number
   location: Pick<LocationState, 'status' | 'reason' | 'stateName' | 'problem'>
 }
@@ -28,6 +29,7 @@ export type MoneyGateContext = Spend & {
 export type MoneyGateKind =
   | 'ok'
   | 'signed_out'
+  | 'balance_unknown'
   | 'wrong_unit'
   | 'insufficient_purse'
   | 'no_zelto'
@@ -51,7 +53,7 @@ export type MoneyGateDecision = {
   detail?: string
   actionLabel?: string
   /** Something to do on this screen … */
-  action?: 'change_balance' | 'check_location' | 'location_help'
+  action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
   /** … or a screen that leads on. */
   route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet'
   /** Dollars that are missing. */
@@ -59,6 +61,16 @@ export type MoneyGateDecision = {
 }
 
 const OK: MoneyGateDecision = { kind: 'ok', canSpend: true }
+
+/** Cash in place of practice coins would be spent for good. */
+const BALANCE_UNKNOWN: MoneyGateDecision = {
+  kind: 'balance_unknown',
+  canSpend: false,
+  title: 'Checking your balance',
+  detail: 'We can’t tell yet whether you trade with cash or Zelto Coins.',
+  actionLabel: 'Try again',
+  action: 'read_settings',
+}
 
 const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance' } as const
 
@@ -69,6 +81,7 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
 
   const isPractice = marketType === 'FREE'
   if (isPractice && purse !== undefined) return amount > purse ? overPurse(purse, true) : OK
+  if (!balanceKind) return BALANCE_UNKNOWN
   if (marketType && isPractice !== (balanceKind === 'zelto')) return wrongUnit(isPractice)
   if (balanceKind === 'zelto') return decideZelto(amount, context)
 

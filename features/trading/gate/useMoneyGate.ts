@@ -1,5 +1,5 @@
 import { isOnboardingComplete, isUnderMinAge } from '@quorvex/features/onboarding/profileRules'
-import { useActiveBalance, useMe } from '@quorvex/frame/player'
+import { useActiveBalance, useMe, useSettingsQuery } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useLocationStore } from '../location/useLocationStore'
 import { decideMoneyGate, type MoneyGateDecision, type Spend } from './decideMoneyGate'
@@ -9,6 +9,7 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
   const { authenticated } = useApi()
   const { data: player } = useMe()
   const balance = useActiveBalance()
+  const hasSettings = useSettingsQuery().data !== undefined
   const location = useLocationStore()
   return decideMoneyGate(amount, {
     ...spend,
@@ -16,7 +17,7 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     vouched: player?.vouched_status === 'verified',
     profileReady: isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
-    balanceKind: balance.kind,
+    balanceKind: hasSettings ? balance.kind : undefined,
     // One that has not been read is no reason to refuse: the service knows.
     balanceAmount: balance.amount ?? Number.POSITIVE_INFINITY,
     location,

@@ -14,6 +14,7 @@ import type { ReactNode } from 'react'
 import { useLocationStore } from '../location/useLocationStore'
 import { UnknownResult } from './findOrder'
 import { useBulkCancelOrders, useCancelOrder } from './useCancelOrders'
+import { useAcceptH2H } from './useHeadToHead'
 import { usePlaceOrder, useSellOrder } from './useSubmitOrder'
 
 const mockSend = jest.fn()
@@ -22,6 +23,7 @@ jest.mock('@quorvex/api', () => ({
   placeOrderV2: (order: unknown) => mockSend('buy', order),
   sellOrderV2: (order: unknown) => mockSend('sell', order),
   cancelOrderV2: (order: unknown) => mockSend('cancel', order),
+  acceptH2HV2: (id: unknown) => mockSend('accept', id),
   bulkCancelOrdersV2: (ids: unknown) => mockSend('cancel', ids),
 }))
 
@@ -108,6 +110,19 @@ test('a blocked state stops a real-money order before it is sent', async () => {
     "Order didn't go through — Not in Utah.",
     expect.anything(),
   )
+})
+
+test('a real-money challenge is taken on only where that is lawful, practice anywhere', async () => {
+  jest.spyOn(useLocationStore.getState(), 'resolve').mockResolvedValueOnce({
+    status: 'blocked',
+    legal: false,
+    needsPermission: false,
+    reason: 'Not in Utah.',
+  })
+  expect(await run(useAcceptH2H, { order_id: 4 })).toBe('Not in Utah.')
+  expect(mockSend).not.toHaveBeenCalled()
+  expect(await run(useAcceptH2H, { order_id: 4, market_type: 'FREE' })).toBeUndefined()
+  expect(mockSend).toHaveBeenCalledWith('accept', 4)
 })
 
 test.each([

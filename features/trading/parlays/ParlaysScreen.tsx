@@ -40,19 +40,25 @@ function OpenParlays() {
   const { isDesktop } = useBreakpoint()
   const paddingBottom = useScrollBottomPadding()
   const [isPractice, setIsPractice] = useState(false)
-  const openParlays = useOpenParlays(isPractice ? { market_type: 'FREE' } : undefined)
+  const [isAsking, setIsAsking] = useState(false)
+  const openParlays = useOpenParlays(isPractice ? { market_type: 'FREE' } : undefined, isAsking)
   const refresh = usePullToRefresh(openParlays.refetch)
   const actOnParlay = useActOnParlay()
   // The offer stays while its sheet closes.
-  const [offer, setOffer] = useState<ParlayOffer>()
-  const [isAsking, setIsAsking] = useState(false)
+  const [asked, setOffer] = useState<ParlayOffer>()
+  const isNaming = isAsking && !actOnParlay.isPending
+  const offer = asked && isNaming ? asItIsNow(asked, openParlays.data) : asked
 
   const ask = (wanted: ParlayOffer) => {
     setOffer(wanted)
     setIsAsking(true)
   }
-  const act = ({ parlay_id, action }: ParlayOffer, amount: number) =>
+  const act = (wanted: ParlayOffer, amount: number) => {
+    const { parlay_id, action } = wanted
+    // As it is now: the player's own stake would lower what is left.
+    setOffer(wanted)
     actOnParlay.mutate({ parlay_id, action, amount }, { onSuccess: () => setIsAsking(false) })
+  }
 
   return (
     <ScrollView
@@ -111,6 +117,13 @@ function OpenParlays() {
       )}
     </ScrollView>
   )
+}
+
+/** Others take their parts of it meanwhile, or all of it. */
+function asItIsNow(offer: ParlayOffer, offers: ParlayOffer[] | undefined): ParlayOffer {
+  if (!offers) return offer
+  const current = offers.find(({ parlay_id }) => parlay_id === offer.parlay_id)
+  return current ?? { ...offer, your_max_stake: 0, your_max_win: 0 }
 }
 
 const LEAST_CARD_WIDTH = 400

@@ -28,7 +28,9 @@ export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible:
 }
 
 function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
-  const [typed, setTyped] = useState(() => largestStake(offer))
+  // Until the player names an amount, it is all that is left.
+  const [entered, setEntered] = useState<string>()
+  const typed = entered ?? largestStake(offer)
   const { amount, isTooMuch, canRisk, toWin } = stakeOn(offer, typed)
   const most = (offer.your_max_stake ?? 0).toFixed(2)
   const confirm = () => onConfirm(amount)
@@ -43,7 +45,7 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
         label={`Risk (max ${most})`}
         variant="number"
         value={typed}
-        onChangeText={setTyped}
+        onChangeText={setEntered}
         editable={!pending}
         error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
         onSubmitEditing={canRisk ? confirm : undefined}

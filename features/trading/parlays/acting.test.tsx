@@ -1,4 +1,4 @@
-import type { ParlayAnswer } from '@quorvex/api'
+import { type ParlayAnswer, UnansweredError } from '@quorvex/api'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/features/portfolio/books'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/ui'
@@ -22,6 +22,7 @@ const STAKE = { parlay_id: 7, amount: 5 }
 // Within `act`, not after it.
 notifyManager.setScheduler(queueMicrotask)
 
+const readBooks = jest.fn()
 let queryClient: QueryClient
 
 async function risk(action?: string) {
@@ -40,6 +41,7 @@ beforeEach(() => {
   jest.spyOn(toast, 'success').mockImplementation(() => undefined)
   queryClient = makeQueryClient()
   queryClient.setQueryData(OFFERS, [])
+  queryClient.setQueryDefaults(PORTFOLIO_KEY, { queryFn: readBooks })
   queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
@@ -79,10 +81,12 @@ test('where trading isn’t lawful nothing is sent', async () => {
   )
 })
 
-test('a lost answer has the books and the offers read anew: the stake may stand', async () => {
-  mockSend.mockRejectedValue(new Error('The connection was lost'))
+test('a stake whose answer got lost counts once the books show it', async () => {
+  mockSend.mockRejectedValue(new UnansweredError('Network Error'))
+  const entry = { order_context_hash: 'parlay:7', parlay_positions: [{ stake: 5, side: 'taker' }] }
+  readBooks.mockResolvedValue({ FOR_MONEY: { 'parlay:7': entry }, FREE: {} })
   await risk('take')
-  for (const key of [PORTFOLIO_KEY, OFFERS]) {
-    expect(queryClient.getQueryState(key)?.isInvalidated).toBe(true)
-  }
+  expect(mockSend).toHaveBeenCalledTimes(1)
+  expect(toast.success).toHaveBeenCalledWith('Parlay filled')
+  expect(queryClient.getQueryState(OFFERS)?.isInvalidated).toBe(true)
 })

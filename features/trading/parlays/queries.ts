@@ -17,11 +17,13 @@ type OffersWanted = { limit?: number; market_type?: MarketType }
 const OFFERS_KEY = ['openParlays']
 
 /** What other players offer, to be taken or housed. */
-export function useOpenParlays(wanted: OffersWanted = {}) {
+export function useOpenParlays(wanted: OffersWanted = {}, isChoosing = false) {
   return useAccountQuery({
     queryKey: [...OFFERS_KEY, wanted.limit ?? null, wanted.market_type ?? null],
     queryFn: async () => (await getOpenParlaysV2(wanted)).offers ?? [],
     staleTime: 15_000,
+    // No push tells what others take while the player names a stake.
+    ...(isChoosing && { refetchInterval: 3_000 }),
   })
 }
 

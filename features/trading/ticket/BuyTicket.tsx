@@ -15,7 +15,7 @@ import { BuyPreview } from './BuyPreview'
 import { BuyTypeButton } from './BuyTypeButton'
 import { titleAtLine } from './buying'
 import { ExpiryCard } from './ExpiryCard'
-import { isAmountText, isTotal, stepAmount } from './entries'
+import { isAmountText, isTotal, startingPrice, stepAmount } from './entries'
 import { useTicketHeader, useTicketTitle } from './header'
 import { MarketPrice } from './MarketPrice'
 import { OpponentNote } from './OpponentNote'
@@ -164,7 +164,11 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           mark={mark}
           isTooMuch={buy.isTooMuch}
           format={format}
-          onLimit={isPractice ? undefined : () => edit({ type: 'limit' })}
+          onLimit={
+            isPractice
+              ? undefined
+              : () => edit({ type: 'limit', price: startingPrice(terms.cents, format) })
+          }
         />
       ) : (
         <PriceCells

@@ -19,6 +19,8 @@ export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
       <Card
         tone="sunken"
         padding="md"
+        // Just above what confirms the order.
+        style={{ marginTop: 'auto' }}
         aria-label={`Expires ${when}. Change`}
         onPress={() => {
           tapFeedback()

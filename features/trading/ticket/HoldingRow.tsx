@@ -17,7 +17,10 @@ export function HoldingRow({ held, format, text, isMax, onChoose }: HoldingRowPr
   const cost = formatOdds(held.basis, format)
   return (
     <VStack gap="sm" align="center">
-      <Chip label={`${contracts} held @ ${cost}`} />
+      <Chip
+        label={`${contracts} held @ ${cost}`}
+        accessibilityLabel={`You hold ${contracts} contracts at ${cost}`}
+      />
       <HStack gap="sm">
         {saleChoices(held.contracts).map(choice => (
           <Chip

@@ -79,6 +79,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
               confirmingLabel="Selling…"
               tone="destructive"
               onConfirm={send}
+              onSwiping={ticket.fixPrice}
               loading={submission.sent !== undefined}
               disabled={!ticket.isReady}
               testID="ticket-confirm"

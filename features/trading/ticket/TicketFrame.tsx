@@ -62,7 +62,7 @@ export function TicketFrame({
         }}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={{ gap: spacing.lg, padding: spacing.lg }}
+        contentContainerStyle={{ flexGrow: 1, gap: spacing.lg, padding: spacing.lg }}
       >
         <View
           onLayout={({ nativeEvent: { layout } }) => {

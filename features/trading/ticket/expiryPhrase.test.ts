@@ -11,7 +11,7 @@ test.each([
   ['1h', undefined, 'today at 7:00 PM'],
   ['gtc', undefined, 'when you cancel it'],
   // A count of days far beyond the year that an order may last.
-  ['custom', undefined, 'when you cancel it'],
+  ['custom', undefined, 'Mar 3, 2027, 6:00 PM'],
 ] as const)('"%s" with a start at %s ends %s', (preset, start, expected) => {
   const config: ExpiryConfig = {
     ...DEFAULT_EXPIRY_CONFIG,

@@ -80,7 +80,8 @@ test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
   ['where nobody offers, at a limit', 'cash', { liquid: false, price: 0 }, {}, { price: 0.5 }],
 ])('a buy %s', (_what, balance, selection, edits, expected) => {
   mockBalance = balance
-  const { result } = renderHook(() => useBuy({ ...SPREAD, ...selection }, undefined))
+  const selected = { ...SPREAD, ...selection }
+  const { result } = renderHook(() => useBuy(selected, undefined))
   act(() => result.current.edit({ amount: '25', ...edits }))
   expect(result.current.isReady).toBe(true)
   expect(result.current.order()).toMatchObject({ amount: 25, ...expected })
@@ -117,7 +118,8 @@ test('a practice buy takes what is offered up to its ceiling, and promises nothi
 
 test('where nobody offers, practice has no price: the other side’s only implies one', () => {
   mockBalance = 'zelto'
-  const { result } = renderHook(() => useBuy({ ...SPREAD, liquid: false }, undefined))
+  const selected = { ...SPREAD, liquid: false }
+  const { result } = renderHook(() => useBuy(selected, undefined))
   act(() => result.current.edit({ amount: '25' }))
   expect(result.current).toMatchObject({ isReady: false, terms: { price: 0 } })
 })
@@ -175,4 +177,40 @@ test('a market sale meets the bids of others, and "Max" sells all there is', () 
 
   act(() => result.current.edit({ amount: '10' }))
   expect(result.current.order().amount).toBe(4.1)
+})
+
+test('while the thumb moves, the price stays what it was: the rest of the sale then waits', () => {
+  mockPosition = {
+    order_context_hash: SPREAD.order_context_hash,
+    market_type: 'FOR_MONEY',
+    positions: [{ position_id: 1, position: 40, price: 0.4 }],
+  }
+  const bidding = (price: number) => {
+    mockBook = { levels: [], bids: [{ price, size: 99 }] }
+  }
+  bidding(0.55)
+  const { result, rerender } = renderHook(() => useSale({ ...SPREAD, action: 'sell' }))
+  act(() => result.current.edit({ amount: '100', maxText: '100' }))
+  act(() => result.current.fixPrice(true))
+  bidding(0.05)
+  rerender({})
+  expect(result.current.order()).toMatchObject({ price: 0.55, amount: 40 })
+  expect(result.current.preview).toMatchObject({ filledContracts: 0, restingContracts: 100 })
+
+  act(() => result.current.fixPrice(false))
+  expect(result.current.price).toBe(0.05)
+})
+
+test('"Max" sells what the ticket shows, though the holding has grown since', () => {
+  const holding = (position: number): PortfolioEntry => ({
+    order_context_hash: SPREAD.order_context_hash,
+    market_type: 'FOR_MONEY',
+    positions: [{ position_id: 1, position, price: 0.4 }],
+  })
+  mockPosition = holding(4)
+  const { result, rerender } = renderHook(() => useSale({ ...SPREAD, action: 'sell' }))
+  act(() => result.current.edit({ amount: '10', maxText: '10' }))
+  mockPosition = holding(8)
+  rerender({})
+  expect(result.current).toMatchObject({ isMax: false, sale: { contracts: 10, stake: 4 } })
 })

@@ -15,10 +15,17 @@ const SHARES = [
 
 /** The parts of a position that are sold at one tap, as texts for the amount; empty when too small. */
 export function saleChoices(held: number) {
-  return SHARES.map(({ label, share }) => {
-    const contracts = Math.floor(held * share * 100 + FLOAT_SLACK) / 100
-    return { label, text: contracts > 0 ? String(contracts) : '', isMax: share === 1 }
-  })
+  return SHARES.map(({ label, share }) => ({
+    label,
+    text: wholeText(held * share),
+    isMax: share === 1,
+  }))
+}
+
+/** All of so many contracts, as the ticket's amount writes them. */
+export function wholeText(contracts: number): string {
+  const whole = Math.floor(contracts * 100 + FLOAT_SLACK) / 100
+  return whole > 0 ? String(whole) : ''
 }
 
 /** What the player wants to sell. */

@@ -9,7 +9,7 @@ import { netOwnBids, previewSell, sellablePart } from '../orders/sales'
 import type { SlipSelection } from '../slip/useSlip'
 import { useOddsFormat } from '../useOddsFormat'
 import { isOrderPrice, startingPrice } from './entries'
-import { isChallengeOnly, saleAmount } from './selling'
+import { isChallengeOnly, saleAmount, wholeText } from './selling'
 import { useLiveBook } from './useLiveBook'
 
 /** A sale as the player sets it up, and what follows from that. */
@@ -29,7 +29,10 @@ export function useSale(selection: SlipSelection) {
   useWatchPrices([hash])
   // The live price may be the player's own bid: it serves only until the book is here.
   const quote = usePrice(hash)
-  const bestBid = (bids ? bids[0]?.price : quote?.best_bid) ?? 0
+  const liveBid = (bids ? bids[0]?.price : quote?.best_bid) ?? 0
+  // What the player swipes for is what goes out, wherever the bids go meanwhile.
+  const [fixedBid, setFixedBid] = useState<number>()
+  const bestBid = fixedBid ?? liveBid
 
   const isLimit = entries.type === 'limit'
   const cents = isLimit
@@ -37,7 +40,8 @@ export function useSale(selection: SlipSelection) {
     : Math.round(sellPrice(bestBid) * 100)
   const price = isOrderPrice(cents) ? cents / 100 : 0
 
-  const isMax = entries.maxText !== '' && entries.maxText === entries.amount
+  // A holding that has grown since is no longer what the ticket shows.
+  const isMax = entries.maxText === entries.amount && entries.amount === wholeText(held.contracts)
   const sale = saleAmount(entries.amount, isMax, held)
   const isPriced = sale.contracts > 0 && price > 0
   const preview = isPriced ? previewSell(bids ?? [], sale.contracts, price, held.basis) : undefined
@@ -63,6 +67,7 @@ export function useSale(selection: SlipSelection) {
     isPractice,
     isHeldAgainstOne,
     hasBid: bestBid > 0,
+    fixPrice: (isFixed: boolean) => setFixedBid(isFixed ? liveBid : undefined),
     cents,
     price,
     sale,

@@ -1,0 +1,23 @@
+import { setTimeout as sleep } from 'node:timers/promises'
+import { createApp } from './app'
+import { createWorld } from './world'
+
+test('pushes go out once the work is done, though the caller has hung up by then', async () => {
+  const world = createWorld()
+  const app = await createApp(world)
+  const news = { player: '1', frame: { type: 'NEWS' } }
+  app.get('/images/slow', async () => {
+    await sleep(100)
+    world.outbox.send(news)
+    return {}
+  })
+  const told = new Promise(resolve => {
+    world.outbox.deliver = resolve
+  })
+  const origin = await app.listen({ port: 0, host: '127.0.0.1' })
+  const signal = AbortSignal.timeout(50)
+  await expect(fetch(`${origin}/images/slow`, { signal })).rejects.toThrow()
+  expect(await told).toBe(news)
+  await app.close()
+  world.clock.stop()
+})
