@@ -167,7 +167,7 @@ test('an order that is on its way is told of after its ticket was closed, and af
     await route.fulfill({ response }).catch(() => undefined)
   })
   const order = async () => {
-    await button(page, `${away} to win at 40 cents`).click()
+    await button(page, new RegExp(`^${away} to win at 40 cents`)).click()
     await button(page, '1x your unit size, $10').click()
     await confirm(page)
     await expect(page.getByText('Looking for a match')).toBeVisible()
@@ -192,13 +192,14 @@ test('nothing is bought until it is known which balance the player trades with',
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   const player = await newPlayer({ cash: 100, practice: 1000 })
-  const settings = '**/players/**/settings/**'
+  const settings = '**/v1/settings/player/me'
   await page.route(settings, route => route.abort())
   await signIn(page, player, board)
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
   await expect(page.getByText('Checking your balance')).toBeVisible()
   await expect(page.getByTestId('ticket-confirm')).toBeDisabled()
+  await expect(button(page, 'Try again')).toBeEnabled()
   await page.unroute(settings)
   await button(page, 'Try again').click()
   await expect(page.getByTestId('ticket-confirm')).toBeEnabled()
