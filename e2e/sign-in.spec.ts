@@ -139,6 +139,17 @@ test('a session that the service has ended is told, and signs out', async ({ pag
   await expect(button(page, 'Sign in')).toBeVisible()
 })
 
+test('a browser that keeps nothing still lets a player in for the visit', async ({ page }) => {
+  await page.addInitScript(() => {
+    Object.defineProperty(window, 'localStorage', { value: undefined })
+    IDBFactory.prototype.open = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError')
+    }
+  })
+  await signIn(page, await newPlayer({ cash: 64.5 }))
+  await expect(page.getByLabel(/\$64\.50 available/)).toBeVisible()
+})
+
 test('a forgotten password is replaced with a mailed code', async ({ page }) => {
   const player = await newPlayer()
   await page.goto('/sign-in')

@@ -1,3 +1,5 @@
+import { type TextStore, visitMemory } from './visitMemory'
+
 /**
  * The browser's secure store: IndexedDB holds only ciphertext, and the key that opens it can be
  * used by this origin but never read out.
@@ -11,16 +13,29 @@ type Sealed = { iv: Uint8Array<ArrayBuffer>; text: ArrayBuffer }
 
 let opening: Promise<IDBDatabase> | undefined
 let unlocking: Promise<CryptoKey> | undefined
+let choosing: Promise<TextStore> | undefined
 
-export const secureStore = {
-  async get(name: string): Promise<string | null> {
+export const secureStore: TextStore = {
+  get: async name => (await usableStore()).get(name),
+  set: async (name, value) => (await usableStore()).set(name, value),
+  remove: async name => (await usableStore()).remove(name),
+}
+
+/** Where the browser allows neither a database nor a key, secrets last for this visit. */
+function usableStore(): Promise<TextStore> {
+  choosing ??= cipherKey().then(() => sealedStore, visitMemory)
+  return choosing
+}
+
+const sealedStore: TextStore = {
+  async get(name) {
     const sealed = await inStore<Sealed | undefined>(ENTRIES, 'readonly', store => store.get(name))
     if (!sealed) return null
     const key = await cipherKey()
     const text = await crypto.subtle.decrypt({ name: CIPHER, iv: sealed.iv }, key, sealed.text)
     return new TextDecoder().decode(text)
   },
-  async set(name: string, value: string): Promise<void> {
+  async set(name, value) {
     const key = await cipherKey()
     const iv = crypto.getRandomValues(new Uint8Array(12))
     const text = await crypto.subtle.encrypt(
@@ -30,16 +45,13 @@ export const secureStore = {
     )
     await inStore(ENTRIES, 'readwrite', store => store.put({ iv, text } satisfies Sealed, name))
   },
-  async remove(name: string): Promise<void> {
+  async remove(name) {
     await inStore(ENTRIES, 'readwrite', store => store.delete(name))
   },
 }
 
 function cipherKey(): Promise<CryptoKey> {
-  unlocking ??= findOrMakeKey().catch(error => {
-    unlocking = undefined
-    throw error
-  })
+  unlocking ??= findOrMakeKey()
   return unlocking
 }
 
@@ -62,9 +74,6 @@ function database(): Promise<IDBDatabase> {
     }
     request.onsuccess = () => resolve(request.result)
     request.onerror = () => reject(request.error)
-  }).catch(error => {
-    opening = undefined
-    throw error
   })
   return opening
 }
