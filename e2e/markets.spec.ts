@@ -100,3 +100,19 @@ test('a schedule that cannot be read can be tried again', async ({ page }) => {
   await button(page, 'Try again').click()
   await expect(page.getByTestId('date-strip')).toBeVisible()
 })
+
+test('the board shows its cards to whoever signs out, however far they had scrolled', async ({
+  page,
+}) => {
+  await signIn(page, await newPlayer())
+  const card = page.getByRole('link', { name: /^View (game|market|match)$/ }).first()
+  await expect(card).toBeVisible()
+  await page.mouse.move(200, 500)
+  await page.mouse.wheel(0, 1_500)
+  await expect(page.getByText('Popular now')).not.toBeInViewport()
+  await button(page, 'You').click()
+  await page.getByText('Profile, password').click()
+  await page.getByTestId('account-sign-out').click()
+  await expect(page.getByText('Popular now')).toBeInViewport()
+  await expect(card).toBeInViewport()
+})

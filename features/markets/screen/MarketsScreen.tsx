@@ -1,5 +1,6 @@
 import { POPULAR_BOARD } from '@quorvex/features/trading'
 import { errorMessage } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import { EmptyState, VStack } from '@quorvex/ui'
 import { CardBoard } from '../cards/cardBoard'
 import { BoardHeader } from './BoardHeader'
@@ -12,6 +13,7 @@ import { usePopularContests } from './usePopularContests'
 
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
+  const { playerId } = useApi()
   const params = useBoardParams()
   const { leagueId } = params
   const popular = usePopularContests(!leagueId, params.query)
@@ -21,6 +23,8 @@ export function MarketsScreen() {
   return (
     <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
       <BoardList
+        // Emptied out of sight for another player, a list that was scrolled down would stay blank.
+        key={playerId}
         header={
           <VStack>
             <BoardHeader params={params} schedule={league.schedule} views={league.views} />
