@@ -23,6 +23,7 @@ import type { OrderTicketProps } from './OrderTicket'
 import type { OrderType } from './OrderTypeButton'
 import { PriceCells } from './PriceCells'
 import { AMOUNT_KEYPAD, TicketFrame } from './TicketFrame'
+import { TooMuchNote } from './TooMuchNote'
 import { useBuy } from './useBuy'
 import { useCells } from './useCells'
 import { useSubmission } from './useSubmission'
@@ -130,6 +131,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             collar={buy.collarPct}
             format={format}
           />
+          {buy.isTooMuch && <TooMuchNote available={buy.available} mark={mark} />}
           <GatePanel decision={decision} onClose={onClose} />
           {(!isPractice || opponent) && (
             <ExpiryCard
@@ -162,7 +164,6 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           collar={buy.collarPct}
           available={buy.available}
           mark={mark}
-          isTooMuch={buy.isTooMuch}
           format={format}
           onLimit={
             isPractice

@@ -12,23 +12,13 @@ type MarketPriceProps = {
   /** How much is offered, in the balance that `mark` stands for. */
   available: number
   mark: string
-  /** More is asked than an order that can't wait may take. */
-  isTooMuch: boolean
   format: OddsFormat
   /** Absent where only a price that is offered can be had. */
   onLimit?: () => void
 }
 
 /** What a market order pays, and how far it may go. */
-export function MarketPrice({
-  terms,
-  collar,
-  available,
-  mark,
-  isTooMuch,
-  format,
-  onLimit,
-}: MarketPriceProps) {
+export function MarketPrice({ terms, collar, available, mark, format, onLimit }: MarketPriceProps) {
   const [isExplained, setIsExplained] = useState(false)
   const { price, ceiling, hasCollar } = terms
   const priceText = formatOdds(price, format)
@@ -70,11 +60,6 @@ export function MarketPrice({
           {onLimit
             ? 'Nothing is resting here right now. Switch to a limit order to name your price.'
             : 'Nothing is on offer here right now, and Zelto Coins can’t wait for a price.'}
-        </Text>
-      )}
-      {isTooMuch && (
-        <Text variant="caption" color="warning">
-          {`${available > 0 ? `Only ${availableText}` : 'Nothing'} can be taken at this price right now. Zelto Coin orders fill at once or not at all.`}
         </Text>
       )}
       {hasCollar && isExplained && (
