@@ -7,13 +7,9 @@ test.use({ geolocation: DENVER, permissions: ['geolocation'] })
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-/** Offers both home teams of two new games at even odds, so that $1 backs $3. */
-async function offerParlay(player: TestPlayer, offer: { offer_side: string; offer_amt: number }) {
-  const games = await Promise.all(
-    [1, 2].map(() => control<{ outcomes: { order_context_hash: string }[] }>('/games', {})),
-  )
-  const name = `Double of ${player.username}`
-  const response = await fetch(`${SERVICE}/markets/v2/parlays/parlay/create`, {
+/** What another player's app would send. */
+async function send(player: TestPlayer, action: string, body: object) {
+  const response = await fetch(`${SERVICE}/markets/v2/parlays/parlay/${action}`, {
     method: 'POST',
     headers: {
       'content-type': 'application/json',
@@ -22,16 +18,25 @@ async function offerParlay(player: TestPlayer, offer: { offer_side: string; offe
       distinctid: player.player_id,
       sessionid: player.player_id,
     },
-    body: JSON.stringify({
-      ...offer,
-      name,
-      legs: games.map(({ outcomes }) => ({ ...outcomes[1], odds: 100 })),
-      location: DENVER,
-      market_type: 'FOR_MONEY',
-    }),
+    body: JSON.stringify({ ...body, location: DENVER }),
   })
-  expect(response.ok, await response.text()).toBe(true)
-  return name
+  expect(response.ok, await response.clone().text()).toBe(true)
+  return response.json()
+}
+
+/** Offers both home teams of two new games at even odds, so that $1 backs $3. */
+async function offerParlay(player: TestPlayer, offer: { offer_side: string; offer_amt: number }) {
+  const games = await Promise.all(
+    [1, 2].map(() => control<{ outcomes: { order_context_hash: string }[] }>('/games', {})),
+  )
+  const name = `Double of ${player.username}`
+  const { parlay } = await send(player, 'create', {
+    ...offer,
+    name,
+    legs: games.map(({ outcomes }) => ({ ...outcomes[1], odds: 100 })),
+    market_type: 'FOR_MONEY',
+  })
+  return { name, parlay_id: parlay.parlay_id }
 }
 
 /** The smallest part of the page that holds the parlay and something to press. */
@@ -41,7 +46,7 @@ const cardOf = (page: Page, name: string) =>
 test('a player backs a part of an offer and follows it in the portfolio', async ({ page }) => {
   const house = await newPlayer({ cash: 100 })
   const player = await newPlayer({ cash: 80 })
-  const name = await offerParlay(house, { offer_side: 'maker', offer_amt: 60 })
+  const { name } = await offerParlay(house, { offer_side: 'maker', offer_amt: 60 })
   await control('/faults', {
     player_id: player.player_id,
     path: '/markets/v2/parlays/open',
@@ -72,9 +77,20 @@ test('a player backs a part of an offer and follows it in the portfolio', async 
   await expect(page.getByText('You backed it').last()).toBeVisible()
 })
 
+test('what can be risked on an offer follows what others leave of it', async ({ page }) => {
+  const [house, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const { name, parlay_id } = await offerParlay(house, { offer_side: 'maker', offer_amt: 60 })
+  await signIn(page, await newPlayer({ cash: 80 }), '/markets/parlays')
+  await cardOf(page, name).getByRole('button').click()
+  await expect(page.getByLabel('Risk (max 20.00)')).toHaveValue('20')
+  await send(other, 'take', { parlay_id, amount: 15 })
+  await expect(page.getByLabel('Risk (max 5.00)')).toHaveValue('5')
+  await expect(page.getByRole('dialog').getByText('$15.00')).toBeVisible()
+})
+
 test('a player takes an own offer back, and the stake with it', async ({ page }) => {
   const player = await newPlayer({ cash: 50 })
-  const name = await offerParlay(player, { offer_side: 'taker', offer_amt: 20 })
+  const { name } = await offerParlay(player, { offer_side: 'taker', offer_amt: 20 })
   await signIn(page, player, '/portfolio')
   await expect(page.getByText('$30.00').first()).toBeVisible()
   await page.getByText('See what happened').click()

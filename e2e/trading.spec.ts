@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
-import { newPlayer, signIn } from './service'
+import { control, newPlayer, signIn } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
@@ -85,4 +85,40 @@ test('a player who never shared the location is led through it, back to the orde
   await expect(page.getByRole('dialog')).toHaveCount(1)
   await confirm(page).press('Enter')
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
+})
+
+test('what a sale promises when the swipe begins is what it asks, wherever the bids go', async ({
+  page,
+}) => {
+  const { game } = await gameOnBoard()
+  const player = await newPlayer({ cash: 100 })
+  const key = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'away')
+  await bid(game, 'Winner', 'home', 0.6)
+  await control('/orders', {
+    player_id: player.player_id,
+    order_context_hash: key?.order_context_hash,
+    price: 0.4,
+    amount: 4,
+  })
+  // What is left of the offers at 40 cents goes first.
+  await bid(game, 'Winner', 'away', 0.55)
+  await bid(game, 'Winner', 'away', 0.05)
+  await placeDevice(page, { permission: 'granted' })
+  await signIn(page, player, `/portfolio?focus=${game.contest_id}`)
+  await page.getByRole('link', { name: /10 @ 40¢/ }).click()
+  await button(page, 'Sell position').click()
+  await button(page, 'Sell all').click()
+  await expect(page.getByText('sells now at this or better')).toBeVisible()
+  const track = await confirm(page).boundingBox()
+  if (!track) throw new Error('There is nothing to swipe')
+  const y = track.y + track.height / 2
+  await page.mouse.move(track.x + 28, y)
+  await page.mouse.down()
+  await page.mouse.move(track.x + 120, y, { steps: 5 })
+
+  await bid(game, 'Winner', 'home', 0.46)
+  await expect(page.getByText('Your offer rests at')).toBeVisible()
+  await page.mouse.move(track.x + track.width, y, { steps: 5 })
+  await page.mouse.up()
+  await expect(page.getByText('Unsold — offered at 55¢')).toBeVisible()
 })

@@ -77,7 +77,11 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
         placeholder="0"
         prefix={<Text color="textSecondary">$</Text>}
         value={typed}
-        onChangeText={text => setTyped(text.replace(/[^\d.]/g, ''))}
+        onChangeText={text => {
+          // Another stake makes another parlay, whatever became of the last one.
+          if (createParlay.isError) createParlay.reset()
+          setTyped(text.replace(/[^\d.]/g, ''))
+        }}
         error={
           createParlay.error
             ? errorMessage(createParlay.error, 'Unable to create parlay')

@@ -17,6 +17,7 @@ import {
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
+import { UnknownResult } from '../orders/findOrder'
 import { ParlayOfferCard } from './ParlayOfferCard'
 import { useActOnParlay, useOpenParlays } from './queries'
 import { TakeParlayOverlay } from './TakeParlayOverlay'
@@ -57,7 +58,14 @@ function OpenParlays() {
     const { parlay_id, action } = wanted
     // As it is now: the player's own stake would lower what is left.
     setOffer(wanted)
-    actOnParlay.mutate({ parlay_id, action, amount }, { onSuccess: () => setIsAsking(false) })
+    actOnParlay.mutate(
+      { parlay_id, action, amount },
+      {
+        onSuccess: () => setIsAsking(false),
+        // It may stand: the portfolio tells, not a second try.
+        onError: failure => failure instanceof UnknownResult && setIsAsking(false),
+      },
+    )
   }
 
   return (

@@ -68,7 +68,7 @@ export function MarketPrice({ terms, collar, available, mark, format, onLimit }:
             {`Prices move in real time, so the price showing now may already be taken by the time this reaches the server. Rather than leave you without a position, a market order keeps filling past ${priceText}, ${upTo} (${collarText(collar)}). It never pays more than that.`}
           </Text>
           {onLimit && (
-            <Pressable role="button" onPress={onLimit}>
+            <Pressable role="button" onPress={onLimit} hitSlop={12}>
               <Text variant="caption" color="link">
                 {`Want a hard ceiling at ${priceText}? Place a limit order`}
               </Text>
