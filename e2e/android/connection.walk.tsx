@@ -1,5 +1,5 @@
 import { device, see, tap, words } from './phone'
-import { signIn } from './signIn'
+import { signIn } from './steps'
 
 test('half an answer is no answer', async () => {
   device.breaksOff = /portfolio\/me/

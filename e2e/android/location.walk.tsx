@@ -1,5 +1,5 @@
 import { device, see, tap } from './phone'
-import { signIn } from './signIn'
+import { signIn } from './steps'
 
 test('a phone whose location is switched off leads to the switch', async () => {
   device.positionError = 'Location request failed due to unsatisfied device settings'

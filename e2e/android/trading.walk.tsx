@@ -1,5 +1,6 @@
 import { device, goBack, look, lookAway, openApp, see, swipe, tap, type, words } from './phone'
 import { newPlayer } from './service'
+import { fillTicket } from './steps'
 
 test('a player signs in, trades and signs out', async () => {
   const { username, password } = await newPlayer({ cash: 100 })
@@ -20,12 +21,7 @@ test('a player signs in, trades and signs out', async () => {
   expect(look('game')).toEqual([])
 
   await tap(/ to win/)
-  await tap('Amount 0 dollars')
-  for (const key of ['1', '2', 'Done']) await tap(key)
-  await see('Amount 12 dollars')
-  await tap('Use my location')
-  await tap('Continue')
-  await tap('Back to your order')
+  await fillTicket()
   expect(look('ticket')).toEqual([])
 
   await swipe('ticket-confirm')

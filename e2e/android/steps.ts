@@ -11,3 +11,13 @@ export async function signIn(next: string) {
   await see(/^Cash, /)
   return player
 }
+
+/** Makes the open ticket ready to be sent: an amount, and the location that real money needs. */
+export async function fillTicket() {
+  await tap('Amount 0 dollars')
+  for (const key of ['1', '2', 'Done']) await tap(key)
+  await see('Amount 12 dollars')
+  await tap('Use my location')
+  await tap('Continue')
+  await tap('Back to your order')
+}
