@@ -100,7 +100,7 @@ test('a balance that can’t be read is not told as empty, and a push fills it i
   await page.route('**/players/player/balance/me*', route => route.abort())
   const player = await newPlayer({ cash: 80 })
   await signIn(page, player)
-  await expect(pill(page)).toHaveAccessibleName(/balance not known yet/)
+  await expect(pill(page)).toHaveAccessibleName(/balance isn’t known yet/)
   await expect(pill(page)).toHaveText('—')
 
   const frame = { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } }

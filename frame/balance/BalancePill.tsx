@@ -28,10 +28,7 @@ export function BalancePill({
 
   const { currency, mark, spokenName, source } = BALANCE_KINDS[kind]
   const { background, chevron } = kindColors(theme, kind)
-  const available =
-    amount === undefined
-      ? 'balance not known yet'
-      : `${formatMoney(amount).replace('$', mark)} available`
+  const available = `${formatMoney(amount ?? 0).replace('$', mark)} available`
   const spoken = onOrder
     ? `Trading with ${source}, ${available}. Change`
     : `${spokenName}, ${available}. Open your wallet`
@@ -41,7 +38,13 @@ export function BalancePill({
       <Pressable
         role="button"
         testID={testID}
-        aria-label={isLoading ? 'Loading your balance' : spoken}
+        aria-label={
+          isLoading
+            ? 'Loading your balance'
+            : amount === undefined
+              ? 'Your balance isn’t known yet. Open your wallet'
+              : spoken
+        }
         hitSlop={spacing.sm}
         onPress={() => setIsSheetOpen(true)}
         style={({ pressed }) => ({

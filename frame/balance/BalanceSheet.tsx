@@ -9,8 +9,10 @@ import {
   purseAmount,
   useBalance,
   useMe,
+  usePlayerSettings,
   useSaveSetting,
   useSettingRows,
+  useSettingsQuery,
 } from '@quorvex/frame/player'
 import {
   Button,
@@ -38,14 +40,16 @@ type BalanceSheetProps = {
 
 /** All three balances, and which one funds orders. */
 export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
+  const hasSettings = useSettingsQuery().data !== undefined
+  const { balancePreference } = usePlayerSettings()
   const { rows } = useSettingRows()
   const { data: balance } = useBalance()
   const saveSetting = useSaveSetting()
 
   const preference = rows.find(row => row.name === 'balance_preference')
-  const hasZelto = preference?.options.includes('zelto') ?? false
-  const current: BalancePreference =
-    preference?.value === 'promo' || preference?.value === 'zelto' ? preference.value : 'cash'
+  // Before the settings have been read any balance may be the one, and none is known to be missing.
+  const current = hasSettings ? balancePreference : undefined
+  const hasZelto = preference ? preference.options.includes('zelto') : !hasSettings
 
   const option = (kind: BalancePreference, told: Numeric | undefined) => ({
     kind,
@@ -64,7 +68,7 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
     <Sheet visible={visible} onClose={onClose} title="Your balance" size="compact">
       <VStack>
         <Text color="textSecondary">
-          {preference
+          {preference || !hasSettings
             ? 'Orders are funded from whichever you pick here.'
             : 'Showing both balances. Choosing which one funds your orders isn’t available yet — orders use cash.'}
         </Text>

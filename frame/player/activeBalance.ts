@@ -1,6 +1,6 @@
 import type { MarketType, Numeric, PlayerBalance } from '@quorvex/api'
 import type { BalancePreference } from './settingRules'
-import { usePlayerSettings } from './settings'
+import { usePlayerSettings, useSettingsQuery } from './settings'
 import { useBalance } from './wallet'
 
 /** The balance that funds the player's orders. */
@@ -42,6 +42,11 @@ export function purseAmount(told: Numeric | undefined): number | undefined {
 
 export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {
   const { balancePreference } = usePlayerSettings()
+  const settings = useSettingsQuery()
   const balance = useBalance()
-  return { ...activeBalance(balancePreference, balance.data), isLoading: balance.isLoading }
+  return {
+    // Until the settings have been read, nobody knows which of the balances is meant.
+    ...activeBalance(balancePreference, settings.data && balance.data),
+    isLoading: settings.isLoading || balance.isLoading,
+  }
 }
