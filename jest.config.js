@@ -9,6 +9,7 @@ module.exports = {
       setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/jest.setup.js'],
       moduleNameMapper: {
         ...alias,
+        '^(d3-.*)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
         '^lucide-react-native/icons/(.*)$':
           '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',
       },

@@ -1,24 +1,25 @@
 /**
  * A Babel plugin: what is imported from a folder's index is taken from the file that has it. The
  * bundler keeps every file that an index names, so without this the first page would carry the
- * parts of all the others.
+ * parts of all the others. The same goes for the libraries that draw the charts.
  */
 const { existsSync, readFileSync, statSync } = require('node:fs')
 const { dirname, join, relative } = require('node:path')
 
 const ROOT = join(__dirname, '..')
 const ALIAS = '@quorvex/'
+const LIBRARIES = /^d3-/
 
-const NAMED = /export \{([^}]*)\} from '([^']+)'/g
-const ALL = /export \* from '([^']+)'/g
+const NAMED = /export \{([^}]*)\} from ['"]([^'"]+)['"]/g
+const ALL = /export \* from ['"]([^'"]+)['"]/g
 const OWN = /export (?:async )?(?:function|const|class) (\w+)/g
 
 module.exports = ({ types }) => ({
   visitor: {
-    ImportDeclaration(path) {
+    ImportDeclaration(path, { filename }) {
       const { source, specifiers, importKind } = path.node
-      if (importKind === 'type' || !source.value.startsWith(ALIAS)) return
-      const homes = homesOf(join(ROOT, source.value.slice(ALIAS.length), 'index.ts'))
+      const index = importKind !== 'type' && indexOf(source.value)
+      const homes = index && homesOf(index)
       if (!homes) return
 
       const direct = specifiers.map(specifier => {
@@ -26,7 +27,7 @@ module.exports = ({ types }) => ({
         // A type has no home here, and leaves no trace in the bundle anyway.
         if (!home || specifier.importKind === 'type') return [specifier, source]
         const renamed = types.importSpecifier(specifier.local, types.identifier(home.name))
-        return [renamed, types.stringLiteral(ALIAS + relative(ROOT, home.file))]
+        return [renamed, types.stringLiteral(addressOf(home.file, filename))]
       })
       if (direct.every(([, from]) => from === source)) return
       path.replaceWithMultiple(
@@ -35,6 +36,17 @@ module.exports = ({ types }) => ({
     },
   },
 })
+
+function indexOf(source) {
+  if (source.startsWith(ALIAS)) return join(ROOT, source.slice(ALIAS.length), 'index.ts')
+  return LIBRARIES.test(source) && join(ROOT, 'node_modules', source, 'src/index.js')
+}
+
+/** Libraries know nothing of the alias. */
+function addressOf(file, importer) {
+  const place = relative(ROOT, file)
+  return place.startsWith('node_modules') ? `./${relative(dirname(importer), file)}` : ALIAS + place
+}
 
 const known = new Map()
 

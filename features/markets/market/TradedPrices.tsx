@@ -34,7 +34,7 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
         />
         <Change summary={summary} />
       </HStack>
-      <PriceChart trades={trades} picked={picked} onPick={setPicked} />
+      <PriceChart trades={trades} title={title} picked={picked} onPick={setPicked} />
       {picked ? (
         <PickedTrade trade={picked} showsAmount={isTelling(summary)} />
       ) : (

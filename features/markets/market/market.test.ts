@@ -110,29 +110,22 @@ test.each([
   expect(lineToShow(lines, { line, isPicked }, wanted)).toBe(expected)
 })
 
-describe('the price history', () => {
+test('The price history has even money in the middle and room above its farthest price', () => {
   const trade = (second: number, price: number): TradePoint => ({
     at: new Date(second * 1000).toISOString(),
     price,
   })
+  const { across, up, lines } = historyChart([trade(0, 0.5), trade(10, 0.9)])
+  expect(across).toEqual([0, 10_000])
+  expect(up.map(price => price.toFixed(2))).toEqual(['0.04', '0.96'])
+  expect(lines[1]?.map(([, price]) => price.toFixed(2))).toEqual(['0.50', '0.10'])
 
-  test('holds each price until the next trade, with even money in the middle', () => {
-    // 0.90 is 0.4 from even, and a little room above it: 0.04 to 0.96 over 132 points.
-    const chart = historyChart([trade(0, 0.5), trade(10, 0.9)], 100)
-    expect(chart.even).toBeCloseTo(66)
-    expect(chart.stepPath('a')).toBe('M0,66L100,66L100,8.6')
-    expect(chart.stepPath('b')).toBe('M0,66L100,66L100,123.4')
-  })
-
-  test('draws a lone trade over the whole width', () => {
-    expect(historyChart([trade(0, 0.5)], 100).stepPath('a')).toMatch(/^M0,66(L100,66)+$/)
-  })
-
-  test('is read at the nearest trade, the earlier of two', () => {
-    const trades = [trade(0, 0.4), trade(10, 0.5), trade(20, 0.6)] as const
-    const { pickAt } = historyChart([...trades], 100)
-    expect([-5, 25, 26, 500].map(position => pickAt(position).price)).toEqual([0.4, 0.4, 0.5, 0.6])
-  })
+  // A lone trade's price holds over the whole width.
+  const lone = historyChart([trade(0, 0.7)])
+  expect(lone.lines[0]).toEqual([
+    [0, 0.7],
+    [lone.across[1], 0.7],
+  ])
 })
 
 test.each([

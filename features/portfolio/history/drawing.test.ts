@@ -1,5 +1,4 @@
 import { buildMonthGrid, signed, tintStrength } from './calendar'
-import { runningChart } from './chart'
 
 test.each([
   ['starts on a Sunday', new Date(2026, 1, 14), 6, 28, 5],
@@ -33,22 +32,4 @@ test('the month’s largest result is tinted most', () => {
   expect(tintStrength(-200, 200)).toBeCloseTo(0.74)
   expect(tintStrength(50, 200)).toBeCloseTo(0.29)
   expect(tintStrength(0.4, 1)).toBeCloseTo(0.38)
-})
-
-const day = (cumulative: number) => ({ day: '2026-01-05', net: 0, cumulative })
-
-test.each([
-  ['always ahead', [5, 3], 158, 'M0,158L50,10L100,69.2'],
-  ['always behind', [-5, -3], 10, 'M0,10L50,158L100,98.8'],
-  ['one day', [-12.5], 10, 'M0,10L100,158'],
-  ['back at break-even all month', [0, 0], 158, 'M0,158L50,158L100,158'],
-])('the running line of a month that is %s', (_case, values, breakEven, path) => {
-  const chart = runningChart(values.map(day), 100)
-  expect(chart).toMatchObject({ breakEven, line: path })
-})
-
-test('a finger picks the nearest day, never the break-even start', () => {
-  const chart = runningChart([day(5), day(3), day(4)], 300)
-  expect([-20, 0, 149, 151, 300, 320].map(chart.dayAt)).toEqual([0, 0, 0, 1, 2, 2])
-  expect(chart.pointOf(0)).toEqual({ x: 100, y: 10 })
 })

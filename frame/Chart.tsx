@@ -1,0 +1,35 @@
+import { Button } from '@quorvex/ui'
+import { useEffect, useState } from 'react'
+import { View } from 'react-native'
+import type { ChartProps, DrawnChart } from './DrawnChart'
+
+let drawnChart: typeof DrawnChart | undefined
+
+/** A chart, once its drawing is here: no part of the first page, which shows the sooner for it. */
+export function Chart(props: ChartProps) {
+  const [Drawn, setDrawn] = useState(() => drawnChart)
+  const [hasFailed, setHasFailed] = useState(false)
+  useEffect(() => {
+    if (Drawn || hasFailed) return
+    import('./DrawnChart').then(
+      fetched => {
+        drawnChart = fetched.DrawnChart
+        setDrawn(() => fetched.DrawnChart)
+      },
+      () => setHasFailed(true),
+    )
+  }, [Drawn, hasFailed])
+
+  if (Drawn) return <Drawn {...props} />
+  return (
+    <View style={{ height: props.height, alignItems: 'center', justifyContent: 'center' }}>
+      {hasFailed && (
+        <Button
+          title="The chart didn’t load. Try again"
+          variant="link"
+          onPress={() => setHasFailed(false)}
+        />
+      )}
+    </View>
+  )
+}

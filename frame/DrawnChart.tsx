@@ -1,0 +1,112 @@
+import { useTheme } from '@quorvex/ui'
+import { useId, useState } from 'react'
+import { View } from 'react-native'
+import { Circle, Defs, Line, LinearGradient, Path, Stop, Svg } from 'react-native-svg'
+import { type ChartPlan, drawChart } from './chartDrawing'
+import { ScrubArea } from './ScrubArea'
+
+export type ChartProps = {
+  plan: ChartPlan
+  /** One for each line. */
+  colors: string[]
+  height: number
+  /** Kept free above and below the lines. */
+  margin?: number
+  /** The point that is read, counted from 0. */
+  picked: number | undefined
+  onPick: (point: number | undefined) => void
+  /** What the chart says, for those who can't see it. */
+  label: string
+}
+
+/** Lines over a tint. A finger or a pointer on it reads single points. */
+export function DrawnChart({ plan, colors, height, margin, picked, onPick, label }: ChartProps) {
+  const { theme } = useTheme()
+  const [width, setWidth] = useState(0)
+  const chart = drawChart(plan, { width, height, margin })
+  const marks = picked === undefined ? [] : chart.marksAt(picked)
+  const [mark] = marks
+  const [mainColor = theme.colors.primary] = colors
+
+  return (
+    <View
+      role="img"
+      aria-label={label}
+      style={{ height }}
+      onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+    >
+      {width > 0 && (
+        <Svg width={width} height={height}>
+          <Tint path={chart.tint} color={mainColor} hangs={chart.tintHangs} />
+          <Line
+            x1={0}
+            x2={width}
+            y1={chart.level}
+            y2={chart.level}
+            stroke={theme.colors.border}
+            strokeDasharray="3 3"
+          />
+          {/* What is drawn later lies on top: there the first line belongs. */}
+          {chart.lines
+            .map((path, index) => (
+              <Path
+                key={colors[index]}
+                d={path}
+                fill="none"
+                stroke={colors[index]}
+                strokeWidth={index === 0 ? 2 : 1.5}
+                strokeLinejoin="round"
+                strokeLinecap="round"
+              />
+            ))
+            .reverse()}
+          {mark && (
+            <Line
+              x1={mark.x}
+              x2={mark.x}
+              y1={0}
+              y2={height}
+              stroke={theme.colors.textTertiary}
+              strokeDasharray="2 3"
+            />
+          )}
+          {marks
+            .map(({ x, y }, index) => (
+              <Circle
+                key={colors[index]}
+                cx={x}
+                cy={y}
+                r={index === 0 ? 5 : 4}
+                fill={colors[index]}
+                stroke={theme.colors.surface}
+                strokeWidth={2}
+              />
+            ))
+            .reverse()}
+        </Svg>
+      )}
+      <ScrubArea
+        onScrub={position => width > 0 && onPick(chart.nearest(position))}
+        onLeave={() => onPick(undefined)}
+      />
+    </View>
+  )
+}
+
+type TintProps = { path: string; color: string; hangs: boolean }
+
+/** Strongest at the line, gone where it ends. */
+function Tint({ path, color, hangs }: TintProps) {
+  const fill = useId()
+  return (
+    <>
+      <Defs>
+        <LinearGradient id={fill} x1="0" y1="0" x2="0" y2="1">
+          <Stop offset="0" stopColor={color} stopOpacity={hangs ? 0 : 0.2} />
+          <Stop offset="1" stopColor={color} stopOpacity={hangs ? 0.2 : 0} />
+        </LinearGradient>
+      </Defs>
+      <Path d={path} fill={`url(#${fill})`} />
+    </>
+  )
+}

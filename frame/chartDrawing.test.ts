@@ -1,0 +1,54 @@
+import { drawChart } from './chartDrawing'
+
+const SIZE = { width: 112, height: 168, margin: 10 }
+
+/** A month's running result: from break-even on, a point for each day. */
+function running(...values: number[]) {
+  const all = [0, ...values]
+  const least = Math.min(...all)
+  return {
+    across: [0, values.length] as const,
+    up: [least, Math.max(...all, least + 1)] as const,
+    lines: [all.map((value, day) => [day, value] as const)],
+    level: 0,
+    tintEnd: 0,
+  }
+}
+
+test.each([
+  ['ahead', [5, 3], 158, 'M6,158L56,10L106,69.2', false],
+  ['behind', [-5, -3], 10, 'M6,10L56,158L106,98.8', true],
+  ['even', [0, 0], 158, 'M6,158L56,158L106,158', false],
+])('a line that is %s', (_where, values, level, path, tintHangs) => {
+  const chart = drawChart(running(...values), SIZE)
+  expect(chart).toMatchObject({ level, lines: [path], tintHangs })
+  expect(chart.tint).toContain(path.slice(1))
+})
+
+test('steps hold each value until the next one, in every line', () => {
+  const lines = [
+    [
+      [0, 0.5],
+      [10, 1],
+    ],
+    [
+      [0, 0.5],
+      [10, 0],
+    ],
+  ] as const
+  const plan = { across: [0, 10], up: [0, 1], lines: lines.map(line => [...line]) } as const
+  const chart = drawChart(
+    { ...plan, isStepped: true, level: 0.5, tintEnd: 0 },
+    { width: 112, height: 100 },
+  )
+  expect(chart.lines).toEqual(['M6,50L106,50L106,0', 'M6,50L106,50L106,100'])
+  expect(chart.marksAt(1)).toEqual([
+    { x: 106, y: 0 },
+    { x: 106, y: 100 },
+  ])
+})
+
+test('a finger reads the nearest point, the earlier of two, also beyond the ends', () => {
+  const { nearest } = drawChart(running(5, 3, 4), { ...SIZE, width: 312 })
+  expect([-20, 55, 56, 57, 157, 320].map(nearest)).toEqual([0, 0, 0, 1, 2, 3])
+})
