@@ -2,6 +2,7 @@ import {
   Accuracy,
   getCurrentPositionAsync,
   getForegroundPermissionsAsync,
+  hasServicesEnabledAsync,
   type LocationPermissionResponse,
   requestForegroundPermissionsAsync,
 } from 'expo-location'
@@ -17,7 +18,12 @@ export const location = {
     told(await requestForegroundPermissionsAsync()),
 
   async position(): Promise<{ latitude: number; longitude: number }> {
-    const { coords } = await getCurrentPositionAsync({ accuracy: Accuracy.Balanced })
+    // Left to itself, the library shows a question of the system's, also when nobody asked for one.
+    if (!(await hasServicesEnabledAsync())) throw new Error('Location is switched off')
+    const { coords } = await getCurrentPositionAsync({
+      accuracy: Accuracy.Balanced,
+      mayShowUserSettingsDialog: false,
+    })
     return { latitude: coords.latitude, longitude: coords.longitude }
   },
 }

@@ -2,7 +2,7 @@ import { device, see, tap } from './phone'
 import { signIn } from './steps'
 
 test('a phone whose location is switched off leads to the switch', async () => {
-  device.positionError = 'Location request failed due to unsatisfied device settings'
+  device.isLocationOn = false
   await signIn('/markets')
   await tap(/ to win .* at \d+ cents/)
   await tap('Use my location')
@@ -11,7 +11,7 @@ test('a phone whose location is switched off leads to the switch', async () => {
   await tap('Open settings')
   expect(device.log).toContain('opened android.settings.LOCATION_SOURCE_SETTINGS')
 
-  device.positionError = undefined
+  device.isLocationOn = true
   await tap('I’ve turned it on — check again')
   await see('Back to your order')
 })

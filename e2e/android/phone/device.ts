@@ -7,8 +7,8 @@ export const device = {
   letters: 1,
   location: 'undetermined' as Permission,
   push: 'undetermined' as Permission,
-  /** Why no position can be had, in the words of the system. */
-  positionError: undefined as string | undefined,
+  /** The system's own switch, above the permissions of each app. */
+  isLocationOn: true,
   /** Calls whose connection is lost in the middle of the answer, as "POST http://…". */
   breaksOff: undefined as RegExp | undefined,
   secrets: new Map<string, string>(),

@@ -32,7 +32,7 @@ const BY_WORDS: [RegExp, Explanation][] = [
   ],
   [/timed out/, TOO_SLOW],
   [
-    /device settings/,
+    /switched off/,
     { problem: 'switched_off', reason: 'Location is switched off in your phone’s settings.' },
   ],
   [

@@ -68,7 +68,7 @@ test.each([
   ['is turned off for the site', { position: mockFailure('', 1) }, 'permission_blocked', true],
   [
     'is switched off on the phone',
-    { position: mockFailure('Location request failed due to unsatisfied device settings') },
+    { position: mockFailure('Location is switched off') },
     'switched_off',
     false,
   ],

@@ -33,10 +33,8 @@ const modules: Record<string, object> = {
   ExpoLocation: {
     getForegroundPermissionsAsync: permission('location').read,
     requestForegroundPermissionsAsync: permission('location').ask,
-    getCurrentPositionAsync: async () => {
-      if (device.positionError) throw new Error(device.positionError)
-      return { coords: { latitude: 40.7, longitude: -74 }, timestamp: Date.now() }
-    },
+    hasServicesEnabledAsync: async () => device.isLocationOn,
+    getCurrentPositionAsync: async () => ({ coords: { latitude: 40.7, longitude: -74 } }),
   },
   ExpoNotificationPermissionsModule: {
     getPermissionsAsync: permission('push').read,
