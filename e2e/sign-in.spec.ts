@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { newGame } from './games'
+import { bid, gameOnBoard, newGame } from './games'
 import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -108,6 +108,27 @@ test('signing in leads back to the game it began on, with nothing left behind it
   await expect(page.getByLabel(/\$31\.25 available/)).toBeVisible()
   await expect(page).toHaveURL(place)
 })
+
+for (const width of [390, 1440]) {
+  test(`a slip filled before signing in still stands afterwards, ${width} wide`, async ({
+    page,
+  }) => {
+    const { game, away, board } = await gameOnBoard()
+    await bid(game, 'Winner', 'home', 0.6)
+    await page.setViewportSize({ width, height: 900 })
+    await page.goto(board)
+    await button(page, `${away} to win at 40 cents`).click()
+    await button(page, 'Amount 0 dollars').click()
+    await page.keyboard.type('12.5')
+    await page.getByText('I already have an account').click()
+    await fillPassword(page, await newPlayer({ cash: 100 }))
+
+    await expect(page.getByText('Signed in.')).toBeVisible()
+    await expect(page.getByTestId('ticket-confirm')).toBeVisible()
+    await expect(page.getByText(`${away} to win`, { exact: true })).toBeVisible()
+    await expect(button(page, 'Amount 12.5 dollars')).toBeVisible()
+  })
+}
 
 test('a newcomer steps back from the profile to the game, never to the phone number', async ({
   page,

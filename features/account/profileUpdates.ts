@@ -1,4 +1,9 @@
-import { updatePlayerDOB, updatePlayerName, updatePlayerUsername } from '@quorvex/api'
+import {
+  UnansweredError,
+  updatePlayerDOB,
+  updatePlayerName,
+  updatePlayerUsername,
+} from '@quorvex/api'
 import { meQueryKey } from '@quorvex/frame/player'
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 
@@ -6,7 +11,7 @@ type ProfileUpdate<Change> = {
   save: (change: Change) => Promise<unknown>
   success: string
   errorTitle: string
-  /** Takes the place of whatever the service says. */
+  /** Takes the place of whatever the service says; silence refuses nothing. */
   refusal: string
 }
 
@@ -42,8 +47,8 @@ function useProfileUpdate<Change>({ save, refusal, ...toasts }: ProfileUpdate<Ch
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: async (change: Change) => {
-      await save(change).catch(() => {
-        throw new Error(refusal)
+      await save(change).catch(error => {
+        throw error instanceof UnansweredError ? error : new Error(refusal)
       })
     },
     onSuccess: () => queryClient.invalidateQueries({ queryKey: meQueryKey }),

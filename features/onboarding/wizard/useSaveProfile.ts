@@ -2,6 +2,7 @@ import {
   confirmPlayerEmail,
   createPlayerPassword,
   tryCodeRequest,
+  UnansweredError,
   updatePlayerDOB,
   updatePlayerEmail,
   updatePlayerName,
@@ -34,7 +35,8 @@ export function useSaveProfile() {
       await readPlayerAgain()
     },
     async username(username: string) {
-      await updatePlayerUsername({ username }).catch(() => {
+      await updatePlayerUsername({ username }).catch(error => {
+        if (error instanceof UnansweredError) throw error
         throw new Error('That username is already taken. Try another.')
       })
       await readPlayerAgain()

@@ -1,4 +1,8 @@
+import { handoffToSheet } from '@quorvex/frame'
+import { useApi } from '@quorvex/frame/session'
 import { Sheet, useBreakpoint } from '@quorvex/ui'
+import { useSegments } from 'expo-router'
+import { useEffect } from 'react'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { dismissSlip, subtitleOf, titleOf } from './activeSlip'
 import { TicketBody, usePrefetchedTicket } from './TicketBody'
@@ -9,8 +13,20 @@ export function SlipOverlay() {
   const { isDesktopFull } = useBreakpoint()
   const selection = useSlip(({ selections }) => selections[0])
   usePrefetchedTicket()
+  useReturnOfPlayer()
   if (isDesktopFull || !selection) return null
   return <TicketSheet selection={selection} />
+}
+
+/** Shows the slip again to who signed in from it, once the forms for that are gone. */
+function useReturnOfPlayer() {
+  const { authenticated } = useApi()
+  const isInForm = /^\((auth|onboarding)\)$/.test(useSegments()[0] ?? '')
+  const isBack = useSlip(({ awaitsPlayer }) => awaitsPlayer) && authenticated && !isInForm
+  useEffect(() => {
+    // Not at once: the browser is still on its way back, which closes sheets.
+    if (isBack) handoffToSheet(useSlip.getState().present)
+  }, [isBack])
 }
 
 function TicketSheet({ selection }: { selection: SlipSelection }) {

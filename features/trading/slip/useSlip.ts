@@ -39,6 +39,10 @@ type Slip = {
   /** The limit price that the ticket is drafting. The ladder marks it, and may change it. */
   draftPrices: Prices
   open: boolean
+  /** A visitor is signing in, and comes back for the selection … */
+  awaitsPlayer: boolean
+  /** … and for the amount typed, as text. */
+  typedAmount?: string
   /** Puts an outcome in and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
   /** Puts an outcome in. One that is there already takes what was picked now, and keeps its draft. */
@@ -51,12 +55,21 @@ type Slip = {
   /** No price, or none above 0, ends the draft. */
   setDraftPrice: (hash: OrderContextHash, price?: number) => void
   present: () => void
+  /** Hides the slip while the visitor signs in. */
+  awaitPlayer: (typedAmount: string) => void
   /** Hides the slip, which keeps its selection. */
   close: () => void
   clear: () => void
 }
 
-const EMPTY = { selections: [], legPrices: {}, draftPrices: {}, open: false }
+const EMPTY = {
+  selections: [],
+  legPrices: {},
+  draftPrices: {},
+  open: false,
+  awaitsPlayer: false,
+  typedAmount: undefined,
+}
 
 /** The bet slip, where an outcome waits to be traded. */
 export const useSlip = create<Slip>((set, get) => {
@@ -89,7 +102,8 @@ export const useSlip = create<Slip>((set, get) => {
       set(({ legPrices }) => ({ legPrices: withPrice(legPrices, hash, price) })),
     setDraftPrice: (hash, price) =>
       set(({ draftPrices }) => ({ draftPrices: withPrice(draftPrices, hash, price) })),
-    present: () => set({ open: true }),
+    present: () => set({ open: true, awaitsPlayer: false }),
+    awaitPlayer: typedAmount => set({ open: false, awaitsPlayer: true, typedAmount }),
     close: () => set({ open: false }),
     clear: () => set(EMPTY),
   }

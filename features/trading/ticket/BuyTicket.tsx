@@ -8,6 +8,7 @@ import { SlipSignupCta } from '../gate/SlipSignupCta'
 import { useQuietLocationCheck } from '../location/useQuietLocationCheck'
 import { type ChallengeTarget, useChallengeIntent } from '../orders/useChallengeIntent'
 import { usePlaceOrder } from '../orders/useSubmitOrder'
+import { useSlip } from '../slip/useSlip'
 import { ChallengeTargetSheet } from '../slots'
 import { AmountRow } from './AmountRow'
 import { BalanceRow } from './BalanceRow'
@@ -101,7 +102,10 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       onEntryDone={cells.onEntryDone}
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={onClose} side={selection.title} />
+          <SlipSignupCta
+            onClose={() => useSlip.getState().awaitPlayer(buy.entries.amount)}
+            side={selection.title}
+          />
         ) : (
           <>
             <SwipeToConfirm

@@ -7,7 +7,7 @@ import { useMoneyGate } from '../gate/useMoneyGate'
 import { defaultExpiryFor, resolveExpiry } from '../orders/expiry'
 import { netOwnOffers } from '../orders/ownOffers'
 import type { ChallengeTarget } from '../orders/useChallengeIntent'
-import type { SlipSelection } from '../slip/useSlip'
+import { type SlipSelection, useSlip } from '../slip/useSlip'
 import { useOddsFormat } from '../useOddsFormat'
 import { limitTerms, marketTerms, orderedHash, splitBuy } from './buying'
 import { amountOf, lineOf, startingPrice } from './entries'
@@ -19,7 +19,11 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   const format = useOddsFormat()
   const { collarPct } = usePlayerSettings()
   const balance = useActiveBalance()
-  const [entries, setEntries] = useState(() => firstEntries(selection, format))
+  const [entries, setEntries] = useState(() => {
+    const first = firstEntries(selection, format)
+    // Typed before signing in, it still stands afterwards.
+    return { ...first, amount: useSlip.getState().typedAmount ?? first.amount }
+  })
   const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
   const [picked, setPicked] = useState(selection)
   if (selection !== picked) {
