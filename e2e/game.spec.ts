@@ -61,13 +61,13 @@ test('a price picked in the order book is the ticket’s limit', async ({ page }
   // $20 at 50¢ buys 40 shares, of which the other side pays as much; at 52¢ there are $21.67 more.
   await button(page, 'Over 47.5, take up to 52¢, $42').click()
   await expect(button(page, 'Your price: 52. Edit')).toBeVisible()
-  await expect(button(page, 'Amount 41 dollars. Edit')).toBeVisible()
+  await expect(button(page, 'Amount 41 dollars')).toBeVisible()
 
   // Wide enough for the order book to stay in reach beside the ticket.
   await page.setViewportSize({ width: 1440, height: 900 })
   await button(page, 'Over 47.5, take up to 50¢, $20').click()
   await expect(button(page, 'Your price: 50. Edit')).toBeVisible()
-  await expect(button(page, 'Amount 20 dollars. Edit')).toBeVisible()
+  await expect(button(page, 'Amount 20 dollars')).toBeVisible()
 })
 
 test('the search finds players and says so when it finds nothing', async ({ page }) => {

@@ -12,7 +12,9 @@ const HOUR = 60 * MINUTE
 const DAY = 24 * HOUR
 
 const CONTEST_MS = 2.5 * HOUR
-const PAYOUT_AFTER_MS = MINUTE
+
+/** Until then players see how their positions stand against the closing line. */
+const PAYOUT_AFTER_MS = 10 * MINUTE
 
 const NEXT_EDITION_MS = 7 * DAY
 

@@ -45,7 +45,7 @@ test('A tournament is shown by the winner market with most prices, the favourite
       title: 'Owls to win the Cup',
       orderContextHash: 'tournament:9:201:yes:team:2:0',
     },
-    no: { price: 0.9 },
+    no: { price: 0.9, title: 'Owls — no' },
   })
   expect(field[2]?.yes).toMatchObject({ price: 0, liquid: false })
 })

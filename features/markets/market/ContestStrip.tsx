@@ -13,8 +13,10 @@ type ContestStripProps = {
 
 /** Leads back to the game that a market belongs to, and tells how it stands. */
 export function ContestStrip({ contest, event, status }: ContestStripProps) {
-  const { title = '', participants = [], scheduled_datetime } = contest
-  const [away, home] = participants.filter(({ type }) => type === 'team')
+  const { contest_type, title = '', participants = [], scheduled_datetime } = contest
+  // Of a tournament's field no two play each other.
+  const teams = contest_type === 'team' ? participants : []
+  const [away, home] = teams.filter(({ type }) => type === 'team')
   return (
     <Card
       padding="md"

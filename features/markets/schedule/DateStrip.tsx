@@ -12,11 +12,15 @@ type DateStripProps = {
 }
 
 /** The days with games, the chosen one in view. */
-export function DateStrip({ days, value, onChange }: DateStripProps) {
+export function DateStrip(props: DateStripProps) {
+  const { days } = props
+  // Among other days the chosen one stands elsewhere, and browsers don't tell of that.
+  return days.length > 0 && <DayTabs key={days.join()} {...props} />
+}
+
+function DayTabs({ days, value, onChange }: DateStripProps) {
   const today = dayKey(new Date(useMinute()))
   const { revealAt, placeItem } = useReveal(value)
-  if (days.length === 0) return null
-
   return (
     <View role="tablist" {...choiceKeys}>
       <HScroller page={200} testID="date-strip" revealAt={revealAt} contentStyle={{ gap: 0 }}>

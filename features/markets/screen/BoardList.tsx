@@ -47,7 +47,9 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
             layout.span = kind === 'section' || kind === 'upcoming' ? columns : 1
           }}
           ListHeaderComponent={<View style={{ paddingHorizontal: GAP / 2 }}>{header}</View>}
-          ListEmptyComponent={<View style={{ padding: GAP / 2 }}>{placeholder}</View>}
+          ListEmptyComponent={
+            <View style={{ padding: GAP / 2, paddingTop: GAP }}>{placeholder}</View>
+          }
           contentContainerStyle={{
             paddingHorizontal: gutter - GAP / 2,
             paddingBottom: bottomPadding,

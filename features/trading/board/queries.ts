@@ -2,6 +2,7 @@ import {
   type ContestType,
   getBulkEvents,
   getBulkMatches,
+  getBulkTournaments,
   getOrderbookDepth,
   type OrderBookLevel,
   type OrderContextHash,
@@ -28,14 +29,14 @@ export function useOrderbook(hash: OrderContextHash | undefined) {
   })
 }
 
-/** How a game or a match stands. Tournaments tell nothing of the kind. */
+/** How a contest stands: a game in full, a match by its sets, a tournament by its status alone. */
 export function useContestEvent(contestId: string | undefined, contestType: ContestType = 'team') {
   const { ready } = useApi()
   return useQuery({
     queryKey: ['contest', 'event', contestId ?? 'none'],
     queryFn: () => readEvent(contestId ?? '', contestType),
     select: event => event ?? undefined,
-    enabled: ready && Boolean(contestId) && contestType !== 'tournament',
+    enabled: ready && Boolean(contestId),
     staleTime: 60_000,
     // Scores and statuses come with this read alone.
     refetchInterval: 30_000,
@@ -45,15 +46,26 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
 
 /** Null, not nothing, where the service knows no such contest: that is an answer too. */
 async function readEvent(contestId: string, type: ContestType): Promise<SportsEvent | null> {
-  if (type !== 'match') {
-    const { events } = await getBulkEvents({ attribute: 'event_id', values: [contestId] })
-    return events?.[0] ?? null
+  const byId = (attribute: string) => ({ attribute, values: [contestId] })
+  if (type === 'match') {
+    const { matches = [] } = await getBulkMatches(byId('match_id'))
+    const [match] = matches
+    return match
+      ? {
+          ...match,
+          event_id: match.match_id,
+          away_team_score: match.away_score,
+          home_team_score: match.home_score,
+        }
+      : null
   }
-  const { matches } = await getBulkMatches({ attribute: 'match_id', values: [contestId] })
-  const [match] = matches ?? []
-  if (!match) return null
-  const { match_id: event_id, away_score, home_score, ...standing } = match
-  return { ...standing, event_id, away_team_score: away_score, home_team_score: home_score }
+  if (type === 'tournament') {
+    const { tournaments = [] } = await getBulkTournaments(byId('tournament_id'))
+    const [tournament] = tournaments
+    return tournament ? { ...tournament, event_id: tournament.tournament_id } : null
+  }
+  const { events = [] } = await getBulkEvents(byId('event_id'))
+  return events[0] ?? null
 }
 
 function readLevels(levels: OrderBookLevel[] = []): BookLevel[] {
