@@ -20,6 +20,9 @@ const LEAST_CHANCE = 0.03
 /** In a field of many, outsiders have their price too. Only who is knocked out has none. */
 const LEAST_TITLE_CHANCE = 0.002
 
+/** How much deeper the books of a sure winner would be: most bet on a title's favourites. */
+const FAVOURITE = 8
+
 /** Quotes every market of a contest at the lines around what is expected, and no others. */
 export function quoteContest(world: World, contest: Contest) {
   for (const [market_id, pairs] of world.exchange.markets.get(contest.contest_id) ?? []) {
@@ -56,13 +59,16 @@ export function quote(world: World, pair: Pair): boolean {
   const isOnTitle = pair.definition.event_type === 'tournament'
   const least = isOnTitle ? LEAST_TITLE_CHANCE : LEAST_CHANCE
   if (chance > least && chance < 1 - least) {
+    const depth = depthOf(pair) * (isOnTitle ? 1 + FAVOURITE * chance : 1)
     for (const outcome of pair.outcomes) {
       const fair = 100 * (outcome.index === 0 ? chance : 1 - chance)
       // Half a cent or more stays between the two sides: that is what the maker lives on.
       const best = Math.ceil(fair - 0.5) - 1
       for (let level = 0; level < LEVELS; level++) {
         const price = best - level
-        if (price > 0) work(world, houseOrder(MAKER, outcome, price, depthAt(outcome, level)))
+        // By contracts, not by money: a few dollars at 1 cent would offer thousands at 99.
+        const stake = (depth * (level + 1) * price) / 50
+        if (price > 0) work(world, houseOrder(MAKER, outcome, price, Math.round(stake)))
       }
     }
   }
@@ -89,11 +95,11 @@ export function takeSome(world: World, outcome: Outcome, cents: number) {
   leaveBook(order)
 }
 
-/** In cents: more at worse prices, and most where most is at stake. */
-function depthAt({ pair: { contest, definition } }: Outcome, level: number): number {
+/** What is staked on an even price, in cents: most where most is at stake. */
+function depthOf({ contest, definition }: Pair): number {
   const base = definition.level === 'contest' ? 60 : 25
   const variety = Number(contest.contest_id) % 7
-  return (base + 15 * variety) * (level + 1) * 100
+  return (base + 15 * variety) * 100
 }
 
 function houseOrder(owner: string, outcome: Outcome, price: number, stake: number): BuyOrder {

@@ -1,6 +1,9 @@
 import { shareOf } from '../shareOf'
 
-/** Dark enough to carry a white device, and far enough apart to tell two teams of a game. */
+/**
+ * Dark enough to carry a white device. Their number is prime: so whatever lies between the ids of two
+ * teams of a league, neighbours, who meet first, never wear the same.
+ */
 const FIELDS = [
   '#1D3F72',
   '#B3262E',
@@ -14,12 +17,14 @@ const FIELDS = [
   '#8A5A00',
   '#9C2C77',
   '#2F5233',
+  '#6B4A2B',
 ]
 const ACCENTS = ['#F5B83D', '#8CCBF5', '#F4F6F9', '#FF9B7A', '#9FE3B8', '#CDB8F7']
 
 /** A team's colours belong to its id. */
 export function teamColors(team_id: string): { field: string; accent: string } {
-  return { field: choose(FIELDS, team_id, 'field'), accent: choose(ACCENTS, team_id, 'accent') }
+  const field = FIELDS[Number(team_id) % FIELDS.length] ?? choose(FIELDS, team_id, 'field')
+  return { field, accent: choose(ACCENTS, team_id, 'accent') }
 }
 
 /** The same for the same seed; another aspect of it is chosen independently. */

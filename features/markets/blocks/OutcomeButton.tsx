@@ -4,7 +4,16 @@ import { useSlip } from '@quorvex/features/trading'
 import { formatOdds } from '@quorvex/features/trading/odds'
 import { usePlayerSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
-import { Badge, HStack, radius, spacing, Text, useBreakpoint, useTheme } from '@quorvex/ui'
+import {
+  Badge,
+  HStack,
+  radius,
+  spacing,
+  Text,
+  typography,
+  useBreakpoint,
+  useTheme,
+} from '@quorvex/ui'
 import { Pressable } from 'react-native'
 import type { BoardCell } from '../board/cells'
 import { Crest } from '../cards/Crest'
@@ -66,7 +75,7 @@ export function OutcomeButton({
         <Text
           variant="bodyMedium"
           align="center"
-          numberOfLines={2}
+          numberOfLines={3}
           adjustsFontSizeToFit
           minimumFontScale={0.7}
           style={{ flexShrink: 1 }}
@@ -76,7 +85,11 @@ export function OutcomeButton({
         <HoldingDot holding={holding} />
       </HStack>
       {line && <Badge size="sm" label={line} style={{ alignSelf: 'center' }} />}
-      <Text variant="numLg" color={selected || liquid ? 'primary' : 'textSecondary'}>
+      <Text
+        variant={price > 0 ? 'numLg' : 'bodyLarge'}
+        color={selected || liquid ? 'primary' : 'textSecondary'}
+        style={{ lineHeight: typography.numLg.lineHeight }}
+      >
         {formatOdds(price, pricePreference, { placeholder: closed ? '—' : 'Set' })}
       </Text>
       <Text variant="caption" color="textSecondary" align="center">

@@ -69,7 +69,7 @@ function Row({ name, image, yes, no, href, onSelect }: RowProps) {
   const participant = (
     <HStack gap="sm">
       <Crest name={name} image={image} />
-      <Text variant="bodyMedium" numberOfLines={2} style={{ flexShrink: 1, lineHeight: 19 }}>
+      <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, lineHeight: 19 }}>
         {name}
       </Text>
       {href && <Icon name="chevron-right" size={16} color="textTertiary" />}

@@ -1,8 +1,7 @@
 import type { BoardContest } from '@quorvex/api'
 import { useMarketDefsMap } from '@quorvex/frame/player'
-import { Badge, Card, HStack, Text, VStack } from '@quorvex/ui'
+import { Badge, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
 import type { BoardCell } from '../board/cells'
-import { wholeDollars } from '../wholeDollars'
 import { CardHeader } from './CardHeader'
 import { CompetitorRow } from './CompetitorRow'
 import { futureField, futureMarket } from './futureField'
@@ -59,7 +58,7 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
         </Text>
         {liquidity > 0 && (
           <Text variant="caption" color="textSecondary">
-            {wholeDollars(liquidity)} available
+            {formatMoney(Math.round(liquidity), { compact: true, hideZeroCents: true })} available
           </Text>
         )}
       </HStack>

@@ -108,9 +108,7 @@ function PriceButton({ cell, onPress, holding, settings, isBesideSlip }: PriceBu
           </Text>
         </ValueFlash>
       ) : (
-        <Text variant="num" color="link">
-          Set
-        </Text>
+        <Text color="textSecondary">Set</Text>
       )}
       {holding && <HoldingCorner holding={holding} />}
     </Pressable>

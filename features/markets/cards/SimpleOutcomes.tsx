@@ -85,7 +85,7 @@ function SimpleOutcome({ team, subtitle, cell, holding, onPress }: SimpleOutcome
       </VStack>
       <HoldingDot holding={holding} />
       <Text
-        variant="num"
+        variant={cell?.price ? 'num' : 'body'}
         color={cell?.liquid ? 'primary' : 'textSecondary'}
         style={{ fontSize: 22, lineHeight: 28 }}
       >

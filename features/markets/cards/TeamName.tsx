@@ -22,13 +22,16 @@ export function TeamName({ team, fallback, subtitle, score }: TeamNameProps) {
         <Text variant="bodyMedium" numberOfLines={2} style={{ lineHeight: 19 }}>
           {name}
         </Text>
-        <TeamMeta rank={team?.rank} subtitle={subtitle} />
+        {/* Below the name: beside it, a narrow card would break the name inside a word. */}
+        <HStack gap="xs" justify="space-between">
+          <TeamMeta rank={team?.rank} subtitle={subtitle} />
+          {score !== undefined && (
+            <Text variant="num" align="right" style={{ minWidth: 24, marginLeft: 'auto' }}>
+              {score}
+            </Text>
+          )}
+        </HStack>
       </VStack>
-      {score !== undefined && (
-        <Text variant="num" align="right" style={{ minWidth: 24 }}>
-          {score}
-        </Text>
-      )}
     </HStack>
   )
 }

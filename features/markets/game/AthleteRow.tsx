@@ -22,7 +22,7 @@ export function AthleteRow({ athlete, teamAbbr, closed, onSelect, href }: Athlet
   const person = (
     <HStack gap="sm">
       <Avatar uri={image} name={name} size={32} />
-      <VStack gap="none" style={{ flexShrink: 1 }}>
+      <VStack gap="none" flex={1}>
         <Text variant="bodyMedium" numberOfLines={2} style={{ lineHeight: 19 }}>
           {name || 'Player'}
         </Text>

@@ -1,7 +1,7 @@
 import type { BoardParticipant } from '@quorvex/api'
 import { Grid, Text, VStack } from '@quorvex/ui'
 import { replaceEqualDeep } from '@tanstack/react-query'
-import { Children, memo, type ReactNode } from 'react'
+import { memo, type ReactNode } from 'react'
 import { MarketBlock } from '../blocks/MarketBlock'
 import { OutrightBlock } from '../blocks/OutrightBlock'
 import type { BoardCell } from '../board/cells'
@@ -29,7 +29,7 @@ export function MarketSections({ sections, ...entryProps }: MarketSectionsProps)
       <Text variant="h2" role="heading" aria-level={2}>
         {title}
       </Text>
-      <SectionBody grouped={key === 'player'}>
+      <SectionBody grouped={entries.every(({ kind }) => kind !== 'plain')}>
         {entries.map(entry => (
           <Entry key={entry.marketId} entry={entry} {...entryProps} />
         ))}
@@ -38,11 +38,14 @@ export function MarketSections({ sections, ...entryProps }: MarketSectionsProps)
   ))
 }
 
-/** Lists of players stand beside each other, other markets one below the other. */
+/**
+ * Lists of players or teams stand beside each other, where no price is far from its name. Other
+ * markets stand one below the other.
+ */
 function SectionBody({ grouped, children }: { grouped: boolean; children: ReactNode }) {
-  if (!grouped || Children.count(children) < 2) return <VStack>{children}</VStack>
+  if (!grouped) return <VStack>{children}</VStack>
   return (
-    <Grid min={420} maxColumns={2} gap="md">
+    <Grid min={360} maxColumns={2} gap="md">
       {children}
     </Grid>
   )

@@ -52,11 +52,15 @@ function DrawnCell({ cell, closed, onPress }: PropCellProps) {
       }}
     >
       {label !== '' && (
-        <Text variant="numSm" color="textTertiary" numberOfLines={1}>
+        <Text variant="numSm" color="textSecondary" numberOfLines={1}>
           {label}
         </Text>
       )}
-      <Text variant="num" color={liquid ? 'primary' : 'textSecondary'} numberOfLines={1}>
+      <Text
+        variant={price > 0 ? 'num' : 'body'}
+        color={liquid ? 'primary' : 'textSecondary'}
+        numberOfLines={1}
+      >
         {formatOdds(price, pricePreference, { placeholder: closed ? '—' : 'Set' })}
       </Text>
     </Pressable>

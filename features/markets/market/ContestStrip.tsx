@@ -1,6 +1,6 @@
 import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
 import { goBack } from '@quorvex/frame'
-import { Card, Divider, formatDate, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { Card, Divider, formatDate, HStack, Icon, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import { Crest } from '../cards/Crest'
 import { StatusBadge } from '../game/StatusBadge'
 import type { ScheduleStatus } from '../schedule/eventStatus'
@@ -13,6 +13,7 @@ type ContestStripProps = {
 
 /** Leads back to the game that a market belongs to, and tells how it stands. */
 export function ContestStrip({ contest, event, status }: ContestStripProps) {
+  const { isMobile } = useBreakpoint()
   const { contest_type, title = '', participants = [], scheduled_datetime } = contest
   // Of a tournament's field no two play each other.
   const teams = contest_type === 'team' ? participants : []
@@ -48,10 +49,10 @@ export function ContestStrip({ contest, event, status }: ContestStripProps) {
           <ScoreRow team={home} score={event?.home_team_score} />
         </VStack>
       ) : (
-        <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
-          <Team team={away} />
-          <Text color="textTertiary">@</Text>
-          <Team team={home} />
+        <HStack gap="sm">
+          <Team team={away} place={isMobile ? event?.away?.market_name : undefined} />
+          <Text color="textSecondary">@</Text>
+          <Team team={home} place={isMobile ? event?.home?.market_name : undefined} />
         </HStack>
       )}
     </Card>
@@ -67,8 +68,14 @@ function ScoreRow({ team, score = 0 }: { team: BoardParticipant | undefined; sco
   )
 }
 
-function Team({ team }: { team: BoardParticipant | undefined }) {
-  const name = team?.name || '—'
+type TeamProps = {
+  team: BoardParticipant | undefined
+  /** Stands for the whole name where two of them share a narrow line. */
+  place?: string
+}
+
+function Team({ team, place }: TeamProps) {
+  const name = place || team?.name || '—'
   return (
     <HStack gap="sm" style={{ flexShrink: 1 }}>
       <Crest name={name} image={team?.image} size={22} />

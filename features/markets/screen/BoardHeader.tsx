@@ -1,4 +1,12 @@
-import { layout, PageHeader, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import {
+  HStack,
+  layout,
+  PageHeader,
+  SegmentedControl,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
 import { LeagueFilter, POPULAR_SCOPE } from '../LeagueFilter'
@@ -24,6 +32,7 @@ const SEARCH_FROM = 12
 /** Everything above the cards: the filters, what helps newcomers, and the top futures. */
 export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
   const { leagueId, setLeague, setView, query, setQuery } = params
+  const { isMobile } = useBreakpoint()
   const showsGames = !leagueId || views.shown === 'games'
   const [choices, setChoices] = useState(0)
   /** Also the league that is shown already starts afresh. */
@@ -32,6 +41,15 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
     schedule.setDate(dayKey(new Date()))
     setChoices(choices + 1)
   }
+  const canSwitch = leagueId !== undefined && views.canSwitch
+  const search = showsGames && (schedule.all.length >= SEARCH_FROM || query !== '') && (
+    <View
+      key={`${leagueId} ${choices}`}
+      style={{ flex: isMobile ? undefined : 1, maxWidth: layout.contentNarrow }}
+    >
+      <BoardSearch query={query} onSearch={setQuery} />
+    </View>
+  )
   return (
     <VStack gap="lg">
       <PageHeader
@@ -44,17 +62,22 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
               includeAll={false}
               includePopular
             />
-            {leagueId && views.canSwitch && (
-              <SegmentedControl
-                testID="board-view-toggle"
-                style={{ maxWidth: layout.contentNarrow }}
-                value={views.shown}
-                onChange={setView}
-                options={[
-                  { value: 'games', label: views.gamesLabel },
-                  { value: 'futures', label: 'Tournaments', count: views.futuresCount },
-                ]}
-              />
+            {(canSwitch || (search && !isMobile)) && (
+              <HStack gap="lg">
+                {canSwitch && (
+                  <SegmentedControl
+                    testID="board-view-toggle"
+                    style={{ flex: 1, maxWidth: layout.contentNarrow }}
+                    value={views.shown}
+                    onChange={setView}
+                    options={[
+                      { value: 'games', label: views.gamesLabel },
+                      { value: 'futures', label: 'Tournaments', count: views.futuresCount },
+                    ]}
+                  />
+                )}
+                {!isMobile && search}
+              </HStack>
             )}
             {leagueId && showsGames && (
               <>
@@ -67,11 +90,7 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
               </>
             )}
             {/* Not every day has one: above the dates it would push them about. */}
-            {showsGames && (schedule.all.length >= SEARCH_FROM || query !== '') && (
-              <View key={`${leagueId} ${choices}`} style={{ maxWidth: layout.contentNarrow }}>
-                <BoardSearch query={query} onSearch={setQuery} />
-              </View>
-            )}
+            {isMobile && search}
             {!leagueId && (
               <Text variant="caption" color="textSecondary">
                 Where the liquidity is right now, across every league
