@@ -57,7 +57,7 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
           {restOf(field.length, markets.length - 1)}
         </Text>
         {liquidity > 0 && (
-          <Text variant="caption" color="textSecondary">
+          <Text variant="caption" color="textSecondary" style={{ flexShrink: 0 }}>
             {formatMoney(Math.round(liquidity), { compact: true, hideZeroCents: true })} available
           </Text>
         )}
