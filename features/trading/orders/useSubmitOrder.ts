@@ -26,7 +26,7 @@ export function usePlaceOrder() {
       if (h2h_id) useChallengeIntent.getState().clear()
     },
     placed: ORDER_PLACED,
-    meta: { errorTitle: "Order didn't go through", subject: outcomeOf },
+    meta: { errorTitle: "Order didn't go through", subject: hashOf },
   })
 }
 
@@ -44,12 +44,12 @@ export function useSellOrder() {
     }),
     onPlaced: (answer, { market_type }) => bringIn(queryClient, [answer], market_type),
     placed: 'Your sale was placed.',
-    meta: { errorTitle: "Sale didn't go through", subject: outcomeOf },
+    meta: { errorTitle: "Sale didn't go through", subject: hashOf },
   })
 }
 
 /** What the books later tell of the outcome takes the place of a failure. */
-function outcomeOf({ order_context_hash }: PlaceOrderRequest | SellOrderRequest): string {
+function hashOf({ order_context_hash }: PlaceOrderRequest | SellOrderRequest): string {
   return order_context_hash
 }
 
