@@ -48,7 +48,7 @@ test.each([
   ],
 ] as const)('A cell with %s', (_what, cell, settings, shown, spoken, takesTaps) => {
   const onPress = jest.fn()
-  render(<PriceCell cell={cell} onPress={onPress} settings={settings} isBesideSlip />, {
+  render(<PriceCell cell={cell} onPress={onPress} settings={settings} />, {
     wrapper: ThemeProvider,
   })
   expect(screen.getByText(shown)).toBeTruthy()

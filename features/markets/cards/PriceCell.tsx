@@ -4,7 +4,7 @@ import { formatOdds } from '@quorvex/features/trading/odds'
 import type { TradingSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { radius, spacing, Text, type Theme, typography, useTheme, ValueFlash } from '@quorvex/ui'
-import { memo, useDeferredValue } from 'react'
+import { memo } from 'react'
 import { Pressable, View, type ViewStyle } from 'react-native'
 import { shallow } from 'zustand/shallow'
 import type { BoardCell } from '../board/cells'
@@ -17,8 +17,6 @@ type PriceCellProps = {
   onPress: (cell: BoardCell) => void
   holding?: HoldingTotals
   settings: TradingSettings
-  /** The slip leaves the board in sight. Elsewhere it covers the cells, which needn't change then. */
-  isBesideSlip: boolean
 }
 
 /** How wide a price cell is where there is room for it. */
@@ -48,7 +46,6 @@ export const PriceCell = memo(
     before.onPress === after.onPress &&
     before.holding === after.holding &&
     before.settings === after.settings &&
-    before.isBesideSlip === after.isBesideSlip &&
     shallow(before.cell, after.cell),
 )
 
@@ -67,14 +64,11 @@ function DrawnCell({ cell, ...props }: PriceCellProps) {
 
 type PriceButtonProps = PriceCellProps & { cell: BoardCell }
 
-function PriceButton({ cell, onPress, holding, settings, isBesideSlip }: PriceButtonProps) {
+function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
   const { theme } = useTheme()
   const isPractice = settings.balancePreference === 'zelto'
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
-  // A tap shows itself and opens the ticket first; what else it blocks follows a frame later.
-  const blocker = useDeferredValue(
-    useSlip(({ selections }) => tapBlocker(cell, isBesideSlip ? selections : [], isPractice)),
-  )
+  const blocker = useSlip(({ selections }) => tapBlocker(cell, selections, isPractice))
 
   return (
     <Pressable

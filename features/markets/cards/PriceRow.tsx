@@ -1,6 +1,6 @@
 import type { HoldingTotals } from '@quorvex/features/portfolio'
 import { usePlayerSettings } from '@quorvex/frame/player'
-import { HStack, Text, useBreakpoint } from '@quorvex/ui'
+import { HStack, Text } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View, type ViewStyle } from 'react-native'
 import type { BoardCell } from '../board/cells'
@@ -22,12 +22,11 @@ type PriceRowProps = {
 export function PriceRow({ children, prices, style }: PriceRowProps) {
   // Not read by each cell: a board has hundreds.
   const settings = usePlayerSettings()
-  const { isDesktopFull } = useBreakpoint()
   return (
     <ColumnRow
       style={style}
       columns={prices.map((price, column) => (
-        <PriceCell key={column} {...price} settings={settings} isBesideSlip={isDesktopFull} />
+        <PriceCell key={column} {...price} settings={settings} />
       ))}
     >
       {children}
