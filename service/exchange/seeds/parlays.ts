@@ -1,11 +1,10 @@
 import { ofType } from '../../sports/contests'
 import type { World } from '../../world'
 import { bestOffer } from '../book'
-import { isQuoted } from '../maker'
 import { publish } from '../news'
 import { americanOdds } from '../odds'
 import { createParlay, joinParlay, type NewParlay } from '../parlays'
-import { pairsOf } from '../settlement'
+import { contestedPairs } from './contested'
 
 type Offer = [legs: number, offered: number, rest: Partial<NewParlay>]
 
@@ -21,7 +20,7 @@ const OFFERS: Offer[] = [
 export function seedParlays(world: World, player_id: string, rival: string) {
   const legs = ofType(world, 'team')
     .filter(({ status }) => status === 'scheduled')
-    .flatMap(game => pairsOf(world, game).find(isQuoted)?.outcomes[0] ?? [])
+    .flatMap(game => contestedPairs(world, game)[0]?.outcomes[0] ?? [])
     .map(outcome => ({ key: outcome.key, odds: americanOdds((bestOffer(outcome) ?? 50) / 100) }))
   let next = 0
   const offer = (owner: string, [count, offered, rest]: Offer) =>
@@ -38,7 +37,7 @@ export function seedParlays(world: World, player_id: string, rival: string) {
   publish(world, () => {
     for (const each of OFFERS) offer(rival, each)
     offer(player_id, [2, 10_00, {}])
-    const agreed = offer(rival, [3, 40_00, { side: 'maker' }])
+    const agreed = offer(rival, [3, 200_00, { side: 'maker' }])
     joinParlay(world, player_id, agreed.parlay_id, { side: 'taker', amount: 5_00 })
   })
 }

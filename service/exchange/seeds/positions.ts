@@ -2,11 +2,10 @@ import { isOpen, ofType } from '../../sports/contests'
 import type { World } from '../../world'
 import { bestBid, bestOffer } from '../book'
 import { accept, challenge } from '../challenges'
-import { isQuoted } from '../maker'
 import { publish } from '../news'
 import { buy, sell } from '../orders'
 import type { Outcome } from '../pair'
-import { pairsOf } from '../settlement'
+import { contestedPairs } from './contested'
 
 const DAY = 24 * 3_600_000
 
@@ -14,7 +13,7 @@ const DAY = 24 * 3_600_000
 export function seedPositions(world: World, player_id: string, rival: string) {
   const outcomes = ofType(world, 'team')
     .filter(isOpen)
-    .flatMap(game => pairsOf(world, game).filter(isQuoted).slice(0, 2))
+    .flatMap(game => contestedPairs(world, game).slice(0, 2))
     .map(({ outcomes: [first] }) => first)
   const [held, onSale, working, asked, sent, running] = outcomes
   if (!held || !onSale || !working || !asked || !sent || !running) return
