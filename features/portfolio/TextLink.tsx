@@ -1,15 +1,11 @@
 import { typography, useTheme } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
-import { TARGET } from './target'
+import { TEXT_TARGET } from './target'
 
 export function TextLink({ label, href }: { label: string; href: Href }) {
   const { colors } = useTheme().theme
   return (
-    <Link
-      push
-      href={href}
-      style={{ ...typography.bodyMedium, lineHeight: TARGET.minHeight, color: colors.link }}
-    >
+    <Link push href={href} style={{ ...typography.bodyMedium, ...TEXT_TARGET, color: colors.link }}>
       {label}
     </Link>
   )

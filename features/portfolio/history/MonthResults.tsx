@@ -88,13 +88,16 @@ export function MonthResults({
   )
 }
 
+/** It reaches beyond its line, which keeps its height. */
+const LEAVE = { ...TARGET, marginVertical: -12 }
+
 /** Over the positions of one day. */
 export function DayHeader({ day, onLeave }: { day: SettledDay; onLeave: () => void }) {
   return (
     <SectionHeader
       title={`${dayTitle(day)} · ${day.rows.length} settled`}
       right={
-        <Button title="Whole month" variant="link" size="sm" onPress={onLeave} style={TARGET} />
+        <Button title="Whole month" variant="link" size="sm" onPress={onLeave} style={LEAVE} />
       }
     />
   )
