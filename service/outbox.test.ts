@@ -1,4 +1,4 @@
-import { setTimeout as sleep } from 'node:timers/promises'
+import { once } from 'node:events'
 import { createApp } from './app'
 import { createWorld } from './world'
 
@@ -6,8 +6,10 @@ test('pushes go out once the work is done, though the caller has hung up by then
   const world = createWorld()
   const app = await createApp(world)
   const news = { player: '1', frame: { type: 'NEWS' } }
-  app.get('/images/slow', async () => {
-    await sleep(100)
+  const caller = new AbortController()
+  app.get('/images/slow', async (_request, reply) => {
+    caller.abort()
+    await once(reply.raw, 'close')
     world.outbox.send(news)
     return {}
   })
@@ -15,8 +17,7 @@ test('pushes go out once the work is done, though the caller has hung up by then
     world.outbox.deliver = resolve
   })
   const origin = await app.listen({ port: 0, host: '127.0.0.1' })
-  const signal = AbortSignal.timeout(50)
-  await expect(fetch(`${origin}/images/slow`, { signal })).rejects.toThrow()
+  await expect(fetch(`${origin}/images/slow`, { signal: caller.signal })).rejects.toThrow()
   expect(await told).toBe(news)
   await app.close()
   world.clock.stop()

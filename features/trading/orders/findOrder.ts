@@ -51,7 +51,10 @@ export async function findOrder(
 ): Promise<Placed | undefined> {
   void queryClient.invalidateQueries({ queryKey: walletKeys.balance })
   const begin = Date.now()
-  while (known && Date.now() - begin < LONGEST_SEARCH_MS) {
+  const booksOf = () => queryClient.getQueryCache().find({ queryKey: PORTFOLIO_KEY })
+  const own = booksOf()
+  // The next player's books know nothing of it.
+  while (known && booksOf() === own && Date.now() - begin < LONGEST_SEARCH_MS) {
     const isLate = Date.now() - begin >= patienceMs
     const books = await readBooksAnew(queryClient)
     const found = books && newTrace(books, sought, known)
