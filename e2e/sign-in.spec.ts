@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
-import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
+import { control, latestCode, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const codeField = (page: Page) => page.getByLabel('5-digit code')
@@ -169,6 +169,36 @@ test('a browser that keeps nothing still lets a player in for the visit', async 
   })
   await signIn(page, await newPlayer({ cash: 64.5 }))
   await expect(page.getByLabel(/\$64\.50 available/)).toBeVisible()
+})
+
+test('behind a hotel’s sign-in page nothing looks empty, and the app recovers by itself', async ({
+  page,
+}) => {
+  await signIn(page, await newPlayer({ cash: 10 }), '/portfolio')
+  await page.route(`${SERVICE}/**`, route =>
+    route.fulfill({
+      contentType: 'text/html',
+      headers: { 'access-control-allow-origin': '*', 'access-control-allow-headers': '*' },
+      body: '<title>Welcome to our hotel</title>',
+    }),
+  )
+  await page.reload()
+  await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
+  await page.unroute(`${SERVICE}/**`)
+  await expect(page.getByText('We couldn’t load your portfolio')).toBeHidden({ timeout: 20_000 })
+})
+
+test('a newcomer may add a first name alone', async ({ page }) => {
+  const phone = await unknownPhone()
+  const code = await askForCode(page, phone)
+  await codeField(page).fill(code)
+  await button(page, 'Later').click()
+  await expect(page).toHaveURL('/markets')
+  await page.goto('/account')
+  await button(page, 'Edit First name').click()
+  await page.getByLabel('First name').fill('Ana')
+  await button(page, 'Save').click()
+  await expect(page.getByText('Name updated.')).toBeVisible()
 })
 
 test('a forgotten password is replaced with a mailed code', async ({ page }) => {

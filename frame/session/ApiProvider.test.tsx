@@ -1,0 +1,44 @@
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { ApiProvider, useApi } from './ApiProvider'
+
+const mockTell = { token: (_token: string) => {}, end: () => {} }
+jest.mock('@quorvex/api', () => ({
+  getLeagues: async () => ({}),
+  getAllMarkets: async () => ({}),
+  APIOverrides: {
+    start: async () => ({ authenticated: true, player_id: '7', access_token: 'first' }),
+    getEndpoints: () => ({}),
+    onBearerToken: (listener: typeof mockTell.token) => {
+      mockTell.token = listener
+      return () => undefined
+    },
+    onSessionEnd: (listener: typeof mockTell.end) => {
+      mockTell.end = listener
+      return () => undefined
+    },
+  },
+}))
+
+test('everyone hears of a renewed token, and of the end of the session', async () => {
+  const queryClient = new QueryClient({ defaultOptions: { queries: { gcTime: Infinity } } })
+  const { result } = renderHook(useApi, {
+    wrapper: ({ children }: { children: ReactNode }) => (
+      <QueryClientProvider client={queryClient}>
+        <ApiProvider>{children}</ApiProvider>
+      </QueryClientProvider>
+    ),
+  })
+  await waitFor(() => expect(result.current).toMatchObject({ playerId: '7', accessToken: 'first' }))
+
+  // The socket signs in with this one: the old token is refused from now on.
+  act(() => mockTell.token('renewed'))
+  expect(result.current.accessToken).toBe('renewed')
+
+  queryClient.setQueryData(['wallet', 'balance'], { balance: 12 })
+  act(() => mockTell.end())
+  expect(result.current).toMatchObject({ ready: true, authenticated: false })
+  expect(result.current.accessToken).toBeUndefined()
+  expect(queryClient.getQueryData(['wallet', 'balance'])).toBeUndefined()
+})
