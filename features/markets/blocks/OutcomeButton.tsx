@@ -75,7 +75,7 @@ export function OutcomeButton({
         <Text
           variant="bodyMedium"
           align="center"
-          numberOfLines={3}
+          numberOfLines={4}
           adjustsFontSizeToFit
           minimumFontScale={0.7}
           style={{ flexShrink: 1 }}

@@ -54,9 +54,9 @@ type SideProps = { color: string; title: string; price: number | undefined }
 function Side({ color, title, price }: SideProps) {
   const format = useOddsFormat()
   return (
-    <HStack gap="sm">
+    <HStack gap="sm" style={{ maxWidth: '100%' }}>
       <View style={{ width: 12, height: 3, borderRadius: radius.xs, backgroundColor: color }} />
-      <Text variant="caption" color="textSecondary">
+      <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
         {title}
       </Text>
       <Text variant="num">{formatOdds(price, format)}</Text>
