@@ -26,9 +26,9 @@ module.exports = {
       testEnvironment: 'node',
       testMatch: ['<rootDir>/service/**/*.test.ts', '<rootDir>/scripts/**/*.test.ts'],
       moduleNameMapper: alias,
-      transform: { '\\.[jt]s$': 'babel-jest' },
-      // Fastify's test calls read cookies with a package that only speaks import and export.
-      transformIgnorePatterns: ['/node_modules/(?!cookie/)'],
+      transform: { '\\.m?[jt]s$': 'babel-jest' },
+      // These packages only speak import and export.
+      transformIgnorePatterns: ['/node_modules/(?!(cookie|typebox)/)'],
     },
     '<rootDir>/e2e/android',
   ],

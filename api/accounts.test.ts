@@ -1,5 +1,5 @@
 /** What players, sign-in, payments, links and social send and make of the answers. */
-import * as Api from '.'
+import * as Api from './'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
 jest.mock('@quorvex/platform/secureStore', () => ({}))

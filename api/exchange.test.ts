@@ -1,5 +1,5 @@
 /** What markets, contests, sports data and administration send and make of the answers. */
-import * as api from '.'
+import * as api from './'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
 jest.mock('@quorvex/platform/secureStore', () => ({}))

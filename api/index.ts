@@ -41,11 +41,4 @@ export * as VerificationApi from './verification'
 export * from './verification'
 export * as WalletApi from './wallet'
 export * from './wallet'
-export type {
-  ContestType,
-  DevicePosition,
-  Id,
-  MarketType,
-  Numeric,
-  OrderContextHash,
-} from './wire'
+export type { ContestType, DevicePosition, Id, MarketType, Numeric, OrderContextHash } from './wire'

@@ -1,16 +1,13 @@
-/** What every screen may use of the frame. Its rooms (queries, session, player …) have own doors. */
+/** What every screen may use of the frame. Its rooms (session, queries, player …) have own doors. */
 
 export { AppearanceToggle } from './AppearanceToggle'
 export { afterInteractions, useAfterInteractions } from './afterInteractions'
-export { AddFundsPrompt } from './balance/AddFundsPrompt'
-export { BalancePill } from './balance/BalancePill'
-export { BalanceSheet } from './balance/BalanceSheet'
-export { BALANCE_KINDS } from './balance/balanceKinds'
 export { Chart } from './Chart'
-export { type ConfirmOptions, ConfirmProvider, useConfirm } from './ConfirmProvider'
+export { ConfirmProvider, useConfirm } from './ConfirmProvider'
 export type { ChartPlan, ChartPoint } from './chartDrawing'
 export { goBack } from './goBack'
 export { LeadTo } from './LeadTo'
 export { handoffToSheet, navigateFromOverlay } from './overlayNavigation'
 export { SearchField } from './SearchField'
 export { ShellSlot, TAB_ITEM_HEIGHT, useTabBarHeight } from './shellSlot'
+export { useReveal } from './useReveal'

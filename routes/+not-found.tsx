@@ -1,1 +1,1 @@
-export { NotFound as default } from '@quorvex/frame/shell/NotFound'
+export { NotFound as default } from '@quorvex/shell/NotFound'

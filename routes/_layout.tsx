@@ -1,2 +1,2 @@
-export { RootLayout as default } from '@quorvex/frame/shell/RootLayout'
+export { RootLayout as default } from '@quorvex/shell/RootLayout'
 export { ErrorBoundary } from 'expo-router'

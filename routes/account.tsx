@@ -1,5 +1,5 @@
 import { AccountScreen } from '@quorvex/features/account/AccountScreen'
-import { PageShell } from '@quorvex/frame/shell/PageShell'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function AccountRoute() {
   return (

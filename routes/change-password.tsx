@@ -1,5 +1,5 @@
 import { ChangePasswordScreen } from '@quorvex/features/account/ChangePasswordScreen'
-import { PageShell } from '@quorvex/frame/shell/PageShell'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function ChangePasswordRoute() {
   return (

@@ -1,8 +1,8 @@
 import cors from '@fastify/cors'
 import websocket from '@fastify/websocket'
-import Fastify, { type FastifyInstance, type FastifyRequest, LogController } from 'fastify'
-import { Refusal } from './refusal'
-import type { World } from './world'
+import { type Routes, readDeclared } from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
+import Fastify, { type FastifyRequest, LogController } from 'fastify'
 
 const SHARED_HEADERS = ['x-api-key', 'distinctid', 'sessionid']
 
@@ -29,14 +29,15 @@ const WITHOUT_HEADERS = /^\/(images|control)(\/|$)/
 export type Log = { write: (line: string) => void }
 
 /** The HTTP side: what holds for every call. Each domain brings its own routes. */
-export async function createApp(world: World, log?: Log): Promise<FastifyInstance> {
-  const app = Fastify({
+export async function createApp(world: World, log?: Log): Promise<Routes> {
+  const app: Routes = Fastify({
     // Written below, without headers, queries and bodies: those hold tokens, codes and PINs.
     logController: new LogController({ disableRequestLogging: true }),
     logger: log !== undefined && { level: 'info', stream: log },
     bodyLimit: LARGEST_BODY,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
   })
+  app.setValidatorCompiler(readDeclared)
   const parseJson = app.getDefaultJsonParser('error', 'error')
   app.addContentTypeParser<string>(
     'application/json',

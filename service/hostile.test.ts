@@ -1,8 +1,7 @@
-import { createApp } from './app'
-import { purseOf } from './ledger'
-import { createPlayer, openSession } from './players'
-import { openBackEnds } from './service'
-import { createWorld } from './world'
+import { createApp } from '@quorvex/service/app'
+import { createPlayer, openSession } from '@quorvex/service/players'
+import { openBackEnds } from '@quorvex/service/service'
+import { createWorld, purseOf } from '@quorvex/service/world'
 
 /** What the calls read, in any mixture: each gets the same senseless value under all of them. */
 const KEYS = `

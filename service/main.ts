@@ -1,6 +1,6 @@
-import { seedExchange, startTraders } from './exchange'
-import { seedPlayers } from './players'
-import { createService } from './service'
+import { seedExchange, startTraders } from '@quorvex/service/exchange'
+import { seedPlayers } from '@quorvex/service/players'
+import { createService } from '@quorvex/service/service'
 
 const port = Number(process.env.PORT ?? 4000)
 

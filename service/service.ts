@@ -1,12 +1,12 @@
+import { createApp, type Log } from '@quorvex/service/app'
+import { openControls } from '@quorvex/service/control'
+import { eventAdminRoutes, marketsRoutes } from '@quorvex/service/exchange'
+import { imagesRoutes } from '@quorvex/service/images'
+import { playersRoutes } from '@quorvex/service/players'
+import { openSocket } from '@quorvex/service/realtime'
+import { eventsRoutes } from '@quorvex/service/sports'
+import { createWorld, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { createApp, type Log } from './app'
-import { openControls } from './control'
-import { marketsRoutes } from './exchange'
-import { imagesRoutes } from './images'
-import { playersRoutes } from './players'
-import { openSocket } from './realtime'
-import { eventsRoutes } from './sports'
-import { createWorld, type World } from './world'
 
 /** The whole service on a world of its own, ready to listen. */
 export async function createService(log?: Log) {
@@ -22,5 +22,6 @@ export async function openBackEnds(app: FastifyInstance, world: World) {
   await app.register(playersRoutes(world), { prefix: '/players' })
   await app.register(marketsRoutes(world), { prefix: '/markets' })
   await app.register(eventsRoutes(world), { prefix: '/events' })
+  await app.register(eventAdminRoutes(world), { prefix: '/events' })
   await app.register(imagesRoutes(), { prefix: '/images' })
 }

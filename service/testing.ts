@@ -1,7 +1,6 @@
-import type { Log } from './app'
-import { createPlayer, type Player } from './players'
-import { openSession } from './players/sessions'
-import { createService } from './service'
+import type { Log } from '@quorvex/service/app'
+import { createPlayer, openSession, type Player } from '@quorvex/service/players'
+import { createService } from '@quorvex/service/service'
 
 type Call = {
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'

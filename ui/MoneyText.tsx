@@ -1,5 +1,4 @@
-import type { StyleProp, TextStyle, ViewStyle } from 'react-native'
-import { View } from 'react-native'
+import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import { formatMoney, type MoneyOptions } from './formatMoney'
 import { Text } from './Text'
 import type { ColorRole } from './themes'

@@ -1,9 +1,9 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { useSignOut } from '@quorvex/features/signIn'
 import { AppearanceToggle } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
-import { useSignOut } from '@quorvex/frame/signIn'
 import {
   Button,
   ContentContainer,

@@ -1,11 +1,11 @@
 import { createPlayerPassword } from '@quorvex/api'
-import { errorMessage } from '@quorvex/frame/queries'
 import {
   PasswordField,
   PasswordRules,
   passwordMeetsRules,
   passwordProblem,
-} from '@quorvex/frame/signIn'
+} from '@quorvex/features/signIn'
+import { errorMessage } from '@quorvex/frame/queries'
 import { Button, ContentContainer, KeyboardAvoider, PageHeader, VStack } from '@quorvex/ui'
 import { useMutation } from '@tanstack/react-query'
 import { router } from 'expo-router'

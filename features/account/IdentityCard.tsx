@@ -1,9 +1,5 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import {
-  isOnboardingComplete,
-  isUnderMinAge,
-  MIN_AGE,
-} from '@quorvex/features/onboarding/profileRules'
+import { isOnboardingComplete, isUnderMinAge, MIN_AGE } from '@quorvex/frame/profileRules'
 import { Badge, Button, HStack, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Note, Section } from './Section'

@@ -1,12 +1,12 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import { useAvailability } from '@quorvex/features/onboarding'
 import {
   dobProblem,
   dobToISO,
   formatDobDisplay,
   isDobValid,
   MIN_AGE,
-} from '@quorvex/features/onboarding/profileRules'
+  useAvailability,
+} from '@quorvex/frame/profileRules'
 import { Button, Divider, Text } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'

@@ -1,9 +1,9 @@
 import type { League } from '@quorvex/api'
+import { useReveal } from '@quorvex/frame'
 import { useLeagues } from '@quorvex/frame/player'
 import { Chip, HScroller, palette, Text } from '@quorvex/ui'
 import { Image } from 'expo-image'
 import { View } from 'react-native'
-import { useReveal } from './useReveal'
 
 /** In the place of a league: what is traded most, across all of them. */
 export const POPULAR_SCOPE = 'popular'

@@ -1,2 +1,1 @@
-export { useAvailability } from './availability'
 export { WelcomeTourHost } from './hosted'

@@ -1,12 +1,8 @@
-import type { H2HChallengeRow } from '@quorvex/features/portfolio'
-import {
-  useAcceptH2H,
-  useDeclineH2H,
-  useOddsFormat,
-  useWithdrawH2H,
-} from '@quorvex/features/trading'
-import { buyPrice, formatOdds, type OddsFormat } from '@quorvex/features/trading/odds'
-import { usePlayerNames } from '@quorvex/frame/player'
+import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
+import { buyPrice } from '@quorvex/exchange/money'
+import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from '@quorvex/exchange/orders'
+import { type OddsFormat, usePlayerNames } from '@quorvex/frame/player'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import {
   Avatar,

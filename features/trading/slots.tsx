@@ -1,6 +1,6 @@
+import type { ChallengeTarget } from '@quorvex/exchange/orders'
 import type { ComponentType } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
-import type { ChallengeTarget } from './orders/useChallengeIntent'
 
 /** What other features will put into the ticket. */
 

@@ -1,9 +1,5 @@
 import type { Numeric } from '@quorvex/api'
-import {
-  isOnboardingComplete,
-  isUnderMinAge,
-  MIN_AGE,
-} from '@quorvex/features/onboarding/profileRules'
+import { navigateFromOverlay } from '@quorvex/frame'
 import {
   type BalancePreference,
   purseAmount,
@@ -14,6 +10,7 @@ import {
   useSettingRows,
   useSettingsQuery,
 } from '@quorvex/frame/player'
+import { isOnboardingComplete, isUnderMinAge, MIN_AGE } from '@quorvex/frame/profileRules'
 import {
   Button,
   Divider,
@@ -29,7 +26,6 @@ import {
 } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Pressable } from 'react-native'
-import { navigateFromOverlay } from '../overlayNavigation'
 import { BALANCE_KINDS } from './balanceKinds'
 import { PurseAmount } from './PurseAmount'
 

@@ -1,17 +1,12 @@
 /** The signed-in player, and the names and reference lists that every screen shows. */
+
 export { useAccountQuery } from './accountQuery'
 export { type ActiveBalance, purseAmount, useActiveBalance } from './activeBalance'
 export { meQueryKey, useMe } from './me'
-export { type PlayerIdentity, usePlayerNames } from './playerNames'
-export {
-  useLeague,
-  useLeagues,
-  useLeaguesMap,
-  useMarketDef,
-  useMarketDefs,
-  useMarketDefsMap,
-} from './referenceData'
-export { REFERRAL_KEY, useClaimReferralReward, useMyReferral } from './referral'
+export type { OddsFormat } from './oddsFormat'
+export { usePlayerNames } from './playerNames'
+export { useLeagues, useMarketDefs, useMarketDefsMap } from './referenceData'
+export { REFERRAL_KEY, useMyReferral } from './referral'
 export {
   type BalancePreference,
   quickAmounts,
@@ -19,18 +14,6 @@ export {
   type SettingRow,
   type TradingSettings,
 } from './settingRules'
-export {
-  SETTINGS_KEY,
-  usePlayerSettings,
-  useSaveSetting,
-  useSettingRows,
-  useSettingsQuery,
-} from './settings'
-export {
-  useBalance,
-  useCancelTransaction,
-  useInvalidateWallet,
-  useWalletAccounts,
-  walletKeys,
-} from './wallet'
+export { usePlayerSettings, useSaveSetting, useSettingRows, useSettingsQuery } from './settings'
+export { useBalance, walletKeys } from './wallet'
 export { useWalletHandoff } from './walletHandoff'

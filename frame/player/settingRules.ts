@@ -1,5 +1,5 @@
 import type { PlayerSetting, SettingDefinition, SettingsAnswer } from '@quorvex/api'
-import { normalizeOddsFormat, type OddsFormat } from '@quorvex/features/trading/odds'
+import { normalizeOddsFormat, type OddsFormat } from './oddsFormat'
 
 export type BalancePreference = 'cash' | 'promo' | 'zelto'
 

@@ -1,15 +1,7 @@
+/** The one cache of server data: how it reads, fails and refreshes. */
+
 export { errorMessage, isNotFound } from './errorMessage'
-export {
-  useAppFocusRefetch,
-  useOnForeground,
-  useOnReconnect,
-  usePullToRefresh,
-} from './foreground'
-export {
-  FEED_QUERY_OPTIONS,
-  makeQueryClient,
-  RECORD_QUERY_OPTIONS,
-  REFERENCE_QUERY_OPTIONS,
-} from './queryClient'
+export { useAppFocusRefetch, useOnForeground, useOnReconnect, usePullToRefresh } from './foreground'
+export { makeQueryClient, RECORD_QUERY_OPTIONS, REFERENCE_QUERY_OPTIONS } from './queryClient'
 export { queryKeys } from './queryKeys'
 export { useDebounced } from './useDebounced'

@@ -1,5 +1,5 @@
-import { useAppFonts } from '@quorvex/frame/shell/fonts'
 import { NativeRoots } from '@quorvex/platform/NativeRoots'
+import { useAppFonts } from '@quorvex/shell/start/fonts'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { Slot, useGlobalSearchParams } from 'expo-router'
 import { SafeAreaProvider } from 'react-native-safe-area-context'

@@ -1,1 +1,1 @@
-export { AuthLayout as default } from '@quorvex/frame/shell/stacks'
+export { AuthLayout as default } from '@quorvex/shell/stacks'

@@ -1,1 +1,1 @@
-export { PhoneScreen as default } from '@quorvex/frame/signIn/PhoneScreen'
+export { PhoneScreen as default } from '@quorvex/features/signIn/screens/PhoneScreen'

@@ -1,1 +1,1 @@
-export { RecoverScreen as default } from '@quorvex/frame/signIn/RecoverScreen'
+export { RecoverScreen as default } from '@quorvex/features/signIn/screens/RecoverScreen'

@@ -1,1 +1,1 @@
-export { SignInScreen as default } from '@quorvex/frame/signIn/SignInScreen'
+export { SignInScreen as default } from '@quorvex/features/signIn/screens/SignInScreen'

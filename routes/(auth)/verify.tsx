@@ -1,1 +1,1 @@
-export { VerifyScreen as default } from '@quorvex/frame/signIn/VerifyScreen'
+export { VerifyScreen as default } from '@quorvex/features/signIn/screens/VerifyScreen'

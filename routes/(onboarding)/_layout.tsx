@@ -1,1 +1,1 @@
-export { OnboardingLayout as default } from '@quorvex/frame/shell/stacks'
+export { OnboardingLayout as default } from '@quorvex/shell/stacks'

@@ -1,1 +1,1 @@
-export { TabsLayout as default } from '@quorvex/frame/shell/TabsLayout'
+export { TabsLayout as default } from '@quorvex/shell/TabsLayout'

@@ -1,4 +1,5 @@
-import { openService, type TestService } from '../testing'
+import { playersIn } from '@quorvex/service/players'
+import { openService, type TestService } from '@quorvex/service/testing'
 
 let service: TestService
 let log: string
@@ -132,7 +133,7 @@ test('calls are recorded whole, and the log keeps their secrets', async () => {
 
   expect(log).toContain('/players/v1/authenticate/login')
   const secrets = [password, authorization, access_token, refresh_token, 'secret=query']
-  for (const secret of [...secrets, ...world.players.sentCodes.values()]) {
+  for (const secret of [...secrets, ...playersIn(world).sentCodes.values()]) {
     expect(log).not.toContain(secret)
   }
 })

@@ -1,8 +1,8 @@
+import { moveGame, openGame, placeOrder } from '@quorvex/service/exchange'
+import { asInput, choice, flag, id, optionalNumber, optionalText } from '@quorvex/service/http'
+import { playerById } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { moveGame, openGame, placeOrder } from '../exchange'
-import { asInput, choice, flag, id, optionalNumber, optionalText } from '../input'
-import { playerById } from '../players'
-import type { World } from '../world'
 
 export function gameRoutes(app: FastifyInstance, world: World) {
   app.post('/games', async request => {

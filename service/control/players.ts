@@ -1,6 +1,4 @@
-import type { FastifyInstance } from 'fastify'
-import { asInput, cents, choice, type Input, id, optionalText, text } from '../input'
-import { type Purse, purseOf } from '../ledger'
+import { asInput, cents, choice, type Input, id, optionalText, text } from '@quorvex/service/http'
 import {
   type Attribute,
   CATEGORIES,
@@ -14,9 +12,9 @@ import {
   openSession,
   playerById,
   revokeSessions,
-} from '../players'
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+} from '@quorvex/service/players'
+import { type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
+import type { FastifyInstance } from 'fastify'
 
 /** The purses that a new player may be given amounts for. */
 const PURSES: Purse[] = ['cash', 'promo', 'practice']

@@ -1,9 +1,7 @@
+import { asInput, choice, type Input, optionalText, text } from '@quorvex/service/http'
+import type { Hub } from '@quorvex/service/realtime'
+import { type Frame, Refusal, type Room, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { asInput, choice, type Input, optionalText, text } from '../input'
-import type { Frame, Room } from '../outbox'
-import type { Hub } from '../realtime'
-import { Refusal } from '../refusal'
-import type { World } from '../world'
 import { sinceOf } from './calls'
 import type { Journal } from './journal'
 

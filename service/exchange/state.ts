@@ -1,8 +1,8 @@
-import type { Purse } from '../ledger'
-import type { News } from '../players'
-import type { Contest } from '../sports/state'
-import type { BoardContest } from './board'
-import type { Outcome, Pair } from './pair'
+import type { News } from '@quorvex/service/players'
+import type { Contest } from '@quorvex/service/sports'
+import { type Purse, stateIn, type World } from '@quorvex/service/world'
+import type { Outcome, Pair } from './core/pair'
+import type { BoardContest } from './records/board'
 
 /** The two books: real money, and practice coins. */
 export type MarketType = 'FOR_MONEY' | 'FREE'
@@ -205,17 +205,15 @@ export function noChanges(): Changes {
   }
 }
 
-export function noExchange(): ExchangeState {
-  return {
-    markets: new Map(),
-    pairs: new Map(),
-    entries: new Map(),
-    history: new Map(),
-    orders: new Map(),
-    reviewed: new Set(),
-    parlays: new Map(),
-    boards: new Map(),
-    changes: noChanges(),
-    opinions: new Map(),
-  }
-}
+export const exchangeIn: (world: World) => ExchangeState = stateIn(() => ({
+  markets: new Map(),
+  pairs: new Map(),
+  entries: new Map(),
+  history: new Map(),
+  orders: new Map(),
+  reviewed: new Set(),
+  parlays: new Map(),
+  boards: new Map(),
+  changes: noChanges(),
+  opinions: new Map(),
+}))

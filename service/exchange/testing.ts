@@ -1,11 +1,10 @@
-import { type Purse, purseOf } from '../ledger'
-import { createPlayer } from '../players'
-import { createWorld } from '../world'
-import { moveGame, openGame } from './games'
-import { historyPage } from './history'
-import { placeOrder, sellOrder } from './placement'
-import { bookOf } from './portfolio'
-import { orderBook } from './quotes'
+import { createPlayer } from '@quorvex/service/players'
+import { createWorld, type Purse, purseOf } from '@quorvex/service/world'
+import { moveGame, openGame } from './core/games'
+import { placeOrder, sellOrder } from './core/placement'
+import { historyPage } from './records/history'
+import { bookOf } from './records/portfolio'
+import { orderBook } from './records/quotes'
 import type { MarketType } from './state'
 
 /** A game with no offers, and players with $100 each to trade on it. */

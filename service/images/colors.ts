@@ -1,4 +1,4 @@
-import { shareOf } from '../shareOf'
+import { shareOf } from '@quorvex/service/world'
 
 /**
  * Dark enough to carry a white device. Their number is prime: so whatever lies between the ids of two

@@ -1,4 +1,4 @@
-import { openService, type TestService } from '../testing'
+import { openService, type TestService } from '@quorvex/service/testing'
 
 let service: TestService
 

@@ -1,7 +1,8 @@
-import { openService, type TestService } from '../testing'
+import { openService, type TestService } from '@quorvex/service/testing'
 import { birthDate, isUnderAge } from './ages'
 import { hashPassword } from './passwords'
 import { openSession } from './sessions'
+import { playersIn } from './state'
 
 let service: TestService
 
@@ -40,11 +41,11 @@ test('a new e-mail address counts once its code has come back, and then nobody e
       token,
       body: { email: ' Rosa@quorvex.example' },
     })
-  const confirm = (token: string, code = world.players.sentCodes.get('rosa@quorvex.example')) =>
+  const confirm = (token: string, code = playersIn(world).sentCodes.get('rosa@quorvex.example')) =>
     call('/players/v1/players/player/email/confirm', { token, body: { token: code } })
 
   await update(copycat.token)
-  const copycatsCode = world.players.sentCodes.get('rosa@quorvex.example')
+  const copycatsCode = playersIn(world).sentCodes.get('rosa@quorvex.example')
   expect((await update(rosa.token)).body.player).toMatchObject({
     email: 'rosa@quorvex.example',
     verified: false,

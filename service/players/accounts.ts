@@ -1,10 +1,8 @@
-import { purseOf } from '../ledger'
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { newGuidance } from './guidance'
 import { newInbox } from './notifications'
 import { newReferralCode } from './referrals'
-import type { Player } from './state'
+import { type Player, playersIn } from './state'
 
 /** What names a player, one player at most. */
 export const ATTRIBUTES = ['username', 'email', 'phone'] as const
@@ -62,7 +60,7 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
     notifications: newInbox(),
     ...details,
   }
-  world.players.byId.set(player.player_id, player)
+  playersIn(world).byId.set(player.player_id, player)
   const practice = purseOf(player.player_id, 'practice')
   world.ledger.move('outside', practice, PRACTICE_COINS_CENTS, 'Practice coins to begin with')
   return player
@@ -81,7 +79,7 @@ export function spelled(attribute: Attribute, value: string): string {
 export function findPlayer(world: World, attribute: Attribute, value: string): Player | undefined {
   const wanted = spelled(attribute, value).toLowerCase()
   if (!wanted) return undefined
-  for (const player of world.players.byId.values()) {
+  for (const player of playersIn(world).byId.values()) {
     const named = attribute !== 'email' || player.verified
     if (named && player[attribute].toLowerCase() === wanted) return player
   }
@@ -109,7 +107,7 @@ export function claimed(
 }
 
 export function playerById(world: World, player_id: string): Player {
-  const player = world.players.byId.get(player_id)
+  const player = playersIn(world).byId.get(player_id)
   if (!player) throw new Refusal(404, 'There is no such player.')
   return player
 }

@@ -1,5 +1,4 @@
-import { type Purse, purseOf } from '../ledger'
-import type { World } from '../world'
+import { type Purse, purseOf, type World } from '@quorvex/service/world'
 
 /** As the app reads it, in dollars. */
 export function balanceOf(world: World, player_id: string) {

@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
-import type { World } from '../world'
+import type { World } from '@quorvex/service/world'
 import { spelled } from './accounts'
+import { playersIn } from './state'
 
 /** A code is good for this long. */
 export const CODE_LIFE_MS = 10 * 60_000
@@ -11,11 +12,11 @@ export const CODE_LIFE_MS = 10 * 60_000
  */
 export function sendCode(world: World, to: string): string {
   const code = String(randomInt(100_000)).padStart(5, '0')
-  world.players.sentCodes.set(to, code)
+  playersIn(world).sentCodes.set(to, code)
   return code
 }
 
 /** `to` as people write it: a phone number with its blanks, an address in capitals. */
 export function latestCode(world: World, to: string): string | undefined {
-  return world.players.sentCodes.get(spelled(to.includes('@') ? 'email' : 'phone', to))
+  return playersIn(world).sentCodes.get(spelled(to.includes('@') ? 'email' : 'phone', to))
 }

@@ -1,12 +1,11 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+import { Refusal, type World } from '@quorvex/service/world'
 import { findPlayer, playerById } from './accounts'
 import { CODE_LIFE_MS, sendCode } from './codes'
 import { countGuess } from './guessing'
 import { hashPassword, passwordFits } from './passwords'
 import { openSession, revokeSessions, type TokenBundle } from './sessions'
-import type { Player } from './state'
+import { type Player, playersIn } from './state'
 
 const SHORT_TOKEN_LIFE_MS = 60_000
 
@@ -41,7 +40,7 @@ export function startReset(
 ) {
   const player = findPlayer(world, attribute, value)
   if (!player) return
-  const { resets } = world.players
+  const { resets } = playersIn(world)
   const reset = { player_id: player.player_id, code: sendCode(world, player[attribute]) }
   resets.set(device_id, reset)
   world.clock.at(world.clock.now() + CODE_LIFE_MS, () => {
@@ -56,29 +55,29 @@ export async function finishReset(
   wanted: NewPassword,
   accessToken: string | undefined,
 ) {
-  const reset = world.players.resets.get(device_id)
+  const reset = playersIn(world).resets.get(device_id)
   const right = countGuess(world, `reset ${reset?.player_id ?? device_id}`)
   if (reset?.code !== code) {
     throw new Refusal(400, 'That code didn’t work. Check it, or send a new one.')
   }
   right()
   await storePassword(world, playerById(world, reset.player_id), wanted, accessToken)
-  world.players.resets.delete(device_id)
+  playersIn(world).resets.delete(device_id)
 }
 
 /** A token that signs the same player in elsewhere, once and soon. */
 export function newShortToken(world: World, player: Player) {
   const short_token = randomUUID()
   const until = world.clock.now() + SHORT_TOKEN_LIFE_MS
-  world.players.shortTokens.set(short_token, player.player_id)
-  world.clock.at(until, () => world.players.shortTokens.delete(short_token))
+  playersIn(world).shortTokens.set(short_token, player.player_id)
+  world.clock.at(until, () => playersIn(world).shortTokens.delete(short_token))
   return { short_token, expire_datetime: world.clock.iso(until) }
 }
 
 export function useShortToken(world: World, short_token: string, device_id: string): TokenBundle {
-  const player_id = world.players.shortTokens.get(short_token)
+  const player_id = playersIn(world).shortTokens.get(short_token)
   if (!player_id) throw new Refusal(400, 'That link has expired. Ask for a new one.')
-  world.players.shortTokens.delete(short_token)
+  playersIn(world).shortTokens.delete(short_token)
   return openSession(world, playerById(world, player_id), device_id)
 }
 

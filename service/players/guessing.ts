@@ -1,5 +1,5 @@
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+import { Refusal, type World } from '@quorvex/service/world'
+import { playersIn } from './state'
 
 const MOST_GUESSES = 10
 const PAUSE_MS = 15 * 60_000
@@ -9,7 +9,7 @@ const PAUSE_MS = 15 * 60_000
  * Returns what to call when the guess was right.
  */
 export function countGuess(world: World, target: string): () => void {
-  const { guesses } = world.players
+  const { guesses } = playersIn(world)
   const tries = guesses.get(target) ?? { made: 0 }
   if (tries.made >= MOST_GUESSES) {
     throw new Refusal(429, 'Too many tries. Wait a quarter of an hour, then try again.')

@@ -1,4 +1,4 @@
-import { openService, type TestService } from '../testing'
+import { openService, type TestService } from '@quorvex/service/testing'
 import { type News, notify } from './notifications'
 
 let service: TestService

@@ -1,6 +1,5 @@
-import { Refusal } from '../refusal'
-import type { World } from '../world'
-import type { Player } from './state'
+import { Refusal, type World } from '@quorvex/service/world'
+import { type Player, playersIn } from './state'
 
 export const CATEGORIES = [
   'trading.fills',
@@ -185,7 +184,7 @@ export function registerDevice(
   player: Player,
   { device_id, platform, kind }: Pick<Device, 'device_id' | 'platform' | 'kind'>,
 ): Device {
-  for (const { notifications } of world.players.byId.values()) {
+  for (const { notifications } of playersIn(world).byId.values()) {
     notifications.devices = notifications.devices.filter(other => other.device_id !== device_id)
   }
   const device: Device = { device_id, platform, kind, status: 'active', subject: null }

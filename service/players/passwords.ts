@@ -1,5 +1,5 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
-import { Refusal } from '../refusal'
+import { Refusal } from '@quorvex/service/world'
 
 export type PasswordHash = { salt: string; hash: string }
 

@@ -1,10 +1,9 @@
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+import { Refusal, type World } from '@quorvex/service/world'
 import { claimed } from './accounts'
 import { birthDate } from './ages'
 import { CODE_LIFE_MS, sendCode } from './codes'
 import { countGuess } from './guessing'
-import type { Player } from './state'
+import { type Player, playersIn } from './state'
 
 /** What players see of themselves. Named one by one, so that nothing private slips in. */
 export function ownProfile(player: Player) {
@@ -73,7 +72,7 @@ export function changePhone(world: World, player: Player, phone: string) {
 /** Takes the code that proves a new address or number to be the player's. */
 export function confirm(world: World, player: Player, attribute: 'email' | 'phone', code: string) {
   const key = `${player.player_id} ${attribute}`
-  const asked = world.players.confirmations.get(key)
+  const asked = playersIn(world).confirmations.get(key)
   if (!asked) throw new Refusal(400, 'That code has expired. Ask for a new one.')
   const right = countGuess(world, key)
   if (asked.code !== code) {
@@ -83,11 +82,11 @@ export function confirm(world: World, player: Player, attribute: 'email' | 'phon
   // Somebody else may have confirmed it in the meantime.
   player[attribute] = claimed(world, attribute, asked.value, player)
   if (attribute === 'email') player.verified = true
-  world.players.confirmations.delete(key)
+  playersIn(world).confirmations.delete(key)
 }
 
 function askForCode(world: World, player: Player, attribute: 'email' | 'phone', value: string) {
-  const { confirmations } = world.players
+  const { confirmations } = playersIn(world)
   const key = `${player.player_id} ${attribute}`
   const asked = { value, code: sendCode(world, value) }
   confirmations.set(key, asked)

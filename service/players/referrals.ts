@@ -1,9 +1,7 @@
 import { randomInt } from 'node:crypto'
-import { purseOf } from '../ledger'
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { notify } from './notifications'
-import type { Player } from './state'
+import { type Player, playersIn } from './state'
 
 /** What a code is worth to whoever signs up with it. */
 export type Promo = {
@@ -113,7 +111,7 @@ export function findOffer(world: World, typed: string): Offer | undefined {
   const code = typed.trim().toLowerCase()
   const known = OFFERS.find(offer => offer.referral_code === code)
   if (known) return known
-  for (const referrer of world.players.byId.values()) {
+  for (const referrer of playersIn(world).byId.values()) {
     const { referral_code } = referrer
     if (referral_code.toLowerCase() === code) return { referral_code, promo: FRIENDS, referrer }
   }
@@ -168,7 +166,7 @@ export function changeOwnCode(world: World, player: Player, code: string) {
 
 /** The players who signed up with this player's code. */
 export function referredBy(world: World, player: Player): Player[] {
-  return [...world.players.byId.values()].filter(other => other.codeRequest?.referrer === player)
+  return [...playersIn(world).byId.values()].filter(other => other.codeRequest?.referrer === player)
 }
 
 export function statusOf({ codeRequest, vouched_status }: Player) {

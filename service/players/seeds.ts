@@ -1,6 +1,5 @@
-import { portraitAddress } from '../images'
-import { purseOf } from '../ledger'
-import type { World } from '../world'
+import { portraitAddress } from '@quorvex/service/images'
+import { purseOf, type World } from '@quorvex/service/world'
 import { createPlayer } from './accounts'
 import { hashPassword } from './passwords'
 import { signUpWithCode } from './referrals'

@@ -1,8 +1,7 @@
 import { randomBytes } from 'node:crypto'
+import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
-import { Refusal } from '../refusal'
-import type { World } from '../world'
-import type { Player } from './state'
+import { type Player, playersIn } from './state'
 
 const ACCESS_LIFE_MS = 30 * 60_000
 
@@ -31,17 +30,13 @@ export type TokenBundle = {
   player_id: string
 }
 
-export function noSessions(): SessionsState {
-  return { byAccess: new Map(), byRefresh: new Map() }
-}
-
 export function openSession(world: World, player: Player, device_id: string): TokenBundle {
   const session = { player_id: player.player_id, device_id, ...newTokens(world) }
   return remember(world, session)
 }
 
 export function refreshSession(world: World, refreshToken: string): TokenBundle {
-  const { byAccess, byRefresh } = world.players.sessions
+  const { byAccess, byRefresh } = playersIn(world).sessions
   const session = byRefresh.get(refreshToken)
   if (!session) throw new Refusal(401, 'Your session has ended. Sign in again.')
   // The answer to the last rotation was lost, or two windows asked at once: answer it again.
@@ -58,7 +53,7 @@ export function revokeSessions(
   player_id: string,
   which: (session: Session) => boolean = () => true,
 ) {
-  const { byAccess, byRefresh } = world.players.sessions
+  const { byAccess, byRefresh } = playersIn(world).sessions
   for (const tokens of [byAccess, byRefresh]) {
     for (const [token, session] of tokens) {
       if (session.player_id === player_id && which(session)) tokens.delete(token)
@@ -68,20 +63,20 @@ export function revokeSessions(
 
 /** The access tokens die, the refresh tokens stay. */
 export function expireAccess(world: World, player_id: string) {
-  for (const session of world.players.sessions.byAccess.values()) {
+  for (const session of playersIn(world).sessions.byAccess.values()) {
     if (session.player_id === player_id) session.expires_at = world.clock.now()
   }
 }
 
 /** The session of an access token, unless the token has expired or was revoked. */
 export function liveSession(world: World, accessToken: string): Session | undefined {
-  const session = world.players.sessions.byAccess.get(accessToken)
+  const session = playersIn(world).sessions.byAccess.get(accessToken)
   return session && session.expires_at > world.clock.now() ? session : undefined
 }
 
 /** Whether the session goes on: it outlives its access tokens, until it is revoked. */
 export function isOpen(world: World, session: Session): boolean {
-  return world.players.sessions.byRefresh.get(session.refresh_token) === session
+  return playersIn(world).sessions.byRefresh.get(session.refresh_token) === session
 }
 
 /** The player who asks. Without a session there is no answer. */
@@ -106,7 +101,7 @@ export function optionalPlayer(world: World, request: FastifyRequest): Player | 
   const token = accessTokenOf(request)
   if (token === undefined) return undefined
   const session = liveSession(world, token)
-  const player = session && world.players.byId.get(session.player_id)
+  const player = session && playersIn(world).byId.get(session.player_id)
   if (!player) throw new Refusal(401, 'Your session has expired.')
   return player
 }
@@ -114,7 +109,7 @@ export function optionalPlayer(world: World, request: FastifyRequest): Player | 
 /** Whose token a call carries, dead or alive: for the record, never for permission. */
 export function callerOf(world: World, request: FastifyRequest): string | undefined {
   const token = accessTokenOf(request)
-  return token && world.players.sessions.byAccess.get(token)?.player_id
+  return token && playersIn(world).sessions.byAccess.get(token)?.player_id
 }
 
 export function accessTokenOf(request: FastifyRequest): string | undefined {
@@ -139,8 +134,8 @@ function newToken(): string {
 }
 
 function remember(world: World, session: Session): TokenBundle {
-  world.players.sessions.byAccess.set(session.access_token, session)
-  world.players.sessions.byRefresh.set(session.refresh_token, session)
+  playersIn(world).sessions.byAccess.set(session.access_token, session)
+  playersIn(world).sessions.byRefresh.set(session.refresh_token, session)
   return bundle(world, session)
 }
 

@@ -1,4 +1,4 @@
-import { Refusal } from '../refusal'
+import { Refusal } from '@quorvex/service/world'
 import type { Player } from './state'
 
 type Definition = {

@@ -1,6 +1,7 @@
-import { openService, type TestService } from '../testing'
+import { openService, type TestService } from '@quorvex/service/testing'
 import { hashPassword } from './passwords'
 import { openSession } from './sessions'
+import { playersIn } from './state'
 
 let service: TestService
 
@@ -31,7 +32,7 @@ async function startPhone(phone: string, referral_code?: string) {
 
 const enter = (started: object, token: string) =>
   service.call(VERIFY, { body: { ...started, token } })
-const codeOf = (to: string) => service.world.players.sentCodes.get(to) ?? ''
+const codeOf = (to: string) => playersIn(service.world).sentCodes.get(to) ?? ''
 const wrong = (code: string) => (code === '11111' ? '22222' : '11111')
 
 test('a texted code makes a new player once and signs the same player in again', async () => {
@@ -103,7 +104,7 @@ test('a password signs in by username, phone or confirmed e-mail address', async
 test('an access token lives half an hour, and the refresh token rotates', async () => {
   const { world, call, join } = service
   const { token } = join()
-  const first = [...world.players.sessions.byRefresh.keys()][0]
+  const first = [...playersIn(world).sessions.byRefresh.keys()][0]
   const refresh = (refresh_token: string | undefined) => call(REFRESH, { body: { refresh_token } })
 
   world.clock.advance(30 * 60_000)

@@ -1,13 +1,12 @@
 import { randomUUID } from 'node:crypto'
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+import { Refusal, type World } from '@quorvex/service/world'
 import { type Attribute, claimed, createPlayer, findPlayer, spelled } from './accounts'
 import { CODE_LIFE_MS, sendCode } from './codes'
 import { countGuess } from './guessing'
 import { passwordFits } from './passwords'
 import { signUpWithCode } from './referrals'
 import { openSession, type TokenBundle } from './sessions'
-import type { Player } from './state'
+import { type Player, playersIn } from './state'
 
 const PHONE_IDENTIFIER_ID = '31'
 
@@ -37,7 +36,7 @@ export function startPhoneSignIn(world: World, phone: string, signUp: PhoneSignI
   const player = findPlayer(world, 'phone', phone)
   const number = claimed(world, 'phone', phone, player)
   const verification_session_id = randomUUID()
-  const { phoneSignIns } = world.players
+  const { phoneSignIns } = playersIn(world)
   phoneSignIns.set(verification_session_id, {
     phone: number,
     code: sendCode(world, number),
@@ -60,7 +59,7 @@ export function finishPhoneSignIn(
   code: string,
   device_id: string,
 ): TokenBundle {
-  const { phoneSignIns } = world.players
+  const { phoneSignIns } = playersIn(world)
   const signIn = phoneSignIns.get(verification_session_id)
   if (!signIn) throw new Refusal(400, 'That code has expired. Ask for a new one.')
   const right = countGuess(world, signIn.phone)

@@ -1,3 +1,4 @@
+import { stateIn, type World } from '@quorvex/service/world'
 import type { Address } from './addresses'
 import type { Alert } from './alerts'
 import type { Feedback } from './feedback'
@@ -5,7 +6,7 @@ import type { Guidance } from './guidance'
 import type { Inbox } from './notifications'
 import type { PasswordHash } from './passwords'
 import type { CodeRequest } from './referrals'
-import { noSessions, type SessionsState } from './sessions'
+import type { SessionsState } from './sessions'
 import type { PhoneSignIn } from './signIn'
 import type { VouchedStatus } from './verification'
 
@@ -69,18 +70,16 @@ export type Visitor = {
   create_datetime: string
 }
 
-export function noPlayers(): PlayersState {
-  return {
-    byId: new Map(),
-    sessions: noSessions(),
-    sentCodes: new Map(),
-    guesses: new Map(),
-    phoneSignIns: new Map(),
-    confirmations: new Map(),
-    resets: new Map(),
-    shortTokens: new Map(),
-    visitors: new Map(),
-    feedback: [],
-    alerts: new Map(),
-  }
-}
+export const playersIn: (world: World) => PlayersState = stateIn(() => ({
+  byId: new Map(),
+  sessions: { byAccess: new Map(), byRefresh: new Map() },
+  sentCodes: new Map(),
+  guesses: new Map(),
+  phoneSignIns: new Map(),
+  confirmations: new Map(),
+  resets: new Map(),
+  shortTokens: new Map(),
+  visitors: new Map(),
+  feedback: [],
+  alerts: new Map(),
+}))

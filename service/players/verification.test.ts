@@ -1,5 +1,5 @@
-import { purseOf } from '../ledger'
-import { openService, type TestService } from '../testing'
+import { openService, type TestService } from '@quorvex/service/testing'
+import { purseOf } from '@quorvex/service/world'
 import { locationVerdict } from './locations'
 import { signUpWithCode } from './referrals'
 

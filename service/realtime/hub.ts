@@ -1,10 +1,8 @@
+import { quotesOf } from '@quorvex/service/exchange'
+import { asInput, type Input, id, list, optionalText } from '@quorvex/service/http'
+import { balanceOf, isOpen, liveSession, type Session } from '@quorvex/service/players'
+import { type Frame, type Push, Refusal, type Room, type World } from '@quorvex/service/world'
 import type { WebSocket } from 'ws'
-import { quotesOf } from '../exchange'
-import { asInput, type Input, id, list, optionalText } from '../input'
-import type { Frame, Push, Room } from '../outbox'
-import { balanceOf, isOpen, liveSession, type Session } from '../players'
-import { Refusal } from '../refusal'
-import type { World } from '../world'
 
 /** How the socket treats its callers, so that tests can see the app cope. */
 export type Manner = 'normal' | 'mute' | 'refuse'

@@ -1,8 +1,8 @@
+import { openGame, placeOrder } from '@quorvex/service/exchange'
+import { openSession, revokeSessions } from '@quorvex/service/players'
+import { openService, type TestService } from '@quorvex/service/testing'
+import { purseOf } from '@quorvex/service/world'
 import WebSocket from 'ws'
-import { openGame, placeOrder } from '../exchange'
-import { purseOf } from '../ledger'
-import { openSession, revokeSessions } from '../players'
-import { openService, type TestService } from '../testing'
 
 let service: TestService
 

@@ -1,7 +1,14 @@
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+import { Refusal, type World } from '@quorvex/service/world'
 import { LEAGUES } from './leagues'
-import type { Competitor, Contest, ContestStatus, ContestType, League, Score } from './state'
+import {
+  type Competitor,
+  type Contest,
+  type ContestStatus,
+  type ContestType,
+  type League,
+  type Score,
+  sportsIn,
+} from './state'
 
 export type NewContest = Pick<Contest, 'contest_type' | 'league' | 'competitors' | 'starts_at'> &
   Partial<Contest>
@@ -24,7 +31,7 @@ export function scheduleContest(world: World, details: NewContest): Contest {
     ...details,
   }
   if (contest.contest_type === 'team' && away && home) Object.assign(contest, gameDetails(contest))
-  world.sports.contests.set(contest.contest_id, contest)
+  sportsIn(world).contests.set(contest.contest_id, contest)
   return contest
 }
 
@@ -44,7 +51,7 @@ function gameDetails({ contest_id, league, competitors: [away, home] }: Contest)
 }
 
 export function findContest(world: World, contest_id: string): Contest | undefined {
-  return world.sports.contests.get(contest_id)
+  return sportsIn(world).contests.get(contest_id)
 }
 
 export function contestById(world: World, contest_id: string): Contest {
@@ -54,7 +61,7 @@ export function contestById(world: World, contest_id: string): Contest {
 }
 
 export function contestsOf(world: World, league?: League): Contest[] {
-  const contests = [...world.sports.contests.values()]
+  const contests = [...sportsIn(world).contests.values()]
   return league ? contests.filter(contest => contest.league === league) : contests
 }
 

@@ -1,1 +1,26 @@
-export { eventsRoutes } from './routes'
+export {
+  contestById,
+  contestsOf,
+  findContest,
+  isOpen,
+  isSetOver,
+  matchesOf,
+  ofType,
+  scheduleContest,
+  scoreOf,
+  setScore,
+  setStatus,
+} from './contests'
+export { LEAGUES, leagueById, newTeam } from './leagues'
+export { athleteRecord, eventRecord, imageOf, matchRecord } from './records'
+export { eventsRoutes } from './routes/eventsRoutes'
+export {
+  type Competitor,
+  type Contest,
+  type ContestType,
+  type League,
+  type Score,
+  type Sport,
+  type SportsState,
+  sportsIn,
+} from './state'

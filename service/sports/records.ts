@@ -1,7 +1,12 @@
-import { crestAddress, leagueMarkAddress, portraitAddress, teamColors } from '../images'
-import type { World } from '../world'
+import {
+  crestAddress,
+  leagueMarkAddress,
+  portraitAddress,
+  teamColors,
+} from '@quorvex/service/images'
+import type { World } from '@quorvex/service/world'
 import { scoreOf } from './contests'
-import type { Athlete, Competitor, Contest, League } from './state'
+import { type Athlete, type Competitor, type Contest, type League, sportsIn } from './state'
 
 /** What the sports data answers about its leagues, teams and contests. */
 export function leagueRecord({ league_id, league_name, status, priority, sport, mark }: League) {
@@ -62,7 +67,7 @@ export function eventRecord(world: World, contest: Contest) {
 /** How many games a team has won and lost: "5–3", and a third figure when some were drawn. */
 function seasonOf(world: World, team: Competitor | undefined): string | undefined {
   const season = { won: 0, lost: 0, drawn: 0 }
-  for (const game of world.sports.contests.values()) {
+  for (const game of sportsIn(world).contests.values()) {
     if (game.contest_type !== 'team' || game.status !== 'closed') continue
     const place = team ? game.competitors.indexOf(team) : -1
     if (place < 0) continue

@@ -1,5 +1,4 @@
-import { Refusal } from '../refusal'
-import type { World } from '../world'
+import { Refusal, type World } from '@quorvex/service/world'
 import { ofType } from './contests'
 import type { Contest, League } from './state'
 

@@ -1,5 +1,5 @@
-import { moveGame, openGame } from '../exchange'
-import { openService, type TestService } from '../testing'
+import { moveGame, openGame } from '@quorvex/service/exchange'
+import { openService, type TestService } from '@quorvex/service/testing'
 import { scheduleContest } from './contests'
 import { leagueById } from './leagues'
 

@@ -1,3 +1,4 @@
+import { stateIn, type World } from '@quorvex/service/world'
 export type ContestType = 'team' | 'match' | 'tournament'
 
 /** A contest is "final" when the result stands, and "closed" when everybody has been paid. */
@@ -87,6 +88,4 @@ export type SportsState = {
   contests: Map<string, Contest>
 }
 
-export function noSports(): SportsState {
-  return { contests: new Map() }
-}
+export const sportsIn: (world: World) => SportsState = stateIn(() => ({ contests: new Map() }))

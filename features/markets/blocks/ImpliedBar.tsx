@@ -1,6 +1,6 @@
+import type { BoardCell } from '@quorvex/exchange/games'
 import { radius, Text, useTheme, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
-import type { BoardCell } from '../board/cells'
 
 /** From here on, the gap between the two prices is told as a warning in earnest. */
 const WIDE_SPREAD = 4

@@ -1,15 +1,15 @@
 import type { BoardParticipant } from '@quorvex/api'
-import { type HoldingTotals, useContestHoldings } from '@quorvex/features/portfolio'
+import type { BoardCell } from '@quorvex/exchange/games'
+import { type HoldingTotals, useContestHoldings } from '@quorvex/exchange/holdings'
+import { wholeDollars } from '@quorvex/exchange/money'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { Card, HStack, Icon, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { Pressable, View } from 'react-native'
-import type { BoardCell } from '../board/cells'
 import { HoldingFooter } from '../holding/HoldingFooter'
-import { wholeDollars } from '../wholeDollars'
 import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
 import { ImpliedBar } from './ImpliedBar'
 import { OutcomeButton } from './OutcomeButton'
-import { readOutcomeKey } from './outcomeKey'
 
 type MarketBlockProps = {
   /** What the market is called. */

@@ -1,7 +1,9 @@
 import type { BoardParticipant } from '@quorvex/api'
-import type { HoldingTotals } from '@quorvex/features/portfolio'
-import { useSlip } from '@quorvex/features/trading'
-import { formatOdds } from '@quorvex/features/trading/odds'
+import type { BoardCell } from '@quorvex/exchange/games'
+import type { HoldingTotals } from '@quorvex/exchange/holdings'
+import { wholeDollars } from '@quorvex/exchange/money'
+import { formatOdds } from '@quorvex/exchange/odds'
+import { useSlip } from '@quorvex/exchange/slip'
 import { usePlayerSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import {
@@ -15,12 +17,10 @@ import {
   useTheme,
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
-import type { BoardCell } from '../board/cells'
 import { Crest } from '../cards/Crest'
 import { isSelected } from '../cards/tapRules'
 import { HoldingDot } from '../holding/HoldingDot'
 import { holdingLabel } from '../holding/holdingLabel'
-import { wholeDollars } from '../wholeDollars'
 import { outcomeLook } from './outcomeLook'
 
 type OutcomeButtonProps = {

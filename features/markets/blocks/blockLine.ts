@@ -1,4 +1,4 @@
-import type { BoardCell } from '../board/cells'
+import type { BoardCell } from '@quorvex/exchange/games'
 
 /** The line that a market stands at: "44.5", or "±3.5" when one side gives what the other gets. */
 export function lineText(outcomes: BoardCell[]): string | undefined {

@@ -1,4 +1,4 @@
-import type { BoardCell } from '../board/cells'
+import type { BoardCell } from '@quorvex/exchange/games'
 import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
 import { impliedShares } from './ImpliedBar'
 import { outrightRows } from './outrightRows'

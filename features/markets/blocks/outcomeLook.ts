@@ -1,6 +1,6 @@
+import type { BoardCell } from '@quorvex/exchange/games'
 import type { Theme } from '@quorvex/ui'
 import type { ViewStyle } from 'react-native'
-import type { BoardCell } from '../board/cells'
 
 /** An offer is filled, and a price still to be named is dashed. */
 export function outcomeLook(

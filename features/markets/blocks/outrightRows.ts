@@ -1,6 +1,6 @@
 import type { BoardParticipant } from '@quorvex/api'
-import type { BoardCell } from '../board/cells'
-import { readOutcomeKey } from './outcomeKey'
+import type { BoardCell } from '@quorvex/exchange/games'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 
 /** A participant of a tournament, with a price for and against. */
 export type OutrightRow = {

@@ -1,6 +1,6 @@
 import type { BoardParticipant } from '@quorvex/api'
+import type { BoardCell } from '@quorvex/exchange/games'
 import { HStack, Text } from '@quorvex/ui'
-import type { BoardCell } from '../board/cells'
 import { Crest } from './Crest'
 import { PriceRow } from './PriceRow'
 

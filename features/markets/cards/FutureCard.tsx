@@ -1,7 +1,7 @@
 import type { BoardContest } from '@quorvex/api'
+import type { BoardCell } from '@quorvex/exchange/games'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { Badge, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
-import type { BoardCell } from '../board/cells'
 import { CardHeader } from './CardHeader'
 import { CompetitorRow } from './CompetitorRow'
 import { futureField, futureMarket } from './futureField'

@@ -1,9 +1,8 @@
 import type { SportsEvent } from '@quorvex/api'
-import { useContestHoldings } from '@quorvex/features/portfolio'
+import { useContestHoldings } from '@quorvex/exchange/holdings'
+import { type ScheduleStatus, scheduleStatus, useMinute } from '@quorvex/exchange/schedule'
 import { Badge, Card, formatDate, Text } from '@quorvex/ui'
 import { HoldingFooter } from '../holding/HoldingFooter'
-import { type ScheduleStatus, scheduleStatus } from '../schedule/eventStatus'
-import { useMinute } from '../schedule/useMinute'
 import { CardHeader } from './CardHeader'
 import { GamePrices } from './GamePrices'
 

@@ -1,6 +1,6 @@
 import type { SportsEvent } from '@quorvex/api'
+import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { Badge, VStack } from '@quorvex/ui'
-import type { ScheduleStatus } from '../schedule/eventStatus'
 import { useIsBoardRead } from './cardBoard'
 import { TeamName, teamsOf } from './TeamName'
 

@@ -1,7 +1,7 @@
+import type { BoardCell } from '@quorvex/exchange/games'
 import type { TradingSettings } from '@quorvex/frame/player'
 import { ThemeProvider } from '@quorvex/ui'
 import { fireEvent, render, screen } from '@testing-library/react-native'
-import type { BoardCell } from '../board/cells'
 import { PriceCell } from './PriceCell'
 
 const CASH: TradingSettings = {

@@ -1,9 +1,9 @@
-import type { HoldingTotals } from '@quorvex/features/portfolio'
+import type { BoardCell } from '@quorvex/exchange/games'
+import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { usePlayerSettings } from '@quorvex/frame/player'
 import { HStack, Text } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View, type ViewStyle } from 'react-native'
-import type { BoardCell } from '../board/cells'
 import { PriceCell, priceColumn } from './PriceCell'
 
 type PriceRowProps = {

@@ -1,8 +1,8 @@
 import type { SportsEvent, SportsTeam } from '@quorvex/api'
+import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { HStack, Text, useTheme, VStack } from '@quorvex/ui'
 import { Image } from 'expo-image'
 import { View } from 'react-native'
-import type { ScheduleStatus } from '../schedule/eventStatus'
 
 export type TeamNameProps = {
   team: SportsTeam | undefined

@@ -1,9 +1,9 @@
 import type { BoardContest, Id } from '@quorvex/api'
-import { type BoardScope, boardQuery, useBoardContest } from '@quorvex/features/trading'
+import { type BoardScope, boardQuery, useBoardContest } from '@quorvex/exchange/board'
+import { buildGameViewV2, type GameView } from '@quorvex/exchange/games'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useQuery } from '@tanstack/react-query'
 import { createContext, useContext } from 'react'
-import { buildGameViewV2, type GameView } from '../board/gameView'
 
 /** The board that the cards on the screen take their prices from. */
 export const CardBoard = createContext<BoardScope | undefined>(undefined)

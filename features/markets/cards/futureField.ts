@@ -1,6 +1,6 @@
 import type { BoardContest, BoardMarket, BoardParticipant, MarketDefinition } from '@quorvex/api'
-import { renderOutcomeTitle } from '@quorvex/features/trading'
-import { type BoardCell, boardMarketOutcomes, type GetDefinition } from '../board/cells'
+import { type BoardCell, boardMarketOutcomes, type GetDefinition } from '@quorvex/exchange/games'
+import { renderOutcomeTitle } from '@quorvex/exchange/outcomes'
 
 type FieldRow = { participant: BoardParticipant; yes?: BoardCell; no?: BoardCell }
 

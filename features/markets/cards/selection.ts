@@ -1,5 +1,5 @@
-import { type SlipSelection, useSlip } from '@quorvex/features/trading'
-import type { BoardCell } from '../board/cells'
+import type { BoardCell } from '@quorvex/exchange/games'
+import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 
 /** Where an outcome was tapped: the slip tells it under these names. */
 export type SelectionContext = Pick<

@@ -1,5 +1,5 @@
-import type { SlipSelection } from '@quorvex/features/trading'
-import type { BoardCell } from '../board/cells'
+import type { BoardCell } from '@quorvex/exchange/games'
+import type { SlipSelection } from '@quorvex/exchange/slip'
 import { selectionOf } from './selection'
 import { tapBlocker } from './tapRules'
 

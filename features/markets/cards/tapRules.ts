@@ -1,5 +1,5 @@
-import type { SlipSelection } from '@quorvex/features/trading'
-import type { BoardCell } from '../board/cells'
+import type { BoardCell } from '@quorvex/exchange/games'
+import type { SlipSelection } from '@quorvex/exchange/slip'
 
 /** Why a cell takes no taps. */
 export type TapBlocker = 'practice' | 'slip'

@@ -1,8 +1,7 @@
+import type { BoardCell, PlayerPropRow } from '@quorvex/exchange/games'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { Pressable } from 'react-native'
-import type { BoardCell } from '../board/cells'
-import type { PlayerPropRow } from '../board/playerProps'
 import { PropCell } from './PropCell'
 
 type AthleteRowProps = {

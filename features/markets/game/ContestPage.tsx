@@ -1,4 +1,5 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
+import type { BoardCell } from '@quorvex/exchange/games'
 import { SearchField, ShellSlot, useAfterInteractions } from '@quorvex/frame'
 import {
   EmptyState,
@@ -12,7 +13,6 @@ import {
 } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { useState } from 'react'
-import type { BoardCell } from '../board/cells'
 import { MatchCard } from '../cards/MatchCard'
 import { useSelectCell } from '../cards/selection'
 import { ContestSideRail, NetworkStrip, ThreadPreview } from '../slots'

@@ -1,5 +1,5 @@
+import type { PeriodScore } from '@quorvex/exchange/schedule'
 import { HScroller, Text, VStack } from '@quorvex/ui'
-import type { PeriodScore } from '../schedule/eventStatus'
 
 type LineScoreProps = {
   periods: PeriodScore[]

@@ -1,6 +1,6 @@
+import type { BoardCell } from '@quorvex/exchange/games'
 import { ThemeProvider } from '@quorvex/ui'
 import { render } from '@testing-library/react-native'
-import type { BoardCell } from '../board/cells'
 import { MarketSections } from './MarketSections'
 import type { VisibleSection } from './visibleSections'
 

@@ -1,5 +1,6 @@
-import { useSlip } from '@quorvex/features/trading'
-import { formatOdds } from '@quorvex/features/trading/odds'
+import type { BoardCell } from '@quorvex/exchange/games'
+import { formatOdds } from '@quorvex/exchange/odds'
+import { useSlip } from '@quorvex/exchange/slip'
 import { usePlayerSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { radius, Text, useTheme } from '@quorvex/ui'
@@ -7,7 +8,6 @@ import { memo } from 'react'
 import { Pressable } from 'react-native'
 import { shallow } from 'zustand/shallow'
 import { outcomeLook } from '../blocks/outcomeLook'
-import type { BoardCell } from '../board/cells'
 import { isSelected } from '../cards/tapRules'
 
 type PropCellProps = {

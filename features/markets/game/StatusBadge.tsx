@@ -1,6 +1,6 @@
+import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { Badge } from '@quorvex/ui'
 import type { ReactNode } from 'react'
-import type { ScheduleStatus } from '../schedule/eventStatus'
 
 type StatusBadgeProps = {
   status: ScheduleStatus

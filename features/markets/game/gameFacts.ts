@@ -1,6 +1,6 @@
 import type { SportsEvent } from '@quorvex/api'
+import { tidy } from '@quorvex/exchange/schedule'
 import { formatMoney } from '@quorvex/ui'
-import { tidy } from '../schedule/eventStatus'
 
 /** Where a game is played and shown, in what weather, and how much can be traded on it. */
 export function gameFacts(event: SportsEvent | undefined, liquidity: number | undefined): string[] {

@@ -1,5 +1,5 @@
 import type { ContestType } from '@quorvex/api'
-import type { BoardCell } from '../board/cells'
+import type { BoardCell } from '@quorvex/exchange/games'
 
 /** What the market page opens on: one competitor, one line. */
 type MarketFocus = { athlete_id?: string; side_id?: string; line?: string; line_side?: string }

@@ -1,4 +1,4 @@
-import type { PlayerPropRow } from '../board/playerProps'
+import type { PlayerPropRow } from '@quorvex/exchange/games'
 
 const SHOWN_WITHOUT_OFFERS = 6
 

@@ -1,10 +1,9 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
-import { useMarketBoard } from '@quorvex/features/trading'
+import { useMarketBoard } from '@quorvex/exchange/board'
+import { scheduleStatus, useMinute } from '@quorvex/exchange/schedule'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useContestRealtime } from '@quorvex/frame/realtime'
 import { formatDate } from '@quorvex/ui'
-import { scheduleStatus } from '../schedule/eventStatus'
-import { useMinute } from '../schedule/useMinute'
 import { useGameEvent } from './useGameEvent'
 
 /** A game, match or tournament, live, with all that its pages tell of it. */

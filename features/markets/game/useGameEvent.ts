@@ -1,5 +1,5 @@
 import type { ContestType, SportsEvent } from '@quorvex/api'
-import { useContestEvent } from '@quorvex/features/trading'
+import { useContestEvent } from '@quorvex/exchange/board'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 
 /**

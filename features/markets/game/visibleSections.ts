@@ -1,7 +1,14 @@
 import type { BoardContest, BoardMarket } from '@quorvex/api'
-import { type BoardCell, boardMarketOutcomes, type GetDefinition } from '../board/cells'
-import { boardPlayerProps, type PlayerPropRow } from '../board/playerProps'
-import { type MarketSection, marketLabel, marketSections } from '../board/sections'
+import {
+  type BoardCell,
+  boardMarketOutcomes,
+  boardPlayerProps,
+  type GetDefinition,
+  type MarketSection,
+  marketLabel,
+  marketSections,
+  type PlayerPropRow,
+} from '@quorvex/exchange/games'
 
 /** One market as the game page draws it. */
 export type MarketEntry = { marketId: string; label: string } & MarketContent

@@ -1,4 +1,4 @@
-import type { HoldingTotals } from '@quorvex/features/portfolio'
+import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { useTheme } from '@quorvex/ui'
 import { View } from 'react-native'
 import { holdingLabel } from './holdingLabel'

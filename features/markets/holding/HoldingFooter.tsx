@@ -1,4 +1,4 @@
-import type { HoldingTotals } from '@quorvex/features/portfolio'
+import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { Divider, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'

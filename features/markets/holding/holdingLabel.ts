@@ -1,4 +1,4 @@
-import type { HoldingTotals } from '@quorvex/features/portfolio'
+import type { HoldingTotals } from '@quorvex/exchange/holdings'
 
 /** What the player has, for screen readers: "you hold 5 contracts, 1 working order". */
 export function holdingLabel({ positions, position, openOrders }: HoldingTotals): string {

@@ -1,9 +1,9 @@
 import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
+import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { goBack } from '@quorvex/frame'
 import { Card, Divider, formatDate, HStack, Icon, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import { Crest } from '../cards/Crest'
 import { StatusBadge } from '../game/StatusBadge'
-import type { ScheduleStatus } from '../schedule/eventStatus'
 
 type ContestStripProps = {
   contest: BoardContest

@@ -1,4 +1,4 @@
-import { formatLine } from '@quorvex/features/trading'
+import { formatLine } from '@quorvex/exchange/outcomes'
 import { Chip, Text, VStack } from '@quorvex/ui'
 import { ChipRow } from './ChipRow'
 

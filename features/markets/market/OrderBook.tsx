@@ -1,6 +1,6 @@
-import { useSlip } from '@quorvex/features/trading'
-import { OrderBookLadder } from '@quorvex/features/trading/ladder'
-import type { BoardCell } from '../board/cells'
+import type { BoardCell } from '@quorvex/exchange/games'
+import { useSlip } from '@quorvex/exchange/slip'
+import { OrderBookLadder } from '@quorvex/features/trading'
 import { type SelectionContext, selectionOf } from '../cards/selection'
 import { isSelected } from '../cards/tapRules'
 

@@ -1,6 +1,6 @@
 import type { OrderContextHash, TradeHistory } from '@quorvex/api'
+import { wholeDollars } from '@quorvex/exchange/money'
 import { Card, SectionHeader, Skeleton, spacing, Text, VStack } from '@quorvex/ui'
-import { wholeDollars } from '../wholeDollars'
 import { useTradeHistory } from './queries'
 import { ReadFailed } from './ReadFailed'
 import { isTelling, TradedPrices } from './TradedPrices'

@@ -1,10 +1,9 @@
 import type { TradeHistory } from '@quorvex/api'
-import { useOddsFormat } from '@quorvex/features/trading'
-import { formatOdds } from '@quorvex/features/trading/odds'
+import { wholeDollars } from '@quorvex/exchange/money'
+import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { Card, HStack, radius, Text, useTheme } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
-import { wholeDollars } from '../wholeDollars'
 import type { TradePoint } from './historyChart'
 import { PriceChart } from './PriceChart'
 

@@ -6,9 +6,14 @@ import type {
   MarketSideOption,
   PriceLevel,
 } from '@quorvex/api'
-import { type BoardCell, boardMarketOutcomes, competitorName } from '../board/cells'
-import { opposite, orderedSides } from '../board/lines'
-import { eligibleAthletes } from '../board/playerProps'
+import {
+  type BoardCell,
+  boardMarketOutcomes,
+  competitorName,
+  eligibleAthletes,
+  opposite,
+  orderedSides,
+} from '@quorvex/exchange/games'
 import { isOutright } from '../game/visibleSections'
 
 /** Whom one order book of a market is about: an athlete, or someone who may win a tournament. */

@@ -1,3 +1,4 @@
+import { DateStrip, dayKey, TeamFilter, type useScheduleBrowser } from '@quorvex/exchange/schedule'
 import {
   HStack,
   layout,
@@ -10,10 +11,6 @@ import {
 import { useState } from 'react'
 import { View } from 'react-native'
 import { LeagueFilter, POPULAR_SCOPE } from '../LeagueFilter'
-import { DateStrip } from '../schedule/DateStrip'
-import { dayKey } from '../schedule/days'
-import { TeamFilter } from '../schedule/TeamFilter'
-import type { useScheduleBrowser } from '../schedule/useScheduleBrowser'
 import { FirstSteps, PricesPrimer, WelcomeStrip } from '../slots'
 import { BoardSearch } from './BoardSearch'
 import { TopFutures } from './TopFutures'

@@ -1,9 +1,9 @@
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { ContentContainer, SectionHeader, spacing, useBreakpoint } from '@quorvex/ui'
 import { FlashList } from '@shopify/flash-list'
 import { type ReactElement, useState } from 'react'
 import { View } from 'react-native'
-import { useScrollBottomPadding } from '../useScrollBottomPadding'
 import { BoardCard } from './BoardCard'
 import type { BoardItem, BoardSection } from './boardSections'
 

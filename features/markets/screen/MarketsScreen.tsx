@@ -1,4 +1,4 @@
-import { POPULAR_BOARD } from '@quorvex/features/trading'
+import { POPULAR_BOARD } from '@quorvex/exchange/board'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, VStack } from '@quorvex/ui'

@@ -1,6 +1,10 @@
 import type { BoardContest, SportsEvent, Tournament } from '@quorvex/api'
-import type { GetDefinition } from '../board/cells'
-import { SCHEDULE_GROUP_LABEL, SCHEDULE_GROUP_ORDER, scheduleGroup } from '../schedule/eventStatus'
+import type { GetDefinition } from '@quorvex/exchange/games'
+import {
+  SCHEDULE_GROUP_LABEL,
+  SCHEDULE_GROUP_ORDER,
+  scheduleGroup,
+} from '@quorvex/exchange/schedule'
 
 /**
  * What a card shows. Contests stand here by their id alone: so the list rests while their prices

@@ -1,5 +1,5 @@
+import type { TeamFilterValue } from '@quorvex/exchange/schedule'
 import { router, useLocalSearchParams } from 'expo-router'
-import type { TeamFilterValue } from '../schedule/teamFilters'
 
 export type BoardView = 'games' | 'futures'
 

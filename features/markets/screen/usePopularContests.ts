@@ -1,5 +1,5 @@
-import { POPULAR_BOARD, usePopularBoard } from '@quorvex/features/trading'
-import { applyContestSearch } from '../schedule/teamFilters'
+import { POPULAR_BOARD, usePopularBoard } from '@quorvex/exchange/board'
+import { applyContestSearch } from '@quorvex/exchange/schedule'
 import { popularItems } from './boardSections'
 
 /** The most traded contests of all leagues. Idle while a league is shown. */

@@ -1,7 +1,7 @@
 import type { MyReferral } from '@quorvex/api'
 import { useMyReferral } from '@quorvex/frame/player'
+import { DISCOVERY_OPTIONS } from '@quorvex/frame/profileRules'
 import { Chip, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
-import { DISCOVERY_OPTIONS } from '../profileRules'
 import { rewardText } from './rewardText'
 import { StepPage, type StepProps } from './StepPage'
 import { useSaveProfile } from './useSaveProfile'

@@ -1,5 +1,11 @@
+import {
+  dobProblem,
+  isDobValid,
+  isUnderMinAge,
+  MIN_AGE,
+  maskDob,
+} from '@quorvex/frame/profileRules'
 import { Field, Text } from '@quorvex/ui'
-import { dobProblem, isDobValid, isUnderMinAge, MIN_AGE, maskDob } from '../profileRules'
 import { StepPage, type StepProps } from './StepPage'
 import { useSaveProfile } from './useSaveProfile'
 

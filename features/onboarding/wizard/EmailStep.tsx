@@ -1,7 +1,7 @@
-import { OTP_LENGTH, OtpField, ResendButton, useResendCooldown } from '@quorvex/frame/signIn'
+import { OTP_LENGTH, OtpField, ResendButton, useResendCooldown } from '@quorvex/features/signIn'
+import { isValidEmail } from '@quorvex/frame/profileRules'
 import { Field, Text } from '@quorvex/ui'
 import { useState } from 'react'
-import { isValidEmail } from '../profileRules'
 import { StepPage, type StepProps } from './StepPage'
 import { useSaveProfile } from './useSaveProfile'
 

@@ -3,7 +3,7 @@ import {
   PasswordRules,
   passwordMeetsRules,
   passwordProblem,
-} from '@quorvex/frame/signIn'
+} from '@quorvex/features/signIn'
 import { useState } from 'react'
 import { StepPage, type StepProps } from './StepPage'
 import { useSaveProfile } from './useSaveProfile'

@@ -1,6 +1,5 @@
+import { isValidUsername, useAvailability } from '@quorvex/frame/profileRules'
 import { Field, Icon, Text } from '@quorvex/ui'
-import { useAvailability } from '../availability'
-import { isValidUsername } from '../profileRules'
 import { StepPage, type StepProps } from './StepPage'
 import { useSaveProfile } from './useSaveProfile'
 

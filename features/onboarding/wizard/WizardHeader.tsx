@@ -1,4 +1,4 @@
-import { LeaveButton } from '@quorvex/frame/signIn'
+import { LeaveButton } from '@quorvex/features/signIn'
 import { Button, HStack, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 import type { Wizard } from './useWizard'

@@ -1,5 +1,5 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import { isOnboardingComplete, profileCompletion } from '../profileRules'
+import { isOnboardingComplete, profileCompletion } from '@quorvex/frame/profileRules'
 
 export type Step = 'name' | 'dob' | 'email' | 'username' | 'password' | 'discovery' | 'welcome'
 

@@ -9,8 +9,8 @@ import {
   updatePlayerUsername,
 } from '@quorvex/api'
 import { meQueryKey, REFERRAL_KEY } from '@quorvex/frame/player'
+import { dobToISO } from '@quorvex/frame/profileRules'
 import { useQueryClient } from '@tanstack/react-query'
-import { dobToISO } from '../profileRules'
 
 /** What each step of the wizard sends. A refusal rejects with the words to show. */
 export function useSaveProfile() {

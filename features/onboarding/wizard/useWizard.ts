@@ -1,8 +1,8 @@
 import type { CurrentPlayer } from '@quorvex/api'
+import type { DISCOVERY_OPTIONS } from '@quorvex/frame/profileRules'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
-import type { DISCOVERY_OPTIONS } from '../profileRules'
 import { firstStep, type Step, wizardSteps } from './steps'
 
 /** What the player has typed, kept over all steps until the wizard is left. */

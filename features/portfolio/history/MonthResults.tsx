@@ -1,4 +1,4 @@
-import { dateOfDay } from '@quorvex/features/markets'
+import { dateOfDay } from '@quorvex/exchange/schedule'
 import {
   Button,
   Card,

@@ -1,4 +1,4 @@
-import { dayKey } from '@quorvex/features/markets'
+import { dayKey } from '@quorvex/exchange/schedule'
 import { selectedState } from '@quorvex/platform/selectedState'
 import {
   Card,

@@ -1,4 +1,4 @@
-import { dateOfDay } from '@quorvex/features/markets'
+import { dateOfDay } from '@quorvex/exchange/schedule'
 import { Chart } from '@quorvex/frame'
 import { type Currency, formatDate, HStack, MoneyText, Text, useTheme, VStack } from '@quorvex/ui'
 import { useState } from 'react'

@@ -1,7 +1,7 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
-import { dayKey } from '@quorvex/features/markets'
-import { toCents } from '../cents'
-import { groupBy } from '../groupBy'
+import { groupBy } from '@quorvex/exchange/holdings'
+import { toCents } from '@quorvex/exchange/money'
+import { dayKey } from '@quorvex/exchange/schedule'
 
 export type SettledResult = 'won' | 'lost' | 'push' | 'sold'
 

@@ -1,5 +1,5 @@
+import { contestKey, contestTitleFrom, useEventsForPortfolio } from '@quorvex/exchange/holdings'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { contestKey, contestTitleFrom, useEventsForPortfolio } from '../holdings/contestInfo'
 import type { SettledRow } from './settled'
 
 export type RowNames = {

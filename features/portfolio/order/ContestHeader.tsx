@@ -1,5 +1,5 @@
 import type { ActivityContest, ActivitySide } from '@quorvex/api'
-import { contestStatus } from '@quorvex/features/markets'
+import { contestStatus } from '@quorvex/exchange/schedule'
 import { Badge, Card, DateText, HStack, radius, Text, useTheme, VStack } from '@quorvex/ui'
 import { Image } from 'expo-image'
 import { View } from 'react-native'

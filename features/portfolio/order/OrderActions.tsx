@@ -1,5 +1,5 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
-import { openSell } from '@quorvex/features/trading'
+import { openSell } from '@quorvex/exchange/orders'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { Button, Text, VStack } from '@quorvex/ui'
 import { type Standing, saleOf } from './standing'

@@ -1,6 +1,6 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent } from '@quorvex/api'
-import { useOddsFormat } from '@quorvex/features/trading'
-import { formatOdds } from '@quorvex/features/trading/odds'
+import { isHeld } from '@quorvex/exchange/books'
+import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   Badge,
   Card,
@@ -12,7 +12,6 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { isHeld } from '../books'
 import { remainderLabel, type Standing, statusBadge } from './standing'
 
 type OrderCardProps = {

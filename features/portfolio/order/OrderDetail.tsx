@@ -1,4 +1,4 @@
-import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'

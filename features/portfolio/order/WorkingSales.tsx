@@ -1,6 +1,5 @@
 import type { Id, RestingOrder } from '@quorvex/api'
-import { useOddsFormat } from '@quorvex/features/trading'
-import { formatOdds } from '@quorvex/features/trading/odds'
+import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { Button, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
 import { TARGET } from '../target'
 import type { Cancelling } from './useCancelling'

@@ -1,7 +1,7 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent, RestingOrder } from '@quorvex/api'
-import { isSellable, sellablePart } from '@quorvex/features/trading'
+import { isHeld } from '@quorvex/exchange/books'
+import { isSellable, sellablePart } from '@quorvex/exchange/orders'
 import type { BadgeProps } from '@quorvex/ui'
-import { isHeld } from '../books'
 
 /** Less than a cent is what rounding left of an amount that is gone. */
 const LEAST_OPEN = 0.005

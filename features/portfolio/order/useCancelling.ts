@@ -1,5 +1,5 @@
 import type { Id, MarketType } from '@quorvex/api'
-import { useCancelOrder } from '@quorvex/features/trading'
+import { useCancelOrder } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 
 const QUESTIONS = {

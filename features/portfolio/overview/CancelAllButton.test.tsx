@@ -1,9 +1,9 @@
 import type { PortfolioEntry } from '@quorvex/api'
+import { PORTFOLIO_KEY } from '@quorvex/exchange/books'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ThemeProvider } from '@quorvex/ui'
 import { notifyManager, QueryClientProvider } from '@tanstack/react-query'
 import { fireEvent, render, screen, waitFor } from '@testing-library/react-native'
-import { PORTFOLIO_KEY } from '../books'
 import { CancelAllButton } from './CancelAllButton'
 
 const mockCancel = jest.fn()

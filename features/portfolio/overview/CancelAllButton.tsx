@@ -1,9 +1,9 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { useBulkCancelOrders } from '@quorvex/features/trading'
+import { useActiveUnit } from '@quorvex/exchange/books'
+import { cancellableOrderIds } from '@quorvex/exchange/holdings'
+import { useBulkCancelOrders } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import { Button } from '@quorvex/ui'
-import { useActiveUnit } from '../books'
-import { cancellableOrderIds } from '../holdings/openOrders'
 import { TARGET } from '../target'
 
 type CancelAllButtonProps = {

@@ -1,6 +1,6 @@
+import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { H2HCard } from '@quorvex/features/social'
 import { Grid, SectionHeader, VStack } from '@quorvex/ui'
-import type { H2HChallengeRow } from '../holdings/challenges'
 
 /** Head-to-heads; first those that the player has yet to answer. */
 export function Challenges({ challenges }: { challenges: H2HChallengeRow[] }) {

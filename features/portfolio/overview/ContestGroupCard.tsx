@@ -1,3 +1,4 @@
+import { type PortfolioGroup, useMarketValue } from '@quorvex/exchange/holdings'
 import {
   Badge,
   Card,
@@ -10,8 +11,6 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
-import type { PortfolioGroup } from '../holdings/groups'
-import { useMarketValue } from '../holdings/value'
 import { TextLink } from '../TextLink'
 import { CancelAllButton } from './CancelAllButton'
 import { Figure } from './Figure'

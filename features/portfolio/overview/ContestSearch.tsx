@@ -1,6 +1,6 @@
+import type { PortfolioGroup } from '@quorvex/exchange/holdings'
 import { SearchField } from '@quorvex/frame'
 import { EmptyState, SectionHeader, VStack } from '@quorvex/ui'
-import type { PortfolioGroup } from '../holdings/groups'
 import { CancelAllButton } from './CancelAllButton'
 
 type ContestSearchProps = {

@@ -1,5 +1,5 @@
+import type { PortfolioMarketGroup } from '@quorvex/exchange/holdings'
 import { MoneyText, SectionHeader, VStack } from '@quorvex/ui'
-import type { PortfolioMarketGroup } from '../holdings/groups'
 import { OutcomeRow } from './OutcomeRow'
 
 export function MarketBreakdown({ market }: { market: PortfolioMarketGroup }) {

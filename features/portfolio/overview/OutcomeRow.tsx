@@ -1,12 +1,13 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
-import { useOddsFormat } from '@quorvex/features/trading'
-import { formatOdds, type OddsFormat, sellPrice } from '@quorvex/features/trading/odds'
+import { isHeld } from '@quorvex/exchange/books'
+import { type OpenOrderRow, openOrdersOf } from '@quorvex/exchange/holdings'
+import { sellPrice } from '@quorvex/exchange/money'
+import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import type { OddsFormat } from '@quorvex/frame/player'
 import { currentValue, usePrice } from '@quorvex/frame/realtime'
 import { PressArea } from '@quorvex/platform/PressArea'
 import { formatMoney, Icon, MoneyText, spacing, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
-import { isHeld } from '../books'
-import { type OpenOrderRow, openOrdersOf } from '../holdings/openOrders'
 import { orderPage } from '../orderPage'
 
 const ROW = {

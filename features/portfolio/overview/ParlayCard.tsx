@@ -1,5 +1,5 @@
 import type { PortfolioEntry, PortfolioParlay, PortfolioParlayLeg } from '@quorvex/api'
-import { useCancelParlay } from '@quorvex/features/trading'
+import { useCancelParlay } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import {
   Badge,

@@ -1,4 +1,14 @@
-import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { usePortfolioV2 } from '@quorvex/exchange/books'
+import {
+  filterGroups,
+  focusedGroup,
+  parlaysIn,
+  totalsOf,
+  tradedEntries,
+  useH2HChallenges,
+  usePortfolioGroups,
+} from '@quorvex/exchange/holdings'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -14,11 +24,6 @@ import {
 import { router, useLocalSearchParams } from 'expo-router'
 import { useDeferredValue, useState } from 'react'
 import { FlatList, RefreshControl } from 'react-native'
-import { usePortfolioV2 } from '../books'
-import { useH2HChallenges } from '../holdings/challenges'
-import { parlaysIn, tradedEntries } from '../holdings/entries'
-import { filterGroups, focusedGroup, usePortfolioGroups } from '../holdings/groups'
-import { totalsOf } from '../holdings/totals'
 import { PortfolioTip } from '../slots'
 import { TARGET } from '../target'
 import { Challenges } from './Challenges'

@@ -1,4 +1,5 @@
 import type { PortfolioEntry } from '@quorvex/api'
+import { type HoldingTotals, type MarketValue, useMarketValue } from '@quorvex/exchange/holdings'
 import {
   Card,
   Divider,
@@ -13,8 +14,6 @@ import {
 } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
-import type { HoldingTotals } from '../holdings/totals'
-import { type MarketValue, useMarketValue } from '../holdings/value'
 
 type PortfolioSummaryProps = { totals: HoldingTotals; entries: PortfolioEntry[] }
 

@@ -1,5 +1,5 @@
-import { isOnboardingComplete } from '@quorvex/features/onboarding/profileRules'
 import { useMe } from '@quorvex/frame/player'
+import { isOnboardingComplete } from '@quorvex/frame/profileRules'
 import { Card, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 
 /** Reminds of what is missing in the player's profile, until nothing is. */

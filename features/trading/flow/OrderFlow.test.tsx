@@ -1,18 +1,18 @@
-import { isNarrated } from '@quorvex/features/portfolio/books'
+import { isNarrated } from '@quorvex/exchange/books'
+import type { OrderOutcome } from '@quorvex/exchange/orders'
 import { ThemeProvider } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import type { ComponentProps } from 'react'
-import type { OrderOutcome } from '../orders/orderOutcome'
 import { OrderFlow } from './OrderFlow'
 
 const WORKING: OrderOutcome = { kind: 'working', filledAmount: 0, restingAmount: 0 }
 const FILLED: OrderOutcome = { ...WORKING, kind: 'filled', filledAmount: 50, filledPriceCents: 40 }
 
 let mockOutcome = WORKING
-jest.mock('../orders/useOrderOutcome', () => ({ useOrderOutcome: () => mockOutcome }))
-jest.mock('../useOddsFormat', () => ({ useOddsFormat: () => 'cents' }))
-jest.mock('@quorvex/frame', () => ({}))
-jest.mock('@quorvex/frame/player', () => ({}))
+jest.mock('@quorvex/exchange/orders/useOrderOutcome', () => ({
+  useOrderOutcome: () => mockOutcome,
+}))
+jest.mock('@quorvex/exchange/odds/useOddsFormat', () => ({ useOddsFormat: () => 'cents' }))
 
 const onRetry = jest.fn()
 

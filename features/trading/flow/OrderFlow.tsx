@@ -1,10 +1,8 @@
 import type { Id, OrderContextHash } from '@quorvex/api'
-import { narrateOutcome } from '@quorvex/features/portfolio/books'
+import { narrateOutcome } from '@quorvex/exchange/books'
+import { type OrderOutcome, UnknownResult, useOrderOutcome } from '@quorvex/exchange/orders'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useEffect } from 'react'
-import { UnknownResult } from '../orders/findOrder'
-import type { OrderOutcome } from '../orders/orderOutcome'
-import { useOrderOutcome } from '../orders/useOrderOutcome'
 import { OrderFlowOverlay } from './OrderFlowOverlay'
 import type { FlowMode } from './stages'
 

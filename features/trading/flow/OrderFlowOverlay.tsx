@@ -1,6 +1,15 @@
 import type { Id } from '@quorvex/api'
-import { formatOdds } from '@quorvex/features/trading/odds'
+import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import type { OrderOutcome } from '@quorvex/exchange/orders'
 import { navigateFromOverlay } from '@quorvex/frame'
+import {
+  arriving,
+  ResultMark,
+  StageDots,
+  sliding,
+  speaking,
+  WaitingMark,
+} from '@quorvex/frame/progress'
 import {
   Button,
   HStack,
@@ -16,11 +25,7 @@ import { router } from 'expo-router'
 import { ScrollView, StyleSheet, type ViewStyle } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { ResultMark, StageDots, WaitingMark } from '../marks'
-import type { OrderOutcome } from '../orders/orderOutcome'
 import { PushPrimer } from '../slots'
-import { useOddsFormat } from '../useOddsFormat'
-import { arriving, sliding, speaking } from './motion'
 import { ResultBox } from './ResultBox'
 import { type FlowMode, STAGES, stageAt } from './stages'
 import { tellFailure, tellOutcome, tellSilence } from './told'

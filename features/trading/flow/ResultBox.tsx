@@ -1,8 +1,7 @@
-import { formatOdds } from '@quorvex/features/trading/odds'
+import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import type { OrderOutcome } from '@quorvex/exchange/orders'
 import { Box, Divider, HStack, MoneyText, Text } from '@quorvex/ui'
 import type { ReactNode } from 'react'
-import type { OrderOutcome } from '../orders/orderOutcome'
-import { useOddsFormat } from '../useOddsFormat'
 
 type ResultBoxProps = { outcome: OrderOutcome; isSale: boolean; priceCents: number }
 

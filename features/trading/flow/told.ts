@@ -1,4 +1,4 @@
-import type { OrderOutcome } from '../orders/orderOutcome'
+import type { OrderOutcome } from '@quorvex/exchange/orders'
 import type { FlowMode, Words } from './stages'
 
 type Prices = {

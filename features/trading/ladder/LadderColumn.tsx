@@ -1,4 +1,5 @@
-import { formatOdds, type OddsFormat } from '@quorvex/features/trading/odds'
+import { formatOdds } from '@quorvex/exchange/odds'
+import type { OddsFormat } from '@quorvex/frame/player'
 import { type ColorRole, spacing, Text, useTheme, VStack, withAlpha } from '@quorvex/ui'
 import { useEffect, useRef } from 'react'
 import { Pressable, ScrollView, View, type ViewStyle } from 'react-native'

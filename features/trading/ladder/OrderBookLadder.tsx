@@ -1,10 +1,10 @@
+import { useOrderbook } from '@quorvex/exchange/board'
+import { useOddsFormat } from '@quorvex/exchange/odds'
+import { useSlip } from '@quorvex/exchange/slip'
 import { useOrderbookRealtime } from '@quorvex/frame/realtime'
 import { Button, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
-import { useOrderbook } from '../board/queries'
-import { useSlip } from '../slip/useSlip'
-import { useOddsFormat } from '../useOddsFormat'
 import { COLLAPSED_ROWS, LadderColumn, type LadderSide } from './LadderColumn'
 import { markerOf, type Rung, rungsOf, spreadOf } from './rungs'
 

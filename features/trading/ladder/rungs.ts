@@ -1,4 +1,4 @@
-import type { BookLevel } from '../board/queries'
+import type { BookLevel } from '@quorvex/exchange/board'
 
 /** One price of an order book. */
 export type Rung = BookLevel & {

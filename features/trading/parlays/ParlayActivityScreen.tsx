@@ -1,5 +1,5 @@
 import type { ParlayActivity } from '@quorvex/api'
-import { useScrollBottomPadding } from '@quorvex/features/markets'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'

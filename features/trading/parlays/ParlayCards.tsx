@@ -4,6 +4,7 @@ import type {
   ParlayActivityLeg,
   ParlayPosition,
 } from '@quorvex/api'
+import { OddsText } from '@quorvex/exchange/odds'
 import {
   Badge,
   Card,
@@ -17,7 +18,6 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Fragment } from 'react'
-import { OddsText } from '../OddsText'
 import { legLook, parlayEventLook } from './looks'
 import { currencyOf } from './offers'
 

@@ -1,9 +1,9 @@
+import { useLocationStore } from '@quorvex/exchange/location'
+import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ThemeProvider, toast } from '@quorvex/ui'
 import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { useLocationStore } from '../location/useLocationStore'
-import { type SlipSelection, useSlip } from '../slip/useSlip'
 import { ParlayContent } from './ParlayContent'
 
 const mockSend = jest.fn()

@@ -1,3 +1,6 @@
+import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
+import { UnknownResult } from '@quorvex/exchange/orders'
+import { useSlip } from '@quorvex/exchange/slip'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -15,10 +18,6 @@ import {
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
-import { OddsText } from '../OddsText'
-import { UnknownResult } from '../orders/findOrder'
-import { combinedDecimal, decimalToAmerican } from '../parlayOdds'
-import { useSlip } from '../slip/useSlip'
 import { useTicketHeader, useTicketTitle } from '../ticket/header'
 import {
   type BuilderLeg,

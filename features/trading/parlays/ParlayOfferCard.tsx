@@ -1,8 +1,7 @@
 import type { ParlayOffer } from '@quorvex/api'
+import { formatAmerican, OddsText } from '@quorvex/exchange/odds'
 import { Avatar, Badge, Button, Card, Divider, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
 import { Fragment, type ReactNode } from 'react'
-import { OddsText } from '../OddsText'
-import { formatAmerican } from '../odds'
 import { currencyOf, parlayTitle } from './offers'
 
 type ParlayOfferCardProps = {

@@ -1,7 +1,7 @@
 import type { ParlayOffer } from '@quorvex/api'
+import { OddsText } from '@quorvex/exchange/odds'
 import { Button, Divider, Field, KeyValueRow, MoneyText, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { OddsText } from '../OddsText'
 import { currencyOf, largestStake, parlayTitle, stakeOn } from './offers'
 
 type StakeProps = {

@@ -1,11 +1,11 @@
 import { type ParlayAnswer, UnansweredError } from '@quorvex/api'
-import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/features/portfolio/books'
+import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
+import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/ui'
 import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { useLocationStore } from '../location/useLocationStore'
 import { useActOnParlay } from './queries'
 
 const mockSend = jest.fn()

@@ -1,10 +1,9 @@
 import { createParlayV2, type OrderContextHash, validateParlayV2 } from '@quorvex/api'
+import { parlayLegOdds } from '@quorvex/exchange/odds'
+import { bringInParlay, useSendOrder } from '@quorvex/exchange/orders'
+import { useSlip } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { bringInParlay } from '../orders/useCancelParlay'
-import { useSendOrder } from '../orders/useSendOrder'
-import { priceToAmerican } from '../parlayOdds'
-import { useSlip } from '../slip/useSlip'
 
 /** An outcome of the slip at the price that the player asks for it. */
 export type BuilderLeg = { order_context_hash: OrderContextHash; title: string; price: number }
@@ -73,5 +72,5 @@ export function useCreateParlay(onCreated: () => void) {
 }
 
 function wireLeg({ order_context_hash, title, price }: BuilderLeg) {
-  return { order_context_hash, title, odds: priceToAmerican(price) }
+  return { order_context_hash, title, odds: parlayLegOdds(price) }
 }

@@ -6,11 +6,10 @@ import {
   makeParlayV2,
   takeParlayV2,
 } from '@quorvex/api'
+import { bringInParlay, useSendOrder } from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
-import { bringInParlay } from '../orders/useCancelParlay'
-import { useSendOrder } from '../orders/useSendOrder'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
 

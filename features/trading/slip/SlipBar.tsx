@@ -1,3 +1,4 @@
+import { SLIP_BAR_HEIGHT, useSlip } from '@quorvex/exchange/slip'
 import { useTabBarHeight } from '@quorvex/frame'
 import {
   elevation,
@@ -10,9 +11,6 @@ import {
   withAlpha,
 } from '@quorvex/ui'
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
-import { useSlip } from './useSlip'
-
-export const SLIP_BAR_HEIGHT = 52
 
 /** Floats above the tabs while the slip holds something, and leads back to it. */
 export function SlipBar() {

@@ -1,12 +1,17 @@
+import {
+  dismissSlip,
+  type SlipSelection,
+  subtitleOf,
+  titleOf,
+  useSlip,
+} from '@quorvex/exchange/slip'
 import { handoffToSheet } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { Sheet, useBreakpoint } from '@quorvex/ui'
 import { useSegments } from 'expo-router'
 import { useEffect } from 'react'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
-import { dismissSlip, subtitleOf, titleOf } from './activeSlip'
 import { TicketBody, usePrefetchedTicket } from './TicketBody'
-import { type SlipSelection, useSlip } from './useSlip'
 
 /** The order ticket in a sheet. The full desktop has it in a rail beside the page. */
 export function SlipOverlay() {

@@ -1,3 +1,4 @@
+import { dismissSlip, type SlipSelection, subtitleOf, useSlip } from '@quorvex/exchange/slip'
 import {
   duration,
   easing,
@@ -15,9 +16,7 @@ import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
 import Animated, { cubicBezier } from 'react-native-reanimated'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
-import { dismissSlip, subtitleOf } from './activeSlip'
 import { TicketBody } from './TicketBody'
-import { type SlipSelection, useSlip } from './useSlip'
 
 /** A little longer than the rail takes to close. */
 const GONE_AFTER_MS = duration.fast + 40

@@ -1,8 +1,9 @@
-import { formatOdds, type OddsFormat } from '@quorvex/features/trading/odds'
+import { formatOdds } from '@quorvex/exchange/odds'
+import type { OddsFormat } from '@quorvex/frame/player'
 import { Box, formatMoney, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
-import type { BuyTerms } from './buying'
+import type { BuyTerms } from './buy/buying'
 import { ceilingWords, collarText } from './collar'
 
 type MarketPriceProps = {

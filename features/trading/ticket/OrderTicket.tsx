@@ -1,10 +1,10 @@
+import { useOddsFormat } from '@quorvex/exchange/odds'
+import { useChallengeIntent } from '@quorvex/exchange/orders'
+import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { useState } from 'react'
-import { useChallengeIntent } from '../orders/useChallengeIntent'
 import { ParlayContent } from '../parlays/ParlayContent'
-import { type SlipSelection, useSlip } from '../slip/useSlip'
-import { useOddsFormat } from '../useOddsFormat'
-import { BuyTicket } from './BuyTicket'
-import { SaleTicket } from './SaleTicket'
+import { BuyTicket } from './buy/BuyTicket'
+import { SaleTicket } from './sell/SaleTicket'
 
 export type OrderTicketProps = {
   selection: SlipSelection

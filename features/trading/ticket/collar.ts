@@ -1,4 +1,5 @@
-import { formatOdds, type OddsFormat } from '@quorvex/features/trading/odds'
+import { formatOdds } from '@quorvex/exchange/odds'
+import type { OddsFormat } from '@quorvex/frame/player'
 
 /** "up to 55¢". American odds have no "up": a worse price may be a smaller number. */
 export function ceilingWords(ceiling: number, format: OddsFormat): string {

@@ -1,8 +1,8 @@
 import type { PortfolioEntry } from '@quorvex/api'
+import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { act, renderHook } from '@testing-library/react-native'
-import { type SlipSelection, useSlip } from '../slip/useSlip'
-import { useBuy } from './useBuy'
-import { useSale } from './useSale'
+import { useBuy } from './buy/useBuy'
+import { useSale } from './sell/useSale'
 
 const mockSettings = { collarPct: 0.02, pricePreference: 'cents' }
 let mockBalance = 'cash'
@@ -17,13 +17,15 @@ jest.mock('@quorvex/frame/realtime', () => ({
   // The player's own bid, as the live prices tell it.
   usePrice: () => ({ best_bid: 0.6 }),
 }))
-jest.mock('@quorvex/features/portfolio/books', () => ({
+jest.mock('@quorvex/exchange/books', () => ({
   usePortfolioEntry: () => mockPosition,
   usePortfolioV2: () => ({
     data: mockPosition && { [mockPosition.order_context_hash]: mockPosition },
   }),
 }))
-jest.mock('../gate/useMoneyGate', () => ({ useMoneyGate: () => ({ kind: 'ok', canSpend: true }) }))
+jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
+  useMoneyGate: () => ({ kind: 'ok', canSpend: true }),
+}))
 jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
 
 const SPREAD: SlipSelection = {

@@ -1,1 +1,1 @@
-export { ContestsStack as default } from '@quorvex/frame/shell/stacks'
+export { ContestsStack as default } from '@quorvex/shell/stacks'

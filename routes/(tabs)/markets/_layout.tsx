@@ -1,1 +1,1 @@
-export { MarketsStack as default } from '@quorvex/frame/shell/stacks'
+export { MarketsStack as default } from '@quorvex/shell/stacks'

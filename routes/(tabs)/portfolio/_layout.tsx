@@ -1,1 +1,1 @@
-export { PortfolioStack as default } from '@quorvex/frame/shell/stacks'
+export { PortfolioStack as default } from '@quorvex/shell/stacks'

@@ -1,4 +1,4 @@
-import { ComesLater } from '@quorvex/frame/shell/ComesLater'
+import { ComesLater } from '@quorvex/shell/ComesLater'
 
 export default function GuideTopicRoute() {
   return <ComesLater title="The guide" />

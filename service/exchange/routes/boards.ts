@@ -1,15 +1,22 @@
+import {
+  asInput,
+  type Input,
+  id,
+  ids,
+  list,
+  optionalNumber,
+  optionalText,
+  text,
+} from '@quorvex/service/http'
+import { findContest, leagueById } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { asInput, type Input, id, ids, list, optionalNumber, optionalText, text } from '../../input'
-import { Refusal } from '../../refusal'
-import { findContest } from '../../sports/contests'
-import { leagueById } from '../../sports/leagues'
-import type { World } from '../../world'
-import { DEFINITIONS, definitionRecord } from '../definitions'
-import { contestBoard, leagueBoard, popularBoard, tournamentsOf } from '../listings'
-import { readOutcome } from '../outcomes'
-import { orderBook, quotesOf } from '../quotes'
-import { pairsOf } from '../settlement'
-import { closingLine, tradedLines, tradeHistory } from '../trades'
+import { DEFINITIONS, definitionRecord } from '../core/definitions'
+import { readOutcome } from '../core/outcomes'
+import { pairsOf } from '../core/settlement'
+import { contestBoard, leagueBoard, popularBoard, tournamentsOf } from '../records/listings'
+import { orderBook, quotesOf } from '../records/quotes'
+import { closingLine, tradedLines, tradeHistory } from '../records/trades'
 
 const PAGE = 100
 const POPULAR = 20

@@ -1,14 +1,13 @@
+import { asInput, id, ids, list, optionalNumber, optionalText, text } from '@quorvex/service/http'
+import { contestsOf, findContest, isOpen, LEAGUES } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { asInput, id, ids, list, optionalNumber, optionalText, text } from '../../input'
-import { contestsOf, findContest, isOpen } from '../../sports/contests'
-import { LEAGUES } from '../../sports/leagues'
-import type { World } from '../../world'
-import { type BoardContest, boardOf } from '../board'
-import { definitionById, takesLine } from '../definitions'
-import { popularBoard } from '../listings'
-import { orderBook, quotesOf } from '../quotes'
-import { pairsOf } from '../settlement'
-import { tradesOf } from '../trades'
+import { definitionById, takesLine } from '../core/definitions'
+import { pairsOf } from '../core/settlement'
+import { type BoardContest, boardOf } from '../records/board'
+import { popularBoard } from '../records/listings'
+import { orderBook, quotesOf } from '../records/quotes'
+import { tradesOf } from '../records/trades'
 
 const SUGGESTED = 10
 const MOST_IDS = 500

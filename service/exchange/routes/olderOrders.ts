@@ -1,16 +1,16 @@
+import { asInput, id, list } from '@quorvex/service/http'
+import { signedIn } from '@quorvex/service/players'
+import { contestById, isOpen } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { asInput, id, list } from '../../input'
-import { signedIn } from '../../players'
-import { Refusal } from '../../refusal'
-import { contestById, isOpen } from '../../sports/contests'
-import type { World } from '../../world'
-import { orderRecord, sharedOrder } from '../activity'
-import { listChallenges } from '../challengeRecords'
-import { moveGame } from '../games'
-import { publish } from '../news'
-import { cancel, workingOrder } from '../orders'
-import { placeOrder } from '../placement'
-import { historyAgainst } from '../rivalry'
+import { moveGame } from '../core/games'
+import { publish } from '../core/news'
+import { cancel, workingOrder } from '../core/orders'
+import { placeOrder } from '../core/placement'
+import { orderRecord, sharedOrder } from '../records/activity'
+import { listChallenges } from '../records/challengeRecords'
+import { historyAgainst } from '../records/rivalry'
+import { exchangeIn } from '../state'
 
 const MOST_IDS = 500
 
@@ -27,7 +27,7 @@ export function olderOrderRoutes(app: FastifyInstance, world: World) {
 
   /** Anybody may see a shared order, as long as somebody could still copy it. */
   app.get('/v1/orders/order/:id', async request => {
-    const order = world.exchange.orders.get(id(asInput(request.params), 'id'))
+    const order = exchangeIn(world).orders.get(id(asInput(request.params), 'id'))
     const isCurrent = order !== undefined && isOpen(order.outcome.pair.contest)
     return { order: isCurrent ? sharedOrder(order) : undefined }
   })
@@ -58,7 +58,8 @@ export function olderOrderRoutes(app: FastifyInstance, world: World) {
     return {
       orders: orders.filter(
         ({ order_id, positions }) =>
-          positions.some(({ result_ind }) => result_ind) && !world.exchange.reviewed.has(order_id),
+          positions.some(({ result_ind }) => result_ind) &&
+          !exchangeIn(world).reviewed.has(order_id),
       ),
     }
   })
@@ -67,7 +68,7 @@ export function olderOrderRoutes(app: FastifyInstance, world: World) {
     const orders = ordersOf(world, own(request))
     const seen = list(asInput(request.body), 'order_ids', MOST_IDS).map(String)
     for (const { order_id } of orders) {
-      if (seen.includes(order_id)) world.exchange.reviewed.add(order_id)
+      if (seen.includes(order_id)) exchangeIn(world).reviewed.add(order_id)
     }
     return {}
   })
@@ -96,8 +97,8 @@ export function olderOrderRoutes(app: FastifyInstance, world: World) {
 
 function ordersOf(world: World, player_id: string) {
   const entries = [
-    ...(world.exchange.entries.get(player_id)?.values() ?? []),
-    ...(world.exchange.history.get(player_id) ?? []),
+    ...(exchangeIn(world).entries.get(player_id)?.values() ?? []),
+    ...(exchangeIn(world).history.get(player_id) ?? []),
   ]
   return entries.flatMap(entry =>
     entry.orders.flatMap(order =>
@@ -130,7 +131,7 @@ function administrationRoutes(app: FastifyInstance, world: World) {
   /** Takes back what has not been filled. */
   app.post('/v1/orders/order/reverse', async request => {
     const order_id = id(administrate(request, 'order'), 'order_id')
-    const owner = world.exchange.orders.get(order_id)?.owner ?? ''
+    const owner = exchangeIn(world).orders.get(order_id)?.owner ?? ''
     publish(world, () => cancel(world, workingOrder(world, owner, order_id)))
     return { order_id }
   })

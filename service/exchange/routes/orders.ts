@@ -1,22 +1,24 @@
-import type { FastifyInstance } from 'fastify'
-import { asInput, id, list } from '../../input'
-import { type Player, signedIn } from '../../players'
-import { Refusal } from '../../refusal'
-import type { World } from '../../world'
-import { orderActivity } from '../activity'
-import { listChallenges } from '../challengeRecords'
-import { accept, decline } from '../challenges'
-import { findEntry } from '../holdings'
-import { checkLocation, checkSpender } from '../lawful'
-import { publish } from '../news'
-import { cancel, workingOrder } from '../orders'
-import { placeOrder, sellOrder } from '../placement'
-import { entryRecord } from '../portfolio'
-import { historyAgainst, recordAgainst } from '../rivalry'
+import { asInput, fields, Id, List, type Routes } from '@quorvex/service/http'
+import { type Player, signedIn } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import { accept, decline } from '../core/challenges'
+import { findEntry } from '../core/holdings'
+import { checkLocation, checkSpender } from '../core/lawful'
+import { publish } from '../core/news'
+import { cancel, workingOrder } from '../core/orders'
+import { placeOrder, sellOrder } from '../core/placement'
+import { orderActivity } from '../records/activity'
+import { listChallenges } from '../records/challengeRecords'
+import { entryRecord } from '../records/portfolio'
+import { historyAgainst, recordAgainst } from '../records/rivalry'
 import type { Order } from '../state'
 
+const ONE_ORDER = fields({ order_id: Id })
+const MANY_ORDERS = fields({ order_ids: List(Id) })
+const ONE_PLAYER = fields({ player_id: Id })
+
 /** A player's own orders. The older generation of calls does the same under its own prefix. */
-export function orderRoutes(app: FastifyInstance, world: World) {
+export function orderRoutes(app: Routes, world: World) {
   for (const version of ['/v1', '/v2']) {
     const orders = `${version}/orders`
 
@@ -37,20 +39,20 @@ export function orderRoutes(app: FastifyInstance, world: World) {
       })
     })
 
-    app.post(`${orders}/order/cancel`, async request => {
+    app.post(`${orders}/order/cancel`, { schema: { body: ONE_ORDER } }, async request => {
       const player = signedIn(world, request)
-      const order = workingOrder(world, player.player_id, id(asInput(request.body), 'order_id'))
+      const order = workingOrder(world, player.player_id, request.body.order_id)
       publish(world, () => cancel(world, order))
       return { order_context_hash: order.outcome.key, portfolio_entry: entryWith(world, order) }
     })
 
-    app.post(`${orders}/bulk/cancel`, async request =>
-      cancelMany(world, signedIn(world, request), list(asInput(request.body), 'order_ids')),
+    app.post(`${orders}/bulk/cancel`, { schema: { body: MANY_ORDERS } }, async request =>
+      cancelMany(world, signedIn(world, request), request.body.order_ids),
     )
 
-    app.post(`${orders}/h2h/accept`, async request => {
+    app.post(`${orders}/h2h/accept`, { schema: { body: ONE_ORDER } }, async request => {
       const player = signedIn(world, request)
-      const order_id = id(asInput(request.body), 'order_id')
+      const { order_id } = request.body
       const answer = publish(world, () =>
         accept(world, player.player_id, order_id, market_type => {
           if (market_type !== 'FREE') checkSpender(world, player)
@@ -59,26 +61,22 @@ export function orderRoutes(app: FastifyInstance, world: World) {
       return { portfolio_entry: entryWith(world, answer) }
     })
 
-    app.post(`${orders}/h2h/decline`, async request => {
+    app.post(`${orders}/h2h/decline`, { schema: { body: ONE_ORDER } }, async request => {
       const { player_id } = signedIn(world, request)
-      const order_id = id(asInput(request.body), 'order_id')
+      const { order_id } = request.body
       const entry = publish(world, () => decline(world, player_id, order_id))
       return { portfolio_entry: entryRecord(world, entry) }
     })
   }
 
-  app.get('/v2/orders/order/:order_id/activity', async request =>
-    orderActivity(
-      world,
-      signedIn(world, request).player_id,
-      id(asInput(request.params), 'order_id'),
-    ),
+  app.get('/v2/orders/order/:order_id/activity', { schema: { params: ONE_ORDER } }, async request =>
+    orderActivity(world, signedIn(world, request).player_id, request.params.order_id),
   )
 
   challengeRoutes(app, world)
 }
 
-function challengeRoutes(app: FastifyInstance, world: World) {
+function challengeRoutes(app: Routes, world: World) {
   app.get('/v2/orders/h2h/requested', async request => ({
     h2h_challenges: listChallenges(world, signedIn(world, request).player_id, 'received'),
   }))
@@ -87,24 +85,28 @@ function challengeRoutes(app: FastifyInstance, world: World) {
     h2h_challenges: listChallenges(world, signedIn(world, request).player_id, 'sent'),
   }))
 
-  app.get('/v2/orders/h2h/record/:player_id', async request => {
-    const opponent = id(asInput(request.params), 'player_id')
+  app.get('/v2/orders/h2h/record/:player_id', { schema: { params: ONE_PLAYER } }, async request => {
+    const opponent = request.params.player_id
     return { record: recordAgainst(world, signedIn(world, request).player_id, opponent) }
   })
 
-  app.get('/v2/orders/h2h/history/:player_id', async request => {
-    const opponent = id(asInput(request.params), 'player_id')
-    return { history: historyAgainst(world, signedIn(world, request).player_id, opponent) }
-  })
+  app.get(
+    '/v2/orders/h2h/history/:player_id',
+    { schema: { params: ONE_PLAYER } },
+    async request => {
+      const opponent = request.params.player_id
+      return { history: historyAgainst(world, signedIn(world, request).player_id, opponent) }
+    },
+  )
 }
 
 /** Cancels what still can be, and says what could not. */
-function cancelMany(world: World, { player_id }: Player, order_ids: unknown[]) {
+function cancelMany(world: World, { player_id }: Player, order_ids: string[]) {
   const cancelled: string[] = []
   const skipped: string[] = []
   const touched: Order[] = []
   publish(world, () => {
-    for (const order_id of new Set(order_ids.map(String))) {
+    for (const order_id of new Set(order_ids)) {
       try {
         const order = workingOrder(world, player_id, order_id)
         cancel(world, order)

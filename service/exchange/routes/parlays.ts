@@ -1,4 +1,3 @@
-import type { FastifyInstance, FastifyRequest } from 'fastify'
 import {
   asInput,
   cents,
@@ -10,12 +9,12 @@ import {
   optionalNumber,
   optionalText,
   text,
-} from '../../input'
-import { type Player, signedIn } from '../../players'
-import type { World } from '../../world'
-import { checkLocation, checkSpender } from '../lawful'
-import { publish } from '../news'
-import { openOffers, parlayActivity, parlayEntry, parlayRecord } from '../parlayRecords'
+} from '@quorvex/service/http'
+import { type Player, signedIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { checkLocation, checkSpender } from '../core/lawful'
+import { publish } from '../core/news'
 import {
   cancelParlay,
   createParlay,
@@ -23,8 +22,9 @@ import {
   parlayById,
   problemsWith,
   type WantedLeg,
-} from '../parlays'
-import { marketTypeFrom } from '../placement'
+} from '../core/parlays'
+import { marketTypeFrom } from '../core/placement'
+import { openOffers, parlayActivity, parlayEntry, parlayRecord } from '../records/parlayRecords'
 import type { MarketType, Parlay } from '../state'
 
 const MOST_OFFERS = 100

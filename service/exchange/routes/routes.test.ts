@@ -1,8 +1,7 @@
-import { purseOf } from '../../ledger'
-import type { Push } from '../../outbox'
-import { openService, type TestService } from '../../testing'
-import { openGame } from '../games'
-import { placeOrder } from '../placement'
+import { openService, type TestService } from '@quorvex/service/testing'
+import { type Push, purseOf } from '@quorvex/service/world'
+import { openGame } from '../core/games'
+import { placeOrder } from '../core/placement'
 
 const NEW_YORK = { latitude: 40.71, longitude: -74 }
 const SEATTLE = { latitude: 47.6, longitude: -122.33 }

@@ -1,9 +1,9 @@
+import { asInput, choice, optionalNumber, optionalText, text } from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { asInput, choice, optionalNumber, optionalText, text } from '../../input'
-import { Refusal } from '../../refusal'
-import type { World } from '../../world'
 import { ALERT_SCHEMA, type Alert, listAlerts } from '../alerts'
 import { administrator } from '../sessions'
+import { playersIn } from '../state'
 
 const ALERTS = '/v2/admin/app-alerts'
 const STATUSES = ['active', 'inactive'] as const
@@ -11,7 +11,7 @@ const LARGEST_PAGE = 100
 
 /** Notices to all players, and their administration. */
 export function alertRoutes(app: FastifyInstance, world: World) {
-  const { alerts } = world.players
+  const { alerts } = playersIn(world)
 
   app.get('/v1/alerts/active', async () => ({
     alerts: [...alerts.values()].filter(({ status }) => status === 'active'),

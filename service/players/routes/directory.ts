@@ -1,9 +1,18 @@
+import {
+  asInput,
+  choice,
+  id,
+  list,
+  optionalNumber,
+  optionalText,
+  text,
+} from '@quorvex/service/http'
+import type { World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { asInput, choice, id, list, optionalNumber, optionalText, text } from '../../input'
-import type { World } from '../../world'
 import { ATTRIBUTES, findPlayer, isFree } from '../accounts'
 import { publicProfile } from '../profiles'
 import { optionalPlayer, signedIn } from '../sessions'
+import { playersIn } from '../state'
 
 const PAGE = 20
 
@@ -19,7 +28,7 @@ export function directoryRoutes(app: FastifyInstance, world: World) {
   app.post('/v1/players/bulk/get', async request => {
     signedIn(world, request)
     const wanted = list(asInput(request.body), 'player_ids').map(String)
-    const players = wanted.flatMap(player_id => world.players.byId.get(player_id) ?? [])
+    const players = wanted.flatMap(player_id => playersIn(world).byId.get(player_id) ?? [])
     return { players: players.map(publicProfile) }
   })
 
@@ -28,7 +37,7 @@ export function directoryRoutes(app: FastifyInstance, world: World) {
     const body = asInput(request.body)
     const wanted = text(body, 'search_value', 100).replace(/^@/, '').toLowerCase()
     const offset = Math.max(0, optionalNumber(body, 'offset') ?? 0)
-    const found = [...world.players.byId.values()].filter(player => {
+    const found = [...playersIn(world).byId.values()].filter(player => {
       const { username, first_name, last_name } = player
       const names = [username, `${first_name} ${last_name}`, last_name]
       return player !== me && names.some(name => name.toLowerCase().startsWith(wanted))
@@ -52,12 +61,12 @@ export function directoryRoutes(app: FastifyInstance, world: World) {
       href: optionalText(body, 'href') ?? null,
       create_datetime: world.clock.iso(),
     }
-    world.players.visitors.set(visitor.distinct_id, visitor)
+    playersIn(world).visitors.set(visitor.distinct_id, visitor)
     return { initial_player: visitor }
   })
 
   app.get('/v1/players/initial', async request => {
     const distinct_id = optionalText(asInput(request.query), 'distinct_id', 200) ?? ''
-    return { initial_player: world.players.visitors.get(distinct_id) ?? null }
+    return { initial_player: playersIn(world).visitors.get(distinct_id) ?? null }
   })
 }

@@ -1,9 +1,16 @@
+import {
+  asInput,
+  choice,
+  type Input,
+  optionalNumber,
+  optionalText,
+  text,
+} from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { asInput, choice, type Input, optionalNumber, optionalText, text } from '../../input'
-import { Refusal } from '../../refusal'
-import type { World } from '../../world'
 import { type GuidancePatch, INTENTS, mergeGuidance, resetGuidance } from '../guidance'
 import { optionalPlayer, signedIn } from '../sessions'
+import { playersIn } from '../state'
 
 /** Far more tips and facts than the app knows. */
 const MOST_ENTRIES = 500
@@ -43,7 +50,7 @@ export function guidanceRoutes(app: FastifyInstance, world: World) {
       details,
       create_datetime: world.clock.iso(),
     }
-    world.players.feedback.push(feedback)
+    playersIn(world).feedback.push(feedback)
     return { feedback_id: feedback.feedback_id }
   })
 }

@@ -1,5 +1,5 @@
+import { asInput, number } from '@quorvex/service/http'
 import type { FastifyInstance } from 'fastify'
-import { asInput, number } from '../../input'
 import { legalStates, locationVerdict } from '../locations'
 
 export function locationRoutes(app: FastifyInstance) {

@@ -1,4 +1,4 @@
-import { exactText, type Input } from '../../input'
+import { exactText, type Input } from '@quorvex/service/http'
 import type { NewPassword } from '../credentials'
 
 /** A password is always typed twice; calls disagree on the name of the second. */

@@ -1,4 +1,3 @@
-import type { FastifyInstance } from 'fastify'
 import {
   asInput,
   choice,
@@ -6,12 +5,12 @@ import {
   type Input,
   id,
   list,
+  mount,
   optionalNumber,
   optionalText,
-} from '../../input'
-import { mount } from '../../mount'
-import { Refusal } from '../../refusal'
-import type { World } from '../../world'
+} from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
+import type { FastifyInstance } from 'fastify'
 import {
   archive,
   CATEGORIES,

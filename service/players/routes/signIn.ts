@@ -1,4 +1,3 @@
-import type { FastifyInstance } from 'fastify'
 import {
   asInput,
   choice,
@@ -7,12 +6,12 @@ import {
   type Input,
   id,
   list,
+  mount,
   optionalText,
   text,
-} from '../../input'
-import { mount } from '../../mount'
-import { Refusal } from '../../refusal'
-import type { World } from '../../world'
+} from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
+import type { FastifyInstance } from 'fastify'
 import { ATTRIBUTES, findPlayer } from '../accounts'
 import { finishReset, newShortToken, startReset, useShortToken } from '../credentials'
 import { accessTokenOf, deviceOf, refreshSession, signedIn } from '../sessions'

@@ -1,9 +1,9 @@
+import { asInput, choice, id, optionalNumber, optionalText } from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { asInput, choice, id, optionalNumber, optionalText } from '../../input'
-import { Refusal } from '../../refusal'
-import type { World } from '../../world'
 import { playerById } from '../accounts'
 import { administrator, signedIn } from '../sessions'
+import { playersIn } from '../state'
 import { decide, verificationOf, verifyByBank } from '../verification'
 
 export function verificationRoutes(app: FastifyInstance, world: World) {
@@ -28,7 +28,7 @@ export function verificationRoutes(app: FastifyInstance, world: World) {
     const query = asInput(request.query)
     const offset = Math.max(0, optionalNumber(query, 'offset') ?? 0)
     const limit = Math.max(1, optionalNumber(query, 'limit') ?? 100)
-    const reviews = [...world.players.byId.values()]
+    const reviews = [...playersIn(world).byId.values()]
       .filter(({ vouched_status }) => vouched_status === 'review')
       .map(player => ({
         ...verificationOf(player),

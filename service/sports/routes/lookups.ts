@@ -1,7 +1,6 @@
+import { asInput, id, list, optionalText, text } from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import { asInput, id, list, optionalText, text } from '../../input'
-import { Refusal } from '../../refusal'
-import type { World } from '../../world'
 import { competitorsOf, contestsOf, ofType } from '../contests'
 import { LEAGUES, leagueById } from '../leagues'
 import {

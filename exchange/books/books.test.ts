@@ -1,0 +1,70 @@
+import type { PortfolioEntry } from '@quorvex/api'
+import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import { isNarrated, isOwnChange, narrateOutcome } from './announcing'
+import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
+import { patchEntry, writeEntry } from './writeEntry'
+
+jest.mock('@quorvex/frame/player', () => ({}))
+
+const entry = (market_type: PortfolioEntry['market_type'], position = 5): PortfolioEntry => ({
+  order_context_hash: 'a',
+  market_type,
+  position,
+})
+
+let queryClient: QueryClient
+const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+
+beforeEach(() => {
+  queryClient = new QueryClient()
+})
+afterEach(() => queryClient.clear())
+
+test('an entry goes to its own book, whatever the order was for, and the other book rests', () => {
+  writeEntry(queryClient, 'a', entry('FOR_MONEY'))
+  const before = books()
+  writeEntry(queryClient, 'a', entry('FREE', 7), 'FOR_MONEY')
+  expect(books()).toEqual({ FOR_MONEY: { a: entry('FOR_MONEY') }, FREE: { a: entry('FREE', 7) } })
+  expect(books()?.FOR_MONEY).toBe(before?.FOR_MONEY)
+
+  writeEntry(queryClient, 'a', null, 'FREE')
+  expect(books()).toEqual(before)
+})
+
+test('a write makes the books look no fresher than they are', () => {
+  writeEntry(queryClient, 'a', entry('FREE'))
+  expect(queryClient.getQueryState(PORTFOLIO_KEY)?.dataUpdatedAt).toBe(0)
+})
+
+test('a read that left before an order does not undo it', async () => {
+  const answers: ((books: PortfolioBooks) => void)[] = []
+  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} }, { updatedAt: 0 })
+  const observer = new QueryObserver(queryClient, {
+    queryKey: PORTFOLIO_KEY,
+    queryFn: () => new Promise<PortfolioBooks>(resolve => answers.push(resolve)),
+  })
+  const stop = observer.subscribe(() => undefined)
+
+  patchEntry(queryClient, 'a', entry('FOR_MONEY'), 'FOR_MONEY')
+  answers[0]?.({ FOR_MONEY: {}, FREE: {} })
+  await Promise.resolve()
+  expect(books()?.FOR_MONEY).toEqual({ a: entry('FOR_MONEY') })
+  expect(answers).toHaveLength(2)
+  stop()
+})
+
+test('the player’s own change is no news for six seconds', () => {
+  const now = Date.now()
+  jest.spyOn(Date, 'now').mockReturnValue(now)
+  patchEntry(queryClient, 'mine', entry('FREE'))
+  expect(isOwnChange('mine', now + 6_000)).toBe(true)
+  expect(isOwnChange('mine', now + 6_001)).toBe(false)
+  expect(isOwnChange('theirs', now)).toBe(false)
+})
+
+test('an outcome is narrated until its screen lets go', () => {
+  const release = narrateOutcome('a')
+  expect([isNarrated('a'), isNarrated('b')]).toEqual([true, false])
+  release()
+  expect(isNarrated('a')).toBe(false)
+})

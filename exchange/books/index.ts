@@ -1,0 +1,18 @@
+/** The player's two books: orders write them, the portfolio shows them. */
+
+export { isNarrated, narrateOutcome } from './announcing'
+export { usePortfolioRealtime } from './live/usePortfolioRealtime'
+export { narrateOrders } from './narrateOrders'
+export {
+  isHeld,
+  isParlayHash,
+  LEAST_POSITION,
+  PORTFOLIO_KEY,
+  type PortfolioBook,
+  type PortfolioBooks,
+  useActiveUnit,
+  useBookView,
+  usePortfolioEntry,
+  usePortfolioV2,
+} from './usePortfolio'
+export { patchEntry } from './writeEntry'

@@ -1,0 +1,69 @@
+import type { Id, PortfolioEntry } from '@quorvex/api'
+import { formatMoney } from '@quorvex/ui'
+import { LEAST_POSITION } from '../usePortfolio'
+
+/** What became of an outcome between two versions of its entry. */
+export type EntryChange =
+  | { kind: 'filled'; contracts: number; price: number }
+  | { kind: 'closed'; contracts: number; proceeds: number }
+  | { kind: 'gone'; orders: number }
+
+type MaybeEntry = PortfolioEntry | null | undefined
+
+/** One change is told at most: a fill says more than the order that ended with it. */
+export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryChange | undefined {
+  const gained = (next?.position ?? 0) - (previous?.position ?? 0)
+  if (gained > LEAST_POSITION) {
+    return { kind: 'filled', contracts: gained, price: next?.position_price ?? 0 }
+  }
+  // A position also leaves the book when its game settles, and that is no sale.
+  const mayBeSold = next || previous?.resting_sell_orders?.length
+  if (-gained > LEAST_POSITION && mayBeSold) {
+    const proceeds = (next?.cash_from_sales ?? 0) - (previous?.cash_from_sales ?? 0)
+    return { kind: 'closed', contracts: -gained, proceeds }
+  }
+  const ended = restingIds(previous).length - restingIds(next).length
+  return ended > 0 ? { kind: 'gone', orders: ended } : undefined
+}
+
+/** The order that the change is about, as far as the entries tell. */
+export function orderIdFor(
+  change: EntryChange,
+  previous: MaybeEntry,
+  next: MaybeEntry,
+): string | undefined {
+  const fills = next?.positions ?? []
+  const found = change.kind === 'filled' ? newFill(previous, fills) : endedOrder(previous, next)
+  const orderId = found ?? fills[0]?.order_id
+  return orderId === undefined ? undefined : String(orderId)
+}
+
+function newFill(previous: MaybeEntry, fills: NonNullable<PortfolioEntry['positions']>) {
+  const known = new Set(previous?.positions?.map(({ position_id }) => String(position_id)))
+  return fills.find(({ position_id }) => !known.has(String(position_id)))?.order_id
+}
+
+function endedOrder(previous: MaybeEntry, next: MaybeEntry): Id | undefined {
+  const working = new Set(restingIds(next))
+  return restingIds(previous).find(id => !working.has(id))
+}
+
+function restingIds(entry: MaybeEntry): string[] {
+  const { resting_buy_orders: buys = [], resting_sell_orders: sales = [] } = entry ?? {}
+  return [...buys, ...sales].map(({ order_id }) => String(order_id))
+}
+
+/** A fill is told in cents, whatever odds the player reads elsewhere. */
+export function announcementOf(change: EntryChange, title: string): string {
+  if (change.kind === 'gone') {
+    return change.orders === 1
+      ? `Order no longer working · ${title}`
+      : `${change.orders} orders no longer working · ${title}`
+  }
+  const contracts = Math.round(change.contracts)
+  if (change.kind === 'filled') {
+    return `Filled · ${title} — ${contracts} @ ${Math.round(change.price * 100)}¢`
+  }
+  const sold = `Sold · ${title} — ${contracts} contracts`
+  return change.proceeds > 0 ? `${sold} for ${formatMoney(change.proceeds)}` : sold
+}

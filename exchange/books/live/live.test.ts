@@ -1,0 +1,105 @@
+import type { PortfolioEntry } from '@quorvex/api'
+import { QueryClient } from '@tanstack/react-query'
+import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
+import { patchEntry } from '../writeEntry'
+import { announcementOf, describeChange, orderIdFor } from './changes'
+import { applyRemoteEntry } from './usePortfolioRealtime'
+
+function entry(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
+  return { order_context_hash: 'a', title: 'Foxes win', ...fields }
+}
+
+const resting = (order_id: number) => ({ order_id, open_amt: 5, price: 0.4 })
+const fill = (position_id: number, order_id: number) => ({
+  position_id,
+  order_id,
+  position: 4,
+  price: 0.4,
+})
+const held = entry({ position: 25, cash_from_sales: 2 })
+const working = entry({ resting_buy_orders: [resting(1), resting(2), resting(3)] })
+
+test.each<[string, PortfolioEntry | undefined, PortfolioEntry | null, string | undefined]>([
+  [
+    'a fill, though its order ended with it',
+    working,
+    entry({ position: 12.4, position_price: 0.396 }),
+    'Filled · Foxes win — 12 @ 40¢',
+  ],
+  [
+    'a sale',
+    held,
+    entry({ position: 5, cash_from_sales: 13 }),
+    'Sold · Foxes win — 20 contracts for $11.00',
+  ],
+  ['a sale that brings nothing yet', held, entry(), 'Sold · Foxes win — 25 contracts'],
+  [
+    'a sale that ends the entry',
+    { ...held, resting_sell_orders: [resting(4)] },
+    null,
+    'Sold · Foxes win — 25 contracts',
+  ],
+  ['the game’s settlement', held, null, undefined],
+  [
+    'one order’s end',
+    working,
+    { ...working, resting_buy_orders: [resting(1), resting(2)] },
+    'Order no longer working · Foxes win',
+  ],
+  ['three orders’ end', working, null, '3 orders no longer working · Foxes win'],
+  ['a trace of rounding', held, { ...held, position: 25.0001 }, undefined],
+])('%s is told as it is', (_case, previous, next, told) => {
+  const change = describeChange(previous, next)
+  expect(change && announcementOf(change, 'Foxes win')).toBe(told)
+})
+
+test('a change leads to the order behind it', () => {
+  const orderOf = (previous: PortfolioEntry, next: PortfolioEntry) => {
+    const change = describeChange(previous, next)
+    return change && orderIdFor(change, previous, next)
+  }
+  const before = entry({ position: 5, positions: [fill(7, 1)] })
+  const more = entry({ position: 9, positions: [fill(7, 1), fill(8, 2)] })
+  expect(orderOf(before, more)).toBe('2')
+  // The fills are those of before: the first is the best guess.
+  expect(orderOf(before, { ...more, positions: [fill(7, 1)] })).toBe('1')
+  expect(orderOf(working, { ...working, resting_buy_orders: [resting(1), resting(3)] })).toBe('2')
+  expect(orderOf(held, entry({ position: 5 }))).toBeUndefined()
+})
+
+describe('a push', () => {
+  let queryClient: QueryClient
+  const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+
+  beforeEach(() => {
+    queryClient = new QueryClient()
+    queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: { a: working }, FREE: { a: working } })
+  })
+  afterEach(() => {
+    queryClient.clear()
+    jest.restoreAllMocks()
+  })
+
+  test('changes its own book and says what is new', () => {
+    const news = applyRemoteEntry(queryClient, 'a', { entry: null, market_type: 'FREE' })
+    expect(news).toMatchObject({ change: { kind: 'gone', orders: 3 }, title: 'Foxes win' })
+    expect(books()).toEqual({ FOR_MONEY: { a: working }, FREE: {} })
+  })
+
+  test('is silent for six seconds after the player’s own action, but still applied', () => {
+    const now = Date.now()
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(now)
+    patchEntry(queryClient, 'a', working)
+    clock.mockReturnValue(now + 6_000)
+    expect(applyRemoteEntry(queryClient, 'a', { entry: held })).toBeUndefined()
+    expect(books()?.FOR_MONEY.a).toEqual(held)
+    clock.mockReturnValue(now + 6_001)
+    expect(applyRemoteEntry(queryClient, 'a', { entry: working })).toBeDefined()
+  })
+
+  test('tells nothing before the books have been read', () => {
+    queryClient.clear()
+    expect(applyRemoteEntry(queryClient, 'a', { entry: held })).toBeUndefined()
+    expect(books()).toBeUndefined()
+  })
+})

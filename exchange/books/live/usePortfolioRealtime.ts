@@ -1,0 +1,70 @@
+import type { OrderContextHash } from '@quorvex/api'
+import { useOnForeground } from '@quorvex/frame/queries'
+import { type PortfolioUpdate, refresher, usePlayerSocket } from '@quorvex/frame/realtime'
+import { useApi } from '@quorvex/frame/session'
+import { toast } from '@quorvex/ui'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { type Href, router } from 'expo-router'
+import { useEffect } from 'react'
+import { isNarrated, isOwnChange } from '../announcing'
+import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
+import { bookOf, writeEntry } from '../writeEntry'
+import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
+
+/** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
+export function usePortfolioRealtime() {
+  const queryClient = useQueryClient()
+  const { authenticated } = useApi()
+  const { onPortfolioUpdate } = usePlayerSocket()
+
+  useEffect(() => {
+    if (!authenticated) return
+    const refresh = refresher(queryClient, PORTFOLIO_KEY)
+    return onPortfolioUpdate(push => {
+      const { order_context_hash: hash } = push
+      if (!hash) return
+      const news = applyRemoteEntry(queryClient, hash, push)
+      if (news && !isNarrated(hash)) announce(hash, news)
+      // The answer under way may be older than this push.
+      if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) void refresh()
+    })
+  }, [authenticated, queryClient, onPortfolioUpdate])
+
+  useOnForeground(() => {
+    if (authenticated) void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })
+  })
+}
+
+type News = { change: EntryChange; title: string; orderId?: string }
+
+/** Brings a push into the books. What comes back is news to the player. */
+export function applyRemoteEntry(
+  queryClient: QueryClient,
+  hash: OrderContextHash,
+  { entry = null, market_type }: PortfolioUpdate,
+): News | undefined {
+  const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+  // Nothing can be new to books that haven't been read: every position would look like a fill.
+  if (!books) return undefined
+  const previous = books[bookOf(entry, market_type)][hash]
+  writeEntry(queryClient, hash, entry, market_type)
+  // An open order page follows also what is no news: a settlement, or a fill right after the order.
+  void queryClient.invalidateQueries({ queryKey: ['orderActivity'] })
+
+  const change = isOwnChange(hash) ? undefined : describeChange(previous, entry)
+  if (!change) return undefined
+  const orderId = orderIdFor(change, previous, entry)
+  return { change, title: entry?.title ?? previous?.title ?? 'your order', orderId }
+}
+
+function announce(hash: OrderContextHash, { change, title, orderId }: News) {
+  const page: Href = orderId
+    ? { pathname: '/portfolio/order/[id]', params: { id: orderId } }
+    : { pathname: '/portfolio', params: { focus: hash } }
+  // An order whose answer was lost counted as failed until now.
+  toast.dismiss(hash)
+  const tell = change.kind === 'gone' ? toast.info : toast.success
+  tell(announcementOf(change, title), {
+    action: { label: 'View', onPress: () => router.navigate(page) },
+  })
+}

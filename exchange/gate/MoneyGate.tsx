@@ -1,0 +1,56 @@
+import type { MarketType } from '@quorvex/api'
+import { useQuietLocationCheck } from '@quorvex/exchange/location'
+import { Button, type ButtonVariant, VStack } from '@quorvex/ui'
+import { GatePanel } from './GatePanel'
+import { SlipSignupCta } from './SlipSignupCta'
+import { useMoneyGate } from './useMoneyGate'
+
+type MoneyGateProps = {
+  amount: number
+  commitLabel: string
+  onCommit: () => void
+  loading?: boolean
+  disabled?: boolean
+  /** Closes the overlay that holds the gate. */
+  onClose?: () => void
+  /** What the player is about to take, for those who must sign up first. */
+  context?: string
+  variant?: ButtonVariant
+  testID?: string
+  marketType?: MarketType
+  purse?: number
+}
+
+/** The button that spends money, or what stands in its way. */
+export function MoneyGate({
+  amount,
+  commitLabel,
+  onCommit,
+  loading,
+  disabled = false,
+  onClose,
+  context,
+  marketType,
+  purse,
+  variant = marketType === 'FREE' ? 'save' : 'money',
+  testID,
+}: MoneyGateProps) {
+  const decision = useMoneyGate(amount, { marketType, purse })
+  useQuietLocationCheck()
+  if (decision.kind === 'signed_out') return <SlipSignupCta onClose={onClose} side={context} />
+  return (
+    <VStack>
+      <GatePanel decision={decision} onClose={onClose} />
+      <Button
+        title={commitLabel}
+        variant={variant}
+        size="lg"
+        fullWidth
+        disabled={disabled || !decision.canSpend}
+        loading={loading}
+        onPress={onCommit}
+        testID={testID}
+      />
+    </VStack>
+  )
+}

@@ -1,0 +1,52 @@
+import { navigateFromOverlay } from '@quorvex/frame'
+import { useReferralInfo, welcomeContent } from '@quorvex/frame/attribution'
+import { Box, Button, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
+
+type SlipSignupCtaProps = {
+  /** Closes the overlay that holds the prompt. */
+  onClose?: () => void
+  /** The title of what the visitor was about to take. */
+  side?: string
+}
+
+/** Stands where a visitor would find the button that places the order. */
+export function SlipSignupCta({ onClose, side }: SlipSignupCtaProps) {
+  const { data: referral } = useReferralInfo()
+  const { headline, detail } = welcomeContent(referral)
+  return (
+    <VStack>
+      <Box padding="md" gap="sm" radius="md" background="surfaceMuted">
+        <HStack gap="sm">
+          <Icon name="zap" size={14} color="primary" />
+          <Text variant="bodyMedium" color="primary" style={{ flex: 1 }}>
+            {headline}
+          </Text>
+        </HStack>
+        <Text variant="caption" color="textSecondary">
+          {detail}
+        </Text>
+        {side && (
+          <Text variant="caption" color="textSecondary">
+            {`You were about to take ${side}.`}
+          </Text>
+        )}
+      </Box>
+      <Button
+        title="Get started"
+        size="lg"
+        fullWidth
+        rightIcon="arrow-right"
+        testID="slip-get-started"
+        onPress={() => navigateFromOverlay(onClose, () => router.push('/(auth)/phone'))}
+      />
+      <Button
+        title="I already have an account"
+        variant="ghost"
+        size="sm"
+        fullWidth
+        onPress={() => navigateFromOverlay(onClose, () => router.push('/(auth)/sign-in'))}
+      />
+    </VStack>
+  )
+}

@@ -1,0 +1,273 @@
+import type { MarketType } from '@quorvex/api'
+import { type LocationState, locationHelp } from '@quorvex/exchange/location'
+import type { ActiveBalance } from '@quorvex/frame/player'
+import { MIN_AGE } from '@quorvex/frame/profileRules'
+
+/** What a player is about to spend money on. */
+export type Spend = {
+  /** Fixed by a contest; an order's follows the balance. */
+  marketType?: MarketType
+  /** What is left of a contest's budget for this player. */
+  purse?: number
+  /** A held position is sold, which spends nothing. */
+  exit?: boolean
+}
+
+export type MoneyGateContext = Spend & {
+  authenticated: boolean
+  /** The player's identity is verified. */
+  vouched: boolean
+  profileReady: boolean
+  underAge: boolean
+  /** Unknown until the player's settings have been read. */
+  balanceKind: ActiveBalance['kind'] | undefined
+  balanceAmount: number
+  location: Pick<LocationState, 'status' | 'reason' | 'stateName' | 'problem'>
+}
+
+export type MoneyGateKind =
+  | 'ok'
+  | 'signed_out'
+  | 'balance_unknown'
+  | 'wrong_unit'
+  | 'insufficient_purse'
+  | 'no_zelto'
+  | 'insufficient_zelto'
+  | 'no_promo'
+  | 'insufficient_promo'
+  | 'insufficient_cash'
+  | 'under_age'
+  | 'profile_incomplete'
+  | 'unverified'
+  | 'location_unknown'
+  | 'location_checking'
+  | 'location_blocked'
+  | 'location_unavailable'
+
+/** Whether a spend may go ahead; if not, why, and what the player can do about it. */
+export type MoneyGateDecision = {
+  kind: MoneyGateKind
+  canSpend: boolean
+  title?: string
+  detail?: string
+  actionLabel?: string
+  /** Something to do on this screen … */
+  action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
+  /** … or a screen that leads on. */
+  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet'
+  /** Dollars that are missing. */
+  shortfall?: number
+}
+
+const OK: MoneyGateDecision = { kind: 'ok', canSpend: true }
+
+/** Cash in place of practice coins would be spent for good. */
+const BALANCE_UNKNOWN: MoneyGateDecision = {
+  kind: 'balance_unknown',
+  canSpend: false,
+  title: 'Checking your balance',
+  detail: 'We can’t tell yet whether you trade with cash or Zelto Coins.',
+  actionLabel: 'Try again',
+  action: 'read_settings',
+}
+
+const CHANGE_BALANCE = { actionLabel: 'Change balance', action: 'change_balance' } as const
+
+export function decideMoneyGate(amount: number, context: MoneyGateContext): MoneyGateDecision {
+  const { authenticated, exit, marketType, purse, balanceKind, location } = context
+  if (!authenticated) return { kind: 'signed_out', canSpend: false }
+  if (exit) return marketType === 'FREE' ? OK : decideLocation(location)
+
+  const isPractice = marketType === 'FREE'
+  if (isPractice && purse !== undefined) return amount > purse ? overPurse(purse, true) : OK
+  if (!balanceKind) return BALANCE_UNKNOWN
+  if (marketType && isPractice !== (balanceKind === 'zelto')) return wrongUnit(isPractice)
+  if (balanceKind === 'zelto') return decideZelto(amount, context)
+
+  if (purse !== undefined && amount > purse) return overPurse(purse, false)
+  // Nothing else matters where trading isn't lawful: no deposit or switch of balance would help.
+  if (location.status === 'blocked') return decideLocation(location)
+  const refusal =
+    purse === undefined && balanceKind === 'promo'
+      ? refusePromo(amount, context)
+      : (refuseIdentity(context) ?? refuseCash(amount, context))
+  return refusal ?? decideLocation(location)
+}
+
+function wrongUnit(isPractice: boolean): MoneyGateDecision {
+  return {
+    kind: 'wrong_unit',
+    canSpend: false,
+    title: isPractice ? 'Switch to Zelto Coins to play' : 'Switch to cash to play',
+    detail: isPractice
+      ? 'This contest is played in Zelto Coins. Switch your balance to Zelto Coins to join.'
+      : 'This contest is played for real money, and you’re set to Zelto Coins. Switch your balance to join.',
+    ...CHANGE_BALANCE,
+  }
+}
+
+function overPurse(purse: number, isPractice: boolean): MoneyGateDecision {
+  const left = purse.toFixed(2)
+  return {
+    kind: 'insufficient_purse',
+    canSpend: false,
+    title: 'Not enough left',
+    detail: isPractice
+      ? `You have ${left} left to play with. Lower the amount.`
+      : `You have ${left} left in this contest. Lower the amount.`,
+  }
+}
+
+function decideZelto(
+  amount: number,
+  { marketType, balanceAmount }: MoneyGateContext,
+): MoneyGateDecision {
+  const isContest = marketType === 'FREE'
+  if (amount <= 0) return OK
+  if (balanceAmount <= 0) {
+    return {
+      kind: 'no_zelto',
+      canSpend: false,
+      title: 'No Zelto Coins',
+      detail: isContest
+        ? 'You don’t have any Zelto Coins right now. Switch to cash to play for real money.'
+        : 'You don’t have any Zelto Coins right now. Switch to cash to trade with real money.',
+      ...CHANGE_BALANCE,
+    }
+  }
+  if (amount <= balanceAmount) return OK
+  return {
+    kind: 'insufficient_zelto',
+    canSpend: false,
+    title: 'Not enough Zelto Coins',
+    detail: `You have ${balanceAmount.toFixed(2)} Zelto Coins. Lower the amount to keep ${isContest ? 'playing' : 'trading'}.`,
+  }
+}
+
+/** Promotional funds need no verified identity. */
+function refusePromo(
+  amount: number,
+  { balanceAmount }: MoneyGateContext,
+): MoneyGateDecision | undefined {
+  if (balanceAmount <= 0) {
+    return {
+      kind: 'no_promo',
+      canSpend: false,
+      title: 'No promo bucks',
+      detail: 'You don’t have any promo bucks. Switch to cash to trade with your balance.',
+      ...CHANGE_BALANCE,
+    }
+  }
+  if (amount <= balanceAmount) return undefined
+  return {
+    kind: 'insufficient_promo',
+    canSpend: false,
+    title: 'Not enough promo bucks',
+    detail: `You have $${balanceAmount.toFixed(2)} in promo bucks. Lower the amount, or switch to cash.`,
+    ...CHANGE_BALANCE,
+  }
+}
+
+function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefined {
+  const { underAge, profileReady, vouched, purse } = context
+  if (underAge) {
+    return {
+      kind: 'under_age',
+      canSpend: false,
+      title: `You need to be ${MIN_AGE} to trade with real money`,
+      detail:
+        'Your account still works — promo bucks need nothing — but deposits, withdrawals and cash trades open up when you are old enough.',
+    }
+  }
+  if (!profileReady) {
+    return {
+      kind: 'profile_incomplete',
+      canSpend: false,
+      title: 'Finish setting up your account',
+      detail:
+        'We need your name, date of birth and a verified email before we can verify you. It is the same information your bank already has.',
+      actionLabel: 'Finish my profile',
+      route: '/(onboarding)/profile',
+    }
+  }
+  if (vouched) return undefined
+  const isContest = purse !== undefined
+  return {
+    kind: 'unverified',
+    canSpend: false,
+    title: isContest
+      ? 'Set up your wallet to play for real money'
+      : 'Set up your wallet to trade with real money',
+    detail: isContest
+      ? 'Real-money contests need a verified account. Link a bank account and you’re done — promo contests need nothing.'
+      : 'Deposits, withdrawals and cash trades need a verified account. Link a bank account and you’re done — promo bucks need nothing.',
+    actionLabel: 'Set up my wallet',
+    route: '/wallet',
+  }
+}
+
+function refuseCash(
+  amount: number,
+  { purse, balanceAmount }: MoneyGateContext,
+): MoneyGateDecision | undefined {
+  // A contest's purse has been paid for.
+  if (purse !== undefined || amount <= balanceAmount) return undefined
+  return {
+    kind: 'insufficient_cash',
+    canSpend: false,
+    title: 'Not enough funds',
+    detail: `You have $${balanceAmount.toFixed(2)}. Add funds to place this order.`,
+    actionLabel: 'Add funds',
+    route: '/quick-deposit',
+    shortfall: Math.round((amount - balanceAmount) * 100) / 100,
+  }
+}
+
+function decideLocation({
+  status,
+  reason,
+  stateName,
+  problem,
+}: MoneyGateContext['location']): MoneyGateDecision {
+  switch (status) {
+    case 'allowed':
+      return OK
+    case 'blocked':
+      return {
+        kind: 'location_blocked',
+        canSpend: false,
+        title: `Not available in ${stateName || 'your state'}`,
+        detail: reason || 'Real-money trading isn’t available in your location.',
+        actionLabel: 'Location details',
+        action: 'location_help',
+      }
+    case 'checking':
+      return {
+        kind: 'location_checking',
+        canSpend: false,
+        title: 'Checking your location',
+        detail: 'One moment — we confirm this before every real-money order.',
+      }
+    case 'unavailable': {
+      const { title, summary, steps, canPrompt, retryLabel } = locationHelp(problem)
+      return {
+        kind: 'location_unavailable',
+        canSpend: false,
+        title,
+        detail: summary,
+        actionLabel: canPrompt && steps.length === 0 ? retryLabel : 'How to fix this',
+        action: 'location_help',
+      }
+    }
+    case 'unknown':
+      return {
+        kind: 'location_unknown',
+        canSpend: false,
+        title: 'Confirm your location',
+        detail:
+          'Real-money trading is only available in some states, so we check before you order.',
+        actionLabel: 'Use my location',
+        action: 'check_location',
+      }
+  }
+}

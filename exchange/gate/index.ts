@@ -1,0 +1,5 @@
+/** What stands between a player and a spend. */
+
+export { GatePanel } from './GatePanel'
+export { SlipSignupCta } from './SlipSignupCta'
+export { useMoneyGate } from './useMoneyGate'

@@ -1,0 +1,25 @@
+import { useLocationStore } from '@quorvex/exchange/location'
+import { useActiveBalance, useMe, useSettingsQuery } from '@quorvex/frame/player'
+import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
+import { useApi } from '@quorvex/frame/session'
+import { decideMoneyGate, type MoneyGateDecision, type Spend } from './decideMoneyGate'
+
+/** Whether the player may spend this amount now. It follows the player, the balance and the location. */
+export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecision {
+  const { authenticated } = useApi()
+  const { data: player } = useMe()
+  const balance = useActiveBalance()
+  const hasSettings = useSettingsQuery().data !== undefined
+  const location = useLocationStore()
+  return decideMoneyGate(amount, {
+    ...spend,
+    authenticated,
+    vouched: player?.vouched_status === 'verified',
+    profileReady: isOnboardingComplete(player),
+    underAge: isUnderMinAge(player?.dob),
+    balanceKind: hasSettings ? balance.kind : undefined,
+    // One that has not been read is no reason to refuse: the service knows.
+    balanceAmount: balance.amount ?? Number.POSITIVE_INFINITY,
+    location,
+  })
+}

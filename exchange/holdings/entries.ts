@@ -1,0 +1,15 @@
+import type { PortfolioEntry } from '@quorvex/api'
+import { isHeld, isParlayHash, type PortfolioBook } from '@quorvex/exchange/books'
+import { openOrdersOf } from './openOrders'
+
+/** The outcomes that are held or have an open order. Parlays are told apart. */
+export function tradedEntries(book: PortfolioBook): PortfolioEntry[] {
+  return Object.values(book).filter(
+    entry =>
+      !isParlayHash(entry.order_context_hash) && (isHeld(entry) || openOrdersOf(entry).length > 0),
+  )
+}
+
+export function parlaysIn(book: PortfolioBook): PortfolioEntry[] {
+  return Object.values(book).filter(({ parlay }) => parlay)
+}

@@ -1,0 +1,17 @@
+/** What the player holds and has waiting, by contest and by outcome. */
+
+export { type H2HChallengeRow, useH2HChallenges } from './challenges'
+export { type ContestHoldings, useContestHoldings } from './contestHoldings'
+export { contestKey, contestTitleFrom, useEventsForPortfolio } from './contestInfo'
+export { parlaysIn, tradedEntries } from './entries'
+export { groupBy } from './groupBy'
+export {
+  filterGroups,
+  focusedGroup,
+  type PortfolioGroup,
+  type PortfolioMarketGroup,
+  usePortfolioGroups,
+} from './groups'
+export { cancellableOrderIds, type OpenOrderRow, openOrdersOf } from './openOrders'
+export { type HoldingTotals, totalsOf } from './totals'
+export { type MarketValue, useMarketValue } from './value'

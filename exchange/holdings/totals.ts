@@ -1,0 +1,33 @@
+import type { PortfolioEntry } from '@quorvex/api'
+import { isHeld } from '@quorvex/exchange/books'
+import { toCents } from '@quorvex/exchange/money'
+import { openOrdersOf } from './openOrders'
+
+/** What several outcomes come to. */
+export type HoldingTotals = {
+  /** Outcomes held. */
+  positions: number
+  /** Contracts held. */
+  position: number
+  invested: number
+  toWin: number
+  openOrders: number
+  /** Dollars in open orders. */
+  working: number
+}
+
+export function totalsOf(entries: PortfolioEntry[]): HoldingTotals {
+  const orders = entries.flatMap(openOrdersOf)
+  return {
+    positions: entries.filter(isHeld).length,
+    position: sumOf(entries, ({ position }) => position),
+    invested: sumOf(entries, ({ invested }) => invested),
+    toWin: sumOf(entries, entry => entry.potential_winnings),
+    openOrders: orders.length,
+    working: sumOf(orders, ({ amount }) => amount),
+  }
+}
+
+function sumOf<Item>(items: Item[], amountOf: (item: Item) => number | undefined): number {
+  return toCents(items.reduce((sum, item) => sum + (amountOf(item) ?? 0), 0))
+}

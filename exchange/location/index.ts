@@ -1,0 +1,8 @@
+/** Whether the player stands where real money may be spent. */
+
+export { locationHelp } from './help'
+export { LocationPill } from './LocationPill'
+export { LocationPrimer } from './LocationPrimer'
+export { lawfulPosition, requiresGeoCheck } from './lawfulPosition'
+export { type LocationState, useLocationStore } from './useLocationStore'
+export { useQuietLocationCheck } from './useQuietLocationCheck'

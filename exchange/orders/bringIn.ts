@@ -1,0 +1,23 @@
+import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
+import { patchEntry } from '@quorvex/exchange/books'
+import { walletKeys } from '@quorvex/frame/player'
+import type { QueryClient } from '@tanstack/react-query'
+
+/** What an action on an order answers: the outcome's entry after it, null once there is none. */
+type EntryAnswer = {
+  order_context_hash?: OrderContextHash
+  portfolio_entry?: PortfolioEntry | null
+}
+
+/**
+ * Brings the answers to the player's own action into the books, and has the balance and the listings
+ * read anew: the push that tells the balance may not come through.
+ */
+export function bringIn(queryClient: QueryClient, answers: EntryAnswer[], unit?: MarketType) {
+  for (const { order_context_hash, portfolio_entry = null } of answers) {
+    if (order_context_hash) patchEntry(queryClient, order_context_hash, portfolio_entry, unit)
+  }
+  for (const queryKey of [walletKeys.balance, ['markets', 'available']]) {
+    void queryClient.invalidateQueries({ queryKey })
+  }
+}

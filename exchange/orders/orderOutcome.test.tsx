@@ -1,0 +1,138 @@
+import type { OrderActivity, OrderActivityEvent } from '@quorvex/api'
+import { PORTFOLIO_KEY } from '@quorvex/exchange/books'
+import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import type { OrderSide } from './orderOutcome'
+import { useOrderOutcome } from './useOrderOutcome'
+
+const mockRead = jest.fn<Promise<OrderActivity>, [string]>()
+jest.mock('@quorvex/api', () => ({ getOrderActivity: (id: string) => mockRead(id) }))
+
+notifyManager.setScheduler(queueMicrotask)
+
+const filled = (amount: number, price: number): OrderActivityEvent => ({
+  id: `${amount}`,
+  kind: 'filled',
+  amount,
+  price,
+})
+const sold = (order_id: number, amount: number, contracts: number): OrderActivityEvent => ({
+  id: `${order_id}`,
+  kind: 'sale_filled',
+  order_id,
+  amount,
+  contracts,
+  price: amount / contracts,
+})
+const buy = (open_amt: number, activity: OrderActivityEvent[] = []): OrderActivity => ({
+  order: { order_id: 1, open_amt },
+  activity,
+})
+const sale = (open_amt: number, activity: OrderActivityEvent[]): OrderActivity => ({
+  entry: {
+    order_context_hash: 'a',
+    resting_sell_orders: open_amt > 0 ? [{ order_id: 1, price: 0.5, open_amt }] : [],
+  },
+  activity,
+})
+
+let queryClient: QueryClient
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+)
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+
+function follow(orderedAmount = 25, side: OrderSide = 'buy') {
+  const { result, rerender } = renderHook(
+    ({ id }: { id: number }) => useOrderOutcome(id, orderedAmount, side),
+    { wrapper, initialProps: { id: 1 } },
+  )
+  return { outcome: () => result.current, followNext: () => rerender({ id: 2 }) }
+}
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  mockRead.mockReset()
+  queryClient = new QueryClient({ defaultOptions: { queries: { retry: false } } })
+})
+
+test('a market buy is filled with the first answer, at its average price', async () => {
+  mockRead.mockResolvedValue({
+    ...buy(0, [filled(6, 0.4), filled(4, 0.45)]),
+    entry: { order_context_hash: 'a', contracts: 0, position_price: 0.42 },
+  })
+  const { outcome } = follow()
+  expect(outcome().kind).toBe('working')
+  await pass(1)
+  expect(outcome()).toMatchObject({
+    kind: 'filled',
+    filledAmount: 10,
+    filledPriceCents: 42,
+    positionPriceCents: 42,
+    contracts: undefined,
+  })
+  await pass(5_000)
+  expect(mockRead).toHaveBeenCalledTimes(1)
+})
+
+test('a resting buy is no news at first, and may still fill', async () => {
+  mockRead.mockResolvedValue(buy(25))
+  const { outcome } = follow()
+  await pass(1_199)
+  expect(outcome().kind).toBe('working')
+  await pass(1)
+  expect(outcome()).toMatchObject({ kind: 'resting', restingAmount: 25 })
+
+  mockRead.mockResolvedValue(buy(15, [filled(10, 0.4)]))
+  await pass(600)
+  expect(outcome()).toMatchObject({ kind: 'partial', filledAmount: 10, restingAmount: 15 })
+})
+
+test('a fill that comes later still shows, by way of the books alone', async () => {
+  mockRead.mockResolvedValue(buy(25))
+  const { outcome } = follow()
+  await pass(9_000)
+  mockRead.mockClear().mockResolvedValue(buy(0, [filled(25, 0.4)]))
+
+  queryClient.setQueryData(['wallet', 'balance'], {})
+  await pass(2_000)
+  expect(mockRead).not.toHaveBeenCalled()
+
+  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
+  await pass(1)
+  expect(outcome().kind).toBe('filled')
+})
+
+test.each([
+  ['an amount', 10, { kind: 'resting', restingAmount: 10 }],
+  ['none', 0, { kind: 'unknown' }],
+])('when the service never tells, with %s ordered', async (_what, amount, expected) => {
+  mockRead.mockRejectedValue(new Error('Network Error'))
+  const { outcome, followNext } = follow(amount)
+  await pass(7_999)
+  expect(outcome().kind).toBe('working')
+  await pass(1)
+  expect(outcome()).toMatchObject(expected)
+
+  followNext()
+  expect(outcome().kind).toBe('working')
+})
+
+test('an order that ended without a fill does not rest', async () => {
+  mockRead.mockResolvedValue({ order: { order_id: 1, open_amt: 25, status: 'cancelled' } })
+  const { outcome } = follow()
+  await pass(1_200)
+  expect(outcome()).toMatchObject({ kind: 'unknown', restingAmount: 0 })
+})
+
+test.each([
+  ['of another sale', sale(10, [sold(7, 5, 10)]), { kind: 'resting', restingAmount: 10 }],
+  ['of a part', sale(4, [sold(1, 3, 6)]), { kind: 'partial', contractsSold: 6, restingAmount: 4 }],
+  ['of all', sale(0, [sold(1, 5, 10), sold(7, 9, 9)]), { kind: 'filled', filledAmount: 5 }],
+])('a sale with a fill %s', async (_what, activity, expected) => {
+  mockRead.mockResolvedValue(activity)
+  const { outcome } = follow(5, 'sell')
+  await pass(1_200)
+  expect(outcome()).toMatchObject(expected)
+})

@@ -1,0 +1,123 @@
+import type { MarketType, PortfolioEntry, RestingOrder } from '@quorvex/api'
+import type { BookLevel } from '@quorvex/exchange/board'
+
+/** Dollars: the smallest stake that one sale may release. */
+export const MIN_SALE_STAKE = 0.1
+
+const LEAST_STAKE = 0.0001
+const FLOAT_SLACK = 1e-9
+
+/** What can be sold of a held position. */
+export type SellablePart = {
+  /** Dollars that it cost. */
+  stake: number
+  contracts: number
+  /** What a contract cost on average. */
+  basis: number
+  /** A part is held against one player, and stays until the game settles. */
+  hasH2H: boolean
+}
+
+export function sellablePart(entry: PortfolioEntry | null | undefined): SellablePart {
+  const fills = entry?.positions ?? []
+  let stake = 0
+  let contracts = 0
+  for (const { position, price, challenger } of fills) {
+    if (challenger || !(position > 0) || !(price > 0)) continue
+    stake += Number(position)
+    contracts += position / price
+  }
+  return {
+    stake,
+    contracts,
+    basis: contracts > 0 ? stake / contracts : 0,
+    hasH2H: Boolean(entry?.h2h_challenges?.length) || fills.some(({ challenger }) => challenger),
+  }
+}
+
+/** Practice positions can't be sold. */
+export function isSellable(
+  entry: PortfolioEntry | null | undefined,
+  fallbackMarketType?: MarketType,
+): boolean {
+  if ((entry?.market_type ?? fallbackMarketType) === 'FREE') return false
+  return sellablePart(entry).stake > LEAST_STAKE
+}
+
+/** The bids that a sale can meet: nobody trades with themselves. */
+export function netOwnBids(bids: BookLevel[], ownBuys: RestingOrder[] = []): BookLevel[] {
+  const own = new Map<number, number>()
+  for (const { price, open_amt, order_type, h2h, h2h_id } of ownBuys) {
+    // A challenge waits for one player, not on the book.
+    if (order_type === 'h2h' || h2h || h2h_id) continue
+    const cents = Math.round(price * 100)
+    own.set(cents, (own.get(cents) ?? 0) + Number(open_amt))
+  }
+  return bids
+    .map(({ price, size }) => ({ price, size: size - (own.get(Math.round(price * 100)) ?? 0) }))
+    .filter(({ size }) => size > FLOAT_SLACK)
+}
+
+/** What a sale would bring, in dollars that are rounded only where they are shown. */
+export type SalePreview = {
+  /** Contracts that the bids take at the asked price or better. */
+  filledContracts: number
+  /** Contracts that wait on the book. */
+  restingContracts: number
+  /** The least that the filled part brings. */
+  cashNow: number
+  /** What the resting part brings if it is taken. */
+  restCash: number
+  totalCash: number
+  /** What the contracts cost. */
+  paid: number
+  pnl: number
+  /** What comes back once the sale has filled … */
+  backNow: number
+  /** … and what only when the game settles: the gain of a sale above cost. */
+  atSettlement: number
+}
+
+export function previewSell(
+  bids: BookLevel[],
+  contracts: number,
+  ask: number,
+  basis: number,
+): SalePreview {
+  const offered = Math.max(0, contracts)
+  let restingContracts = offered
+  for (const { price, size } of bids) {
+    if (restingContracts <= FLOAT_SLACK || price <= 0 || price < ask - FLOAT_SLACK) break
+    restingContracts -= Math.min(restingContracts, size / price)
+  }
+  const filledContracts = offered - restingContracts
+  const cashNow = filledContracts * ask
+  const restCash = restingContracts * ask
+  const totalCash = cashNow + restCash
+  const paid = contracts * basis
+  const isAboveCost = basis > 0 && ask > basis
+  return {
+    filledContracts,
+    restingContracts,
+    cashNow,
+    restCash,
+    totalCash,
+    paid,
+    pnl: totalCash - paid,
+    backNow: isAboveCost ? paid : totalCash,
+    atSettlement: isAboveCost ? contracts * (ask - basis) : 0,
+  }
+}
+
+/** The stake that a sale releases: this, not contracts, is what the service is told. */
+export function contractsToStake(
+  contracts: number,
+  basis: number,
+  sellableStake: number,
+  isWholePosition: boolean,
+): number {
+  if (isWholePosition) return sellableStake
+  // Half a cent may come out a hair below itself.
+  const stake = Math.round(contracts * basis * 100 + FLOAT_SLACK) / 100
+  return Math.min(stake, sellableStake)
+}

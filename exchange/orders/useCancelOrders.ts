@@ -1,0 +1,46 @@
+import {
+  type BulkCancelAnswer,
+  bulkCancelOrdersV2,
+  cancelOrderV2,
+  type Id,
+  type MarketType,
+} from '@quorvex/api'
+import { narrateOrders } from '@quorvex/exchange/books'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { bringIn } from './bringIn'
+
+/** Orders are named with the book that lists them: the answer tells it only while something is left. */
+type Book = { market_type?: MarketType }
+
+export function useCancelOrder() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: ({ order_id }: { order_id: Id } & Book) => cancelOrderV2({ order_id }),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onSettled: (_answer, _error, _request, release) => release?.(),
+    onSuccess: (answer, { market_type }) => bringIn(queryClient, [answer], market_type),
+    meta: { success: 'Order cancelled.', errorTitle: "Couldn't cancel that order" },
+  })
+}
+
+export function useBulkCancelOrders() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) => bulkCancelOrdersV2(order_ids),
+    onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
+    onSettled: (_answer, _error, _request, release) => release?.(),
+    onSuccess: ({ portfolio_entries = {} }, { market_type }) => {
+      const answers = Object.entries(portfolio_entries).map(
+        ([order_context_hash, portfolio_entry]) => ({ order_context_hash, portfolio_entry }),
+      )
+      bringIn(queryClient, answers, market_type)
+    },
+    meta: { success: tellCancelled, errorTitle: "Couldn't cancel those orders" },
+  })
+}
+
+function tellCancelled({ cancelled = [], skipped = [] }: BulkCancelAnswer): string {
+  const count = cancelled.length
+  const told = count === 1 ? '1 order cancelled' : `${count} orders cancelled`
+  return skipped.length > 0 ? `${told} · ${skipped.length} could not be` : told
+}

@@ -1,0 +1,58 @@
+import {
+  acceptH2HV2,
+  type CancelAnswer,
+  cancelOrderV2,
+  declineH2HV2,
+  type Id,
+  type MarketType,
+} from '@quorvex/api'
+import { narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/exchange/books'
+import { walletKeys } from '@quorvex/frame/player'
+import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { useSendOrder } from './useSendOrder'
+
+type Challenge = { order_id: Id; market_type?: MarketType }
+
+export function useAcceptH2H() {
+  const queryClient = useQueryClient()
+  return useSendOrder({
+    marketType: ({ market_type = 'FOR_MONEY' }: Challenge) => market_type,
+    send: ({ order_id }) => acceptH2HV2(order_id),
+    sought: ({ order_id }) => ({ kind: 'acceptance', orderId: order_id }),
+    onPlaced: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+  })
+}
+
+export function useDeclineH2H() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: ({ order_id }: Challenge) => declineH2HV2(order_id),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onSettled: (_answer, _error, _challenge, release) => release?.(),
+    onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+  })
+}
+
+/** Takes back a challenge that nobody has answered. */
+export function useWithdrawH2H() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: ({ order_id }: Challenge) => cancelOrderV2({ order_id }),
+    onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
+    onSettled: (_answer, _error, _challenge, release) => release?.(),
+    onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+    meta: { success: 'Challenge withdrawn.', errorTitle: "Couldn't withdraw that challenge" },
+  })
+}
+
+function bringInChallenge(
+  queryClient: QueryClient,
+  { portfolio_entry: entry = null, order_context_hash }: CancelAnswer,
+  unit: MarketType | undefined,
+) {
+  const hash = entry?.order_context_hash ?? order_context_hash
+  if (hash) patchEntry(queryClient, hash, entry, unit)
+  for (const queryKey of [['h2h'], PORTFOLIO_KEY, walletKeys.balance]) {
+    void queryClient.invalidateQueries({ queryKey })
+  }
+}

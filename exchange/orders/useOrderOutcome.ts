@@ -1,0 +1,62 @@
+import { getOrderActivity, type Id } from '@quorvex/api'
+import { PORTFOLIO_KEY } from '@quorvex/exchange/books'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { hasEnded, type OrderOutcome, type OrderSide, outcomeOf } from './orderOutcome'
+
+const POLL_MS = 600
+/** A market order may take a moment to fill: before this, nothing found isn't news. */
+const EARLIEST_RESTING_MS = 1_200
+const LONGEST_POLL_MS = 8_000
+
+/**
+ * Finds out what became of an order that was just sent. It asks for a few seconds, and again with
+ * every change of the player's books for as long as the caller shows the order.
+ */
+export function useOrderOutcome(
+  /** Absent while no order is followed. */
+  order_id: Id | undefined,
+  /** What was ordered: it counts as resting when the service never tells. */
+  orderedAmount: number,
+  side: OrderSide = 'buy',
+): OrderOutcome {
+  const queryClient = useQueryClient()
+  const orderId = order_id === undefined ? undefined : String(order_id)
+  const hasSettled = useElapsed(orderId, EARLIEST_RESTING_MS)
+  const hasTimedOut = useElapsed(orderId, LONGEST_POLL_MS)
+
+  const { data: activity } = useQuery({
+    queryKey: ['orders', 'activity', orderId],
+    queryFn: () => getOrderActivity(orderId ?? ''),
+    enabled: orderId !== undefined,
+    staleTime: 0,
+    gcTime: 0,
+    refetchInterval: ({ state }) =>
+      hasTimedOut || hasEnded(state.data, orderId, side) ? false : POLL_MS,
+    meta: { silent: true },
+  })
+
+  useEffect(() => {
+    if (orderId === undefined) return
+    const [books] = PORTFOLIO_KEY
+    return queryClient.getQueryCache().subscribe(event => {
+      const isChange = event.type === 'updated' && event.action.type === 'success'
+      if (isChange && event.query.queryKey[0] === books) {
+        void queryClient.invalidateQueries({ queryKey: ['orders', 'activity', orderId] })
+      }
+    })
+  }, [orderId, queryClient])
+
+  return outcomeOf(activity, { orderId, side, orderedAmount, hasSettled, hasTimedOut })
+}
+
+/** Whether this much time has passed with the same id. */
+function useElapsed(id: string | undefined, ms: number): boolean {
+  const [elapsedId, setElapsedId] = useState<string>()
+  useEffect(() => {
+    if (id === undefined) return
+    const timer = setTimeout(() => setElapsedId(id), ms)
+    return () => clearTimeout(timer)
+  }, [id, ms])
+  return id !== undefined && elapsedId === id
+}

@@ -1,0 +1,82 @@
+import { useReveal } from '@quorvex/frame'
+import { choiceKeys } from '@quorvex/platform/choiceKeys'
+import { formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
+import { type LayoutChangeEvent, Pressable, View } from 'react-native'
+import { dateOfDay, dayKey, type ScheduleDay } from './days'
+import { useMinute } from './useMinute'
+
+type DateStripProps = {
+  days: ScheduleDay[]
+  value: ScheduleDay
+  onChange: (day: ScheduleDay) => void
+}
+
+/** The days with games, the chosen one in view. */
+export function DateStrip(props: DateStripProps) {
+  const { days } = props
+  // Among other days the chosen one stands elsewhere, and browsers don't tell of that.
+  return days.length > 0 && <DayTabs key={days.join()} {...props} />
+}
+
+function DayTabs({ days, value, onChange }: DateStripProps) {
+  const today = dayKey(new Date(useMinute()))
+  const { revealAt, placeItem } = useReveal(value)
+  return (
+    <View role="tablist" {...choiceKeys}>
+      <HScroller page={200} testID="date-strip" revealAt={revealAt} contentStyle={{ gap: 0 }}>
+        {days.map(day => (
+          <DayTab
+            key={day}
+            day={day}
+            isToday={day === today}
+            selected={day === value}
+            onPress={() => onChange(day)}
+            onLayout={event => placeItem(day, event)}
+          />
+        ))}
+      </HScroller>
+    </View>
+  )
+}
+
+type DayTabProps = {
+  day: ScheduleDay
+  isToday: boolean
+  selected: boolean
+  onPress: () => void
+  onLayout: (event: LayoutChangeEvent) => void
+}
+
+function DayTab({ day, isToday, selected, onPress, onLayout }: DayTabProps) {
+  const { colors } = useTheme().theme
+  const date = dateOfDay(day)
+  const color = selected ? 'text' : 'textSecondary'
+  return (
+    <Pressable
+      role="tab"
+      aria-selected={selected}
+      aria-label={date.toLocaleDateString('en-US', {
+        weekday: 'long',
+        month: 'long',
+        day: 'numeric',
+      })}
+      onPress={onPress}
+      onLayout={onLayout}
+      style={{
+        minWidth: 62,
+        alignItems: 'center',
+        paddingVertical: spacing.sm,
+        paddingHorizontal: spacing.sm,
+        borderBottomWidth: 2,
+        borderColor: selected ? colors.primary : 'transparent',
+      }}
+    >
+      <Text variant="label" color={color} style={{ fontSize: 11 }}>
+        {isToday ? 'TODAY' : date.toLocaleDateString('en-US', { weekday: 'short' }).toUpperCase()}
+      </Text>
+      <Text variant="bodyMedium" color={color}>
+        {formatDate(date, 'date')}
+      </Text>
+    </Pressable>
+  )
+}

@@ -1,0 +1,16 @@
+import { spacing, useBreakpoint } from '@quorvex/ui'
+import { useDeferredValue } from 'react'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { useSlip } from './useSlip'
+
+export const SLIP_BAR_HEIGHT = 52
+
+/** The room that a scrolling screen leaves at its end, clear of the slip bar. */
+export function useScrollBottomPadding(extra = 0): number {
+  const { bottom } = useSafeAreaInsets()
+  const { isDesktopFull } = useBreakpoint()
+  // A tap on a price opens the ticket first: the whole list is laid out anew for this room.
+  const hasSelection = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
+  const slipBar = hasSelection && !isDesktopFull ? SLIP_BAR_HEIGHT + spacing.lg : 0
+  return bottom + slipBar + spacing.xl + extra
+}

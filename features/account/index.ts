@@ -1,1 +1,0 @@
-export { RequireAuth } from './RequireAuth'

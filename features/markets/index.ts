@@ -1,7 +1,0 @@
-export { type BoardCell, boardMarketOutcomes, type GetDefinition } from './board/cells'
-export { DateStrip } from './schedule/DateStrip'
-export { dateOfDay, dayKey } from './schedule/days'
-export { contestStatus } from './schedule/eventStatus'
-export { TeamFilter } from './schedule/TeamFilter'
-export { useScheduleBrowser } from './schedule/useScheduleBrowser'
-export { useScrollBottomPadding } from './useScrollBottomPadding'

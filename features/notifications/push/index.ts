@@ -1,9 +1,0 @@
-/** This device as the notification service knows it. Sign-out needs it too, so it stands low. */
-export { NOTIFICATION_CATEGORIES, type NotificationCategory } from './categories'
-export {
-  getPermissionState,
-  projectId,
-  releaseDevice,
-  requestPermission,
-  syncDevice,
-} from './device'

@@ -1,0 +1,129 @@
+import { APIOverrides, authLogin, executeAuthStrategy, verifyAuthStrategy } from '@quorvex/api'
+import { releaseDevice } from '@quorvex/frame/push'
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { useAuthFlow } from './authFlow'
+import { useSignIn } from './passwordWrites'
+import { useResendCode, useStartPhone, useVerifyCode } from './phoneCode'
+import { useSignOut } from './useSignOut'
+
+const mockApi = {
+  refresh: jest.fn(async () => ({ ready: true, authenticated: true })),
+  end: jest.fn(),
+}
+
+jest.mock('@quorvex/frame/session', () => ({ useApi: () => mockApi }))
+jest.mock('@quorvex/frame/player', () => ({ meQueryKey: ['auth', 'me'] }))
+jest.mock('@quorvex/frame/push', () => ({
+  releaseDevice: jest.fn(async () => undefined),
+}))
+jest.mock('@quorvex/api', () => ({
+  APIOverrides: {
+    getDistinctID: async () => 'install-1',
+    authenticateApp: jest.fn(async () => ({ result: 'success' })),
+    logoutApp: jest.fn(async () => ({ result: 'success' })),
+  },
+  authLogin: jest.fn(),
+  executeAuthStrategy: jest.fn(),
+  verifyAuthStrategy: jest.fn(),
+}))
+
+const TOKENS = { access_token: 'a', refresh_token: 'r', player_id: '7', expire_datetime: '2030' }
+
+const queryClient = new QueryClient()
+
+beforeEach(() => {
+  jest.clearAllMocks()
+  useAuthFlow.getState().reset()
+})
+afterEach(() => queryClient.clear())
+
+/** Runs a write as a screen would; resolves to its refusal, or to nothing. */
+async function refusalOf<Variables>(
+  useWrite: () => { mutateAsync: (variables: Variables) => Promise<unknown> },
+  variables: Variables,
+): Promise<string | undefined> {
+  const { result, unmount } = renderHook(useWrite, {
+    wrapper: ({ children }: { children: ReactNode }) => (
+      <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+    ),
+  })
+  const refusal = await act(() =>
+    result.current.mutateAsync(variables).then(
+      () => undefined,
+      (error: Error) => error.message,
+    ),
+  )
+  unmount()
+  return refusal
+}
+
+function answerStart(session: string, new_player: boolean) {
+  jest.mocked(executeAuthStrategy).mockResolvedValueOnce({
+    result: 'success',
+    verification_session_id: session,
+    auth_strategy_identifier_id: '31',
+    new_player,
+  })
+}
+
+test('a new code replaces the first one, which still decides whether the player is new', async () => {
+  answerStart('first', true)
+  await refusalOf(useStartPhone, { phone: '(555) 123-4567', referralCode: '  ' })
+  expect(jest.mocked(executeAuthStrategy).mock.calls[0]?.[0].auth_execution_request).toMatchObject({
+    referral_code: undefined,
+    attributes: [{ attribute: 'phone', value: '5551234567', is_valid: true }],
+  })
+
+  answerStart('second', false)
+  await refusalOf(useResendCode, undefined)
+  jest.mocked(verifyAuthStrategy).mockResolvedValueOnce({ result: 'success', ...TOKENS })
+  expect(await refusalOf(useVerifyCode, { code: ' 12345 ' })).toBeUndefined()
+  expect(verifyAuthStrategy).toHaveBeenCalledWith(
+    expect.objectContaining({ verification_session_id: 'second', token: '12345' }),
+  )
+  expect(useAuthFlow.getState().isNewPlayer).toBe(true)
+})
+
+test('a code without a sign-in that it belongs to is never sent', async () => {
+  expect(await refusalOf(useVerifyCode, { code: '12345' })).toBe(
+    'Your session expired — enter your phone number again.',
+  )
+  expect(verifyAuthStrategy).not.toHaveBeenCalled()
+})
+
+test.each([
+  ['the next start finds nobody', async () => ({ ready: true, authenticated: false })],
+  ['the device can’t keep the tokens', () => Promise.reject(new Error('storage is full'))],
+])('nobody is told to be signed in when %s', async (_case, start) => {
+  jest.mocked(authLogin).mockResolvedValueOnce({ result: 'success', ...TOKENS })
+  mockApi.refresh.mockImplementationOnce(start)
+  expect(await refusalOf(useSignIn, { identifier: 'rosa', password: 'secret' })).toBe(
+    'That username or password didn’t work.',
+  )
+  expect(APIOverrides.logoutApp).toHaveBeenCalled()
+  expect(mockApi.end).toHaveBeenCalled()
+})
+
+test('a refused password leaves whoever is signed in alone', async () => {
+  jest.mocked(authLogin).mockResolvedValueOnce({ result: 'fail', message: 'Too many tries.' })
+  expect(await refusalOf(useSignIn, { identifier: 'rosa', password: 'no' })).toBe('Too many tries.')
+  expect(APIOverrides.logoutApp).not.toHaveBeenCalled()
+})
+
+test('sign-out releases the device while the player may still ask for it, and then always ends', async () => {
+  const order: string[] = []
+  jest.mocked(releaseDevice).mockImplementationOnce(async () => void order.push('release'))
+  jest.mocked(APIOverrides.logoutApp).mockImplementationOnce(async () => {
+    order.push('log out')
+    return { result: 'success' }
+  })
+  mockApi.end.mockImplementationOnce(() => void order.push('end'))
+  mockApi.refresh.mockRejectedValueOnce(new Error('no service'))
+  useAuthFlow.setState({ phone: '5551234567' })
+
+  expect(await refusalOf(useSignOut, undefined)).toBeUndefined()
+  expect(order).toEqual(['release', 'end', 'log out'])
+  expect(useAuthFlow.getState().phone).toBe('')
+})

@@ -1,0 +1,22 @@
+import { HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { PASSWORD_RULES } from './passwordRules'
+
+/** Ticks off what the password typed so far already has. */
+export function PasswordRules({ value }: { value: string }) {
+  return (
+    <VStack gap="xs">
+      {PASSWORD_RULES.map(({ key, label, test }) => {
+        const isMet = test(value)
+        const color = isMet ? 'positive' : 'textTertiary'
+        return (
+          <HStack key={key} gap="xs">
+            <Icon name={isMet ? 'circle-check' : 'circle-alert'} size={14} color={color} />
+            <Text variant="caption" color={color}>
+              {label}
+            </Text>
+          </HStack>
+        )
+      })}
+    </VStack>
+  )
+}

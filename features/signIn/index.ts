@@ -1,0 +1,12 @@
+/** Signing in and out, and what other forms for codes and passwords share with it. */
+
+export { OTP_LENGTH, OtpField } from './fields/OtpField'
+export { PasswordField } from './fields/PasswordField'
+export { PasswordRules } from './fields/PasswordRules'
+export { passwordMeetsRules, passwordProblem } from './fields/passwordRules'
+export { ResendButton } from './fields/ResendButton'
+export { useResendCooldown } from './fields/useResendCooldown'
+export { FormPage } from './screens/FormPage'
+export { LeaveButton } from './screens/LeaveButton'
+export { useGoOn } from './useGoOn'
+export { useSignOut } from './useSignOut'

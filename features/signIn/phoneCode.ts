@@ -1,0 +1,95 @@
+import { APIOverrides, executeAuthStrategy, verifyAuthStrategy } from '@quorvex/api'
+import { useAttributionStore } from '@quorvex/frame/attribution'
+import { meQueryKey } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useAuthFlow } from './authFlow'
+import { enterSession } from './enterSession'
+import { rawPhone } from './identifiers'
+
+/** How the service knows the sign-in by texted code. */
+const PHONE_CODE_STRATEGY = '3'
+
+type CodeRequest = { phone: string; referralCode?: string; deviceId: string }
+
+/** Signs up too: a number that belongs to nobody yet makes a new player. */
+export function useStartPhone() {
+  return useMutation({
+    mutationFn: async (typed: { phone: string; referralCode?: string }) => {
+      const phone = rawPhone(typed.phone)
+      const referralCode = typed.referralCode?.trim() || undefined
+      const deviceId = await APIOverrides.getDistinctID()
+      const { isNewPlayer, ...session } = await sendCode(
+        { phone, referralCode, deviceId },
+        'We couldn’t send a code to that number. Check it and try again — some numbers, like VoIP lines, can’t receive texts.',
+      )
+      useAuthFlow.getState().setSession({ phone, referralCode, deviceId, isNewPlayer, ...session })
+    },
+    meta: { success: 'Code sent.', errorTitle: "Couldn't send that code", subject: 'signIn' },
+  })
+}
+
+export function useResendCode() {
+  return useMutation({
+    mutationFn: async () => {
+      const { phone, referralCode, deviceId: usedId, setSession } = useAuthFlow.getState()
+      if (!phone) throw new Error('Enter your phone number again.')
+      const deviceId = usedId ?? (await APIOverrides.getDistinctID())
+      // The first code decided whether the player is new.
+      const { isNewPlayer: _, ...session } = await sendCode(
+        { phone, referralCode, deviceId },
+        'We couldn’t resend the code. Try again in a moment.',
+      )
+      setSession({ deviceId, ...session })
+    },
+    meta: { success: 'New code sent.', errorTitle: "Couldn't resend the code", subject: 'signIn' },
+  })
+}
+
+export function useVerifyCode() {
+  const api = useApi()
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: async ({ code }: { code: string }) => {
+      const flow = useAuthFlow.getState()
+      const { phone, verificationSessionId, authStrategyIdentifierId } = flow
+      if (!phone || !verificationSessionId || !authStrategyIdentifierId) {
+        throw new Error('Your session expired — enter your phone number again.')
+      }
+      const deviceId = flow.deviceId ?? (await APIOverrides.getDistinctID())
+      const answer = await verifyAuthStrategy({
+        auth_strategy_identifier_id: authStrategyIdentifierId,
+        verification_session_id: verificationSessionId,
+        token: code.trim(),
+        device_id: deviceId,
+      })
+      const isRight = answer.result !== 'fail' && answer.access_token && answer.player_id
+      if (!isRight || !(await enterSession(answer, deviceId, api))) {
+        throw new Error('That code didn’t work. Check it, or send a new one.')
+      }
+    },
+    onSuccess: () => {
+      void queryClient.invalidateQueries({ queryKey: meQueryKey })
+      useAttributionStore.getState().clear()
+    },
+    meta: { errorTitle: "That code didn't work", subject: 'signIn' },
+  })
+}
+
+async function sendCode({ phone, referralCode, deviceId }: CodeRequest, refusal: string) {
+  const answer = await executeAuthStrategy({
+    auth_execution_request: {
+      auth_strategy_id: PHONE_CODE_STRATEGY,
+      device_id: deviceId,
+      source: 'android',
+      referral_code: referralCode,
+      attributes: [{ attribute: 'phone', value: phone, is_valid: true }],
+    },
+  })
+  if (answer.result !== 'success' || !answer.verification_session_id) throw new Error(refusal)
+  return {
+    verificationSessionId: answer.verification_session_id,
+    authStrategyIdentifierId: answer.auth_strategy_identifier_id,
+    isNewPlayer: Boolean(answer.new_player),
+  }
+}

@@ -1,0 +1,180 @@
+import { errorMessage } from '@quorvex/frame/queries'
+import { Button, Field } from '@quorvex/ui'
+import { router, useLocalSearchParams } from 'expo-router'
+import { type ReactNode, useState } from 'react'
+import { OtpField } from '../fields/OtpField'
+import { PasswordField } from '../fields/PasswordField'
+import { PASSWORD_MIN_LENGTH, passwordProblem } from '../fields/passwordRules'
+import { ResendButton } from '../fields/ResendButton'
+import { useResendCooldown } from '../fields/useResendCooldown'
+import { resetChannel } from '../identifiers'
+import { useResetPassword, useSendResetCode } from '../passwordWrites'
+import { useAuthBack } from '../useAuthBack'
+import { AuthPage } from './AuthPage'
+
+/** First a code to the player's address or phone, then a new password with it. */
+export function RecoverScreen() {
+  const params = useLocalSearchParams<{ identifier?: string }>()
+  const [identifier, setIdentifier] = useState(params.identifier ?? '')
+  const [isSent, setIsSent] = useState(false)
+  const sendCode = useSendResetCode()
+  const cooldown = useResendCooldown()
+
+  const send = () =>
+    sendCode.mutate(
+      { identifier },
+      {
+        onSuccess: () => {
+          setIsSent(true)
+          cooldown.start()
+        },
+        // The address may be the reason: back to where it can be changed.
+        onError: () => setIsSent(false),
+      },
+    )
+
+  if (isSent) {
+    return (
+      <NewPassword
+        resend={
+          <ResendButton
+            title="Send a new code"
+            waitingTitle="Send a new code in"
+            cooldown={cooldown}
+            isSending={sendCode.isPending}
+            onPress={send}
+          />
+        }
+      />
+    )
+  }
+  return (
+    <AskForCode
+      identifier={identifier}
+      onChange={text => {
+        setIdentifier(text)
+        if (sendCode.isError) sendCode.reset()
+      }}
+      isSending={sendCode.isPending}
+      failure={sendCode.error}
+      onSend={send}
+    />
+  )
+}
+
+type AskForCodeProps = {
+  identifier: string
+  onChange: (text: string) => void
+  isSending: boolean
+  failure: Error | null
+  onSend: () => void
+}
+
+function AskForCode({ identifier, onChange, isSending, failure, onSend }: AskForCodeProps) {
+  const back = useAuthBack()
+  const name = identifier.trim()
+  const channel = name ? resetChannel(name) : undefined
+  const wrongKind =
+    name && !channel ? 'A username can’t receive a code — use your email or phone.' : undefined
+  const canSend = channel !== undefined && !isSending
+  return (
+    <AuthPage
+      title={'Reset your\npassword'}
+      subtitle="Enter the email address or phone number on your account and we’ll send you a code."
+      onLeave={back}
+    >
+      <Field
+        label="Email or phone"
+        placeholder="you@example.com"
+        value={identifier}
+        onChangeText={onChange}
+        hint={channel && `We’ll send a code to that ${channel}.`}
+        error={failure ? errorMessage(failure) : wrongKind}
+        autoFocus
+        autoCapitalize="none"
+        autoCorrect={false}
+        autoComplete="username"
+        returnKeyType="go"
+        onSubmitEditing={() => canSend && onSend()}
+      />
+      <Button
+        title="Send me a code"
+        size="lg"
+        fullWidth
+        loading={isSending}
+        disabled={!canSend}
+        onPress={onSend}
+      />
+    </AuthPage>
+  )
+}
+
+function NewPassword({ resend }: { resend: ReactNode }) {
+  const { next } = useLocalSearchParams<{ next?: string }>()
+  const [code, setCode] = useState('')
+  const [password, setPassword] = useState('')
+  const [confirm, setConfirm] = useState('')
+  const [isShown, setIsShown] = useState(false)
+  const reset = useResetPassword()
+  const back = useAuthBack()
+
+  const isTooShort = password.length < PASSWORD_MIN_LENGTH
+  const problem =
+    passwordProblem(password) ??
+    (password && isTooShort ? `Use at least ${PASSWORD_MIN_LENGTH} characters.` : undefined)
+  const mismatch = confirm && confirm !== password ? 'Those passwords don’t match.' : undefined
+  const canSubmit =
+    code !== '' && password !== '' && !problem && confirm === password && !reset.isPending
+
+  const submit = () => {
+    if (!canSubmit) return
+    reset.mutate(
+      { code, password, confirm },
+      // Not a second one above the sign-in screen that led here.
+      { onSuccess: () => router.dismissTo({ pathname: '/(auth)/sign-in', params: { next } }) },
+    )
+  }
+  const edit = (setText: (text: string) => void) => (text: string) => {
+    setText(text)
+    if (reset.isError) reset.reset()
+  }
+
+  return (
+    <AuthPage
+      title={'Set a new\npassword'}
+      subtitle="If that account exists, we’ve sent a code. Enter it below with your new password."
+      onLeave={back}
+    >
+      <OtpField label="Code" value={code} onChangeText={edit(setCode)} />
+      <PasswordField
+        label="New password"
+        value={password}
+        onChangeText={edit(setPassword)}
+        hint={`At least ${PASSWORD_MIN_LENGTH} characters.`}
+        error={problem}
+        autoComplete="new-password"
+        isShown={isShown}
+        onToggle={() => setIsShown(!isShown)}
+      />
+      <PasswordField
+        label="Confirm new password"
+        value={confirm}
+        onChangeText={edit(setConfirm)}
+        error={reset.error ? errorMessage(reset.error) : mismatch}
+        autoComplete="new-password"
+        isShown={isShown}
+        returnKeyType="go"
+        onSubmitEditing={submit}
+      />
+      <Button
+        title="Set new password"
+        size="lg"
+        fullWidth
+        loading={reset.isPending}
+        disabled={!canSubmit}
+        onPress={submit}
+      />
+      {resend}
+    </AuthPage>
+  )
+}

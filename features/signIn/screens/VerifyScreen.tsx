@@ -1,0 +1,72 @@
+import { errorMessage } from '@quorvex/frame/queries'
+import { Button } from '@quorvex/ui'
+import { router, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { useAuthFlow } from '../authFlow'
+import { OTP_LENGTH, OtpField } from '../fields/OtpField'
+import { ResendButton } from '../fields/ResendButton'
+import { useResendCooldown } from '../fields/useResendCooldown'
+import { formatPhone } from '../identifiers'
+import { useResendCode, useVerifyCode } from '../phoneCode'
+import { useAuthBack } from '../useAuthBack'
+import { useGoOn } from '../useGoOn'
+import { useSignedInAlready } from '../useSignedInAlready'
+import { AuthPage } from './AuthPage'
+
+export function VerifyScreen() {
+  const { next } = useLocalSearchParams<{ next?: string }>()
+  const phone = useAuthFlow(flow => flow.phone)
+  const [code, setCode] = useState('')
+  const verify = useVerifyCode()
+  const resend = useResendCode()
+  const cooldown = useResendCooldown()
+  const back = useAuthBack()
+  const leave = useGoOn()
+  useSignedInAlready(leave)
+
+  const submit = (typed: string) => {
+    if (typed.length !== OTP_LENGTH || verify.isPending) return
+    verify.mutate({ code: typed }, { onSuccess: goOn })
+  }
+  const goOn = () => {
+    if (!useAuthFlow.getState().isNewPlayer) return leave()
+    router.replace({ pathname: '/(onboarding)/profile', params: { next } })
+  }
+  const sendAgain = () => {
+    setCode('')
+    verify.reset()
+    resend.mutate(undefined, { onSuccess: cooldown.start })
+  }
+
+  return (
+    <AuthPage
+      title="Enter the code"
+      subtitle={`Sent to ${phone ? formatPhone(phone) : 'your phone'}.`}
+      // A reloaded page has forgotten the number: it has to be typed again.
+      onLeave={phone ? back : () => router.replace({ pathname: '/(auth)/phone', params: { next } })}
+    >
+      <OtpField
+        value={code}
+        onChangeText={setCode}
+        onComplete={submit}
+        error={verify.error ? errorMessage(verify.error) : undefined}
+      />
+      <Button
+        title={verify.isPending ? 'Verifying…' : 'Verify'}
+        size="lg"
+        fullWidth
+        loading={verify.isPending}
+        disabled={code.length !== OTP_LENGTH}
+        onPress={() => submit(code)}
+      />
+      <ResendButton
+        title="Resend code"
+        waitingTitle="Resend in"
+        cooldown={cooldown}
+        isSending={resend.isPending}
+        disabled={!phone || verify.isPending}
+        onPress={sendAgain}
+      />
+    </AuthPage>
+  )
+}

@@ -1,0 +1,22 @@
+import { APIOverrides } from '@quorvex/api'
+import { releaseDevice } from '@quorvex/frame/push'
+import { useApi } from '@quorvex/frame/session'
+import { useMutation } from '@tanstack/react-query'
+import { useAuthFlow } from './authFlow'
+
+export function useSignOut() {
+  const { end, refresh } = useApi()
+  return useMutation({
+    mutationFn: async () => {
+      // First: the service lets go of the device only for the player who is signed in on it.
+      await releaseDevice()
+      useAuthFlow.getState().reset()
+      // Before the tokens go: a read in between would be refused.
+      end()
+      await APIOverrides.logoutApp()
+      // Signed out stands, whether or not the next visitor's session can start already.
+      await refresh().catch(() => undefined)
+    },
+    meta: { success: 'Signed out.' },
+  })
+}

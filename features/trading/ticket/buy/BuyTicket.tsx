@@ -1,0 +1,210 @@
+import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
+import { useQuietLocationCheck } from '@quorvex/exchange/location'
+import { oddsInputSpec } from '@quorvex/exchange/odds'
+import { type ChallengeTarget, useChallengeIntent, usePlaceOrder } from '@quorvex/exchange/orders'
+import { useSlip } from '@quorvex/exchange/slip'
+import { BALANCE_KINDS } from '@quorvex/frame/balance'
+import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
+import { useState } from 'react'
+import { OrderFlow } from '../../flow/OrderFlow'
+import { ChallengeTargetSheet } from '../../slots'
+import { AmountRow } from '../fields/AmountRow'
+import { BalanceRow } from '../fields/BalanceRow'
+import { ExpiryCard } from '../fields/ExpiryCard'
+import { isAmountText, isTotal, startingPrice, stepAmount } from '../fields/entries'
+import type { OrderType } from '../fields/OrderTypeButton'
+import { PriceCells } from '../fields/PriceCells'
+import { useCells } from '../fields/useCells'
+import { useTicketHeader, useTicketTitle } from '../header'
+import { MarketPrice } from '../MarketPrice'
+import type { OrderTicketProps } from '../OrderTicket'
+import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
+import { TooMuchNote } from '../TooMuchNote'
+import { useSubmission } from '../useSubmission'
+import { BuyPreview } from './BuyPreview'
+import { BuyTypeButton } from './BuyTypeButton'
+import { titleAtLine } from './buying'
+import { OpponentNote } from './OpponentNote'
+import { useBuy } from './useBuy'
+
+type BuyTicketProps = OrderTicketProps & {
+  opponent: ChallengeTarget | undefined
+  onOpponent: (opponent: ChallengeTarget | undefined) => void
+}
+
+/** Dollars that a step adds or takes. */
+const AMOUNT_STEP = 5
+
+export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicketProps) {
+  const buy = useBuy(selection, opponent)
+  const { entries, edit, format, terms, amount, balanceKind, isPractice, isMarket, decision } = buy
+  const submission = useSubmission(usePlaceOrder())
+  useQuietLocationCheck()
+  useTicketTitle(titleAtLine(selection, buy.line))
+  const [isPicking, setIsPicking] = useState(false)
+  const chooseType = (type: OrderType) => {
+    if (type === 'h2h') return setIsPicking(true)
+    if (opponent) useChallengeIntent.getState().clear()
+    onOpponent(undefined)
+    edit({ type })
+  }
+  useTicketHeader(
+    isPicking || submission.sent ? undefined : (
+      <BuyTypeButton
+        type={opponent ? 'h2h' : buy.isLimit ? 'limit' : 'market'}
+        isLiquid={selection.liquid}
+        isPractice={isPractice}
+        onChange={chooseType}
+      />
+    ),
+  )
+
+  const amountEntry = {
+    text: entries.amount,
+    onChange: (text: string) => isAmountText(text) && edit({ amount: text }),
+    keypad: AMOUNT_KEYPAD,
+  }
+  const priceEntry = {
+    text: entries.price,
+    onChange: (price: string) => edit({ price }),
+    keypad: oddsInputSpec(format).keypad,
+  }
+  const lineEntry = {
+    text: entries.line,
+    onChange: (line: string) => edit({ line }),
+    keypad: { allowDecimal: true, allowNegative: !isTotal(selection.side), maxLength: 6 },
+  }
+  const cells = useCells({
+    amount: amountEntry,
+    price: isMarket ? undefined : priceEntry,
+    line: buy.namesLine ? lineEntry : undefined,
+  })
+
+  const send = () => {
+    successFeedback()
+    const order = buy.order()
+    submission.submit(order, {
+      hash: order.order_context_hash,
+      mode: opponent ? 'challenge' : 'buy',
+      amount,
+      priceCents: terms.cents,
+      opponentId: opponent?.player_id,
+    })
+  }
+  const confirm = confirmLabels(buy.isLimit, opponent)
+  const { mark } = BALANCE_KINDS[balanceKind]
+
+  return (
+    <TicketFrame
+      entry={cells.entry}
+      onEntryDone={cells.onEntryDone}
+      footer={
+        decision.kind === 'signed_out' ? (
+          <SlipSignupCta
+            onClose={() => useSlip.getState().awaitPlayer(buy.entries.amount)}
+            side={selection.title}
+          />
+        ) : (
+          <>
+            <SwipeToConfirm
+              key={submission.attempt}
+              {...confirm}
+              onConfirm={send}
+              loading={submission.sent !== undefined}
+              disabled={!buy.isReady}
+              testID="ticket-confirm"
+            />
+            {opponent && <OpponentNote name={opponent.name} onChange={() => setIsPicking(true)} />}
+          </>
+        )
+      }
+      details={
+        <>
+          <BalanceRow
+            kind={balanceKind}
+            text={entries.amount}
+            onChange={text => edit({ amount: text })}
+          />
+          <BuyPreview
+            amount={amount}
+            terms={terms}
+            split={buy.split}
+            balanceKind={balanceKind}
+            collar={buy.collarPct}
+            format={format}
+          />
+          {buy.isTooMuch && <TooMuchNote available={buy.available} mark={mark} />}
+          <GatePanel decision={decision} onClose={onClose} />
+          {(!isPractice || opponent) && (
+            <ExpiryCard
+              value={entries.expiry}
+              onChange={expiry => edit({ expiry })}
+              scheduledAt={selection.scheduledAt}
+            />
+          )}
+        </>
+      }
+      overlay={
+        <>
+          {ChallengeTargetSheet && (
+            <ChallengeTargetSheet
+              visible={isPicking}
+              onClose={() => setIsPicking(false)}
+              onPick={onOpponent}
+              contentStyle={{ padding: spacing.lg }}
+            />
+          )}
+          {submission.sent && (
+            <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
+          )}
+        </>
+      }
+    >
+      {isMarket ? (
+        <MarketPrice
+          terms={terms}
+          collar={buy.collarPct}
+          available={buy.available}
+          mark={mark}
+          format={format}
+          onLimit={
+            isPractice
+              ? undefined
+              : () => edit({ type: 'limit', price: startingPrice(terms.cents, format) })
+          }
+        />
+      ) : (
+        <PriceCells
+          label="Your price"
+          price={{ ...priceEntry, ...cells.cell('price') }}
+          line={
+            buy.namesLine
+              ? { ...lineEntry, ...cells.cell('line'), side: selection.side }
+              : undefined
+          }
+          format={format}
+          isLimit={buy.isLimit}
+        />
+      )}
+      <AmountRow
+        text={entries.amount}
+        mark={mark}
+        label={`Amount ${entries.amount || '0'} ${isPractice ? 'Zelto Coins' : 'dollars'}`}
+        {...cells.cell('amount')}
+        onStep={step => edit({ amount: stepAmount(entries.amount, step * AMOUNT_STEP) })}
+        lower={`Lower the amount by $${AMOUNT_STEP}`}
+        raise={`Raise the amount by $${AMOUNT_STEP}`}
+      />
+    </TicketFrame>
+  )
+}
+
+function confirmLabels(isLimit: boolean, opponent: ChallengeTarget | undefined) {
+  if (opponent) {
+    return { label: `Swipe to challenge ${opponent.name}`, confirmingLabel: 'Sending…' }
+  }
+  return {
+    label: isLimit ? 'Swipe to place limit order' : 'Swipe to place market order',
+    confirmingLabel: 'Placing…',
+  }
+}

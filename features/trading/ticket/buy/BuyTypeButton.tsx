@@ -1,0 +1,29 @@
+import { type OrderType, OrderTypeButton } from '../fields/OrderTypeButton'
+import { buyTypes } from './orderTypes'
+
+type BuyTypeButtonProps = {
+  type: OrderType
+  isLiquid: boolean
+  isPractice: boolean
+  onChange: (type: OrderType) => void
+}
+
+const SPOKEN = { market: 'Market order', limit: 'Limit order', h2h: 'Head-to-head' }
+
+export function BuyTypeButton({ type, isLiquid, isPractice, onChange }: BuyTypeButtonProps) {
+  return (
+    <OrderTypeButton
+      value={type}
+      options={buyTypes(isLiquid)}
+      onChange={onChange}
+      label={
+        isPractice
+          ? 'Order type: Market order. Zelto Coin orders always fill at the market.'
+          : `Order type: ${SPOKEN[type]}. Change`
+      }
+      isDisabled={isPractice}
+      title="Order type"
+      subtitle="How this order reaches the market"
+    />
+  )
+}

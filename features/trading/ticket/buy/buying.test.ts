@@ -1,0 +1,59 @@
+import type { SlipSelection } from '@quorvex/exchange/slip'
+import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy, titleAtLine } from './buying'
+
+test.each([
+  ['a collar over the price', 0.53, 0.02, { cents: 53, price: 0.53, hasCollar: true }, 55],
+  ['no more than 99¢', 0.98, 0.02, { cents: 98, hasCollar: true }, 99],
+  ['no collar at 99¢', 0.99, 0.02, { cents: 99, hasCollar: false }, 99],
+  ['7¢, which stays 7¢', 0.07, 0, { cents: 7, price: 0.07, hasCollar: false }, 7],
+  ['a part of a cent as a whole one', 0.531, 0, { cents: 54, price: 0.54 }, 54],
+  ['nothing where nothing is offered', 0, 0.02, { price: 0, hasCollar: false }, 0],
+])('a market order pays %s', (_what, offered, collar, expected, ceiling) => {
+  const terms = marketTerms(offered, collar)
+  expect(terms).toMatchObject(expected)
+  expect(terms.ceiling * 100).toBeCloseTo(ceiling)
+})
+
+test.each([0, 100, Number.NaN])('%s¢ is no price for an order', cents => {
+  expect(limitTerms(cents)).toMatchObject({ price: 0, hasCollar: false })
+})
+
+test('a buy takes what is offered up to its ceiling, and rests with the remainder', () => {
+  const levels = [
+    { price: 0.4, size: 20 },
+    { price: 0.58, size: 15 },
+    { price: 0.6, size: 100 },
+  ]
+  expect(splitBuy(levels, 0.42, 50)).toEqual({ offered: 20, fills: 20, rests: 30 })
+  // 0.57 + 0.01 falls a hair short of the offer at 58¢.
+  expect(splitBuy(levels, 0.57 + 0.01, 50)).toEqual({ offered: 35, fills: 35, rests: 15 })
+  expect(splitBuy(levels, 0.42, 20)).toEqual({ offered: 20, fills: 20, rests: 0 })
+  expect(splitBuy([], 0.42, 50)).toEqual({ offered: 0, fills: 0, rests: 50 })
+})
+
+test('$50 at 40¢ buys 125 shares, which win $75', () => {
+  const { shares, profit } = returnOf(50, 0.4)
+  expect(shares).toBeCloseTo(125)
+  expect(profit).toBeCloseTo(75)
+  expect(returnOf(50, 0)).toEqual({ shares: 0, profit: 0 })
+})
+
+test('a limit order that names its own line is for that line’s outcome, and says so', () => {
+  const spread: SlipSelection = {
+    order_context_hash: 'team:9:2:home:team:4:-3.5',
+    price: 0.5,
+    title: 'Comets -3.5',
+    marketDescription: 'Spread',
+    contestTitle: '',
+    side: 'home',
+    available: 0,
+    liquid: true,
+    line: -3.5,
+  }
+  expect(orderedHash(spread, -5.5)).toBe('team:9:2:home:team:4:-5.5')
+  expect(orderedHash(spread, undefined)).toBe(spread.order_context_hash)
+  expect(titleAtLine(spread, 2.5)).toBe('Comets +2.5')
+  expect(titleAtLine(spread, -3.5)).toBeUndefined()
+  const total = { ...spread, side: 'over', title: 'Over 47.5', line: 47.5 }
+  expect(titleAtLine(total, 50)).toBe('Over 50')
+})

@@ -1,0 +1,74 @@
+import type { OrderContextHash } from '@quorvex/api'
+import type { BookLevel } from '@quorvex/exchange/board'
+import { buyPrice } from '@quorvex/exchange/money'
+import { formatLine, hashWithLine } from '@quorvex/exchange/outcomes'
+import type { SlipSelection } from '@quorvex/exchange/slip'
+import { isOrderPrice, isTotal } from '../fields/entries'
+
+const HIGHEST_PRICE = 0.99
+
+// 0.57 + 0.01 is 0.5799999999999999: without this slack the offers at 58¢ would not count.
+const FLOAT_SLACK = 1e-9
+
+/** Half a cent: less than this rests only by rounding. */
+const LEAST_REST = 0.005
+
+/** What a buy pays for a contract. */
+export type BuyTerms = {
+  cents: number
+  /** A fraction of a dollar; 0 while the price is no valid one. */
+  price: number
+  /** The most it may pay. */
+  ceiling: number
+  /** It may pay more than its price. */
+  hasCollar: boolean
+}
+
+/** A market order takes the price that was tapped, and a little more should it have moved. */
+export function marketTerms(offered: number, collar: number): BuyTerms {
+  const terms = limitTerms(Math.round(buyPrice(offered) * 100))
+  const ceiling = Math.min(HIGHEST_PRICE, terms.price + collar)
+  const hasCollar = terms.price > 0 && Math.round(ceiling * 100) > terms.cents
+  return hasCollar ? { ...terms, ceiling, hasCollar } : terms
+}
+
+/** A limit order, like a challenge, pays the price that the player names and no more. */
+export function limitTerms(cents: number): BuyTerms {
+  const price = isOrderPrice(cents) ? cents / 100 : 0
+  return { cents, price, ceiling: price, hasCollar: false }
+}
+
+/** What the amount buys, and what that wins beyond its cost. */
+export function returnOf(amount: number, price: number): { shares: number; profit: number } {
+  const shares = price > 0 ? amount / price : 0
+  return { shares, profit: shares * (1 - price) }
+}
+
+/** How much of a buy fills at once, and how much waits on the book. */
+export type BuySplit = { offered: number; fills: number; rests: number }
+
+export function splitBuy(levels: BookLevel[], ceiling: number, amount: number): BuySplit {
+  const offered = levels
+    .filter(({ price }) => price <= ceiling + FLOAT_SLACK)
+    .reduce((total, { size }) => total + size, 0)
+  const rests = amount - offered
+  return rests > LEAST_REST
+    ? { offered, fills: offered, rests }
+    : { offered, fills: amount, rests: 0 }
+}
+
+/** The outcome at the line that the player named. */
+export function orderedHash(selection: SlipSelection, line: number | undefined): OrderContextHash {
+  const { order_context_hash } = selection
+  return line === undefined ? order_context_hash : hashWithLine(order_context_hash, line)
+}
+
+/** The selection's title with the line that the player named, when it is another. */
+export function titleAtLine(
+  { title, side, line }: SlipSelection,
+  named: number | undefined,
+): string | undefined {
+  if (named === undefined || line === undefined || named === line) return undefined
+  const shown = formatLine(line, !isTotal(side))
+  return title.includes(shown) ? title.replace(shown, formatLine(named, !isTotal(side))) : undefined
+}

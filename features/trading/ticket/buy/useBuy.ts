@@ -1,0 +1,116 @@
+import type { PlaceOrderRequest } from '@quorvex/api'
+import { usePortfolioV2 } from '@quorvex/exchange/books'
+import { useMoneyGate } from '@quorvex/exchange/gate'
+import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
+import {
+  type ChallengeTarget,
+  defaultExpiryFor,
+  netOwnOffers,
+  resolveExpiry,
+} from '@quorvex/exchange/orders'
+import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
+import { type OddsFormat, useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
+import { useState } from 'react'
+import { amountOf, lineOf, startingPrice } from '../fields/entries'
+import { useDraftPrice } from '../useDraftPrice'
+import { useLiveBook } from '../useLiveBook'
+import { limitTerms, marketTerms, orderedHash, splitBuy } from './buying'
+
+/** A buy as the player sets it up, and what follows from that. */
+export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | undefined) {
+  const format = useOddsFormat()
+  const { collarPct } = usePlayerSettings()
+  const balance = useActiveBalance()
+  const [entries, setEntries] = useState(() => {
+    const first = firstEntries(selection, format)
+    // Typed before signing in, it still stands afterwards.
+    return { ...first, amount: useSlip.getState().typedAmount ?? first.amount }
+  })
+  const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
+  const [picked, setPicked] = useState(selection)
+  if (selection !== picked) {
+    // Another row of the ladder: its price and its dollars.
+    setPicked(selection)
+    const { type, price, amount } = firstEntries(selection, format)
+    edit({ type, price, amount })
+  }
+
+  const isPractice = balance.kind === 'zelto'
+  const isLimit = entries.type === 'limit' && !isPractice
+  const isMarket = !isLimit && !opponent
+  const terms = isMarket
+    ? // Where nobody offers, the tapped price is only what the other side's implies.
+      marketTerms(isPractice && !selection.liquid ? 0 : selection.price, collarPct)
+    : limitTerms(parseOddsToCents(entries.price, format))
+
+  const namesLine = isLimit && selection.requiresLine === true
+  const line = namesLine ? lineOf(entries.line) : undefined
+  const hash = orderedHash(selection, line)
+
+  const amount = amountOf(entries.amount)
+  const book = useLiveBook(hash)
+  const { data: ownBook = {} } = usePortfolioV2('FOR_MONEY')
+  const offers = book && netOwnOffers(book.levels, hash, Object.values(ownBook))
+  const split = offers && splitBuy(offers, terms.ceiling, amount)
+  // Practice coins never wait: the order fills at once or not at all.
+  const isTooMuch = isPractice && isMarket && terms.price > 0 && Boolean(split?.rests)
+  const decision = useMoneyGate(amount)
+  useDraftPrice(selection.order_context_hash, {
+    cents: isLimit ? terms.cents : undefined,
+    onPick: cents => edit({ type: 'limit', price: startingPrice(cents, format) }),
+  })
+
+  const order = (): PlaceOrderRequest => ({
+    order_context_hash: hash,
+    price: terms.price,
+    amount,
+    market_type: isPractice ? 'FREE' : 'FOR_MONEY',
+    expire_time: resolveExpiry(entries.expiry, selection.scheduledAt),
+    collar_pct: isMarket ? collarPct : 0,
+    promo: balance.kind === 'promo',
+    h2h_id: opponent?.player_id,
+  })
+
+  return {
+    entries,
+    edit,
+    format,
+    collarPct,
+    balanceKind: balance.kind,
+    isPractice,
+    isLimit,
+    isMarket,
+    terms,
+    namesLine,
+    line,
+    amount,
+    /** What a buy can take at its price; in practice, up to its ceiling. */
+    available: offers
+      ? splitBuy(offers, isPractice ? terms.ceiling : terms.price, 0).offered
+      : selection.available,
+    isTooMuch,
+    split:
+      !opponent && !isPractice && (isLimit || selection.liquid) && split?.rests ? split : undefined,
+    decision,
+    isReady:
+      amount > 0 &&
+      terms.price > 0 &&
+      !isTooMuch &&
+      (!namesLine || line !== undefined) &&
+      decision.canSpend,
+    order,
+  }
+}
+
+function firstEntries(selection: SlipSelection, format: OddsFormat) {
+  const { price, line, takeAmount = 0, intent, liquid, scheduledAt } = selection
+  const type: 'market' | 'limit' = intent === 'limit' || !liquid ? 'limit' : 'market'
+  return {
+    type,
+    price: startingPrice(Math.round(price * 100), format),
+    line: line === undefined ? '' : String(line),
+    // Of what waits at a picked price, the whole dollars.
+    amount: takeAmount >= 1 ? String(Math.trunc(takeAmount)) : '',
+    expiry: defaultExpiryFor(scheduledAt),
+  }
+}

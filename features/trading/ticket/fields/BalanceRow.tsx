@@ -1,0 +1,35 @@
+import { BALANCE_KINDS, BalancePill } from '@quorvex/frame/balance'
+import { type ActiveBalance, quickAmounts, usePlayerSettings } from '@quorvex/frame/player'
+import { Chip, HStack } from '@quorvex/ui'
+import { View } from 'react-native'
+import { amountOf } from './entries'
+
+type BalanceRowProps = {
+  kind: ActiveBalance['kind']
+  text: string
+  onChange: (text: string) => void
+}
+
+/** What the player trades with, and the usual stakes. */
+export function BalanceRow({ kind, text, onChange }: BalanceRowProps) {
+  const { unitSize } = usePlayerSettings()
+  const { mark } = BALANCE_KINDS[kind]
+  return (
+    <HStack gap="sm" justify="center" style={{ flexWrap: 'wrap' }}>
+      <View>
+        <BalancePill size="md" onOrder testID="ticket-balance" />
+      </View>
+      {quickAmounts(unitSize).map(({ amount, label }) => (
+        <Chip
+          key={label}
+          size="sm"
+          label={label}
+          sublabel={`${mark}${amount}`}
+          accessibilityLabel={`${label} your unit size, ${mark}${amount}`}
+          selected={text !== '' && amountOf(text) === amount}
+          onPress={() => onChange(String(amount))}
+        />
+      ))}
+    </HStack>
+  )
+}

@@ -1,0 +1,50 @@
+import type { ExpiryConfig } from '@quorvex/exchange/orders'
+import { Card, HStack, Sheet, Text, tapFeedback } from '@quorvex/ui'
+import { useState } from 'react'
+import { ExpirySelector } from './ExpirySelector'
+import { expiryPhrase } from './expiryPhrase'
+
+type ExpiryCardProps = {
+  value: ExpiryConfig
+  onChange: (value: ExpiryConfig) => void
+  scheduledAt?: string
+}
+
+/** How long the order waits, and the way to change it. */
+export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
+  const [isOpen, setIsOpen] = useState(false)
+  const when = expiryPhrase(value, scheduledAt)
+  return (
+    <>
+      <Card
+        tone="sunken"
+        padding="md"
+        // Just above what confirms the order.
+        style={{ marginTop: 'auto' }}
+        aria-label={`Expires ${when}. Change`}
+        onPress={() => {
+          tapFeedback()
+          setIsOpen(true)
+        }}
+      >
+        <HStack justify="space-between">
+          <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+            {`Expires ${when}`}
+          </Text>
+          <Text variant="caption" color="link">
+            Change
+          </Text>
+        </HStack>
+      </Card>
+      <Sheet
+        visible={isOpen}
+        onClose={() => setIsOpen(false)}
+        title="Order expiry"
+        subtitle={`Currently expires ${when}`}
+        size="compact"
+      >
+        <ExpirySelector value={value} onChange={onChange} scheduledAt={scheduledAt} />
+      </Sheet>
+    </>
+  )
+}

@@ -1,0 +1,77 @@
+import { formatOdds, oddsInputSpec, parseOddsToCents } from '@quorvex/exchange/odds'
+import type { OddsFormat } from '@quorvex/frame/player'
+import { HStack, Text, VStack } from '@quorvex/ui'
+import { isOrderPrice, isTotal, lineOf, stepLine, stepPrice } from './entries'
+import { NumberCell } from './NumberCell'
+
+export type Cell = {
+  text: string
+  onChange: (text: string) => void
+  isSelected: boolean
+  onSelect: () => void
+}
+
+type PriceCellsProps = {
+  label: string
+  price: Cell
+  format: OddsFormat
+  /** For a buy that names its own line. */
+  line?: Cell & { side: string }
+  /** The order rests at this price, so the player is told what it comes to in cents. */
+  isLimit: boolean
+}
+
+/** What the player asks or bids. */
+export function PriceCells({ label, price, format, line, isLimit }: PriceCellsProps) {
+  const { placeholder, error } = oddsInputSpec(format)
+  const cents = parseOddsToCents(price.text, format)
+  const isValid = isOrderPrice(cents)
+  const isWrong = price.text !== '' && !isValid
+  const isWrongLine = line !== undefined && line.text !== '' && lineOf(line.text) === undefined
+  return (
+    <VStack gap="sm">
+      <HStack align="flex-end">
+        {line && <LineCell {...line} isInvalid={isWrongLine} />}
+        <NumberCell
+          {...price}
+          label={label}
+          placeholder={placeholder}
+          isInvalid={isWrong}
+          onStep={step => price.onChange(stepPrice(price.text, step, format))}
+          lower="Lower the price one cent"
+          raise="Raise the price one cent"
+        />
+      </HStack>
+      {isWrong && <Note color="negative" text={error} />}
+      {isWrongLine && <Note color="negative" text="Lines move in 0.5 increments." />}
+      {isLimit && isValid && format === 'american' && (
+        <Note
+          color="textSecondary"
+          text={`Rests at ${formatOdds(cents / 100, 'cents')} — orders sit on whole cents.`}
+        />
+      )}
+    </VStack>
+  )
+}
+
+function LineCell({ side, isInvalid, ...line }: Cell & { side: string; isInvalid: boolean }) {
+  return (
+    <NumberCell
+      {...line}
+      label={isTotal(side) ? 'Line · Total' : 'Line · Spread'}
+      placeholder={isTotal(side) ? '47.5' : '−5.5'}
+      isInvalid={isInvalid}
+      onStep={step => line.onChange(stepLine(line.text, step, side))}
+      lower="Lower the line by a half"
+      raise="Raise the line by a half"
+    />
+  )
+}
+
+function Note({ color, text }: { color: 'negative' | 'textSecondary'; text: string }) {
+  return (
+    <Text variant="caption" color={color} align="center">
+      {text}
+    </Text>
+  )
+}

@@ -1,0 +1,24 @@
+import { DEFAULT_EXPIRY_CONFIG, type ExpiryConfig } from '@quorvex/exchange/orders'
+import { expiryPhrase } from './expiryPhrase'
+
+const NOW = new Date(2026, 2, 3, 18, 0)
+const at = (day: number, hour: number) => new Date(2026, 2, day, hour, 30).toISOString()
+
+test.each([
+  ['game', at(3, 19), 'at contest start · today at 7:30 PM'],
+  ['game', at(4, 19), 'at contest start · Mar 4, 7:30 PM'],
+  ['game', at(2, 19), 'today at 6:05 PM'],
+  ['1h', undefined, 'today at 7:00 PM'],
+  ['gtc', undefined, 'when you cancel it'],
+  // A count of days far beyond the year that an order may last.
+  ['custom', undefined, 'Mar 3, 2027, 6:00 PM'],
+] as const)('"%s" with a start at %s ends %s', (preset, start, expected) => {
+  const config: ExpiryConfig = {
+    ...DEFAULT_EXPIRY_CONFIG,
+    preset,
+    customValue: 99_999,
+    customUnit: 'day',
+  }
+  // Some versions of the engine put a narrow space before "PM".
+  expect(expiryPhrase(config, start, NOW).replace(/\s/g, ' ')).toBe(expected)
+})

@@ -1,0 +1,16 @@
+import { useState } from 'react'
+import type { Entry } from '../TicketFrame'
+
+/** The values that share the keypad; it edits the one that is selected. One that isn't shown is absent. */
+export function useCells<Name extends string>(entries: Partial<Record<Name, Entry>>) {
+  const [selected, select] = useState<Name>()
+  return {
+    entry: selected && entries[selected],
+    onEntryDone: () => select(undefined),
+    /** What a cell needs to be selected by a press. */
+    cell: (name: Name) => ({
+      isSelected: selected === name,
+      onSelect: () => select(name),
+    }),
+  }
+}

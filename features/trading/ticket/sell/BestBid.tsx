@@ -1,0 +1,28 @@
+import { formatOdds } from '@quorvex/exchange/odds'
+import type { OddsFormat } from '@quorvex/frame/player'
+import { HStack, Text, VStack } from '@quorvex/ui'
+
+/** What a market sale gets. */
+export function BestBid({ price, format }: { price: number; format: OddsFormat }) {
+  return (
+    <VStack gap="xs">
+      <Text variant="caption" color="textSecondary">
+        Best bid
+      </Text>
+      {price > 0 ? (
+        <HStack gap="sm" align="baseline">
+          <Text variant="numLg" color="primary">
+            {formatOdds(price, format)}
+          </Text>
+          <Text variant="caption" color="textSecondary">
+            sells now at this or better
+          </Text>
+        </HStack>
+      ) : (
+        <Text color="textSecondary">
+          No one is bidding right now. Switch to a limit sale to name your ask.
+        </Text>
+      )}
+    </VStack>
+  )
+}

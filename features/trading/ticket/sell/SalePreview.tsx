@@ -1,0 +1,92 @@
+import { formatOdds } from '@quorvex/exchange/odds'
+import {
+  MIN_SALE_STAKE,
+  type SalePreview as Preview,
+  type SellablePart,
+} from '@quorvex/exchange/orders'
+import type { OddsFormat } from '@quorvex/frame/player'
+import { formatMoney, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
+import { SplitBox } from '../buy/SplitBox'
+import type { SaleAmount } from './selling'
+
+/** Less than this is a trace of rounding, be it dollars or contracts. */
+const LEAST_SHOWN = 0.005
+
+type SalePreviewProps = {
+  preview: Preview
+  sale: SaleAmount
+  held: SellablePart
+  price: number
+  hasBook: boolean
+  format: OddsFormat
+}
+
+/** What the sale would bring, against what the contracts cost. */
+export function SalePreview({ preview, sale, held, price, hasBook, format }: SalePreviewProps) {
+  if (sale.problem) {
+    return (
+      <Text variant="caption" color="negative" align="center">
+        {sale.problem === 'too many'
+          ? `You hold ${held.contracts.toFixed(2)} contracts.`
+          : `Minimum sale is ${formatMoney(MIN_SALE_STAKE)} of position.`}
+      </Text>
+    )
+  }
+  const priceText = formatOdds(price, format)
+  return (
+    <>
+      <VStack gap="xs" align="center">
+        <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
+          <Text color="textSecondary">{`${priceText} per contract ·`}</Text>
+          <Text color="textSecondary">about</Text>
+          <MoneyText amount={preview.totalCash} />
+          <Text color="textSecondary">· vs</Text>
+          <MoneyText amount={preview.paid} tone="secondary" />
+          <Text color="textSecondary">paid</Text>
+          <MoneyText amount={preview.pnl} tone="auto" showSign />
+        </HStack>
+        {preview.atSettlement > LEAST_SHOWN && (
+          <Text variant="caption" color="textSecondary" align="center">
+            {`${formatMoney(preview.backNow)} back when it sells · ${formatMoney(preview.atSettlement)} when the game settles`}
+          </Text>
+        )}
+      </VStack>
+      {hasBook && preview.restingContracts > LEAST_SHOWN && (
+        <RestingNote preview={preview} priceText={priceText} />
+      )}
+    </>
+  )
+}
+
+function RestingNote({ preview, priceText }: { preview: Preview; priceText: string }) {
+  const sold = preview.filledContracts.toFixed(2)
+  const rest = preview.restingContracts.toFixed(2)
+  const isSplit = preview.filledContracts > LEAST_SHOWN
+  return (
+    <SplitBox
+      label={`${sold} contracts sell now, ${rest} rest at ${priceText}`}
+      now={
+        isSplit
+          ? {
+              caption: 'Sells now',
+              price: `${priceText}+`,
+              detail: `${sold} · at least ${formatMoney(preview.cashNow)}`,
+            }
+          : undefined
+      }
+      rest={
+        isSplit
+          ? {
+              caption: 'Rests at',
+              price: priceText,
+              detail: `${rest} · ${formatMoney(preview.restCash)} if taken`,
+            }
+          : {
+              caption: 'Your offer rests at',
+              price: priceText,
+              detail: `${rest} contracts · nobody is bidding ${priceText} right now. It works until someone buys it or it expires.`,
+            }
+      }
+    />
+  )
+}

@@ -1,0 +1,161 @@
+import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
+import { useQuietLocationCheck } from '@quorvex/exchange/location'
+import { oddsInputSpec } from '@quorvex/exchange/odds'
+import { useSellOrder } from '@quorvex/exchange/orders'
+import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
+import { OrderFlow } from '../../flow/OrderFlow'
+import { saleTypes } from '../buy/orderTypes'
+import { AmountRow } from '../fields/AmountRow'
+import { ExpiryCard } from '../fields/ExpiryCard'
+import { isAmountText, stepAmount } from '../fields/entries'
+import { HoldingRow } from '../fields/HoldingRow'
+import { OrderTypeButton } from '../fields/OrderTypeButton'
+import { PriceCells } from '../fields/PriceCells'
+import { useCells } from '../fields/useCells'
+import { useTicketHeader } from '../header'
+import type { OrderTicketProps } from '../OrderTicket'
+import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
+import { useSubmission } from '../useSubmission'
+import { BestBid } from './BestBid'
+import { SalePreview } from './SalePreview'
+import { useSale } from './useSale'
+
+export function SaleTicket({ selection, onClose }: OrderTicketProps) {
+  const ticket = useSale(selection)
+  const { entries, edit, format, held, isLimit, sale, preview, price, decision } = ticket
+  const submission = useSubmission(useSellOrder())
+  useQuietLocationCheck()
+  useTicketHeader(
+    submission.sent ? undefined : (
+      <OrderTypeButton
+        value={entries.type}
+        options={saleTypes(ticket.hasBid)}
+        onChange={type => edit({ type })}
+        label={`Order type: ${isLimit ? 'Limit sale' : 'Market sale'}. Change`}
+        title="Sale type"
+        subtitle="How this sale reaches the market"
+      />
+    ),
+  )
+
+  const amountEntry = {
+    text: entries.amount,
+    onChange: (text: string) => isAmountText(text) && edit({ amount: text }),
+    keypad: AMOUNT_KEYPAD,
+  }
+  const priceEntry = {
+    text: entries.price,
+    onChange: (text: string) => edit({ price: text }),
+    keypad: oddsInputSpec(format).keypad,
+  }
+  const cells = useCells({ amount: amountEntry, price: isLimit ? priceEntry : undefined })
+
+  const send = () => {
+    successFeedback()
+    const order = ticket.order()
+    submission.submit(order, {
+      hash: order.order_context_hash,
+      mode: 'sell',
+      amount: preview?.totalCash ?? 0,
+      priceCents: ticket.cents,
+      settlementCash: preview?.atSettlement,
+    })
+  }
+
+  return (
+    <TicketFrame
+      entry={cells.entry}
+      onEntryDone={cells.onEntryDone}
+      footer={
+        decision.kind === 'signed_out' ? (
+          <SlipSignupCta onClose={onClose} side={selection.title} />
+        ) : (
+          <>
+            <SaleNotes {...ticket} />
+            <SwipeToConfirm
+              key={submission.attempt}
+              label={isLimit ? 'Swipe to place sell order' : 'Swipe to sell now'}
+              confirmingLabel="Selling…"
+              tone="destructive"
+              onConfirm={send}
+              onSwiping={ticket.fixPrice}
+              loading={submission.sent !== undefined}
+              disabled={!ticket.isReady}
+              testID="ticket-confirm"
+            />
+          </>
+        )
+      }
+      details={
+        <>
+          <HoldingRow
+            held={held}
+            format={format}
+            text={entries.amount}
+            isMax={ticket.isMax}
+            onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
+          />
+          {preview && (
+            <SalePreview
+              preview={preview}
+              sale={sale}
+              held={held}
+              price={price}
+              hasBook={ticket.hasBook}
+              format={format}
+            />
+          )}
+          <GatePanel decision={decision} onClose={onClose} />
+          <ExpiryCard
+            value={entries.expiry}
+            onChange={expiry => edit({ expiry })}
+            scheduledAt={selection.scheduledAt}
+          />
+        </>
+      }
+      overlay={
+        submission.sent && (
+          <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
+        )
+      }
+    >
+      {isLimit ? (
+        <PriceCells
+          label="Your ask"
+          price={{ ...priceEntry, ...cells.cell('price') }}
+          format={format}
+          isLimit
+        />
+      ) : (
+        <BestBid price={price} format={format} />
+      )}
+      <AmountRow
+        text={entries.amount}
+        caption="contracts"
+        label={`Selling ${entries.amount || '0'} contracts`}
+        {...cells.cell('amount')}
+        onStep={step => edit({ amount: stepAmount(entries.amount, step) })}
+        lower="One contract fewer"
+        raise="One contract more"
+      />
+    </TicketFrame>
+  )
+}
+
+type SaleNotesProps = Pick<ReturnType<typeof useSale>, 'held' | 'isPractice' | 'isHeldAgainstOne'>
+
+/** What of the position can't be sold. */
+function SaleNotes({ held, isPractice, isHeldAgainstOne }: SaleNotesProps) {
+  const note = isPractice
+    ? 'Zelto Coin positions can’t be sold. They settle when the game ends.'
+    : isHeldAgainstOne
+      ? 'This position includes a head-to-head, which can’t be sold back. It settles when the game ends.'
+      : held.hasH2H && 'Your head-to-head on this line isn’t included — it settles with the game.'
+  return (
+    note && (
+      <Text variant="caption" color="textSecondary" align="center">
+        {note}
+      </Text>
+    )
+  )
+}

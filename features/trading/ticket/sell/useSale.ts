@@ -1,0 +1,105 @@
+import type { SellOrderRequest } from '@quorvex/api'
+import { usePortfolioEntry } from '@quorvex/exchange/books'
+import { useMoneyGate } from '@quorvex/exchange/gate'
+import { sellPrice } from '@quorvex/exchange/money'
+import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
+import {
+  defaultExpiryFor,
+  netOwnBids,
+  previewSell,
+  resolveExpiry,
+  sellablePart,
+} from '@quorvex/exchange/orders'
+import type { SlipSelection } from '@quorvex/exchange/slip'
+import type { OddsFormat } from '@quorvex/frame/player'
+import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
+import { useState } from 'react'
+import { isOrderPrice, startingPrice } from '../fields/entries'
+import { useLiveBook } from '../useLiveBook'
+import { isChallengeOnly, saleAmount, wholeText } from './selling'
+
+/** A sale as the player sets it up, and what follows from that. */
+export function useSale(selection: SlipSelection) {
+  const { order_context_hash: hash, unit, scheduledAt } = selection
+  const format = useOddsFormat()
+  const [entries, setEntries] = useState(() => firstEntries(selection, format))
+  const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
+
+  const position = usePortfolioEntry(hash, unit)
+  const marketType = position?.market_type ?? unit ?? 'FOR_MONEY'
+  const part = sellablePart(position)
+  const held = { ...part, basis: part.basis || selection.price }
+
+  const book = useLiveBook(hash)
+  const bids = book && netOwnBids(book.bids, position?.resting_buy_orders)
+  useWatchPrices([hash])
+  // The live price may be the player's own bid: it serves only until the book is here.
+  const quote = usePrice(hash)
+  const liveBid = (bids ? bids[0]?.price : quote?.best_bid) ?? 0
+  // What the player swipes for is what goes out, wherever the bids go meanwhile.
+  const [fixedBid, setFixedBid] = useState<number>()
+  const bestBid = fixedBid ?? liveBid
+
+  const isLimit = entries.type === 'limit'
+  const cents = isLimit
+    ? parseOddsToCents(entries.price, format)
+    : Math.round(sellPrice(bestBid) * 100)
+  const price = isOrderPrice(cents) ? cents / 100 : 0
+
+  // A holding that has grown since is no longer what the ticket shows.
+  const isMax = entries.maxText === entries.amount && entries.amount === wholeText(held.contracts)
+  const sale = saleAmount(entries.amount, isMax, held)
+  const isPriced = sale.contracts > 0 && price > 0
+  const preview = isPriced ? previewSell(bids ?? [], sale.contracts, price, held.basis) : undefined
+  const decision = useMoneyGate(0, { exit: true, marketType })
+  const isPractice = marketType === 'FREE'
+  const isHeldAgainstOne = isChallengeOnly(held)
+
+  const order = (): SellOrderRequest => ({
+    order_context_hash: hash,
+    price,
+    amount: sale.stake,
+    expire_time: resolveExpiry(entries.expiry, scheduledAt),
+    market_type: marketType,
+  })
+
+  return {
+    entries,
+    edit,
+    format,
+    held,
+    isLimit,
+    isMax,
+    isPractice,
+    isHeldAgainstOne,
+    hasBid: bestBid > 0,
+    fixPrice: (isFixed: boolean) => setFixedBid(isFixed ? liveBid : undefined),
+    cents,
+    price,
+    sale,
+    preview,
+    /** Whether the preview knows what is bid. */
+    hasBook: book !== undefined,
+    decision,
+    isReady:
+      preview !== undefined &&
+      sale.problem === undefined &&
+      position !== undefined &&
+      !isPractice &&
+      !isHeldAgainstOne &&
+      decision.canSpend,
+    order,
+  }
+}
+
+function firstEntries({ price, liquid, scheduledAt }: SlipSelection, format: OddsFormat) {
+  const type: 'market' | 'limit' = liquid ? 'market' : 'limit'
+  return {
+    type,
+    price: startingPrice(Math.min(99, Math.round(sellPrice(price) * 100)), format),
+    amount: '',
+    /** What "Max" entered: while that stands, all is sold. */
+    maxText: '',
+    expiry: defaultExpiryFor(scheduledAt),
+  }
+}

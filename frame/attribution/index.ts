@@ -1,0 +1,10 @@
+/** How a player found the app, and what the code they came with offers. */
+
+export { useReferralInfo, useReferralLookup } from './referralLookup'
+export {
+  useAttributionStore,
+  useEffectiveReferralCode,
+  useHydrateAttribution,
+  useReferralCode,
+} from './store'
+export { welcomeContent } from './welcomeContent'

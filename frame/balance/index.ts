@@ -1,0 +1,5 @@
+/** The active balance, and the sheet that switches it. */
+
+export { BalancePill } from './BalancePill'
+export { BalanceSheet } from './BalanceSheet'
+export { BALANCE_KINDS } from './balanceKinds'

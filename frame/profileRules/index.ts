@@ -1,0 +1,19 @@
+/** When a profile is complete and a player old enough: the one definition for the whole app. */
+
+export { useAvailability } from './availability'
+export {
+  dobProblem,
+  dobToISO,
+  formatDobDisplay,
+  isDobValid,
+  isUnderMinAge,
+  MIN_AGE,
+  maskDob,
+} from './dateOfBirth'
+export {
+  DISCOVERY_OPTIONS,
+  isOnboardingComplete,
+  isValidEmail,
+  isValidUsername,
+  profileCompletion,
+} from './profile'

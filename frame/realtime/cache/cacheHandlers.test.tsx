@@ -1,0 +1,226 @@
+import type { BoardContest } from '@quorvex/api'
+import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { FakeWebSocket } from '../socket/fakeWebSocket'
+import { useMissedPushes } from '../socket/missedPushes'
+import { mergeBalance, useBalanceRealtime } from './balance'
+import { patchBoards, useContestRealtime } from './boards'
+import { useOrderbookRealtime } from './orderbook'
+
+const SIGNED_OUT = { ready: true, authenticated: false }
+let mockSession: Record<string, unknown> = SIGNED_OUT
+
+jest.mock('@quorvex/api', () => ({
+  APIOverrides: {
+    getEndpoints: () => ({ WS_SVC_API: 'ws://service' }),
+    getDistinctID: async () => 'install',
+  },
+}))
+jest.mock('@quorvex/frame/session', () => ({ useApi: () => mockSession }))
+jest.mock('@quorvex/frame/queries', () => ({ useOnForeground: () => undefined }))
+jest.mock('@quorvex/frame/player', () => ({ walletKeys: { balance: ['wallet', 'balance'] } }))
+
+const BALANCE = ['wallet', 'balance']
+const FOREVER = { gcTime: Number.POSITIVE_INFINITY, staleTime: Number.POSITIVE_INFINITY }
+
+let queryClient: QueryClient
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.spyOn(console, 'log').mockImplementation(() => undefined)
+  FakeWebSocket.install()
+  queryClient = new QueryClient({ defaultOptions: { queries: FOREVER } })
+})
+
+const settle = (ms = 20) => act(async () => jest.advanceTimersByTimeAsync(ms))
+const withCache = {
+  wrapper: ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  ),
+}
+
+describe('a contest push', () => {
+  const game = (contest_id: number, title = 'old'): BoardContest => ({
+    contest_id,
+    contest_type: 'team',
+    title,
+  })
+  const league = ['board', 'league', '3', 'all']
+  const own = ['board', 'contest', '5', 'team', 'page1']
+  const titles = (key: string[]) =>
+    queryClient
+      .getQueryData<{ contests: BoardContest[] }>(key)
+      ?.contests.map(({ contest_id, title }) => `${contest_id} ${title}`)
+
+  test.each([
+    ['takes its place in a league', league, [4, 5, 6], ['4 old', '5 new', '6 old']],
+    ['takes its place among the popular', ['board', 'popular', '20'], [5, 4], ['5 new', '4 old']],
+    ['keeps the others on its own board', own, [5, 9], ['5 new', '9 old']],
+    ['fills its own empty board', own, [], ['5 new']],
+    ['leaves a list without it alone', league, [4], ['4 old']],
+  ])('%s', (_what, key, listed, expected) => {
+    queryClient.setQueryData(key, { contests: listed.map(id => game(id)), next_cursor: 'more' })
+    patchBoards(queryClient, [
+      { contest_id: '5', contest_type: 'team', contest: game(5, 'new') },
+      { contest_id: '4', contest_type: 'tournament', contest: game(4, 'a tournament') },
+      { contest_id: '6', contest_type: 'team' },
+    ])
+    expect(titles(key)).toEqual(expected)
+    expect(queryClient.getQueryData(key)).toMatchObject({ next_cursor: 'more' })
+  })
+
+  test('does not make a board look freshly read', () => {
+    queryClient.setQueryData(league, { contests: [game(5)] }, { updatedAt: 1_000 })
+    patchBoards(queryClient, [{ contest_id: 5, contest_type: 'team', contest: game(5, 'new') }])
+    expect(queryClient.getQueryState(league)?.dataUpdatedAt).toBe(1_000)
+  })
+
+  test('reaches the board beneath when the game above it is closed', async () => {
+    queryClient.setQueryData(league, { contests: [game(5)] })
+    const five = [{ contest_id: '5', contest_type: 'team' as const }]
+    renderHook(() => useContestRealtime(five), withCache)
+    const page = renderHook(() => useContestRealtime(five), withCache)
+    FakeWebSocket.latest.accept()
+    page.unmount()
+    expect(FakeWebSocket.latest.news()).not.toContain('LEAVE_CONTEST 5')
+
+    FakeWebSocket.latest.push({
+      type: 'V2_CONTEST_UPDATE',
+      contest_id: 5,
+      contest_type: 'team',
+      contest: game(5, 'new'),
+    })
+    await settle()
+    expect(titles(league)).toEqual(['5 new'])
+  })
+})
+
+test.each([
+  ['cash alone', { cash: 5 }, [5, '12.5', 100]],
+  ['a record', { balance: { balance: 6, promo_balance: 7, free_market_balance: 8 } }, [6, 7, 8]],
+  ['cash beside a record', { cash: 5, balance: { balance: 6, promo_balance: 7 } }, [5, 7, 100]],
+  ['no amounts', {}, [1, '12.5', 100]],
+])('a balance push with %s', (_what, push, [balance, promo_balance, free_market_balance]) => {
+  const before = { balance: 1, promo_balance: '12.5', free_market_balance: 100 }
+  queryClient.setQueryData(BALANCE, { player_balance: before })
+  mergeBalance(queryClient, push)
+  expect(queryClient.getQueryData(BALANCE)).toEqual({
+    player_balance: { balance, promo_balance, free_market_balance },
+  })
+})
+
+test('a balance push counts before the first read, and what it doesn’t tell stays unknown', () => {
+  mergeBalance(queryClient, { cash: 5 })
+  expect(queryClient.getQueryData(BALANCE)).toEqual({ player_balance: { balance: 5 } })
+  expect(queryClient.getQueryState(BALANCE)?.dataUpdatedAt).toBe(0)
+})
+
+describe('while the service answers', () => {
+  let service: number
+  let reads: number
+
+  /** A screen that shows `key`; each read takes 100 ms and brings what was true when it began. */
+  function show(key: string[], realtime: () => void) {
+    service = 1
+    reads = 0
+    const queryFn = () => {
+      const answer = { player_balance: { balance: service } }
+      reads += 1
+      return new Promise<typeof answer>(resolve => setTimeout(() => resolve(answer), 100))
+    }
+    return renderHook(() => {
+      realtime()
+      return useQuery({ queryKey: key, queryFn }).data?.player_balance.balance
+    }, withCache)
+  }
+
+  test('a busy order book is read as fast as answers come, and ends up right', async () => {
+    const ladder = show(['orderbook', 'x'], () => useOrderbookRealtime('x'))
+    FakeWebSocket.latest.accept()
+    await settle(100)
+    for (let change = 0; change < 20; change += 1) {
+      service += 1
+      FakeWebSocket.latest.push({ type: 'V2_ORDERBOOK_STALE', order_context_hash: 'x' })
+      FakeWebSocket.latest.push({ type: 'V2_ORDERBOOK_STALE', order_context_hash: 'another' })
+      await settle(30)
+    }
+    expect(ladder.result.current).toBeGreaterThan(10)
+    await settle(200)
+    expect(ladder.result.current).toBe(21)
+    expect(reads).toBeLessThan(10)
+  })
+
+  test('a balance pushed during a read outlives the older answer', async () => {
+    mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'token' }
+    const pill = show(BALANCE, useBalanceRealtime)
+    await settle(10)
+    FakeWebSocket.latest.accept()
+    service = 2
+    FakeWebSocket.latest.push({ type: 'V2_BALANCE_UPDATE', data: { cash: 2 } })
+    await settle(300)
+    expect(pill.result.current).toBe(2)
+  })
+
+  test.each([
+    ['a balance', BALANCE],
+    ['positions', ['portfolioV2', 'me']],
+    ['orders', ['orderActivity', '7']],
+  ])(
+    '%s changed before the service knew where to push: read then, and after a reconnect',
+    async (_what, key) => {
+      const register = () =>
+        FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
+      const screen = show(key, useMissedPushes)
+      FakeWebSocket.latest.accept()
+      await settle(100)
+      service = 2
+      register()
+      await settle(150)
+      expect(screen.result.current).toBe(2)
+
+      FakeWebSocket.latest.drop()
+      service = 3
+      await settle(1_000)
+      expect(screen.result.current).toBe(2)
+      FakeWebSocket.latest.accept()
+      register()
+      await settle(150)
+      expect(screen.result.current).toBe(3)
+    },
+  )
+
+  test('a book that changed while the connection was away is read when it is back', async () => {
+    const ladder = show(['orderbook', 'x'], useMissedPushes)
+    FakeWebSocket.latest.accept()
+    await settle(100)
+    FakeWebSocket.latest.drop()
+    service = 2
+    await settle(1_000)
+    FakeWebSocket.latest.accept()
+    await settle(150)
+    expect(ladder.result.current).toBe(2)
+  })
+})
+
+test('the connection follows the session: renewed token, sign-out, next player', async () => {
+  mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'first' }
+  const tabs = renderHook(() => useBalanceRealtime(), withCache)
+  await settle()
+  const become = async (session: Record<string, unknown>) => {
+    mockSession = session
+    tabs.rerender({})
+    await settle()
+  }
+  FakeWebSocket.latest.accept()
+  await become({ ...mockSession, accessToken: 'renewed' })
+  expect(FakeWebSocket.latest.news()).toEqual(['AUTHENTICATE first', 'AUTHENTICATE renewed'])
+
+  await become(SIGNED_OUT)
+  expect(FakeWebSocket.opened.map(({ isClosed }) => isClosed)).toEqual([true, false])
+  FakeWebSocket.latest.accept()
+  expect(FakeWebSocket.latest.news()).toEqual([])
+
+  await become({ ready: true, authenticated: true, playerId: '8', accessToken: 'second' })
+  expect(FakeWebSocket.latest.news()).toEqual(['AUTHENTICATE second'])
+})

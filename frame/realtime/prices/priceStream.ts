@@ -1,0 +1,53 @@
+import { getPricesForHashes } from '@quorvex/api'
+import { useOnForeground } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { useEffect, useRef } from 'react'
+import { useSocket } from '../socket/useSocket'
+import { hashesOf, usePriceStore } from './priceStore'
+
+/** As many as the service answers for at once. */
+const CHUNK = 500
+
+/** Fills the price store for the whole app: mounted once, beside the screens. */
+export function usePriceStream() {
+  const { ready } = useApi()
+  const { joinPrices, onPrices } = useSocket()
+  const key = usePriceStore(store => store.key)
+  const seeded = useRef(new Set<string>())
+
+  useEffect(() => onPrices(({ prices }) => usePriceStore.getState().apply(prices)), [onPrices])
+  useEffect(() => joinPrices(hashesOf(key)), [joinPrices, key])
+
+  // A screen need not wait for the first push.
+  useEffect(() => {
+    if (ready) void seedPrices(hashesOf(key), seeded.current)
+  }, [ready, key])
+  useOnForeground(() => {
+    seeded.current.clear()
+    void seedPrices(hashesOf(key), seeded.current)
+  })
+}
+
+/** Asks for the prices of outcomes that are new here. */
+async function seedPrices(hashes: string[], seeded: Set<string>) {
+  const missing = hashes.filter(hash => !seeded.has(hash))
+  for (const hash of missing) seeded.add(hash)
+
+  for (let start = 0; start < missing.length; start += CHUNK) {
+    const chunk = missing.slice(start, start + CHUNK)
+    const { prices, apply } = usePriceStore.getState()
+    const before = new Map(chunk.map(hash => [hash, prices.get(hash)]))
+    try {
+      const answer = await getPricesForHashes(chunk)
+      // What was pushed meanwhile is newer than the answer.
+      apply(
+        answer.prices?.filter(
+          ({ order_context_hash: hash }) => prices.get(hash) === before.get(hash),
+        ),
+      )
+    } catch {
+      // Pushes bring these prices too; the next time they are asked for again.
+      for (const hash of chunk) seeded.delete(hash)
+    }
+  }
+}

@@ -1,0 +1,127 @@
+import type { PriceQuote } from '@quorvex/api'
+import { act, render, renderHook, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { FakeWebSocket } from '../socket/fakeWebSocket'
+import { currentValue } from './positionValue'
+import { usePrice, usePriceStore, useWatchPrices } from './priceStore'
+import { usePriceStream } from './priceStream'
+
+const mockAskPrices = jest.fn<Promise<{ prices: PriceQuote[] }>, [string[]]>()
+
+jest.mock('@quorvex/api', () => ({
+  APIOverrides: { getEndpoints: () => ({ WS_SVC_API: 'ws://service' }) },
+  getPricesForHashes: (hashes: string[]) => mockAskPrices(hashes),
+}))
+jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: true }) }))
+jest.mock('@quorvex/frame/queries', () => ({ useOnForeground: () => undefined }))
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.spyOn(console, 'log').mockImplementation(() => undefined)
+  FakeWebSocket.install()
+  mockAskPrices.mockReset().mockResolvedValue({ prices: [] })
+})
+
+const nextFrame = () => act(async () => jest.advanceTimersByTime(20))
+const apply = (...quotes: PriceQuote[]) => usePriceStore.getState().apply(quotes)
+const priceOf = (hash: string) => usePriceStore.getState().prices.get(hash)
+
+const draws: string[] = []
+
+function Cell({ hash }: { hash: string }) {
+  const text = `${hash} ${usePrice(hash)?.best_price}`
+  draws.push(text)
+  return <Text>{text}</Text>
+}
+
+test('a frame draws each changed price once, and nothing else', async () => {
+  render(
+    <>
+      <Cell hash="a" />
+      <Cell hash="b" />
+      <Cell hash="c" />
+    </>,
+  )
+  apply({ order_context_hash: 'a', best_price: 0.1 }, { order_context_hash: 'b', best_price: 0.2 })
+  await nextFrame()
+
+  draws.length = 0
+  for (let cents = 11; cents <= 60; cents += 1) {
+    apply({ order_context_hash: 'a', best_price: cents / 100 })
+    apply({ order_context_hash: 'b', best_price: 0.2 })
+  }
+  await nextFrame()
+  expect(draws).toEqual(['a 0.6'])
+  expect(screen.getByText('a 0.6')).toBeTruthy()
+})
+
+test('a quote without a bid ends the bid', () => {
+  apply({ order_context_hash: 'd', best_price: 0.5, best_bid: 0.4 })
+  apply({ order_context_hash: 'd', best_price: 0.6 })
+  expect(priceOf('d')).toMatchObject({ best_price: 0.6, best_bid: undefined })
+})
+
+test('the service is asked for what all screens watch together', async () => {
+  renderHook(() => usePriceStream())
+  const board = renderHook(() => useWatchPrices(['y', 'x', 'x', undefined]))
+  const ticket = renderHook(() => useWatchPrices(['x', 'z']))
+  await nextFrame()
+  FakeWebSocket.latest.accept()
+  expect(FakeWebSocket.latest.news()).toEqual(['JOIN_PRICES x,y,z'])
+
+  ticket.unmount()
+  await nextFrame()
+  board.unmount()
+  await nextFrame()
+  expect(FakeWebSocket.latest.news()).toEqual(['JOIN_PRICES x,y', 'LEAVE_PRICES'])
+})
+
+test('new outcomes are asked for 500 at a time, and a failed part again with the next', async () => {
+  const hashes = Array.from({ length: 1_200 }, (_, place) => `h${1_000 + place}`)
+  mockAskPrices
+    .mockResolvedValueOnce({ prices: [{ order_context_hash: 'h1000', best_price: 0.3 }] })
+    .mockRejectedValueOnce(new Error('Unable to get prices'))
+  renderHook(() => usePriceStream())
+  const screens = renderHook(useWatchPrices, { initialProps: hashes })
+  await nextFrame()
+  screens.rerender([...hashes, 'new'])
+  await nextFrame()
+  expect(mockAskPrices.mock.calls.map(([asked]) => asked.length)).toEqual([500, 500, 200, 500, 1])
+  expect(priceOf('h1000')?.best_price).toBe(0.3)
+})
+
+test('a price pushed while others are asked for is not undone by the older answer', async () => {
+  let answer: (prices: { prices: PriceQuote[] }) => void = () => undefined
+  mockAskPrices.mockReturnValue(
+    new Promise(resolve => {
+      answer = resolve
+    }),
+  )
+  renderHook(() => usePriceStream())
+  renderHook(() => useWatchPrices(['moving', 'still']))
+  await nextFrame()
+  FakeWebSocket.latest.accept()
+  FakeWebSocket.latest.push({
+    type: 'V2_PRICES',
+    prices: [{ order_context_hash: 'moving', best_price: 0.7 }],
+  })
+  await act(async () =>
+    answer({
+      prices: [
+        { order_context_hash: 'moving', best_price: 0.5 },
+        { order_context_hash: 'still', best_price: 0.5 },
+      ],
+    }),
+  )
+  expect([priceOf('moving')?.best_price, priceOf('still')?.best_price]).toEqual([0.7, 0.5])
+})
+
+test.each([
+  [10, { best_bid: 0.42, best_price: 0.45 }, 4.2],
+  [10, { best_price: 0.45 }, 4.5],
+  [10, { best_bid: 0, best_price: 0.45 }, 0],
+  [0, { best_bid: 0.42 }, undefined],
+  [10, undefined, undefined],
+])('%s contracts at %j are worth %s', (contracts, quote, value) => {
+  expect(currentValue({ contracts }, quote && { order_context_hash: 'a', ...quote })).toBe(value)
+})

@@ -1,0 +1,47 @@
+import { type Input, mount } from '@quorvex/service/http'
+import { callerOf } from '@quorvex/service/players'
+import type { Hub } from '@quorvex/service/realtime'
+import { Refusal, type World } from '@quorvex/service/world'
+import type { FastifyInstance } from 'fastify'
+import { callRoutes, type RecordedCall } from './calls'
+import { Faults } from './faults'
+import { gameRoutes } from './games'
+import { Journal } from './journal'
+import { playerRoutes } from './players'
+import { type RecordedFrame, socketRoutes } from './socket'
+
+const LOOPBACK = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/
+
+/**
+ * What tests and demonstrations hold in their hands besides the app's own calls. To be opened before
+ * the back ends: it listens to what they are asked.
+ */
+export function openControls(app: FastifyInstance, world: World, hub: Hub) {
+  const calls = new Journal<RecordedCall>()
+  const frames = new Journal<RecordedFrame>()
+  const faults = new Faults()
+
+  hub.onFrame = (frame: Input, player_id) => frames.add({ player_id, frame })
+
+  app.addHook('preHandler', async (request, reply) => {
+    if (request.ws || request.url.startsWith('/control/')) return
+    const player_id = callerOf(world, request)
+    const { method, query, headers } = request
+    // Thousands of calls are kept, but not thousands of photos.
+    const body = request.url.startsWith('/images/') ? undefined : request.body
+    const path = request.url.split('?', 1)[0] ?? ''
+    calls.add({ method, path, query, headers, body, player_id })
+    await faults.meet(request, reply, player_id)
+  })
+  app.addHook('onSend', async request => faults.loseAnswer(request))
+
+  mount(app, '/control', scope => {
+    scope.addHook('onRequest', async request => {
+      if (!LOOPBACK.test(request.ip)) throw new Refusal(403, 'Only this machine may do that.')
+    })
+    playerRoutes(scope, world)
+    gameRoutes(scope, world)
+    callRoutes(scope, world, calls, faults)
+    socketRoutes(scope, world, hub, frames)
+  })
+}

@@ -1,0 +1,87 @@
+import { playerById } from '@quorvex/service/players'
+import { isOpen } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
+import { type BuyOrder, type Entry, exchangeIn, type Holding } from '../state'
+import { counterStake } from './deal'
+import { acquire, emptyHolding, entryOf, entryOfReceiver } from './holdings'
+import type { Check } from './lawful'
+import { end, tell } from './matching'
+import { noticeChallenge } from './notices'
+import { type Buy, cancel, newBuy, takeStake } from './orders'
+import { opposite } from './outcomes'
+
+/** A buy that one player alone may take the other side of. It never touches the book. */
+export function challenge(world: World, owner: string, wanted: Buy, opponent: string): BuyOrder {
+  if (opponent === owner) throw new Refusal(422, 'You can’t challenge yourself.')
+  playerById(world, opponent)
+  const order: BuyOrder = {
+    ...newBuy(world, owner, { ...wanted, collar: 0 }),
+    order_type: 'h2h',
+    opponent,
+  }
+  takeStake(world, order)
+  for (const entry of [
+    entryOf(world, owner, order.market_type, order.outcome),
+    entryOfReceiver(world, order, opponent),
+  ]) {
+    entry.challenges.push(order)
+    exchangeIn(world).changes.entries.add(entry)
+  }
+  noticeChallenge(world, order, opponent, 'challenged you')
+  return order
+}
+
+/**
+ * Pays for the other side of a challenge. Both hold their contracts until the result. Returns the
+ * order of the player who accepts.
+ */
+export function accept(
+  world: World,
+  player_id: string,
+  order_id: string,
+  check: Check = () => {},
+): BuyOrder {
+  const order = pendingChallenge(world, player_id, order_id)
+  check(order.market_type)
+  if (!isOpen(order.outcome.pair.contest)) throw new Refusal(409, 'This market is closed.')
+  const { market_type, price, stake } = order
+  const answer: BuyOrder = {
+    ...newBuy(world, player_id, {
+      key: opposite(order.outcome).key,
+      price: 100 - price,
+      stake: counterStake(price, stake),
+      market_type,
+    }),
+    order_type: 'h2h',
+    opponent: order.owner,
+  }
+  takeStake(world, answer)
+  const units = stake + answer.stake
+  for (const side of [order, answer]) {
+    const holding: Holding = emptyHolding()
+    acquire(world, side, holding, { cost: side.stake, units })
+    tell(world, side, { kind: 'filled', amount: side.stake, price: side.price, units })
+    end(world, side, 'filled')
+    const entry = entryOf(world, side.owner, market_type, side.outcome)
+    entry.duels.push({ order: side, holding })
+  }
+  noticeChallenge(world, answer, order.owner, 'accepted your challenge')
+  return answer
+}
+
+/** Returns what the player who declines has on the outcome. */
+export function decline(world: World, player_id: string, order_id: string): Entry {
+  const order = pendingChallenge(world, player_id, order_id)
+  cancel(world, order, 'declined')
+  noticeChallenge(world, { ...order, owner: player_id }, order.owner, 'declined your challenge')
+  return entryOfReceiver(world, order, player_id)
+}
+
+function pendingChallenge(world: World, player_id: string, order_id: string): BuyOrder {
+  const order = exchangeIn(world).orders.get(order_id)
+  if (order?.kind !== 'buy' || order.order_type !== 'h2h' || order.opponent !== player_id) {
+    throw new Refusal(404, 'We couldn’t find that challenge.')
+  }
+  if (order.status !== 'working') throw new Refusal(409, 'That challenge is no longer open.')
+  return order
+}

@@ -1,0 +1,216 @@
+import { purseOf } from '@quorvex/service/world'
+import { orderActivity } from '../records/activity'
+import { openMarket } from '../testing'
+import { accept, decline } from './challenges'
+import { publish } from './news'
+import { cancel, workingOrder } from './orders'
+
+test('a market order takes what is offered and rests with its collar', () => {
+  const { away, home, join, book } = openMarket()
+  const [buyer, seller, latecomer] = [join(), join(), join()]
+  seller.buy(home, 0.6, 30)
+  expect(book(away).levels).toEqual([{ price: 0.4, size: 20 }])
+
+  const answer = buyer.buy(away, 0.4, 50, { collar_pct: 0.02 })
+  expect(answer.portfolio_entry).toMatchObject({
+    contracts: 50,
+    invested: 20,
+    resting_buy_orders: [{ price: 0.4, open_amt: 30, called_amt: 20, order_type: 'market' }],
+  })
+  expect(buyer.cash()).toBe(50)
+  expect(book(home).levels).toEqual([{ price: 0.6, size: 45 }])
+
+  // The order stands at 40¢, but goes up to 42¢.
+  latecomer.buy(home, 0.57, 10)
+  expect(latecomer.held(home)?.contracts).toBe(0)
+  latecomer.buy(home, 0.58, 58)
+  expect(latecomer.held(home)).toMatchObject({ contracts: 71.43, invested: 41.43 })
+  expect(buyer.held(away)).toMatchObject({ contracts: 121.43, resting_buy_orders: [] })
+})
+
+test('the best price goes first, then the oldest, at the price that was waiting', () => {
+  const { away, home, join } = openMarket()
+  const [worst, first, second, buyer] = [join(), join(), join(), join()]
+  worst.buy(home, 0.55, 5.5)
+  first.buy(home, 0.6, 6)
+  second.buy(home, 0.6, 6)
+  // The best of all, but the buyer's own.
+  buyer.buy(home, 0.7, 7)
+  buyer.buy(away, 0.45, 6)
+  expect(buyer.held(away)).toMatchObject({ contracts: 15, invested: 6, position_price: 0.4 })
+  expect([worst, first, second].map(player => player.held(home)?.contracts)).toEqual([0, 10, 5])
+})
+
+test('a sale that still works ends before its game pays: it must not seem filled', () => {
+  const { world, away, home, join, finish } = openMarket()
+  const [seller, maker] = [join(), join()]
+  maker.buy(home, 0.6, 6)
+  seller.buy(away, 0.4, 4)
+  seller.sell(away, 0.9, 4)
+  world.outbox.flush()
+
+  const told: unknown[] = []
+  world.outbox.deliver = push => {
+    if ('player' in push && push.player === seller.player_id) told.push(push.frame.entry)
+  }
+  finish(3, 7)
+  world.outbox.flush()
+  const held = expect.objectContaining({ contracts: 10, resting_sell_orders: [] })
+  expect(told.filter(entry => entry !== undefined)).toEqual([held, null])
+})
+
+test('a sale above cost brings the cost now and the gain at settlement', () => {
+  const { world, away, home, join, finish } = openMarket()
+  const [seller, maker, taker] = [join(), join(), join()]
+  maker.buy(home, 0.6, 6)
+  seller.buy(away, 0.4, 4)
+  taker.buy(away, 0.55, 5.5)
+  seller.sell(away, 0.55, 4)
+  expect(seller.cash()).toBe(100)
+  expect(seller.held(away)).toMatchObject({ contracts: 0, cash_from_sales: 5.5, positions: [] })
+  const [sold] = seller.history()
+  expect(sold).toMatchObject({ invested: 4, cash_from_sales: 5.5, net_winnings: 0 })
+
+  world.clock.advance(60_000)
+  finish(7, 3)
+  expect([seller, maker, taker].map(player => player.cash())).toEqual([101.5, 94, 104.5])
+  expect(seller.history()).toMatchObject([{ ...sold, winnings: 0, position: 0, result_ind: 'win' }])
+  expect(taker.history()).toMatchObject([{ invested: 5.5, net_winnings: 10, result_ind: 'win' }])
+})
+
+test.each([
+  [
+    'a wrong pick sold at a gain never reads as lost',
+    0,
+    'Settled after your sale',
+    '$1.50 paid out',
+  ],
+  [
+    'a draw says that the gain is not paid',
+    3,
+    'No result',
+    'The $1.50 gained by selling is not paid',
+  ],
+])('%s', (_what, away_score, title, detail) => {
+  const { world, away, home, join, finish } = openMarket()
+  const [seller, maker, taker] = [join(), join(), join()]
+  maker.buy(home, 0.6, 6)
+  const [order_id = ''] = seller.buy(away, 0.4, 4).order_context?.order_ids ?? []
+  taker.buy(away, 0.55, 5.5)
+  seller.sell(away, 0.55, 4)
+  finish(away_score, 3)
+  const { activity } = orderActivity(world, seller.player_id, order_id)
+  expect(activity.at(-1)).toMatchObject({ title: expect.stringContaining(title), detail })
+})
+
+test('a draw gives everybody back what they put in, resold contracts included', () => {
+  const { world, away, home, join, finish } = openMarket()
+  const [winner, loser, maker, taker] = [join(), join(), join(), join()]
+  world.ledger.move('outside', purseOf(winner.player_id, 'promo'), 10_00, 'A gift')
+  maker.buy(home, 0.6, 12)
+  winner.buy(away, 0.4, 4, { promo: true })
+  loser.buy(away, 0.4, 4)
+  taker.buy(away, 0.55, 5.5)
+  winner.sell(away, 0.55, 4)
+  taker.buy(away, 0.3, 3)
+  loser.sell(away, 0.3, 4)
+  expect([winner.promo(), loser.cash()]).toEqual([10, 99])
+
+  finish(3, 3)
+  expect([winner, loser, maker, taker].map(player => player.cash())).toEqual([100, 100, 100, 100])
+  expect(winner.promo()).toBe(10)
+  expect(loser.history()).toMatchObject([{ invested: 4, cash_from_sales: 3, net_winnings: 1 }])
+})
+
+test('what is won with promotional funds is cash, and what is not spent stays promotional', () => {
+  const { world, away, home, join, finish } = openMarket()
+  const [player, maker] = [join(), join()]
+  world.ledger.move('outside', purseOf(player.player_id, 'promo'), 10_00, 'A gift')
+  maker.buy(home, 0.5, 5)
+  player.buy(away, 0.5, 10, { promo: true })
+  finish(1, 0)
+  expect([player.promo(), player.cash()]).toEqual([5, 110])
+})
+
+test('a practice buy fills at once and uses nothing up, or not at all', () => {
+  const { away, home, join, book, finish } = openMarket()
+  const [student, maker] = [join(), join()]
+  maker.buy(home, 0.6, 30)
+  const practice = { market_type: 'FREE', collar_pct: 0.02 }
+  expect(student.buy(away, 0.4, 21, practice)).toMatchObject({ placement_status: 'failed' })
+  expect(student.buy(away, 0.4, 20, practice).portfolio_entry).toMatchObject({ contracts: 50 })
+  expect(book(away).levels).toEqual([{ price: 0.4, size: 20 }])
+  expect([student.practice(), student.cash()]).toEqual([980, 100])
+  finish(1, 0)
+  expect(student.practice()).toBe(1030)
+  expect(student.history('FREE')).toHaveLength(1)
+})
+
+test('a challenge waits for one player, and both stakes are held', () => {
+  const { world, away, home, join, book, finish } = openMarket()
+  const [challenger, rival, stranger] = [join(), join(), join()]
+  const send = () =>
+    challenger.buy(away, 0.4, 10, { h2h_id: rival.player_id }).order_context?.order_ids[0] ?? ''
+
+  const declined = send()
+  expect(book(home).levels).toEqual([])
+  expect(rival.held(home)?.h2h_challenges).toMatchObject([
+    { order_id: declined, direction: 'received', status: 'pending', amount: 15, price: 0.6 },
+  ])
+  expect(() => accept(world, stranger.player_id, declined)).toThrow('We couldn’t find')
+  publish(world, () => decline(world, rival.player_id, declined))
+  expect([challenger.cash(), rival.held(home)]).toEqual([100, undefined])
+
+  const accepted = send()
+  publish(world, () => accept(world, rival.player_id, accepted))
+  expect([challenger.cash(), rival.cash()]).toEqual([90, 85])
+  expect(rival.sell(home, 0.6, 15)).toMatchObject({ placement_status: 'failed' })
+  finish(0, 7)
+  expect([challenger.cash(), rival.cash()]).toEqual([90, 110])
+})
+
+test('an unfilled order gives its stake back when it is cancelled, expires or the game ends', () => {
+  const { world, away, join, finish } = openMarket()
+  const player = join()
+  const expire_time = world.clock.iso(world.clock.now() + 60_000)
+  player.buy(away, 0.3, 20, { expire_time })
+  const [order_id = ''] = player.buy(away, 0.3, 10).order_context?.order_ids ?? []
+  player.buy(away, 0.2, 5)
+  expect(player.cash()).toBe(65)
+  publish(world, () => cancel(world, workingOrder(world, player.player_id, order_id)))
+  expect(player.cash()).toBe(75)
+  world.clock.advance(60_000)
+  expect(player.cash()).toBe(95)
+  finish(1, 0)
+  expect([player.cash(), player.held(away)]).toEqual([100, undefined])
+  world.clock.stop()
+})
+
+test.each([
+  [
+    'an outcome that nobody offers',
+    { order_context_hash: 'team:1:101:away:team:2:0' },
+    'isn’t open',
+  ],
+  ['part of a cent', { price: 0.405 }, 'whole cents'],
+  ['a price of a dollar', { price: 1 }, '1¢ to 99¢'],
+  ['more than there is', { amount: 100.01 }, 'enough cash'],
+  ['promo bucks that are not there', { promo: true }, 'enough promo bucks'],
+  ['an expiry in the past', { expire_time: '2020-01-01T00:00:00.000Z' }, 'already passed'],
+])('%s is refused, and nothing changes', (_what, terms, reason) => {
+  const { away, join } = openMarket()
+  const player = join()
+  const answer = player.buy(away, 0.4, 10, terms)
+  expect(answer).toEqual({ placement_status: 'failed', error: expect.stringContaining(reason) })
+  expect([player.cash(), player.held(away)]).toEqual([100, undefined])
+})
+
+test('nobody sells more than they hold, nor the same part twice', () => {
+  const { away, home, join } = openMarket()
+  const [seller, maker] = [join(), join()]
+  maker.buy(home, 0.6, 6)
+  seller.buy(away, 0.4, 4)
+  expect(seller.sell(away, 0.9, 4.01)).toMatchObject({ placement_status: 'failed' })
+  expect(seller.sell(away, 0.9, 3)).toMatchObject({ placement_status: 'placed' })
+  expect(seller.sell(away, 0.9, 1.01)).toMatchObject({ error: 'You don’t hold that much.' })
+})

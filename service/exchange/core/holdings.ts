@@ -1,0 +1,195 @@
+import { type Account, type Purse, purseOf, type World } from '@quorvex/service/world'
+import { fundHouse, isHouse } from '../simulation/house'
+import {
+  type BuyOrder,
+  type Entry,
+  exchangeIn,
+  type Holding,
+  type MarketType,
+  type Result,
+  type SaleOrder,
+  type SettledEntry,
+} from '../state'
+import { opposite } from './outcomes'
+import type { Outcome, Pair } from './pair'
+
+const PURSES: Purse[] = ['cash', 'promo', 'practice']
+
+/** Where the money of a player's working orders waits. */
+export function waitingMoney(player_id: string): Account {
+  return `held:orders:${player_id}`
+}
+
+/**
+ * Where the money of a pair's contracts waits for the result. It always holds what the one side
+ * would win, which is what the other side would win, and the gains that sellers are still owed.
+ */
+export function stakesOf({ outcomes }: Pair, market_type: MarketType): Account {
+  return `held:contracts:${market_type}:${outcomes[0].key}`
+}
+
+export function emptyHolding(): Holding {
+  return {
+    units: 0,
+    stake: 0,
+    fills: [],
+    paid: { cash: 0, promo: 0, practice: 0 },
+    gain: 0,
+    sold: 0,
+    bought: 0,
+  }
+}
+
+export function findEntry(world: World, owner: string, market_type: MarketType, key: string) {
+  return exchangeIn(world).entries.get(owner)?.get(`${market_type}:${key}`)
+}
+
+/** The owner's entry of the outcome, made on first use. */
+export function entryOf(
+  world: World,
+  owner: string,
+  market_type: MarketType,
+  outcome: Outcome,
+): Entry {
+  const found = findEntry(world, owner, market_type, outcome.key)
+  if (found) return found
+  const entry: Entry = {
+    owner,
+    market_type,
+    outcome,
+    holding: emptyHolding(),
+    orders: [],
+    challenges: [],
+    duels: [],
+  }
+  const owned = exchangeIn(world).entries.get(owner) ?? new Map<string, Entry>()
+  exchangeIn(world).entries.set(owner, owned.set(`${market_type}:${outcome.key}`, entry))
+  outcome.pair.entries.push(entry)
+  return entry
+}
+
+/** What the owner holds from the book, and what from challenges. */
+export function holdingsOf({ holding, duels }: Pick<Entry, 'holding' | 'duels'>): Holding[] {
+  return [holding, ...duels.map(duel => duel.holding)]
+}
+
+/** What the contracts bring at settlement, beside the gains of earlier sales. */
+export function payoutOf({ units, bought, sold, gain }: Holding, result: Result): number {
+  if (result === 'draw') return bought - (sold - gain)
+  return result === 'win' ? units : 0
+}
+
+/** What the player has won or lost on an outcome in all, sales included. */
+export function resultOfTrading(entry: SettledEntry): number {
+  const { result } = entry.settled
+  return holdingsOf(entry).reduce((net, holding) => {
+    const { sold, gain, bought } = holding
+    // A draw keeps the gains of earlier sales back.
+    return net + payoutOf(holding, result) + sold - (result === 'draw' ? gain : 0) - bought
+  }, 0)
+}
+
+/**
+ * How an outcome ended for its holder. Sales can turn a right pick into a loss and a wrong one into a
+ * gain: then neither "won" nor "lost" would be true.
+ */
+export function endingOf(entry: SettledEntry): Result | 'traded' {
+  const { result } = entry.settled
+  const net = resultOfTrading(entry)
+  const isMixed = (result === 'win' && net < 0) || (result === 'lose' && net > 0)
+  return isMixed ? 'traded' : result
+}
+
+/** What of a position is neither on sale already nor part of a challenge. */
+export function sellable({ holding, orders }: Entry): { units: number; stake: number } {
+  const left = { units: holding.units, stake: holding.stake }
+  for (const order of orders) {
+    if (order.kind !== 'sale' || order.status !== 'working') continue
+    left.units -= order.open
+    left.stake -= order.cost
+  }
+  return left
+}
+
+/** What the player whom a challenge is for has on the opposite outcome. */
+export function entryOfReceiver(
+  world: World,
+  { market_type, outcome }: BuyOrder,
+  opponent: string,
+): Entry {
+  return entryOf(world, opponent, market_type, opposite(outcome))
+}
+
+/** Pays for contracts and takes them in. */
+export function acquire(
+  world: World,
+  order: BuyOrder,
+  holding: Holding,
+  { cost, units }: { cost: number; units: number },
+) {
+  const { owner, purse, outcome, order_id, market_type } = order
+  if (isHouse(owner)) fundHouse(world, cost)
+  const from = isHouse(owner) ? 'house' : waitingMoney(owner)
+  world.ledger.move(from, stakesOf(outcome.pair, market_type), cost, `Bought: ${outcome.title}`)
+  order.open -= cost
+  order.called += cost
+  holding.units += units
+  holding.stake += cost
+  holding.bought += cost
+  holding.paid[purse] += cost
+  // The house holds many fills and never looks back at them.
+  if (!isHouse(owner)) {
+    holding.fills.push({ position_id: world.newId(), order_id, units, stake: cost })
+  }
+}
+
+/**
+ * Gives sold contracts away. The seller gets their cost back at once, but a gain only at settlement:
+ * should the result be a draw, everybody's money must still be there.
+ */
+export function release(
+  world: World,
+  order: SaleOrder,
+  { holding }: Entry,
+  { proceeds, units }: { proceeds: number; units: number },
+) {
+  const cost = Math.round((order.cost * units) / order.open)
+  const now = Math.min(proceeds, cost)
+  order.open -= units
+  order.cost -= cost
+  const left = 1 - units / holding.units
+  holding.fills = holding.fills.map(fill => ({
+    ...fill,
+    units: fill.units * left,
+    stake: fill.stake * left,
+  }))
+  holding.units -= units
+  holding.stake -= cost
+  holding.sold += proceeds
+  holding.gain += proceeds - now
+  giveBack(world, order, holding, now, `Sold: ${order.outcome.title}`)
+}
+
+/** Returns money to the purses that it came from, each its share. */
+export function giveBack(
+  world: World,
+  { owner, outcome, market_type }: Pick<Entry, 'owner' | 'outcome' | 'market_type'>,
+  { paid }: Holding,
+  cents: number,
+  why: string,
+) {
+  let total = PURSES.reduce((sum, purse) => sum + paid[purse], 0)
+  let left = cents
+  for (const purse of PURSES) {
+    if (left === 0) return
+    const share = Math.round((left * paid[purse]) / total)
+    total -= paid[purse]
+    left -= share
+    paid[purse] -= share
+    world.ledger.move(stakesOf(outcome.pair, market_type), accountOf(owner, purse), share, why)
+  }
+}
+
+export function accountOf(owner: string, purse: Purse): Account {
+  return isHouse(owner) ? 'house' : purseOf(owner, purse)
+}

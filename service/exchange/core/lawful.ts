@@ -1,0 +1,27 @@
+import { asInput, type Input, number } from '@quorvex/service/http'
+import { locationVerdict, type Player, realMoneyProblem } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import type { MarketType } from '../state'
+
+/** Refuses what may not be done with this kind of money, whatever the exchange thinks of it. */
+export type Check = (market_type: MarketType) => void
+
+/** Real money may be traded only from where that is lawful. */
+export function checkLocation(body: Input) {
+  if (body.location === undefined || body.location === null) {
+    throw new Refusal(422, 'We need to know where you are before you trade with real money.')
+  }
+  const position = asInput(body.location)
+  const { allowed, reason } = locationVerdict(
+    number(position, 'latitude'),
+    number(position, 'longitude'),
+  )
+  if (!allowed)
+    throw new Refusal(422, reason ?? 'Real-money trading isn’t available where you are.')
+}
+
+/** Cash may be spent only by verified adults. Promotional funds need nothing. */
+export function checkSpender(world: World, player: Player) {
+  const problem = realMoneyProblem(world, player)
+  if (problem) throw new Refusal(422, problem)
+}

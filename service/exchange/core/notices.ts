@@ -1,0 +1,74 @@
+import { type News, playersIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { isHouse } from '../simulation/house'
+import { exchangeIn, type Order, type SettledEntry } from '../state'
+import { endingOf, holdingsOf, resultOfTrading } from './holdings'
+import { moneyText } from './money'
+
+/** News for the inboxes of players who may be looking elsewhere. It goes out with the rest. */
+function notice(world: World, player_id: string, news: News) {
+  if (!isHouse(player_id)) exchangeIn(world).changes.notices.push({ player_id, news })
+}
+
+function linkTo({ order_id }: Order): News['link'] {
+  return { pathname: '/portfolio/order/[id]', params: { id: order_id } }
+}
+
+/** A working order has filled, or a part of it, for `cents`. */
+export function noticeFill(world: World, order: Order, cents: number) {
+  const { owner, outcome, market_type, kind, order_id } = order
+  if (isHouse(owner)) return
+  notice(world, owner, {
+    title: `${kind === 'buy' ? 'Filled' : 'Sold'} · ${outcome.title}`,
+    body: `${moneyText(cents, market_type)} at your price or better`,
+    category: 'trading.fills',
+    link: linkTo(order),
+    about: `fill:${order_id}`,
+  })
+}
+
+export function noticeExpiry(world: World, order: Order) {
+  const { owner, outcome, kind } = order
+  notice(world, owner, {
+    title: `Expired · ${outcome.title}`,
+    body:
+      kind === 'buy'
+        ? 'What was not filled is back in your balance.'
+        : 'The contracts are back in your position.',
+    category: 'trading.expiry',
+    link: linkTo(order),
+  })
+}
+
+const ENDINGS = { win: 'Won', lose: 'Lost', draw: 'Push', traded: 'Settled' }
+
+export function noticeSettlement(world: World, entry: SettledEntry) {
+  const { owner, outcome, market_type, settled, orders } = entry
+  const [order] = orders
+  if (!order || holdingsOf(entry).every(({ bought }) => bought === 0)) return
+  const net = resultOfTrading(entry)
+  const isGainLost = settled.result === 'draw' && holdingsOf(entry).some(({ gain }) => gain > 0)
+  const unpaid = isGainLost ? ': no gain is paid without a result' : ''
+  notice(world, owner, {
+    title: `${ENDINGS[endingOf(entry)]} · ${outcome.title}`,
+    body: `${net < 0 ? '−' : '+'}${moneyText(net, market_type)}${unpaid}`,
+    category: 'trading.settlement',
+    link: linkTo(order),
+  })
+}
+
+/** Tells one of two players what the other, whose order this is, has done. */
+export function noticeChallenge(
+  world: World,
+  { owner, outcome }: Order,
+  player_id: string,
+  what: string,
+) {
+  const name = playersIn(world).byId.get(owner)?.username || 'Another player'
+  notice(world, player_id, {
+    title: `${name} ${what}`,
+    body: outcome.title,
+    category: 'trading.challenges',
+    link: { pathname: '/h2h' },
+  })
+}

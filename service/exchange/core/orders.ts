@@ -1,0 +1,163 @@
+import { isOpen } from '@quorvex/service/sports'
+import { purseOf, Refusal, type World } from '@quorvex/service/world'
+import { type BuyOrder, exchangeIn, type MarketType, type Order, type SaleOrder } from '../state'
+import { isUsedUp } from './book'
+import { checkFunds } from './funds'
+import { entryOf, entryOfReceiver, findEntry, sellable, waitingMoney } from './holdings'
+import { end, finish, tell, WIDEST_COLLAR, work } from './matching'
+import { publish } from './news'
+import { noticeExpiry } from './notices'
+import { findOutcome, listPair } from './outcomes'
+import type { Outcome } from './pair'
+
+/** All amounts are cents. */
+export type Buy = {
+  key: string
+  price: number
+  stake: number
+  market_type: MarketType
+  collar?: number
+  promo?: boolean
+  expires_at?: number
+}
+
+export type Sale = {
+  key: string
+  price: number
+  /** The part of the position's stake that is sold. */
+  stake: number
+  market_type: MarketType
+  expires_at?: number
+}
+
+/** Takes the stake, fills what it can and leaves the rest in the book. */
+export function buy(world: World, owner: string, wanted: Buy): BuyOrder {
+  const order = newBuy(world, owner, wanted)
+  takeStake(world, order)
+  work(world, order)
+  return order
+}
+
+/** A checked buy that is not paid yet. */
+export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
+  const { price, stake, market_type, promo, expires_at, collar = 0 } = wanted
+  const outcome = tradable(world, wanted.key)
+  checkTerms(world, wanted)
+  const order: BuyOrder = {
+    kind: 'buy',
+    order_id: world.newId(),
+    order_type: collar > 0 ? 'market' : 'limit',
+    owner,
+    market_type,
+    outcome,
+    price,
+    collar: Math.min(collar, WIDEST_COLLAR),
+    purse: market_type === 'FREE' ? 'practice' : promo ? 'promo' : 'cash',
+    stake,
+    open: stake,
+    called: 0,
+    status: 'working',
+    expires_at,
+    events: [],
+  }
+  if (isUsedUp(order)) throw new Refusal(422, 'That is too little to buy anything at this price.')
+  listPair(world, outcome.pair)
+  return order
+}
+
+/** Sets the stake aside and writes the order into the player's book. */
+export function takeStake(world: World, order: BuyOrder) {
+  const { owner, purse, stake, outcome } = order
+  checkFunds(world, owner, purse, stake)
+  world.ledger.move(purseOf(owner, purse), waitingMoney(owner), stake, `Order: ${outcome.title}`)
+  keep(world, order)
+  tell(world, order, { kind: 'placed', amount: stake, price: order.price })
+}
+
+/** Offers contracts that the player holds. */
+export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
+  const { price, market_type, expires_at } = wanted
+  const outcome = tradable(world, wanted.key)
+  checkTerms(world, wanted)
+  if (market_type === 'FREE') throw new Refusal(422, 'Practice positions can’t be sold.')
+  const entry = findEntry(world, owner, market_type, outcome.key)
+  const free = entry && sellable(entry)
+  if (!free || free.units === 0) throw new Refusal(422, 'You have nothing to sell here.')
+  if (wanted.stake > free.stake) throw new Refusal(422, 'You don’t hold that much.')
+
+  const part = Math.round((free.units * wanted.stake) / free.stake)
+  // The whole stake means every contract, also those that a part's rounding would leave behind.
+  const isAll = wanted.stake === free.stake || part >= free.units
+  const order: SaleOrder = {
+    kind: 'sale',
+    order_id: world.newId(),
+    owner,
+    market_type,
+    outcome,
+    price,
+    collar: 0,
+    units: isAll ? free.units : part,
+    open: isAll ? free.units : part,
+    cost: isAll ? free.stake : wanted.stake,
+    status: 'working',
+    expires_at,
+    events: [],
+  }
+  if (isUsedUp(order)) throw new Refusal(422, 'That is too little to sell at this price.')
+  keep(world, order)
+  tell(world, order, { kind: 'sale_placed', price, units: order.units })
+  work(world, order)
+  return order
+}
+
+export function cancel(
+  world: World,
+  order: Order,
+  cancel_type: Order['cancel_type'] = 'cancelled',
+) {
+  const ending = cancel_type === 'expired' ? 'expired' : 'cancelled'
+  if (ending === 'expired') noticeExpiry(world, order)
+  tell(world, order, { kind: order.kind === 'sale' ? `sale_${ending}` : ending })
+  if (order.kind === 'sale' || !order.opponent) {
+    return finish(world, order, 'cancelled', cancel_type)
+  }
+  end(world, order, 'cancelled', cancel_type)
+  exchangeIn(world).changes.entries.add(entryOfReceiver(world, order, order.opponent))
+}
+
+/** The player's own order that can still be cancelled. */
+export function workingOrder(world: World, owner: string, order_id: string): Order {
+  const order = exchangeIn(world).orders.get(order_id)
+  if (order?.owner !== owner) throw new Refusal(404, 'We couldn’t find that order.')
+  if (order.status === 'filled') throw new Refusal(409, 'That order has already been filled.')
+  if (order.status === 'cancelled') throw new Refusal(409, 'That order is no longer working.')
+  return order
+}
+
+/** Remembers a player's order, and ends it when its time has come. */
+function keep(world: World, order: Order) {
+  const { expires_at, owner, market_type, outcome, order_id } = order
+  exchangeIn(world).orders.set(order_id, order)
+  entryOf(world, owner, market_type, outcome).orders.push(order)
+  if (expires_at === undefined) return
+  order.callOff = world.clock.at(expires_at, () =>
+    publish(world, () => cancel(world, order, 'expired')),
+  )
+}
+
+function tradable(world: World, key: string): Outcome {
+  const outcome = findOutcome(world, key)
+  if (!outcome) throw new Refusal(422, 'This market isn’t open.')
+  if (!isOpen(outcome.pair.contest)) throw new Refusal(422, 'This market is closed.')
+  return outcome
+}
+
+function checkTerms(world: World, { price, stake, expires_at }: Buy | Sale) {
+  if (!Number.isInteger(price) || price < 1 || price > 99) {
+    throw new Refusal(422, 'Prices go from 1¢ to 99¢, in whole cents.')
+  }
+  if (stake <= 0) throw new Refusal(422, 'Enter an amount above zero.')
+  if (expires_at !== undefined && expires_at <= world.clock.now()) {
+    throw new Refusal(422, 'That expiry has already passed.')
+  }
+}

@@ -1,0 +1,83 @@
+import { type Contest, findContest } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { exchangeIn, type Side } from '../state'
+import { definitionById, type MarketDefinition, takesLine } from './definitions'
+import { NOBODY, type Outcome, Pair, type Subject } from './pair'
+
+/** No sport is played beyond this. */
+const HIGHEST_LINE = 1_000
+
+export function other(side: Side): Side {
+  return side === 0 ? 1 : 0
+}
+
+export function opposite({ pair, index }: Outcome): Outcome {
+  return pair.outcomes[other(index)]
+}
+
+/**
+ * The outcome that a key names. Only its one exact spelling does: boards, books and holdings are all
+ * found by it.
+ */
+export function findOutcome(world: World, key: string): Outcome | undefined {
+  const outcome = readOutcome(world, key)
+  return outcome?.key === key ? outcome : undefined
+}
+
+/**
+ * Like `findOutcome`, but lets a key name the wrong one of two teams: the app makes the key of the
+ * opposite outcome from the one that it knows, and keeps the team's id.
+ */
+export function readOutcome(world: World, key: string): Outcome | undefined {
+  const known = exchangeIn(world).pairs.get(key)
+  if (known) return known.outcomes.find(outcome => outcome.key === key)
+
+  const [, contest_id = '', market_id = '', side, , side_id, lineText = ''] = key.split(':')
+  const contest = findContest(world, contest_id)
+  const definition = definitionById(market_id)
+  if (!contest || !definition || !isOffered(world, contest, definition)) return undefined
+
+  const index = definition.side_options.findIndex(option => option.side === side)
+  const subject = subjectsOf(contest, definition).find(
+    ({ id }) => id === side_id || id === NOBODY.id,
+  )
+  const line = Number(lineText)
+  if ((index !== 0 && index !== 1) || !subject || !isLine(definition, line)) return undefined
+
+  const firstLine = index === 1 && definition.type === 'Spread' ? 0 - line : line
+  const pair = new Pair(contest, definition, subject, firstLine)
+  return (exchangeIn(world).pairs.get(pair.outcomes[0].key) ?? pair).outcomes[index]
+}
+
+/** Puts the pair on the exchange. A pair that nobody trades on leaves no trace there. */
+export function listPair(world: World, pair: Pair) {
+  const { markets, pairs } = exchangeIn(world)
+  const [first, second] = pair.outcomes
+  if (pairs.has(first.key)) return
+  pairs.set(first.key, pair)
+  pairs.set(second.key, pair)
+  markets.get(pair.contest.contest_id)?.get(pair.definition.market_id)?.push(pair)
+}
+
+function isOffered(world: World, contest: Contest, definition: MarketDefinition): boolean {
+  return exchangeIn(world).markets.get(contest.contest_id)?.has(definition.market_id) ?? false
+}
+
+/** Everyone whom the market is offered on. */
+export function subjectsOf(contest: Contest, definition: MarketDefinition): Subject[] {
+  const { level, supported_positions = [], event_type } = definition
+  if (level === 'athlete') {
+    return contest.competitors
+      .flatMap(({ athletes }) => athletes)
+      .filter(({ position }) => supported_positions.includes(position))
+      .map(({ athlete_id, name }) => ({ id: athlete_id, name }))
+  }
+  return event_type === 'tournament' ? contest.competitors : [NOBODY]
+}
+
+/** Lines move in halves; only a spread's may be negative. */
+function isLine(definition: MarketDefinition, line: number): boolean {
+  if (!takesLine(definition)) return line === 0
+  if (definition.type !== 'Spread' && line < 0) return false
+  return Number.isInteger(line * 2) && Math.abs(line) <= HIGHEST_LINE
+}

@@ -1,0 +1,90 @@
+import { openOffers, parlayActivity } from '../records/parlayRecords'
+import { exchangeIn } from '../state'
+import { openMarket } from '../testing'
+import { moveGame, openGame } from './games'
+import { publish } from './news'
+import { createParlay, joinParlay, problemsWith } from './parlays'
+
+/** Two games, and a parlay on both home teams at even odds: $1 wins $3. */
+function openParlay() {
+  const market = openMarket()
+  const { world, home, join } = market
+  const second = openGame(world, {})
+  const legs = [home, second.outcomes[1]?.order_context_hash ?? ''].map(key => ({ key, odds: 100 }))
+  const [backer, house] = [join(), join()]
+  const { parlay_id } = publish(world, () =>
+    createParlay(world, backer.player_id, {
+      legs,
+      offered: 20_00,
+      side: 'taker',
+      name: '',
+      market_type: 'FOR_MONEY',
+    }),
+  )
+  const finish = (contest_id: string, away_score: number, home_score: number) =>
+    moveGame(world, contest_id, { away_score, home_score, settle: true })
+  return { ...market, second: second.contest_id, legs, backer, house, parlay_id, finish }
+}
+
+test('part of an offer is housed, the rest returns when the first game starts', () => {
+  const { world, contest_id, second, backer, house, parlay_id, finish } = openParlay()
+  expect(openOffers(world, house.player_id)).toMatchObject([
+    {
+      your_side: 'maker',
+      action: 'make',
+      your_probability: 0.75,
+      their_odds: 300,
+      your_max_stake: 60,
+    },
+  ])
+  expect(openOffers(world, backer.player_id)).toEqual([])
+  publish(world, () =>
+    joinParlay(world, house.player_id, parlay_id, { side: 'maker', amount: 30_00 }),
+  )
+  expect([backer.cash(), house.cash()]).toEqual([80, 70])
+
+  moveGame(world, contest_id, { status: 'live' })
+  expect(backer.cash()).toBe(90)
+  finish(contest_id, 0, 7)
+  expect(backer.cash()).toBe(90)
+  finish(second, 0, 7)
+  expect([backer.cash(), house.cash()]).toEqual([130, 70])
+  const parlay = exchangeIn(world).parlays.get(parlay_id)
+  expect(parlay && parlayActivity(world, parlay, backer.player_id)).toMatchObject({
+    parlay: { status: 'closed', open_amt: 0 },
+    legs: [{ result_ind: 'win' }, { result_ind: 'win' }],
+    totals: { staked: 10, potential_winnings: 40, net_winnings: 30 },
+  })
+})
+
+test.each([
+  ['one lost leg decides it', 7, [80, 120]],
+  ['a push returns all stakes', 0, [100, 100]],
+])('%s', (_promise, awayScore, cash) => {
+  const { world, contest_id, second, backer, house, parlay_id, finish } = openParlay()
+  publish(world, () =>
+    joinParlay(world, house.player_id, parlay_id, { side: 'maker', amount: 60_00 }),
+  )
+  finish(contest_id, awayScore, 0)
+  finish(second, 0, 7)
+  expect([backer.cash(), house.cash()]).toEqual(cash)
+})
+
+test('legs that can’t be combined are told apart', () => {
+  const { world, home, away, legs } = openParlay()
+  expect(problemsWith(world, legs)).toEqual([])
+  expect(
+    problemsWith(
+      world,
+      [home, away].map(key => ({ key, odds: 100 })),
+    ),
+  ).toEqual(['Two legs of the same event can’t be combined.'])
+  expect(problemsWith(world, legs.slice(1))).toEqual(['A parlay needs at least two legs.'])
+})
+
+test('nobody houses their own parlay', () => {
+  const { world, backer, parlay_id } = openParlay()
+  const stake = { side: 'maker', amount: 30_00 } as const
+  expect(() => joinParlay(world, backer.player_id, parlay_id, stake)).toThrow('your own parlay')
+  expect(backer.cash()).toBe(80)
+})

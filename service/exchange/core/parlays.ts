@@ -1,0 +1,227 @@
+import type { Contest } from '@quorvex/service/sports'
+import { type Account, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
+import { priceAt } from '../records/odds'
+import {
+  exchangeIn,
+  type MarketType,
+  type Parlay,
+  type ParlayEvent,
+  type ParlaySide,
+  type Result,
+} from '../state'
+import { checkFunds } from './funds'
+import { moneyText } from './money'
+import { findOutcome } from './outcomes'
+import { resultOf } from './results'
+
+/** As the app names it: an outcome's key and its American odds. */
+export type WantedLeg = { key: string; odds: number }
+
+export type NewParlay = {
+  legs: WantedLeg[]
+  /** Cents. */
+  offered: number
+  side: ParlaySide
+  name: string
+  market_type: MarketType
+}
+
+const MOST_LEGS = 12
+
+/** Nobody takes an offer that pays more than ten thousand for one. */
+const LEAST_PRICE = 0.0001
+
+/** Everything that speaks against combining these legs, in words for the player. */
+export function problemsWith(world: World, legs: WantedLeg[]): string[] {
+  const contests = legs.flatMap(({ key }) => findOutcome(world, key)?.pair.contest ?? [])
+  // A match and its tournament depend on each other too.
+  const events = new Set(contests.map(contest => contest.parent ?? contest))
+  const found: [boolean, string][] = [
+    [legs.length < 2, 'A parlay needs at least two legs.'],
+    [legs.length > MOST_LEGS, `A parlay has at most ${MOST_LEGS} legs.`],
+    [contests.length < legs.length, 'One of these markets isn’t open.'],
+    [contests.some(({ status }) => status !== 'scheduled'), 'One of these games has started.'],
+    [events.size < contests.length, 'Two legs of the same event can’t be combined.'],
+    [legs.some(({ odds }) => Math.abs(odds) < 100), 'One of the legs has no odds.'],
+    [priceOf(legs) < LEAST_PRICE, 'These odds are too long for a parlay.'],
+  ]
+  return found.flatMap(([applies, problem]) => (applies ? [problem] : []))
+}
+
+/** What a backer of all legs pays for a dollar. */
+function priceOf(legs: WantedLeg[]): number {
+  return legs.reduce((price, { odds }) => price * priceAt(odds), 1)
+}
+
+export function createParlay(world: World, owner: string, wanted: NewParlay): Parlay {
+  const { legs, offered, market_type, side, name } = wanted
+  const [problem] = problemsWith(world, legs)
+  if (problem) throw new Refusal(422, problem)
+  const parlay: Parlay = {
+    parlay_id: world.newId(),
+    owner,
+    name,
+    market_type,
+    side,
+    price: priceOf(legs),
+    legs: legs.flatMap(({ key }) => {
+      const outcome = findOutcome(world, key)
+      return outcome ? [{ leg_id: world.newId(), outcome }] : []
+    }),
+    offered,
+    open: offered,
+    positions: [],
+    status: 'open',
+    events: [],
+  }
+  if (offered <= 0 || mostAgainst(parlay) === 0) {
+    throw new Refusal(422, 'That is too little for these odds.')
+  }
+  stake(world, parlay, owner, offered)
+  exchangeIn(world).parlays.set(parlay.parlay_id, parlay)
+  tell(world, parlay, 'created', 'Offered', `${moneyText(offered, market_type)} to be taken`)
+  return parlay
+}
+
+/** What can still be risked against the offer, in cents. */
+export function mostAgainst({ side, price, open }: Parlay): number {
+  const own = side === 'taker' ? price : 1 - price
+  return Math.round((open * (1 - own)) / own)
+}
+
+export function otherSide(side: ParlaySide): ParlaySide {
+  return side === 'taker' ? 'maker' : 'taker'
+}
+
+/** Risks an amount on the side that the offer leaves. */
+export function joinParlay(
+  world: World,
+  player_id: string,
+  parlay_id: string,
+  { side, amount }: { side: ParlaySide; amount: number },
+): Parlay {
+  const parlay = parlayById(world, parlay_id)
+  const most = mostAgainst(parlay)
+  if (parlay.owner === player_id) throw new Refusal(422, 'That is your own parlay.')
+  if (parlay.status !== 'open' || most === 0 || parlay.side === side) {
+    throw new Refusal(409, 'Somebody else was faster: that offer is gone.')
+  }
+  if (amount > most) {
+    throw new Refusal(422, `Only ${moneyText(most, parlay.market_type)} are left on this offer.`)
+  }
+  const offered = Math.round((parlay.open * amount) / most)
+  if (amount <= 0 || offered === 0) throw new Refusal(422, 'That is too little for these odds.')
+  stake(world, parlay, player_id, amount)
+  parlay.open -= offered
+  const pot = amount + offered
+  for (const position of [
+    { owner: player_id, side, stake: amount },
+    { owner: parlay.owner, side: parlay.side, stake: offered },
+  ]) {
+    parlay.positions.push({ parlay_position_id: world.newId(), pot, ...position })
+  }
+  const taken = moneyText(offered, parlay.market_type)
+  tell(world, parlay, 'taken', side === 'taker' ? 'Backed' : 'Housed', `${taken} of the offer`)
+  return parlay
+}
+
+export function cancelParlay(world: World, player_id: string, parlay_id: string): Parlay {
+  const parlay = parlayById(world, parlay_id)
+  if (parlay.owner !== player_id) throw new Refusal(404, 'Parlay not found.')
+  if (parlay.open === 0) throw new Refusal(409, 'Nothing is left of this offer to cancel.')
+  returnOffer(world, parlay, 'Cancelled')
+  return parlay
+}
+
+export function parlayById(world: World, parlay_id: string): Parlay {
+  const parlay = exchangeIn(world).parlays.get(parlay_id)
+  if (!parlay) throw new Refusal(404, 'Parlay not found.')
+  return parlay
+}
+
+/** Once a leg is under way its odds are no longer what they were: nobody may take them. */
+export function closeOffers(world: World, contest: Contest) {
+  for (const parlay of runningOn(world, contest)) {
+    if (parlay.open > 0) returnOffer(world, parlay, 'The first game has started')
+  }
+}
+
+/** Settles the legs of a contest, and every parlay that is decided by them. */
+export function settleParlays(world: World, contest: Contest) {
+  for (const parlay of runningOn(world, contest)) {
+    for (const leg of parlay.legs) {
+      if (leg.outcome.pair.contest !== contest) continue
+      leg.result = resultOf(leg.outcome)
+      tell(world, parlay, 'leg_settled', leg.outcome.title, LEG_RESULTS[leg.result])
+    }
+    const results = parlay.legs.map(({ result }) => result)
+    if (results.includes('lose')) pay(world, parlay, 'maker')
+    else if (results.includes(undefined)) continue
+    // Without a leg the odds would be others: nobody agreed to those.
+    else pay(world, parlay, results.includes('draw') ? undefined : 'taker')
+  }
+}
+
+const LEG_RESULTS: Record<Result, string> = { win: 'Won', lose: 'Lost', draw: 'Push' }
+
+function runningOn(world: World, contest: Contest): Parlay[] {
+  return [...exchangeIn(world).parlays.values()].filter(
+    ({ status, legs }) =>
+      status === 'open' && legs.some(({ outcome }) => outcome.pair.contest === contest),
+  )
+}
+
+/** Without a winner all stakes are returned. */
+function pay(world: World, parlay: Parlay, winner: ParlaySide | undefined) {
+  const { positions, market_type } = parlay
+  for (const position of positions) {
+    const { owner, side, stake, pot } = position
+    position.result = winner === undefined ? 'draw' : side === winner ? 'win' : 'lose'
+    const paid = { win: pot, lose: 0, draw: stake }[position.result]
+    const account = purseOf(owner, purseFor(market_type))
+    world.ledger.move(moneyOf(parlay), account, paid, 'Parlay settled')
+  }
+  close(world, parlay, 'closed')
+  if (winner === undefined) tell(world, parlay, 'voided', 'No result', 'All stakes returned')
+  else tell(world, parlay, 'settled', winner === 'taker' ? 'Every leg came true' : 'A leg has lost')
+}
+
+function returnOffer(world: World, parlay: Parlay, why: string) {
+  const { owner, open, market_type } = parlay
+  const account = purseOf(owner, purseFor(market_type))
+  world.ledger.move(moneyOf(parlay), account, open, 'Parlay not taken')
+  parlay.open = 0
+  if (parlay.positions.length === 0) close(world, parlay, 'cancelled')
+  tell(world, parlay, 'cancelled', why, `${moneyText(open, market_type)} returned`)
+}
+
+function close(world: World, parlay: Parlay, status: 'closed' | 'cancelled') {
+  parlay.status = status
+  parlay.closed_at = world.clock.now()
+}
+
+function stake(world: World, parlay: Parlay, player_id: string, cents: number) {
+  const purse = purseFor(parlay.market_type)
+  checkFunds(world, player_id, purse, cents)
+  world.ledger.move(purseOf(player_id, purse), moneyOf(parlay), cents, 'Parlay')
+}
+
+function purseFor(market_type: MarketType): Purse {
+  return market_type === 'FREE' ? 'practice' : 'cash'
+}
+
+/** The offer and all stakes wait here. */
+function moneyOf({ parlay_id }: Parlay): Account {
+  return `held:parlay:${parlay_id}`
+}
+
+function tell(
+  world: World,
+  parlay: Parlay,
+  kind: ParlayEvent['kind'],
+  title: string,
+  detail?: string,
+) {
+  parlay.events.push({ id: world.newId(), kind, title, detail, at: world.clock.now() })
+  exchangeIn(world).changes.parlays.add(parlay)
+}

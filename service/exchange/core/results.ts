@@ -1,0 +1,12 @@
+import type { Result } from '../state'
+import type { Outcome } from './pair'
+
+/** What became of an outcome, once its contest is over. */
+export function resultOf({ pair, index }: Outcome): Result {
+  const { contest, definition, subject, line } = pair
+  const measured = definition.measure(contest, subject.id)
+  if (contest.status === 'postponed' || measured === undefined) return 'draw'
+  const ahead = definition.type === 'Spread' ? measured + line : measured - line
+  if (ahead === 0) return 'draw'
+  return ahead > 0 === (index === 0) ? 'win' : 'lose'
+}

@@ -1,0 +1,60 @@
+import { type Contest, isOpen } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { isHouse } from '../simulation/house'
+import { type Entry, exchangeIn, type Holding, type Result } from '../state'
+import { bestOffer } from './book'
+import { accountOf, giveBack, holdingsOf, payoutOf, stakesOf } from './holdings'
+import { noticeSettlement } from './notices'
+import { cancel } from './orders'
+import type { Pair } from './pair'
+import { resultOf } from './results'
+
+/** Ends trading on a contest: prices stay as they were last, unfilled orders are returned. */
+export function closeMarkets(world: World, contest: Contest) {
+  for (const pair of pairsOf(world, contest)) {
+    pair.lastOffers ??= [bestOffer(pair.outcomes[0]), bestOffer(pair.outcomes[1])]
+    for (const order of [...pair.working[0], ...pair.working[1]]) cancel(world, order, 'closed')
+    for (const challenge of new Set(pair.entries.flatMap(({ challenges }) => challenges))) {
+      if (challenge.status === 'working') cancel(world, challenge, 'closed')
+    }
+  }
+}
+
+/** Pays everybody who holds contracts on the contest. Without a result all stakes are returned. */
+export function settle(world: World, contest: Contest) {
+  if (isOpen(contest)) return
+  closeMarkets(world, contest)
+  for (const pair of pairsOf(world, contest)) {
+    for (const entry of pair.entries) settleEntry(world, entry, resultOf(entry.outcome))
+    pair.entries = []
+  }
+}
+
+export function pairsOf(world: World, { contest_id }: Contest): Pair[] {
+  return [...(exchangeIn(world).markets.get(contest_id)?.values() ?? [])].flat()
+}
+
+function settleEntry(world: World, entry: Entry, result: Result) {
+  const { owner, market_type, outcome } = entry
+  for (const holding of holdingsOf(entry)) pay(world, entry, holding, result)
+  const settled = Object.assign(entry, { settled: { at: world.clock.now(), result } })
+  exchangeIn(world).entries.get(owner)?.delete(`${market_type}:${outcome.key}`)
+  exchangeIn(world).changes.entries.add(entry)
+  if (isHouse(owner)) return
+  noticeSettlement(world, settled)
+  const history = exchangeIn(world).history.get(owner)
+  if (history) history.push(settled)
+  else exchangeIn(world).history.set(owner, [settled])
+}
+
+function pay(world: World, entry: Entry, holding: Holding, result: Result) {
+  const { owner, market_type, outcome } = entry
+  const payout = payoutOf(holding, result)
+  if (result === 'draw') {
+    return giveBack(world, entry, holding, payout, `Returned: ${outcome.title}`)
+  }
+  // What is won with promotional funds is cash.
+  const account = accountOf(owner, market_type === 'FREE' ? 'practice' : 'cash')
+  const stakes = stakesOf(outcome.pair, market_type)
+  world.ledger.move(stakes, account, payout + holding.gain, `Settled: ${outcome.title}`)
+}

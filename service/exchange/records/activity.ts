@@ -1,0 +1,101 @@
+import { type Competitor, type Contest, imageOf, scoreOf } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
+import { findEntry } from '../core/holdings'
+import { whole } from '../core/money'
+import { type BuyOrder, type Entry, exchangeIn, type Order } from '../state'
+import { entryRecord } from './portfolio'
+import { storyOf } from './stories'
+
+/** An order, with everything that became of it and of the position that it built. */
+export function orderActivity(world: World, player_id: string, order_id: string) {
+  const asked = exchangeIn(world).orders.get(order_id)
+  const entry = asked?.owner === player_id ? entryWith(world, asked) : undefined
+  const order = asked?.kind === 'sale' ? entry && purchaseIn(entry) : asked
+  if (!order || !entry) throw new Refusal(404, 'Order not found.')
+  return {
+    requested_order_id: order_id,
+    order: orderRecord(world, order, entry),
+    entry: entry.settled ? null : entryRecord(world, entry),
+    activity: storyOf(world, order, entry),
+    contest: contestRecord(world, entry.outcome.pair.contest),
+  }
+}
+
+function entryWith(world: World, order: Order): Entry | undefined {
+  const { owner, market_type, outcome } = order
+  return (
+    findEntry(world, owner, market_type, outcome.key) ??
+    exchangeIn(world)
+      .history.get(owner)
+      ?.find(entry => entry.orders.includes(order))
+  )
+}
+
+/** A sale is told with the order that bought what it sells. */
+function purchaseIn({ orders }: Entry): BuyOrder | undefined {
+  return orders.find((order): order is BuyOrder => order.kind === 'buy' && order.called > 0)
+}
+
+export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
+  const { outcome, opponent, expires_at, called } = order
+  const units = order.events.reduce((sum, event) => sum + (event.units ?? 0), 0)
+  return {
+    order_id: order.order_id,
+    order_type: order.order_type,
+    ...(opponent && { h2h: true, h2h_id: opponent }),
+    status: order.status,
+    cancel_type: order.cancel_type,
+    price: whole(order.price),
+    probability: whole(order.price),
+    initial_amt: whole(order.stake),
+    called_amt: whole(called),
+    open_amt: whole(order.open),
+    expire_datetime: expires_at && world.clock.iso(expires_at),
+    title: outcome.title,
+    market_description: outcome.pair.definition.description,
+    market_type: order.market_type,
+    positions:
+      called > 0
+        ? [{ result_ind: settled?.result, stake: whole(called), winnings: whole(units) }]
+        : [],
+  }
+}
+
+/** What others see of an order that its player has shared. */
+export function sharedOrder(order: Order) {
+  const { outcome, price, kind } = order
+  const winnings = kind === 'buy' ? (100 * order.stake) / price : order.units
+  return {
+    order_id: order.order_id,
+    title: outcome.title,
+    probability: whole(price),
+    buy_sell_ind: kind === 'buy' ? 'buy' : 'sell',
+    potential_winnings: whole(Math.round(winnings)),
+    order_context_hash: outcome.key,
+    side: outcome.side,
+    market_description: outcome.pair.definition.description,
+    contest_title: outcome.pair.contest.title,
+  }
+}
+
+function contestRecord(world: World, contest: Contest) {
+  const { contest_id, contest_type, title, status, competitors } = contest
+  const [away, home] = contest_type === 'tournament' ? [] : competitors
+  const [awayScore, homeScore] = scoreOf(contest)
+  const side = (competitor: Competitor | undefined, score: number) =>
+    competitor && {
+      name: competitor.name,
+      abbr: competitor.abbr,
+      image: imageOf(competitor),
+      score,
+    }
+  return {
+    contest_id,
+    contest_type,
+    title,
+    status,
+    scheduled_datetime: world.clock.iso(contest.starts_at),
+    away: side(away, awayScore),
+    home: side(home, homeScore),
+  }
+}

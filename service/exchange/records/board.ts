@@ -1,0 +1,124 @@
+import { athleteRecord, type Contest, imageOf } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { offersOf } from '../core/book'
+import { definitionById, type MarketDefinition, takesLine } from '../core/definitions'
+import { whole } from '../core/money'
+import { subjectsOf } from '../core/outcomes'
+import { Pair } from '../core/pair'
+import { exchangeIn, type Side } from '../state'
+
+type PriceLevel = {
+  /** The line in the side's own terms; absent in a market without lines. */
+  variable?: number
+  price: number
+  available: number
+  order_context_hash: string
+}
+
+type BoardSide = {
+  side: string
+  side_type: string
+  side_id: string
+  best_price?: number
+  liquidity: number
+  liquidities: PriceLevel[]
+}
+
+type BoardMarket = {
+  market_id: string
+  level: string
+  description: string
+  is_spread_market: boolean
+  supported_positions?: string[]
+  liquidity: number
+  volume: number
+  sides: BoardSide[]
+}
+
+export type BoardContest = ReturnType<typeof buildBoard>
+
+/** A contest with everything that can be traded on it. */
+export function boardOf(world: World, contest: Contest): BoardContest {
+  const { boards } = exchangeIn(world)
+  const board = boards.get(contest.contest_id) ?? buildBoard(world, contest)
+  boards.set(contest.contest_id, board)
+  return board
+}
+
+function buildBoard(world: World, contest: Contest) {
+  const { contest_id, contest_type, title, league, parent, competitors } = contest
+  const markets = [...(exchangeIn(world).markets.get(contest_id) ?? [])].flatMap(([id, pairs]) => {
+    const definition = definitionById(id)
+    return definition ? [marketRecord(contest, definition, pairs)] : []
+  })
+  return {
+    contest_id,
+    contest_type,
+    title,
+    scheduled_datetime: world.clock.iso(contest.starts_at),
+    league_id: league.league_id,
+    liquidity: total(markets, market => market.liquidity),
+    volume: total(markets, market => market.volume),
+    parent: parent && { contest_id: parent.contest_id, title: parent.title },
+    participants: competitors.map(competitor => {
+      const { id, name, type } = competitor
+      return { id, name, type, image: imageOf(competitor) }
+    }),
+    athletes: markets.some(({ level }) => level === 'athlete')
+      ? competitors.flatMap(({ athletes }) => athletes.map(athleteRecord))
+      : [],
+    markets,
+  }
+}
+
+function marketRecord(contest: Contest, definition: MarketDefinition, pairs: Pair[]): BoardMarket {
+  const sides = subjectsOf(contest, definition).flatMap(subject => {
+    const traded = pairs.filter(pair => pair.subject.id === subject.id)
+    // An athlete appears with the first offer: the app lists the others by itself.
+    if (traded.length === 0 && definition.level === 'athlete') return []
+    const shown = traded[0] ?? new Pair(contest, definition, subject, 0)
+    return [sideRecord(shown, traded, 0), sideRecord(shown, traded, 1)]
+  })
+  return {
+    market_id: definition.market_id,
+    level: definition.level,
+    description: definition.description,
+    is_spread_market: definition.type === 'Spread',
+    supported_positions: definition.supported_positions,
+    liquidity: total(sides, side => side.liquidity),
+    volume: whole(pairs.reduce((sum, pair) => sum + pair.volume, 0)),
+    sides,
+  }
+}
+
+function sideRecord(shown: Pair, traded: Pair[], index: Side): BoardSide {
+  const { side, side_type, side_id } = shown.outcomes[index]
+  const liquidities = traded.flatMap(pair => levelsOf(pair, index))
+  const prices = liquidities.map(level => level.price)
+  return {
+    side,
+    side_type,
+    side_id,
+    best_price: prices.length > 0 ? Math.min(...prices) : undefined,
+    liquidity: total(liquidities, level => level.available),
+    liquidities,
+  }
+}
+
+/** A closed market keeps its last prices, with nothing left to take. */
+function levelsOf(pair: Pair, index: Side): PriceLevel[] {
+  const { key, line } = pair.outcomes[index]
+  const last = pair.lastOffers?.[index]
+  const offers = last === undefined ? offersOf(pair.outcomes[index]) : [{ price: last, cents: 0 }]
+  return offers.map(({ price, cents }) => ({
+    variable: takesLine(pair.definition) ? line : undefined,
+    price: whole(price),
+    available: whole(cents),
+    order_context_hash: key,
+  }))
+}
+
+/** Added up in cents: sums of dollars drift. */
+function total<Item>(items: Item[], dollars: (item: Item) => number): number {
+  return whole(items.reduce((sum, item) => sum + Math.round(dollars(item) * 100), 0))
+}

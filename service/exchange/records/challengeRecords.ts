@@ -1,0 +1,56 @@
+import { playersIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { counterStake } from '../core/deal'
+import { whole } from '../core/money'
+import { opposite } from '../core/outcomes'
+import { type BuyOrder, type Entry, exchangeIn } from '../state'
+
+/** A challenge as one of its two players sees it: that player's outcome, stake and price. */
+function challengeRecord(world: World, order: BuyOrder, viewer: string) {
+  const { order_id, owner, opponent = '', market_type, price, stake, expires_at } = order
+  const isSender = viewer === owner
+  const outcome = isSender ? order.outcome : opposite(order.outcome)
+  const player_id = isSender ? opponent : owner
+  const { contest } = outcome.pair
+  return {
+    order_id,
+    order_context_hash: outcome.key,
+    title: outcome.title,
+    status: statusOf(order),
+    opponent: { player_id, username: playersIn(world).byId.get(player_id)?.username },
+    amount: whole(isSender ? stake : counterStake(price, stake)),
+    price: whole(isSender ? price : 100 - price),
+    market_type,
+    expire_datetime: expires_at && world.clock.iso(expires_at),
+    event_id: contest.contest_id,
+    event_type: contest.contest_type,
+  }
+}
+
+function statusOf({ status, cancel_type }: BuyOrder): string {
+  if (status === 'working') return 'pending'
+  if (status === 'filled') return 'accepted'
+  return cancel_type ?? 'cancelled'
+}
+
+/** The challenges of an entry that wait for an answer or for the result. */
+export function runningChallenges(world: World, { owner, challenges }: Entry) {
+  return challenges
+    .filter(order => order.status !== 'cancelled')
+    .map(order => ({
+      ...challengeRecord(world, order, owner),
+      direction: order.owner === owner ? 'sent' : 'received',
+    }))
+}
+
+/**
+ * The challenges that the player has sent or received, and that are pending or have expired. The app
+ * offers an answer to whatever else it finds in these lists.
+ */
+export function listChallenges(world: World, player_id: string, direction: 'sent' | 'received') {
+  return [...(exchangeIn(world).entries.get(player_id)?.values() ?? [])]
+    .flatMap(entry => entry.challenges)
+    .filter(order => (order.owner === player_id) === (direction === 'sent'))
+    .map(order => challengeRecord(world, order, player_id))
+    .filter(({ status }) => status === 'pending' || status === 'expired')
+}

@@ -1,0 +1,69 @@
+import type { World } from '@quorvex/service/world'
+import { holdingsOf } from '../core/holdings'
+import { whole } from '../core/money'
+import { type Entry, exchangeIn, type MarketType, type OrderEvent, type Result } from '../state'
+import { endedRecord } from './portfolio'
+
+type HistoryQuery = {
+  market_type: MarketType
+  from: number
+  to: number
+  /** Where the page before ended. */
+  cursor?: string
+  limit: number
+}
+
+/** What ended within a span of time, the latest first. */
+export function historyPage(world: World, player_id: string, query: HistoryQuery) {
+  const { from, to, limit, cursor, market_type } = query
+  const { history, entries } = exchangeIn(world)
+  const ended = [...(history.get(player_id) ?? []), ...(entries.get(player_id)?.values() ?? [])]
+    .filter(entry => entry.market_type === market_type)
+    .flatMap(entry => {
+      const at = endOf(entry)
+      if (at === undefined || at < from || at > to) return []
+      // A place by time and outcome stays good when more ends between two pages.
+      return { entry, at, place: `${world.clock.iso(at)} ${entry.outcome.key}` }
+    })
+    .filter(({ place }) => cursor === undefined || place < cursor)
+    .sort((one, other) => (one.place < other.place ? 1 : -1))
+  const page = ended.slice(0, limit)
+  const has_more = ended.length > limit
+  return {
+    entries: page.map(({ entry, at }) => endedRecord(world, entry, at)),
+    pagination: { has_more, next_cursor: has_more ? page.at(-1)?.place : null },
+  }
+}
+
+/** When the player was done with an outcome: at its settlement, or once everything was sold. */
+function endOf(entry: Entry): number | undefined {
+  const holdings = holdingsOf(entry)
+  // Orders alone, none of which ever filled, are no trade.
+  if (holdings.every(({ bought }) => bought === 0)) return undefined
+  if (holdings.some(({ units }) => units > 0)) return entry.settled?.at
+  const sales = entry.orders.flatMap(({ events }) => events.filter(isSale))
+  return Math.max(...sales.map(({ at }) => at))
+}
+
+function isSale({ kind }: OrderEvent): boolean {
+  return kind === 'sale_filled'
+}
+
+/** The results of a span of time in one record. */
+export function historySummary(world: World, player_id: string, query: HistoryQuery) {
+  const { entries } = historyPage(world, player_id, query)
+  const total = (dollars: (entry: (typeof entries)[number]) => number) =>
+    whole(entries.reduce((sum, entry) => sum + Math.round(dollars(entry) * 100), 0))
+  const count = (result: Result) => entries.filter(entry => entry.result_ind === result).length
+  const invested = total(entry => entry.invested)
+  const returned = total(entry => entry.net_winnings + entry.cash_from_sales)
+  return {
+    settled: entries.length,
+    wins: count('win'),
+    losses: count('lose'),
+    draws: count('draw'),
+    invested,
+    returned,
+    net: whole(Math.round((returned - invested) * 100)),
+  }
+}

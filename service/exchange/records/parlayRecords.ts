@@ -1,0 +1,165 @@
+import { playersIn } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import { whole } from '../core/money'
+import { mostAgainst, otherSide } from '../core/parlays'
+import { exchangeIn, type MarketType, type Parlay, type ParlayPosition } from '../state'
+import { americanOdds } from './odds'
+
+/** A parlay that is over stays in the book for this long, for its players to see how it ended. */
+const SHOWN_AFTERWARDS_MS = 48 * 3_600_000
+
+/** The players who have something to do with a parlay. */
+export function playersOf({ owner, positions }: Parlay): string[] {
+  return [...new Set([owner, ...positions.map(position => position.owner)])]
+}
+
+/** A parlay's entry in the player's book; null when there is nothing left to show. */
+export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
+  const { legs, parlay_id, market_type, closed_at, status } = parlay
+  const own = ownPositions(parlay, player_id)
+  const isOver = closed_at !== undefined && world.clock.now() - closed_at > SHOWN_AFTERWARDS_MS
+  const isOwner = parlay.owner === player_id
+  if (isOver || status === 'cancelled' || (own.length === 0 && !isOwner)) return null
+  return {
+    order_context_hash: `parlay:${parlay_id}`,
+    title: titleOf(parlay),
+    market_type,
+    parlay: parlayRecord(parlay, player_id),
+    legs: Object.fromEntries(
+      legs.map(({ outcome, result }) => [
+        outcome.key,
+        { order_context_hash: outcome.key, title: outcome.title, result_ind: result },
+      ]),
+    ),
+    parlay_positions: own.map(({ stake, side }) => ({ stake: whole(stake), side })),
+  }
+}
+
+/** The player's parlays in one of the two books. */
+export function parlayEntries(world: World, player_id: string, market_type: MarketType) {
+  return Object.fromEntries(
+    [...exchangeIn(world).parlays.values()]
+      .filter(parlay => parlay.market_type === market_type)
+      .flatMap(parlay => parlayEntry(world, parlay, player_id) ?? [])
+      .map(entry => [entry.order_context_hash, entry]),
+  )
+}
+
+/** The parlay as one of its players sees it. */
+export function parlayRecord(parlay: Parlay, player_id: string) {
+  const { parlay_id, owner, side, market_type, legs, offered } = parlay
+  const isOwner = owner === player_id
+  const staked = total(ownPositions(parlay, player_id), 'stake')
+  const amount = isOwner ? offered : staked
+  const ownSide = isOwner ? side : otherSide(side)
+  const price = ownSide === 'taker' ? parlay.price : 1 - parlay.price
+  return {
+    parlay_id,
+    name: parlay.name,
+    status: statusFor(parlay, isOwner),
+    legs: legs.length,
+    offer_side: ownSide,
+    offer_amt: whole(amount),
+    potential_winnings: whole(Math.round(amount / price)),
+    market_type,
+  }
+}
+
+/** "approved" tells the app that the offer can still be cancelled. */
+function statusFor({ status, open }: Parlay, isOwner: boolean): string {
+  if (status !== 'open') return status
+  return isOwner && open > 0 ? 'approved' : 'running'
+}
+
+/** What other players may take or house, the latest first. */
+export function openOffers(world: World, player_id: string, market_type?: string) {
+  return [...exchangeIn(world).parlays.values()]
+    .filter(parlay => parlay.status === 'open' && mostAgainst(parlay) > 0)
+    .filter(parlay => parlay.owner !== player_id)
+    .filter(parlay => market_type === undefined || parlay.market_type === market_type)
+    .reverse()
+    .map(parlay => offerRecord(world, parlay))
+}
+
+function offerRecord(world: World, parlay: Parlay) {
+  const { parlay_id, name, legs, market_type, side, price, open, owner } = parlay
+  const yourSide = otherSide(side)
+  const yours = yourSide === 'taker' ? price : 1 - price
+  const player = playersIn(world).byId.get(owner)
+  return {
+    parlay_id,
+    name,
+    leg_count: legs.length,
+    market_type,
+    your_side: yourSide,
+    action: yourSide === 'taker' ? 'take' : 'make',
+    your_probability: yours,
+    their_odds: americanOdds(1 - yours),
+    your_max_stake: whole(mostAgainst(parlay)),
+    your_max_win: whole(open),
+    legs: legs.map(({ leg_id, outcome }) => ({ order_id: leg_id, title: outcome.title })),
+    maker: { username: player?.username, image: player?.profile_pic ?? undefined },
+  }
+}
+
+/** Everything that happened to one of the player's parlays. */
+export function parlayActivity(world: World, parlay: Parlay, player_id: string) {
+  const { name, legs, market_type, open, events, owner } = parlay
+  if (!playersOf(parlay).includes(player_id)) throw new Refusal(404, 'Parlay not found.')
+  const own = ownPositions(parlay, player_id)
+  const isSettled = own.length > 0 && own.every(({ result }) => result !== undefined)
+  return {
+    parlay: {
+      name,
+      leg_count: legs.length,
+      status: statusFor(parlay, owner === player_id),
+      market_type,
+      open_amt: whole(open),
+    },
+    legs: legs.map(({ leg_id, outcome, result }) => ({
+      order_id: leg_id,
+      title: outcome.title,
+      settled: result !== undefined,
+      result_ind: result,
+    })),
+    positions: own.map(position => positionRecord(position, parlay.price)),
+    activity: events.map(({ at, ...event }) => ({ ...event, at: world.clock.iso(at) })),
+    totals: {
+      staked: whole(total(own, 'stake')),
+      potential_winnings: whole(own.reduce((sum, position) => sum + returnOf(position), 0)),
+      net_winnings: isSettled
+        ? whole(own.reduce((sum, position) => sum + returnOf(position) - position.stake, 0))
+        : undefined,
+    },
+  }
+}
+
+function positionRecord(position: ParlayPosition, price: number) {
+  const { parlay_position_id, side, stake, result } = position
+  return {
+    parlay_position_id,
+    side,
+    probability: side === 'taker' ? price : 1 - price,
+    stake: whole(stake),
+    potential_winnings: whole(returnOf(position)),
+    result_ind: result,
+    net_winnings: result && whole(returnOf(position) - stake),
+  }
+}
+
+/** What comes back, or would if the position won. */
+function returnOf({ pot, stake, result = 'win' }: ParlayPosition): number {
+  return { win: pot, lose: 0, draw: stake }[result]
+}
+
+function ownPositions({ positions }: Parlay, player_id: string): ParlayPosition[] {
+  return positions.filter(({ owner }) => owner === player_id)
+}
+
+function total(positions: ParlayPosition[], of: 'stake' | 'pot'): number {
+  return positions.reduce((sum, position) => sum + position[of], 0)
+}
+
+function titleOf({ name, legs }: Parlay): string {
+  return name || `${legs.length}-Leg Parlay`
+}

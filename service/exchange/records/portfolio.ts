@@ -1,0 +1,149 @@
+import type { World } from '@quorvex/service/world'
+import { holdingsOf, payoutOf, sellable } from '../core/holdings'
+import { whole } from '../core/money'
+import {
+  type Duel,
+  type Entry,
+  exchangeIn,
+  type Holding,
+  type MarketType,
+  type Order,
+} from '../state'
+import { runningChallenges } from './challengeRecords'
+
+/** One outcome in one of the player's books, as the app reads it; null when nothing is left to show. */
+export function entryRecord(world: World, entry: Entry) {
+  const { orders, holding, duels } = entry
+  const holdings = holdingsOf(entry)
+  const units = sum(holdings, 'units')
+  const working = orders.filter(order => order.status === 'working')
+  const challenges = runningChallenges(world, entry)
+  if (units === 0 && holding.sold === 0 && working.length === 0 && challenges.length === 0) {
+    return null
+  }
+  return {
+    ...identityOf(entry),
+    ...positionOf(holdings),
+    invested: whole(sum(holdings, 'stake')),
+    potential_winnings: whole(units),
+    cash_from_sales: whole(holding.sold),
+    resting_buy_orders: working.filter(order => order.kind === 'buy').map(restingRecord),
+    resting_sell_orders: working.filter(order => order.kind === 'sale').map(restingRecord),
+    closed_buy_orders: closedBuys(entry),
+    positions: [...freeFills(entry), ...duels.map(duelFill)],
+    h2h_challenges: challenges,
+  }
+}
+
+/** An outcome that the player is done with: what it has cost and brought in all. */
+export function endedRecord(world: World, entry: Entry, at: number) {
+  const result = entry.settled?.result
+  const holdings = holdingsOf(entry)
+  const paid = result
+    ? holdings.reduce((total, holding) => total + payoutOf(holding, result), 0)
+    : 0
+  // A draw keeps the gains of earlier sales back.
+  const kept = result === 'draw' ? sum(holdings, 'gain') : 0
+  return {
+    ...identityOf(entry),
+    ...positionOf(holdings),
+    invested: whole(sum(holdings, 'bought')),
+    cash_from_sales: whole(sum(holdings, 'sold') - kept),
+    net_winnings: whole(paid),
+    winnings: whole(result === 'win' ? paid : 0),
+    result_ind: result,
+    settled_at: world.clock.iso(at),
+    positions: [...freeFills(entry), ...entry.duels.map(duelFill)],
+    closed_buy_orders: closedBuys(entry),
+    h2h_challenges: runningChallenges(world, entry),
+  }
+}
+
+function identityOf({ outcome, market_type }: Entry) {
+  const { contest, definition } = outcome.pair
+  return {
+    order_context_hash: outcome.key,
+    title: outcome.title,
+    side: outcome.side,
+    event_id: contest.contest_id,
+    event_type: contest.contest_type,
+    market_id: definition.market_id,
+    market_type,
+  }
+}
+
+function positionOf(holdings: Holding[]) {
+  const units = sum(holdings, 'units')
+  return {
+    position: whole(units),
+    contracts: whole(units),
+    position_price: units > 0 ? sum(holdings, 'stake') / units : undefined,
+  }
+}
+
+function closedBuys({ orders }: Entry) {
+  return orders
+    .filter(order => order.kind === 'buy' && order.status !== 'working')
+    .map(({ order_id }) => ({ order_id }))
+}
+
+function sum(holdings: Holding[], of: 'units' | 'stake' | 'sold' | 'bought' | 'gain'): number {
+  return holdings.reduce((total, holding) => total + holding[of], 0)
+}
+
+type EntryRecord = NonNullable<ReturnType<typeof entryRecord>>
+
+/** The player's book, by outcome. */
+export function bookOf(world: World, player_id: string, market_type: MarketType) {
+  const book: Record<string, EntryRecord> = {}
+  for (const entry of exchangeIn(world).entries.get(player_id)?.values() ?? []) {
+    const record = entry.market_type === market_type && entryRecord(world, entry)
+    if (record) book[record.order_context_hash] = record
+  }
+  return book
+}
+
+function restingRecord(order: Order) {
+  const { order_id, price, open, kind } = order
+  const base = { order_id, price: whole(price), open_amt: whole(open) }
+  if (kind === 'sale') return { ...base, order_type: 'limit' }
+  const { order_type, called, opponent } = order
+  return {
+    ...base,
+    called_amt: whole(called),
+    order_type,
+    ...(opponent && { h2h: true, h2h_id: opponent }),
+  }
+}
+
+/**
+ * The fills, without what is on sale already: the app offers for sale what these add up to. Sales
+ * have taken shares of them, so they are fitted to the exact totals.
+ */
+function freeFills(entry: Entry) {
+  const free = sellable(entry)
+  if (free.stake === 0) return []
+  const { fills } = entry.holding
+  const units = fills.reduce((sum, fill) => sum + fill.units, 0)
+  const stake = fills.reduce((sum, fill) => sum + fill.stake, 0)
+  return fills.map(fill => {
+    const cents = (fill.stake * free.stake) / stake
+    return {
+      position_id: fill.position_id,
+      order_id: fill.order_id,
+      position: whole(cents),
+      price: cents / ((fill.units * free.units) / units),
+    }
+  })
+}
+
+/** Says with whom the contracts are held: they can't be sold. */
+function duelFill({ order, holding: { units, stake } }: Duel) {
+  return {
+    position_id: order.order_id,
+    order_id: order.order_id,
+    position: whole(stake),
+    price: stake / units,
+    challenger: { player_id: order.opponent },
+  }
+}

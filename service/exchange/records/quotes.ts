@@ -1,0 +1,38 @@
+import type { World } from '@quorvex/service/world'
+import { bestBid, bestOffer, bidsOf, type Level, offersOf } from '../core/book'
+import { whole } from '../core/money'
+import { readOutcome } from '../core/outcomes'
+import type { Outcome } from '../core/pair'
+import { exchangeIn } from '../state'
+
+type PriceQuote = { order_context_hash: string; best_price?: number; best_bid?: number }
+
+export function quoteOf(outcome: Outcome): PriceQuote {
+  const offer = bestOffer(outcome)
+  const bid = bestBid(outcome)
+  return {
+    order_context_hash: outcome.key,
+    best_price: offer && whole(offer),
+    best_bid: bid && whole(bid),
+  }
+}
+
+/** The live prices of the outcomes that are traded; others are left out. */
+export function quotesOf(world: World, keys: string[]): PriceQuote[] {
+  return keys.flatMap(key => {
+    const outcome = exchangeIn(world)
+      .pairs.get(key)
+      ?.outcomes.find(each => each.key === key)
+    return outcome ? [quoteOf(outcome)] : []
+  })
+}
+
+/** An outcome that nobody has traded on has an empty book. */
+export function orderBook(world: World, key: string) {
+  const outcome = readOutcome(world, key)
+  const sized = ({ price, cents }: Level) => ({ price: whole(price), size: whole(cents) })
+  return {
+    levels: outcome ? offersOf(outcome).map(sized) : [],
+    bids: outcome ? bidsOf(outcome).map(sized) : [],
+  }
+}

@@ -1,0 +1,94 @@
+import type { World } from '@quorvex/service/world'
+import { endingOf, payoutOf, resultOfTrading } from '../core/holdings'
+import { centsText, contractsText, moneyText, whole } from '../core/money'
+import type { BuyOrder, Entry, Order, OrderEvent } from '../state'
+
+type Told = { title: string; detail?: string }
+
+/** What happened to an order and to the sales of its position, the oldest first, in words. */
+export function storyOf(world: World, order: BuyOrder, entry: Entry) {
+  const sales = order.opponent ? [] : entry.orders.filter(({ kind }) => kind === 'sale')
+  const events = [order, ...sales].flatMap(each =>
+    each.events.map(event => eventRecord(world, each, event)),
+  )
+  events.sort((a, b) => a.at.localeCompare(b.at))
+  return [...events, ...settlementOf(world, order, entry)]
+}
+
+function eventRecord(world: World, order: Order, event: OrderEvent) {
+  const { id, kind, at, amount, price, units } = event
+  return {
+    id,
+    kind,
+    order_id: order.order_id,
+    amount: amount && whole(amount),
+    price: price && whole(price),
+    contracts: units && whole(units),
+    at: world.clock.iso(at),
+    ...told(order, event),
+  }
+}
+
+function told(order: Order, { kind, amount = 0, price = 0, units = 0 }: OrderEvent): Told {
+  const money = (cents: number) => moneyText(cents, order.market_type)
+  const contracts = `${contractsText(units)} at ${centsText(price)}`
+  const isChallenge = order.kind === 'buy' && order.order_type === 'h2h'
+  switch (kind) {
+    case 'placed':
+      return {
+        title: isChallenge ? 'Challenge' : 'Order placed',
+        detail: `${money(amount)} at ${centsText(price)}`,
+      }
+    case 'filled':
+      return { title: isChallenge ? 'Accepted' : `Filled ${money(amount)}`, detail: contracts }
+    case 'expired':
+      return { title: 'Expired', detail: `${money(order.open)} returned` }
+    case 'cancelled':
+      return { title: cancellationOf(order), detail: `${money(order.open)} returned` }
+    case 'sale_placed':
+      return { title: 'Offered for sale', detail: contracts }
+    case 'sale_filled':
+      return { title: `Sold for ${money(amount)}`, detail: contracts }
+    case 'sale_cancelled':
+      return { title: 'Sale cancelled', detail: 'The contracts are back in your position.' }
+    case 'sale_expired':
+      return { title: 'Sale expired', detail: 'The contracts are back in your position.' }
+  }
+}
+
+function cancellationOf({ cancel_type }: Order): string {
+  if (cancel_type === 'closed') return 'The market closed'
+  return cancel_type === 'declined' ? 'Declined' : 'Cancelled'
+}
+
+const ENDINGS: Record<ReturnType<typeof endingOf>, string> = {
+  win: 'Won',
+  lose: 'Lost',
+  traded: 'Settled after your sale',
+  draw: 'No result: all stakes returned',
+}
+
+/** The settlement of what the order belongs to: the position, or its challenge. */
+function settlementOf(world: World, order: BuyOrder, { settled, ...entry }: Entry) {
+  if (!settled || order.called === 0) return []
+  const duel = entry.duels.find(each => each.order === order)
+  const part = { ...entry, settled, duels: [], holding: duel?.holding ?? entry.holding }
+  const { gain } = part.holding
+  const isDraw = settled.result === 'draw'
+  const paid = payoutOf(part.holding, settled.result) + (isDraw ? 0 : gain)
+  const details = [
+    paid > 0 && `${moneyText(paid, order.market_type)} paid out`,
+    isDraw && gain > 0 && `The ${moneyText(gain, order.market_type)} gained by selling is not paid`,
+  ]
+  return [
+    {
+      id: `${order.order_id}-settled`,
+      kind: 'settled',
+      order_id: order.order_id,
+      amount: whole(resultOfTrading(part)),
+      title: ENDINGS[endingOf(part)],
+      detail: details.filter(Boolean).join(' · ') || undefined,
+      at: world.clock.iso(settled.at),
+    },
+  ]
+}

@@ -1,0 +1,22 @@
+import { answerResent, mount } from '@quorvex/service/http'
+import type { World } from '@quorvex/service/world'
+import type { FastifyInstance } from 'fastify'
+import { boardRoutes } from './boards'
+import { olderBoardRoutes } from './olderBoards'
+import { olderOrderRoutes } from './olderOrders'
+import { orderRoutes } from './orders'
+import { parlayRoutes } from './parlays'
+import { portfolioRoutes } from './portfolio'
+
+/** To be registered under "/markets". */
+export const marketsRoutes = (world: World) => async (app: FastifyInstance) => {
+  boardRoutes(app, world)
+  olderBoardRoutes(app, world)
+  olderOrderRoutes(app, world)
+  portfolioRoutes(app, world)
+  mount(app, '', spending => {
+    answerResent(spending)
+    orderRoutes(spending, world)
+    parlayRoutes(spending, world)
+  })
+}

@@ -1,0 +1,149 @@
+import {
+  type Competitor,
+  type Contest,
+  contestsOf,
+  type League,
+  matchesOf,
+  scheduleContest,
+  scoreOf,
+  sportsIn,
+} from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { moveGame, openMarkets } from '../core/games'
+import { publish } from '../core/news'
+import { quoteContest } from './maker'
+import { play } from './playing'
+import { pick, type Random } from './random'
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+
+const CONTEST_MS = 2.5 * HOUR
+
+/** Until then players see how their positions stand against the closing line. */
+const PAYOUT_AFTER_MS = 10 * MINUTE
+
+const NEXT_EDITION_MS = 7 * DAY
+
+const ROUNDS: Record<number, string> = { 8: 'Quarter-final', 4: 'Semi-final', 2: 'Final' }
+
+/** Opens a game or match with offers on all its markets. */
+export function openWithOffers(world: World, contest: Contest) {
+  openMarkets(world, contest)
+  quoteContest(world, contest)
+}
+
+type NewTournament = { title: string; starts_at: number; field: Competitor[] }
+
+/** A title that is traded long before anybody plays for it. */
+export function openFutures(
+  world: World,
+  league: League,
+  { title, starts_at, field }: NewTournament,
+  stage?: 'future',
+): Contest {
+  const tournament = scheduleContest(world, {
+    contest_type: 'tournament',
+    league,
+    competitors: [...field],
+    title,
+    starts_at,
+    stage,
+  })
+  openWithOffers(world, tournament)
+  return tournament
+}
+
+/** A tournament with its futures and the matches of the first round. */
+export function openTournament(world: World, league: League, wanted: NewTournament) {
+  openRound(world, openFutures(world, league, wanted), wanted.field)
+}
+
+function openRound(world: World, tournament: Contest, players: Competitor[]) {
+  const start = Math.max(tournament.starts_at, world.clock.now() + HOUR)
+  for (let place = 0; place + 1 < players.length; place += 2) {
+    const match = scheduleContest(world, {
+      contest_type: 'match',
+      league: tournament.league,
+      competitors: players.slice(place, place + 2),
+      parent: tournament,
+      stage: ROUNDS[players.length],
+      starts_at: start + place * HOUR,
+    })
+    openWithOffers(world, match)
+  }
+}
+
+/** Lets games and matches take place when their time has come. `passed` is the time since last. */
+export function runCalendar(world: World, passed: number, random: Random) {
+  const now = world.clock.now()
+  for (const contest of [...sportsIn(world).contests.values()]) {
+    const { contest_id, status, starts_at } = contest
+    if (status === 'scheduled' && starts_at <= now) {
+      moveGame(world, contest_id, { status: 'live' })
+      if (isWithoutMatches(world, contest)) openRound(world, contest, contest.competitors)
+    }
+    if (contest.status !== 'live' || contest.contest_type === 'tournament') continue
+    play(contest, Math.min(passed, now - starts_at) / CONTEST_MS, random)
+    if (contest.played < 1) {
+      quoteContest(world, contest)
+      continue
+    }
+    moveGame(world, contest_id, { status: 'final' })
+    world.clock.at(now + PAYOUT_AFTER_MS, () => {
+      moveGame(world, contest_id, { settle: true })
+      publish(world, () => goOn(world, contest, random))
+    })
+  }
+}
+
+function isWithoutMatches(world: World, contest: Contest): boolean {
+  const { contest_type, stage } = contest
+  const isPlayed = contest_type === 'tournament' && stage !== 'future'
+  return isPlayed && matchesOf(world, contest).length === 0
+}
+
+/** What follows on a contest: the next round, or another game of the league. */
+function goOn(world: World, { parent, league }: Contest, random: Random) {
+  if (parent) return nextRound(world, parent)
+  const starts_at = world.clock.now() + DAY + Math.floor(random() * 3) * HOUR
+  const busy = contestsOf(world, league)
+    .filter(game => Math.abs(game.starts_at - starts_at) < DAY / 2)
+    .flatMap(({ competitors }) => competitors)
+  const free = league.competitors.filter(team => !busy.includes(team))
+  const away = pick(random, free)
+  const home = pick(
+    random,
+    free.filter(team => team !== away),
+  )
+  if (!away || !home) return
+  const competitors = [away, home]
+  openWithOffers(
+    world,
+    scheduleContest(world, { contest_type: 'team', league, competitors, starts_at }),
+  )
+}
+
+function nextRound(world: World, tournament: Contest) {
+  const matches = matchesOf(world, tournament)
+  const losers = matches
+    .filter(({ status }) => status === 'closed')
+    .map(match => bestFirst(match)[1])
+  tournament.knocked_out = losers.flatMap(loser => loser?.id ?? [])
+  quoteContest(world, tournament)
+  if (matches.some(({ status }) => status !== 'closed')) return
+  const round = matches.at(-1)?.stage
+  const results = matches.filter(({ stage }) => stage === round).map(bestFirst)
+  const winners = results.flatMap(([winner]) => winner ?? [])
+  if (winners.length > 1) return openRound(world, tournament, winners)
+  tournament.ranking = results.flat().map(({ id }) => id)
+  moveGame(world, tournament.contest_id, { status: 'final', settle: true })
+  const { title, league, competitors: field } = tournament
+  openFutures(world, league, { title, starts_at: world.clock.now() + NEXT_EDITION_MS, field })
+}
+
+function bestFirst(match: Contest): Competitor[] {
+  const [away, home] = scoreOf(match)
+  return away > home ? match.competitors : [...match.competitors].reverse()
+}

@@ -1,0 +1,100 @@
+import { type Contest, isSetOver, type Score, type Sport, scoreOf } from '@quorvex/service/sports'
+import { defaultMarkets } from '../core/definitions'
+import { subjectsOf } from '../core/outcomes'
+import { expectedAtStart, strengthOf } from './chances'
+import type { Random } from './random'
+
+/** A contest runs in small steps, in each of which hardly more than one thing happens. */
+const STEPS = 240
+
+/** How often a team scores in a game, and what that counts. */
+const SCORING: Partial<Record<Sport['name'], { times: number; points: number[] }>> = {
+  football: { times: 4.4, points: [7, 7, 7, 3, 3] },
+  basketball: { times: 51, points: [2, 2, 2, 3, 1] },
+  soccer: { times: 1.35, points: [1] },
+}
+
+/** What a count grows by at most this often in a game; larger ones grow by more at once. */
+const MOST_EVENTS = 30
+
+/** Plays a part of a contest, from 0 to 1: scores, statistics and the clock. */
+export function play(contest: Contest, part: number, random: Random) {
+  const until = Math.min(1, contest.played + part)
+  if (contest.contest_type === 'match') return playSets(contest, until, random)
+  const counts = countsOf(contest)
+  while (contest.played < until) {
+    contest.played = Math.min(until, contest.played + 1 / STEPS)
+    score(contest, random)
+    for (const { key, mean } of counts) {
+      const events = Math.min(mean, MOST_EVENTS)
+      const grown = random() < events / STEPS ? Math.ceil((mean / events) * 2 * random()) : 0
+      contest.stats.set(key, (contest.stats.get(key) ?? 0) + grown)
+    }
+  }
+  const { periods } = contest.league.sport
+  if (contest.played === 1 && contest.periods.length <= periods) playOvertime(contest, random)
+  contest.time_detail = clockOf(contest)
+}
+
+function score(contest: Contest, random: Random) {
+  const { sport } = contest.league
+  const scoring = SCORING[sport.name]
+  const period = Math.min(sport.periods - 1, Math.floor(contest.played * sport.periods))
+  while (contest.periods.length <= period) contest.periods.push([0, 0])
+  const scores = contest.periods.at(-1)
+  if (!scores || !scoring) return
+  for (const side of [0, 1] as const) {
+    const better = 0.75 + strengthOf(contest.competitors[side]) / 2
+    if (random() >= (scoring.times * better) / STEPS) continue
+    scores[side] += scoring.points[Math.floor(random() * scoring.points.length)] ?? 1
+  }
+}
+
+/** Everything that the contest's markets count beside the score. */
+function countsOf(contest: Contest): { key: string; mean: number }[] {
+  return defaultMarkets(contest).flatMap(definition => {
+    const { stat } = definition
+    if (!stat) return []
+    return subjectsOf(contest, definition).map(subject => ({
+      key: subject.id ? `${subject.id}:${stat}` : stat,
+      mean: expectedAtStart(contest, definition, subject).mean,
+    }))
+  })
+}
+
+/** Soccer leaves a draw as it is. */
+function playOvertime(contest: Contest, random: Random) {
+  const [away, home] = scoreOf(contest)
+  const { name } = contest.league.sport
+  if (away !== home || name === 'soccer') return
+  const winner: Score = name === 'football' ? [3, 0] : [11, 8]
+  contest.periods.push(random() < 0.5 ? winner : [winner[1], winner[0]])
+}
+
+/** Best of three sets, game by game. */
+function playSets(contest: Contest, until: number, random: Random) {
+  const [away, home] = contest.competitors
+  const chance = 0.5 + (strengthOf(away) - strengthOf(home)) / 4
+  while (contest.played < until) {
+    // Some two dozen games make a match.
+    contest.played = Math.min(0.99, contest.played + 1 / 24)
+    const set = contest.periods.at(-1)
+    if (!set) contest.periods.push([0, 0])
+    else set[random() < chance ? 0 : 1]++
+    if (!set || !isSetOver(set)) continue
+    if (Math.max(...scoreOf(contest)) === 2) contest.played = 1
+    else contest.periods.push([0, 0])
+  }
+  contest.time_detail = `Set ${contest.periods.length}`
+}
+
+/** "Q3 7:42", or "63'" where the clock runs upwards. */
+function clockOf({ league, played, periods }: Contest): string {
+  const { periods: regular, period_minutes, period_name, name } = league.sport
+  const minutes = played * regular * period_minutes
+  if (name === 'soccer') return `${Math.max(1, Math.ceil(minutes))}'`
+  const left = periods.length * period_minutes - minutes
+  const seconds = Math.max(0, Math.floor(left * 60))
+  const clock = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`
+  return periods.length > regular ? 'OT' : `${period_name}${periods.length} ${clock}`
+}

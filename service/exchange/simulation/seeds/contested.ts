@@ -1,0 +1,14 @@
+import type { Contest } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { bestOffer } from '../../core/book'
+import type { Pair } from '../../core/pair'
+import { pairsOf } from '../../core/settlement'
+import { isQuoted } from '../maker'
+
+/** What could go either way. On long shots a parlay would leave next to nothing to take. */
+export function contestedPairs(world: World, game: Contest): Pair[] {
+  return pairsOf(world, game).filter(pair => {
+    const price = bestOffer(pair.outcomes[0]) ?? 0
+    return isQuoted(pair) && price >= 35 && price <= 65
+  })
+}

@@ -1,0 +1,121 @@
+import { type Contest, LEAGUES, scheduleContest } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { bestBid, bestOffer } from '../../core/book'
+import { accept, challenge } from '../../core/challenges'
+import { moveGame, openMarkets } from '../../core/games'
+import { findEntry, sellable } from '../../core/holdings'
+import { publish } from '../../core/news'
+import { buy, cancel, sell } from '../../core/orders'
+import type { Outcome } from '../../core/pair'
+import { pairsOf } from '../../core/settlement'
+import { isQuoted, quoteContest } from '../maker'
+import { play } from '../playing'
+import { pick, type Random } from '../random'
+
+const HOUR = 3_600_000
+
+/** What settles in the month before this one, and on a day of this one. */
+const LAST_MONTH = 250
+const A_DAY = 3
+
+const GAMES_A_DAY = 3
+
+type Past = { player_id: string; rival: string; until: number; random: Random }
+
+/** The player trades on some games every day, from the first of last month on. */
+export function seedHistory(world: World, past: Past) {
+  const start = new Date(world.clock.now())
+  const noons: Date[] = []
+  for (let day = 1; ; day++) {
+    // Noon is on the same date nearly everywhere.
+    const noon = new Date(start.getFullYear(), start.getMonth(), day, 12)
+    if (noon.getTime() > past.until) break
+    noons.push(noon)
+  }
+  const lastMonth = noons.filter(noon => noon.getMonth() === start.getMonth())
+  noons.forEach((noon, day) => {
+    const isLastMonth = day < lastMonth.length
+    const positions = isLastMonth ? shareOf(LAST_MONTH, day, lastMonth.length) : A_DAY
+    tradeOneDay(world, past, noon.getTime(), positions)
+  })
+}
+
+/** Whole shares of a total that add up to it. */
+function shareOf(total: number, index: number, count: number): number {
+  return Math.floor(((index + 1) * total) / count) - Math.floor((index * total) / count)
+}
+
+function tradeOneDay(world: World, past: Past, noon: number, positions: number) {
+  const { random } = past
+  world.clock.advance(noon - 4 * HOUR - world.clock.now())
+  const games = Array.from({ length: GAMES_A_DAY }, () =>
+    openGameAt(world, noon - 3 * HOUR, random),
+  )
+  const outcomes = shuffled(
+    games.flatMap(game => pairsOf(world, game)).filter(isQuoted),
+    random,
+  ).flatMap(pair => pick(random, pair.outcomes) ?? [])
+  for (const outcome of outcomes.slice(0, positions)) trade(world, past, outcome)
+  // On something traded anyway: another outcome would be another row.
+  if (random() < 0.3) duel(world, past, outcomes[0])
+
+  world.clock.advance(noon - world.clock.now())
+  for (const game of games) {
+    play(game, 1, random)
+    moveGame(world, game.contest_id, { status: 'final', settle: true })
+  }
+}
+
+function openGameAt(world: World, starts_at: number, random: Random): Contest {
+  const leagues = LEAGUES.filter(
+    ({ sport, market_groups }) => !market_groups && sport.name !== 'tennis',
+  )
+  const league = pick(random, leagues) ?? LEAGUES[0]
+  const [away, home] = shuffled(league?.competitors ?? [], random)
+  if (!league || !away || !home) throw new Error('There is no league to play in')
+  const contest = scheduleContest(world, {
+    contest_type: 'team',
+    league,
+    competitors: [away, home],
+    starts_at,
+  })
+  openMarkets(world, contest)
+  quoteContest(world, contest)
+  return contest
+}
+
+function trade(world: World, { player_id, random }: Past, outcome: Outcome) {
+  const market_type = 'FOR_MONEY'
+  const price = bestOffer(outcome)
+  if (price === undefined) return
+  const stake = 500 + 100 * Math.floor(random() * 15)
+  publish(world, () => {
+    const order = buy(world, player_id, { key: outcome.key, price, stake, market_type, collar: 2 })
+    if (order.status === 'working') cancel(world, order)
+    const entry = findEntry(world, player_id, market_type, outcome.key)
+    const bid = bestBid(outcome)
+    if (!entry || bid === undefined || random() > 0.12) return
+    sell(world, player_id, {
+      key: outcome.key,
+      price: bid,
+      stake: sellable(entry).stake,
+      market_type,
+    })
+  })
+}
+
+function duel(world: World, { player_id, rival, random }: Past, outcome: Outcome | undefined) {
+  if (!outcome) return
+  const terms = { key: outcome.key, price: 40 + Math.floor(random() * 20), stake: 10_00 }
+  publish(world, () => {
+    const { order_id } = challenge(world, player_id, { ...terms, market_type: 'FOR_MONEY' }, rival)
+    accept(world, rival, order_id)
+  })
+}
+
+function shuffled<Item>(items: Item[], random: Random): Item[] {
+  return items
+    .map(item => ({ item, place: random() }))
+    .sort((a, b) => a.place - b.place)
+    .map(({ item }) => item)
+}

@@ -1,0 +1,43 @@
+import { ofType } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { bestOffer } from '../../core/book'
+import { publish } from '../../core/news'
+import { createParlay, joinParlay, type NewParlay } from '../../core/parlays'
+import { americanOdds } from '../../records/odds'
+import { contestedPairs } from './contested'
+
+type Offer = [legs: number, offered: number, rest: Partial<NewParlay>]
+
+/** The rival's, in cents: to be housed, to be backed, and for practice. */
+const OFFERS: Offer[] = [
+  [3, 20_00, { name: 'Sunday treble' }],
+  [2, 60_00, { side: 'maker' }],
+  [4, 25_00, { market_type: 'FREE' }],
+  [2, 50_00, { side: 'maker', market_type: 'FREE' }],
+]
+
+/** Parlays to take or house, one of the player's own, and one that the two have agreed on. */
+export function seedParlays(world: World, player_id: string, rival: string) {
+  const legs = ofType(world, 'team')
+    .filter(({ status }) => status === 'scheduled')
+    .flatMap(game => contestedPairs(world, game)[0]?.outcomes[0] ?? [])
+    .map(outcome => ({ key: outcome.key, odds: americanOdds((bestOffer(outcome) ?? 50) / 100) }))
+  let next = 0
+  const offer = (owner: string, [count, offered, rest]: Offer) =>
+    createParlay(world, owner, {
+      legs: Array.from({ length: count }, () => legs[next++ % legs.length]).flatMap(
+        leg => leg ?? [],
+      ),
+      offered,
+      side: 'taker',
+      name: '',
+      market_type: 'FOR_MONEY',
+      ...rest,
+    })
+  publish(world, () => {
+    for (const each of OFFERS) offer(rival, each)
+    offer(player_id, [2, 10_00, {}])
+    const agreed = offer(rival, [3, 200_00, { side: 'maker' }])
+    joinParlay(world, player_id, agreed.parlay_id, { side: 'taker', amount: 5_00 })
+  })
+}

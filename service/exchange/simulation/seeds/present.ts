@@ -1,0 +1,109 @@
+import {
+  type Competitor,
+  isOpen,
+  LEAGUES,
+  type League,
+  scheduleContest,
+  sportsIn,
+} from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { moveGame } from '../../core/games'
+import { publish } from '../../core/news'
+import { openFutures, openTournament, openWithOffers, runCalendar } from '../calendar'
+import type { Random } from '../random'
+import { changeMind, tradeOn } from '../traders'
+
+const HOUR = 3_600_000
+const DAY = 24 * HOUR
+
+/** How long everything has been open when the service starts, and in what steps it went on. */
+const OPEN_FOR = 2 * DAY
+const STEP = 2 * HOUR
+
+const TRADES_A_STEP = 3
+
+/** When a league's games start, in hours from now. */
+const STARTS = [-30, -27, -1.5, -0.75, 1, 3, 5.5, 7, 22, 25, 28, 47, 50, 75]
+
+/** The one that is put off, and the one whose markets wait for an administrator. */
+const POSTPONED = 6
+const UNOPENED = 13
+
+/** College teams all play on one day, at these hours of it. */
+const SLATE_HOURS = [12, 15.5, 19]
+
+/** So many competitors at most can be traded for a title. */
+const WIDEST_FIELD = 24
+
+type Present = { present: number; random: Random }
+
+/** Opens what can be traded today, and lets two days pass on it. */
+export function seedPresent(world: World, { present, random }: Present) {
+  const { clock } = world
+  clock.advance(present - OPEN_FOR - clock.now())
+  for (const league of LEAGUES) {
+    if (league.sport.name === 'tennis') openTennis(world, league, present)
+    else openLeague(world, league, present)
+  }
+  while (clock.now() < present) {
+    const passed = Math.min(STEP, present - clock.now())
+    clock.advance(passed)
+    publish(world, () => {
+      for (const contest of [...sportsIn(world).contests.values()].filter(isOpen)) {
+        for (let trade = 0; trade < TRADES_A_STEP; trade++) {
+          changeMind(world, contest, random)
+          tradeOn(world, contest, random)
+        }
+      }
+      runCalendar(world, passed, random)
+    })
+  }
+}
+
+function openTennis(world: World, league: League, present: number) {
+  const half = league.competitors.length / 2
+  const [first, second] = [league.competitors.slice(0, half), league.competitors.slice(half)]
+  const today = { title: 'Harbor Open', starts_at: present - 12 * HOUR, field: first }
+  const later = { title: 'Summit Masters', starts_at: present + 9 * DAY, field: second }
+  openTournament(world, league, today)
+  openFutures(world, league, later)
+}
+
+function openLeague(world: World, league: League, present: number) {
+  const { competitors, market_groups, league_name } = league
+  // A league that only offers its main markets has many games at once.
+  const isSlate = market_groups !== undefined
+  const starts = isSlate
+    ? slate(present, competitors.length / 2)
+    : STARTS.map(hours => present + hours * HOUR)
+  starts.forEach((starts_at, index) => {
+    const game = scheduleContest(world, {
+      contest_type: 'team',
+      league,
+      competitors: pairing(competitors, index),
+      starts_at,
+    })
+    if (isSlate || index !== UNOPENED) openWithOffers(world, game)
+    if (!isSlate && index === POSTPONED) moveGame(world, game.contest_id, { status: 'postponed' })
+  })
+  const field = [...competitors]
+    .sort((a, b) => (a.rank || 99) - (b.rank || 99))
+    .slice(0, WIDEST_FIELD)
+  const title = `${league_name} Championship`
+  openFutures(world, league, { title, starts_at: present + 60 * DAY, field }, 'future')
+}
+
+/** Everybody plays once before anybody meets another team. */
+function pairing(teams: Competitor[], index: number): Competitor[] {
+  const place = (2 * index) % teams.length
+  const round = Math.floor((2 * index) / teams.length)
+  return [place, place + 1 + 2 * round].flatMap(each => teams[each % teams.length] ?? [])
+}
+
+function slate(present: number, games: number): number[] {
+  const day = new Date(present + DAY)
+  return Array.from({ length: games }, (_, index) => {
+    const hours = SLATE_HOURS[index % SLATE_HOURS.length] ?? 12
+    return new Date(day.getFullYear(), day.getMonth(), day.getDate()).getTime() + hours * HOUR
+  })
+}

@@ -1,0 +1,48 @@
+import { createPlayer } from '@quorvex/service/players'
+import { LEAGUES, sportsIn } from '@quorvex/service/sports'
+import { createWorld, purseOf } from '@quorvex/service/world'
+import { historyPage } from '../../records/history'
+import { leagueBoard } from '../../records/listings'
+import { seedExchange } from './seedExchange'
+
+/** On a busy machine. */
+const TWO_MONTHS_TAKE_MS = 30_000
+
+test(
+  'the seeds fill every league and a month of history, and the books balance',
+  () => {
+    const world = createWorld()
+    const { player_id } = createPlayer(world)
+    world.ledger.move('outside', purseOf(player_id, 'cash'), 2_500_00, 'Deposit')
+    seedExchange(world, player_id)
+    expect(Math.abs(world.clock.now() - Date.now())).toBeLessThan(1_000)
+    expect(world.ledger.audit().balanced).toBe(true)
+
+    const now = new Date()
+    const month = (offset: number) =>
+      new Date(now.getFullYear(), now.getMonth() + offset, 1).getTime()
+    const span = {
+      market_type: 'FOR_MONEY' as const,
+      from: month(-1),
+      to: month(0) - 1,
+      limit: 100,
+    }
+    const sizes: number[] = []
+    let cursor: string | undefined
+    do {
+      const page = historyPage(world, player_id, { ...span, cursor })
+      sizes.push(page.entries.length)
+      cursor = page.pagination.next_cursor ?? undefined
+    } while (cursor)
+    expect(sizes).toEqual([100, 100, 50])
+
+    for (const league of LEAGUES) {
+      const { contests } = leagueBoard(world, league, { cursor: 0, limit: 100 })
+      expect(contests.some(({ liquidity, volume }) => liquidity > 0 && volume > 0)).toBe(true)
+    }
+    const statuses = [...sportsIn(world).contests.values()].map(({ status }) => status)
+    expect(statuses).toEqual(expect.arrayContaining(['scheduled', 'live', 'closed', 'postponed']))
+    world.clock.stop()
+  },
+  TWO_MONTHS_TAKE_MS,
+)

@@ -1,0 +1,37 @@
+import { sportsIn } from '@quorvex/service/sports'
+import { bestOffer } from '../core/book'
+import { publish } from '../core/news'
+import { exchangeIn } from '../state'
+import { openMarket } from '../testing'
+import { quoteContest } from './maker'
+import { randomFrom } from './random'
+import { changeMind, tradeOn } from './traders'
+
+test('the traders move prices, keep them sound and trade with players too', () => {
+  const { world, contest_id, away, join, finish } = openMarket()
+  const contest = sportsIn(world).contests.get(contest_id)
+  if (!contest) throw new Error('The game is gone')
+  quoteContest(world, contest)
+  const pair = exchangeIn(world).pairs.get(away)
+  if (!pair) throw new Error('The winner is not quoted')
+  const player = join()
+  const fair = (bestOffer(pair.outcomes[0]) ?? 0) / 100
+  player.buy(away, fair - 0.04, 10)
+
+  const random = randomFrom(1)
+  const seen = new Set<number | undefined>()
+  for (let step = 0; step < 500; step++) {
+    publish(world, () => {
+      changeMind(world, contest, random)
+      tradeOn(world, contest, random)
+    })
+    const offers = pair.outcomes.map(bestOffer)
+    seen.add(offers[0])
+    // Cheaper than a dollar together, both sides would be a gift.
+    expect((offers[0] ?? 100) + (offers[1] ?? 100)).toBeGreaterThan(100)
+  }
+  expect(seen.size).toBeGreaterThan(5)
+  expect(player.held(away)?.invested).toBe(10)
+  finish(1, 0)
+  expect(world.ledger.audit().balanced).toBe(true)
+})

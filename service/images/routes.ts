@@ -1,0 +1,80 @@
+import { Blob } from 'node:buffer'
+import { asInput, type Input, text } from '@quorvex/service/http'
+import { Refusal } from '@quorvex/service/world'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { drawing } from './drawings'
+import { measure, type PictureType } from './pictures'
+
+export { crestAddress, leagueMarkAddress, portraitAddress } from './addresses'
+export { teamColors } from './colors'
+
+type Picture = { type: PictureType; bytes: Buffer }
+
+/** A photo from a phone as base64, which is a third longer than its bytes. */
+const LARGEST_UPLOAD = 20 * 1024 * 1024
+
+/**
+ * Plays the image host: keeps what is uploaded and serves it, and draws crests, portraits and league
+ * marks. To be registered under "/images".
+ */
+export const imagesRoutes = () => async (app: FastifyInstance) => {
+  const pictures = new Map<string, Picture>()
+
+  app.addContentTypeParser(
+    'multipart/form-data',
+    { parseAs: 'buffer', bodyLimit: LARGEST_UPLOAD },
+    async (request: FastifyRequest, body: Buffer) =>
+      formFields(body, request.headers['content-type']),
+  )
+
+  app.post('/v1_1/:account/image/upload', async request => {
+    const form = asInput(request.body)
+    const bytes = await fileIn(form)
+    const measured = measure(bytes)
+    if (!measured) throw new Refusal(400, 'That file is not a picture.')
+    const public_id = text(form, 'public_id', 300)
+    const name = `${public_id}.${measured.type}`
+    pictures.set(name, { type: measured.type, bytes })
+    const address = `${request.protocol}://${request.host}/images/${encodeURIComponent(name)}`
+    return {
+      public_id,
+      width: measured.width,
+      height: measured.height,
+      bytes: bytes.length,
+      format: measured.type,
+      secure_url: address,
+    }
+  })
+
+  app.get('/:name', async (request, reply) => {
+    const picture = pictures.get(text(asInput(request.params), 'name'))
+    if (!picture) throw new Refusal(404, 'There is no such picture.')
+    return reply
+      .type(`image/${picture.type}`)
+      .header('cache-control', 'public, max-age=31536000, immutable')
+      .send(picture.bytes)
+  })
+
+  app.get('/:kind/:file', async (request, reply) => {
+    const params = asInput(request.params)
+    const svg = drawing(text(params, 'kind'), text(params, 'file'))
+    if (!svg) throw new Refusal(404, 'There is no such picture.')
+    return reply.type('image/svg+xml').header('cache-control', 'public, max-age=86400').send(svg)
+  })
+}
+
+async function formFields(body: Buffer, type = ''): Promise<Input> {
+  const upload = new Response(new Uint8Array(body), { headers: { 'content-type': type } })
+  const form = await upload.formData().catch(() => {
+    throw new Refusal(400, 'That upload could not be read.')
+  })
+  return { file: form.getAll('file')[0], public_id: form.getAll('public_id')[0] }
+}
+
+/** The app sends the picture as a data address; other callers send the file itself. */
+async function fileIn({ file }: Input): Promise<Buffer> {
+  if (file instanceof Blob) return Buffer.from(await file.arrayBuffer())
+  const data = /^data:image\/[\w.+-]+;base64,(.+)$/s.exec(String(file))?.[1]
+  if (!data) throw new Refusal(400, 'A picture is expected in "file".')
+  return Buffer.from(data, 'base64')
+}

@@ -1,0 +1,20 @@
+import { Refusal, type World } from '@quorvex/service/world'
+import type { FastifyInstance } from 'fastify'
+import { Hub } from './hub'
+
+export type { Hub, Manner } from './hub'
+
+/** Opens the socket at the root, and sends every push of the world through it. */
+export function openSocket(app: FastifyInstance, world: World): Hub {
+  const hub = new Hub(world, error => app.log.error(error))
+  world.outbox.deliver = push => hub.deliver(push)
+  app.route({
+    method: 'GET',
+    url: '/',
+    handler: async () => {
+      throw new Refusal(404, 'Only the realtime socket is here.')
+    },
+    wsHandler: socket => hub.connect(socket),
+  })
+  return hub
+}

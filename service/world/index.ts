@@ -1,0 +1,7 @@
+/** What all rooms stand on: the clock, the ledger, the outbox. */
+
+export { type Account, type Purse, purseOf } from './ledger'
+export type { Frame, Push, Room } from './outbox'
+export { Refusal } from './refusal'
+export { shareOf } from './shareOf'
+export { createWorld, stateIn, type World } from './world'

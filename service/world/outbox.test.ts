@@ -1,0 +1,24 @@
+import { once } from 'node:events'
+import { createApp } from '@quorvex/service/app'
+import { createWorld } from './world'
+
+test('pushes go out once the work is done, though the caller has hung up by then', async () => {
+  const world = createWorld()
+  const app = await createApp(world)
+  const news = { player: '1', frame: { type: 'NEWS' } }
+  const caller = new AbortController()
+  app.get('/images/slow', async (_request, reply) => {
+    caller.abort()
+    await once(reply.raw, 'close')
+    world.outbox.send(news)
+    return {}
+  })
+  const told = new Promise(resolve => {
+    world.outbox.deliver = resolve
+  })
+  const origin = await app.listen({ port: 0, host: '127.0.0.1' })
+  await expect(fetch(`${origin}/images/slow`, { signal: caller.signal })).rejects.toThrow()
+  expect(await told).toBe(news)
+  await app.close()
+  world.clock.stop()
+})

@@ -1,0 +1,58 @@
+import { ChatProvider } from '@quorvex/features/social'
+import { useTheme } from '@quorvex/ui'
+import { Stack } from 'expo-router'
+import * as SplashScreen from 'expo-splash-screen'
+import { StatusBar } from 'expo-status-bar'
+import { useWindowDimensions } from 'react-native'
+import { AppHosts } from './overlays/AppHosts'
+import { AppProviders } from './start/AppProviders'
+import { useAppFonts } from './start/fonts'
+
+// Where there is no splash control, there is nothing to keep up.
+SplashScreen.preventAutoHideAsync().catch(() => undefined)
+
+const SMALLEST_TABLET = 600
+
+export function RootLayout() {
+  if (!useAppFonts()) return null
+  return (
+    <AppProviders>
+      <RootNavigator />
+    </AppProviders>
+  )
+}
+
+function RootNavigator() {
+  const { theme, isDark } = useTheme()
+  const { width, height } = useWindowDimensions()
+  return (
+    <ChatProvider>
+      <StatusBar style={isDark ? 'light' : 'dark'} />
+      <Stack
+        screenOptions={{
+          headerShown: false,
+          // On a phone held sideways the keyboard covers what is being typed.
+          orientation: Math.min(width, height) < SMALLEST_TABLET ? 'portrait' : 'default',
+          contentStyle: { backgroundColor: theme.colors.background },
+        }}
+      >
+        <Stack.Screen name="(tabs)" />
+        <Stack.Screen name="(auth)" options={{ presentation: 'modal' }} />
+        <Stack.Screen name="(onboarding)" />
+        <Stack.Screen name="wallet" options={{ presentation: 'modal' }} />
+        <Stack.Screen name="quick-deposit" options={{ presentation: 'modal' }} />
+        <Stack.Screen name="account" />
+        <Stack.Screen name="account/privacy" />
+        <Stack.Screen name="account/guide/index" />
+        <Stack.Screen name="account/guide/[topic]" />
+        <Stack.Screen name="verify-identity" />
+        <Stack.Screen name="claim-reward" />
+        <Stack.Screen name="change-password" />
+        <Stack.Screen name="social/order/[id]" />
+        <Stack.Screen name="activity" options={{ presentation: 'modal' }} />
+        <Stack.Screen name="player/[id]" />
+      </Stack>
+      <AppHosts />
+    </ChatProvider>
+  )
+}

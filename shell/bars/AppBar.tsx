@@ -1,0 +1,126 @@
+import { useUnreadCount } from '@quorvex/features/notifications'
+import { ShellSlot } from '@quorvex/frame'
+import { BalancePill } from '@quorvex/frame/balance'
+import { useMe } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { Avatar, HStack, Icon, spacing, Text, useTheme } from '@quorvex/ui'
+import { router, usePathname } from 'expo-router'
+import { useState } from 'react'
+import { Pressable, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { ClaimGiftPill } from './ClaimGiftPill'
+import { displayName } from './displayName'
+import { FeedbackButton } from './FeedbackButton'
+import { APP_BAR_HIDDEN, fallbackRoot, isUnder, showsBrand } from './navigation'
+import { BrandMark } from './Sidebar'
+import { YouSheet } from './YouSheet'
+
+export function AppBar() {
+  const path = usePathname()
+  if (APP_BAR_HIDDEN.some(root => isUnder(path, root))) return null
+  return (
+    <ShellSlot shell="tabs">
+      <PhoneBar path={path} />
+    </ShellSlot>
+  )
+}
+
+function PhoneBar({ path }: { path: string }) {
+  const { colors } = useTheme().theme
+  const { top } = useSafeAreaInsets()
+  return (
+    <View
+      style={{
+        paddingTop: top,
+        borderBottomWidth: 1,
+        borderBottomColor: colors.border,
+        backgroundColor: colors.surface,
+      }}
+    >
+      <HStack justify="space-between" paddingX="lg" style={{ height: 52 }}>
+        {showsBrand(path) ? <BrandMark /> : <BackButton path={path} />}
+        <HStack gap="sm">
+          <ClaimGiftPill />
+          <FeedbackButton />
+          <BalancePill />
+          <PlayerButton />
+        </HStack>
+      </HStack>
+    </View>
+  )
+}
+
+function BackButton({ path }: { path: string }) {
+  const goBack = () => (router.canGoBack() ? router.back() : router.replace(fallbackRoot(path)))
+  return (
+    <Pressable
+      role="button"
+      aria-label="Back"
+      onPress={goBack}
+      style={{ padding: spacing.sm, marginLeft: -spacing.sm }}
+    >
+      <Icon name="chevron-left" size={24} />
+    </Pressable>
+  )
+}
+
+function PlayerButton() {
+  const { authenticated } = useApi()
+  const { data: player } = useMe()
+  const unreadCount = useUnreadCount()
+  const [isSheetOpen, setIsSheetOpen] = useState(false)
+
+  if (!authenticated) {
+    return (
+      <Pressable
+        role="button"
+        aria-label="Sign in"
+        onPress={() => router.push('/(auth)/sign-in')}
+        style={{ paddingVertical: spacing.sm }}
+      >
+        <Text variant="bodyMedium" color="primary">
+          Sign in
+        </Text>
+      </Pressable>
+    )
+  }
+  const name = displayName(player)
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label={unreadCount > 0 ? 'You, unread notifications' : 'You'}
+        onPress={() => setIsSheetOpen(true)}
+      >
+        <Avatar name={name} uri={player?.profile_pic} size={32} />
+        {unreadCount > 0 && <UnreadDot />}
+      </Pressable>
+      <YouSheet
+        visible={isSheetOpen}
+        onClose={() => setIsSheetOpen(false)}
+        name={name}
+        player={player}
+      />
+    </>
+  )
+}
+
+function UnreadDot() {
+  const { colors } = useTheme().theme
+  return (
+    <View
+      aria-hidden
+      style={{
+        position: 'absolute',
+        top: 0,
+        right: 0,
+        width: 10,
+        height: 10,
+        borderRadius: 5,
+        borderWidth: 2,
+        borderColor: colors.surface,
+        backgroundColor: colors.primary,
+      }}
+    />
+  )
+}

@@ -1,0 +1,140 @@
+import { LocationPill } from '@quorvex/exchange/location'
+import { NotificationBell } from '@quorvex/features/notifications'
+import { AppearanceToggle } from '@quorvex/frame'
+import { BalancePill } from '@quorvex/frame/balance'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Button,
+  HStack,
+  Icon,
+  type IconName,
+  Logo,
+  radius,
+  spacing,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import { type Href, Link, router, usePathname } from 'expo-router'
+import { Pressable, ScrollView, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { useIsAboveTabs } from '../useIsAboveTabs'
+import { FeedbackButton } from './FeedbackButton'
+import { NAV } from './navigation'
+
+type Place = { label: string; href: Href; icon: IconName }
+
+const PLACES: Place[] = [
+  { label: 'Activity', href: '/activity', icon: 'users' },
+  { label: 'Groups', href: '/groups', icon: 'trophy' },
+  { label: 'Challenges', href: '/h2h', icon: 'zap' },
+  { label: 'Account', href: '/account', icon: 'user' },
+]
+
+export function Sidebar() {
+  const { theme } = useTheme()
+  const { top } = useSafeAreaInsets()
+  const isAboveTabs = useIsAboveTabs()
+  return (
+    <View
+      role="navigation"
+      style={{
+        width: theme.layout.sidebar,
+        paddingTop: top,
+        borderRightWidth: 1,
+        borderRightColor: theme.colors.border,
+        backgroundColor: theme.colors.surface,
+      }}
+    >
+      <ScrollView
+        contentContainerStyle={{ flexGrow: 1, padding: spacing.md, gap: spacing.xl }}
+        showsVerticalScrollIndicator={false}
+      >
+        <Link href="/markets" dismissTo={isAboveTabs} aria-label="Quorvex" asChild>
+          <Pressable>
+            <HStack gap="sm" padding="sm">
+              <BrandMark />
+              <Text variant="h3">Quorvex</Text>
+            </HStack>
+          </Pressable>
+        </Link>
+        <VStack gap="xs">
+          {NAV.map(tab => (
+            <TabLink key={tab.href} {...tab} dismissTo={isAboveTabs} />
+          ))}
+        </VStack>
+        <PlayerControls />
+      </ScrollView>
+    </View>
+  )
+}
+
+export function BrandMark({ size = 30 }: { size?: number }) {
+  return <Logo size={size} color="text" />
+}
+
+type TabLinkProps = (typeof NAV)[number] & { dismissTo: boolean }
+
+function TabLink({ label, href, icon, match, dismissTo }: TabLinkProps) {
+  const { colors } = useTheme().theme
+  const isActive = usePathname().includes(match)
+  const color = isActive ? 'primary' : 'textSecondary'
+  return (
+    <Link
+      href={href}
+      dismissTo={dismissTo}
+      aria-label={label}
+      aria-current={isActive ? 'page' : undefined}
+      asChild
+    >
+      <Pressable
+        style={{
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: spacing.md,
+          minHeight: 44,
+          paddingHorizontal: spacing.md,
+          borderRadius: radius.md,
+          backgroundColor: isActive ? colors.surfaceMuted : 'transparent',
+        }}
+      >
+        <Icon name={icon} size={20} color={color} />
+        <Text variant="bodyMedium" color={color}>
+          {label}
+        </Text>
+      </Pressable>
+    </Link>
+  )
+}
+
+function PlayerControls() {
+  const { authenticated } = useApi()
+  return (
+    <VStack gap="sm" style={{ marginTop: 'auto' }}>
+      <LocationPill testID="sidebar-location" />
+      <AppearanceToggle />
+      <NotificationBell />
+      {PLACES.map(({ label, href, icon }) => (
+        <Link key={label} href={href} aria-label={label} asChild>
+          <Pressable>
+            <HStack gap="md" paddingX="md" style={{ minHeight: 36 }}>
+              <Icon name={icon} size={18} color="textSecondary" />
+              <Text color="textSecondary">{label}</Text>
+            </HStack>
+          </Pressable>
+        </Link>
+      ))}
+      <FeedbackButton variant="row" />
+      {authenticated ? (
+        <VStack gap="sm" paddingY="sm">
+          <Text variant="label" color="textSecondary">
+            Balance
+          </Text>
+          <BalancePill size="md" testID="sidebar-balance" />
+        </VStack>
+      ) : (
+        <Button title="Sign in" fullWidth onPress={() => router.push('/(auth)/sign-in')} />
+      )}
+    </VStack>
+  )
+}

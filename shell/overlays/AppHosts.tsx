@@ -1,0 +1,31 @@
+import { usePortfolioRealtime, usePortfolioV2 } from '@quorvex/exchange/books'
+import { useOrdersLeftBehind } from '@quorvex/exchange/orders'
+import { WelcomeTourHost } from '@quorvex/features/onboarding'
+import { SlipOverlay } from '@quorvex/features/trading'
+import { useSettingsQuery } from '@quorvex/frame/player'
+import { useBalanceRealtime, useMissedPushes, usePriceStream } from '@quorvex/frame/realtime'
+import { useFirstBoard } from '../start/useFirstBoard'
+import { WhatsNew } from './WhatsNew'
+
+/**
+ * What goes on for the whole session, and the sheets that open over any screen. It stands beside the
+ * screens: a link on a page above the tabs opens further tabs, and there everything would come twice.
+ */
+export function AppHosts() {
+  useFirstBoard()
+  usePriceStream()
+  useBalanceRealtime()
+  usePortfolioV2()
+  usePortfolioRealtime()
+  useMissedPushes()
+  useSettingsQuery()
+  useOrdersLeftBehind()
+
+  return (
+    <>
+      <SlipOverlay />
+      <WelcomeTourHost />
+      <WhatsNew />
+    </>
+  )
+}

@@ -1,0 +1,27 @@
+import { useAttributionStore, useHydrateAttribution } from '@quorvex/frame/attribution'
+import { useGlobalSearchParams } from 'expo-router'
+import { useEffect } from 'react'
+
+const CAMPAIGN = ['utm_source', 'utm_medium', 'utm_campaign', 'utm_content', 'utm_term'] as const
+
+/** Remembers the referral code and the campaign of the link that opened the app. */
+export function useCaptureAttribution() {
+  useHydrateAttribution()
+  const params = useGlobalSearchParams()
+  const code = first(params.refer) ?? first(params.ref)
+  const given = CAMPAIGN.flatMap(name => {
+    const value = first(params[name])
+    return value ? [[name, value]] : []
+  })
+  // As one text, so that the effect runs only when a value has changed.
+  const campaign = JSON.stringify(Object.fromEntries(given))
+
+  useEffect(() => {
+    useAttributionStore.getState().capture(code, JSON.parse(campaign))
+  }, [code, campaign])
+}
+
+/** A parameter given more than once counts by its first value. */
+function first(value: string | string[] | undefined): string | undefined {
+  return Array.isArray(value) ? value[0] : value
+}
