@@ -1,5 +1,11 @@
+import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { type UseQueryOptions, useQuery } from '@tanstack/react-query'
+import {
+  type QueryKey,
+  type UseQueryOptions,
+  useInfiniteQuery,
+  useQuery,
+} from '@tanstack/react-query'
 
 type AccountQueryOptions<Answer, View> = UseQueryOptions<Answer, Error, View> & {
   enabled?: boolean
@@ -17,5 +23,36 @@ export function useAccountQuery<Answer, View = Answer>(options: AccountQueryOpti
     enabled: authenticated && options.enabled !== false,
     // The last player's answer would stand in for the next one's.
     placeholderData: authenticated ? options.placeholderData : undefined,
+  })
+}
+
+/** What one page of a list says about the next: the last names none. */
+type Page = { next_cursor?: string | null }
+
+type AccountPagesOptions<Answer extends Page> = {
+  queryKey: QueryKey
+  /** Reads the page behind the cursor; the first without one. */
+  readPage: (cursor: string | undefined) => Promise<Answer>
+  enabled?: boolean
+  staleTime?: number
+  meta?: { silent?: boolean }
+}
+
+/** A list of the player's own, page by page. A return to the app leaves what is being read in place. */
+export function useAccountPages<Answer extends Page>({
+  queryKey,
+  readPage,
+  enabled = true,
+  ...options
+}: AccountPagesOptions<Answer>) {
+  const { authenticated } = useApi()
+  return useInfiniteQuery({
+    ...FEED_QUERY_OPTIONS,
+    ...options,
+    queryKey: authenticated ? queryKey : ['signedOut', ...queryKey],
+    queryFn: ({ pageParam }) => readPage(pageParam),
+    initialPageParam: undefined as string | undefined,
+    getNextPageParam: ({ next_cursor }) => next_cursor ?? undefined,
+    enabled: authenticated && enabled,
   })
 }

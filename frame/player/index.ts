@@ -1,6 +1,6 @@
 /** The signed-in player, and the names and reference lists that every screen shows. */
 
-export { useAccountQuery } from './accountQuery'
+export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, purseAmount, useActiveBalance } from './activeBalance'
 export { meQueryKey, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'

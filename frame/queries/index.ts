@@ -2,6 +2,11 @@
 
 export { errorMessage, isNotFound } from './errorMessage'
 export { useAppFocusRefetch, useOnForeground, useOnReconnect, usePullToRefresh } from './foreground'
-export { makeQueryClient, RECORD_QUERY_OPTIONS, REFERENCE_QUERY_OPTIONS } from './queryClient'
+export {
+  FEED_QUERY_OPTIONS,
+  makeQueryClient,
+  RECORD_QUERY_OPTIONS,
+  REFERENCE_QUERY_OPTIONS,
+} from './queryClient'
 export { queryKeys } from './queryKeys'
 export { useDebounced } from './useDebounced'
