@@ -8,28 +8,35 @@ import {
 } from '@quorvex/api'
 import { narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/exchange/books'
 import { walletKeys } from '@quorvex/frame/player'
-import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import {
+  type MutationMeta,
+  type QueryClient,
+  useMutation,
+  useQueryClient,
+} from '@tanstack/react-query'
 import { useSendOrder } from './useSendOrder'
 
 type Challenge = { order_id: Id; market_type?: MarketType }
 
-export function useAcceptH2H() {
+export function useAcceptH2H(meta?: MutationMeta) {
   const queryClient = useQueryClient()
   return useSendOrder({
     marketType: ({ market_type = 'FOR_MONEY' }: Challenge) => market_type,
     send: ({ order_id }) => acceptH2HV2(order_id),
     sought: ({ order_id }) => ({ kind: 'acceptance', orderId: order_id }),
     onPlaced: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+    meta,
   })
 }
 
-export function useDeclineH2H() {
+export function useDeclineH2H(meta?: MutationMeta) {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: ({ order_id }: Challenge) => declineH2HV2(order_id),
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+    meta,
   })
 }
 

@@ -1,2 +1,16 @@
-export { H2HCard } from './H2HCard'
-export { ChallengeIntentBar, ChatProvider, PendingChallengeBar } from './hosted'
+/** Players among themselves: who follows whom, what they say, dare and share, and their groups. */
+
+export { ChallengeIntentBar } from './challenges/ChallengeIntentBar'
+export { H2HCard } from './challenges/H2HCard'
+export { PendingChallengeBar } from './challenges/PendingChallengeBar'
+export { useAttachEngagement, useMyGroups } from './groups/queries'
+export {
+  buildPath,
+  buildUrl,
+  CANONICAL_HOST,
+  parseEngagementKey,
+  parseSlugId,
+  slugify,
+} from './links/links'
+export { useNetworkOnAnchor, useNetworkSummary } from './people/queries'
+export { ChatProvider } from './talk/ChatProvider'

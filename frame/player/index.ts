@@ -15,5 +15,7 @@ export {
   type TradingSettings,
 } from './settingRules'
 export { usePlayerSettings, useSaveSetting, useSettingRows, useSettingsQuery } from './settings'
+export { useSuggestions } from './suggestions'
+export { useViewerKey } from './viewerKey'
 export { useBalance, walletKeys } from './wallet'
 export { useWalletHandoff } from './walletHandoff'

@@ -1,0 +1,4 @@
+/** Reminds the player whom they set out to challenge. */
+export function ChallengeIntentBar() {
+  return null
+}

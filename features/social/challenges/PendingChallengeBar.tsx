@@ -1,0 +1,4 @@
+/** Offers the latest challenge that waits for the player's answer. */
+export function PendingChallengeBar() {
+  return null
+}

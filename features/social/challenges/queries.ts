@@ -1,0 +1,79 @@
+import {
+  getH2HHistoryV2,
+  getH2HRecordV2,
+  getH2HRequestedV2,
+  getH2HSentV2,
+  type H2HChallenge,
+  type Id,
+} from '@quorvex/api'
+import { useAcceptH2H as useAccept, useDeclineH2H as useDecline } from '@quorvex/exchange/orders'
+import { useAccountQuery } from '@quorvex/frame/player'
+
+export const h2hKeys = {
+  all: ['h2h'] as const,
+  inbox: ['h2h', 'inbox'] as const,
+  outbox: ['h2h', 'outbox'] as const,
+  record: (playerId: Id = '') => ['h2h', 'record', String(playerId)] as const,
+  history: (playerId: Id = '') => ['h2h', 'history', String(playerId)] as const,
+}
+
+const NO_CHALLENGES: H2HChallenge[] = []
+
+const SILENT = { silent: true }
+
+/** The challenges received. Asked for every minute: nobody should miss one while the app is open. */
+export function useH2HInbox() {
+  return useAccountQuery({
+    queryKey: h2hKeys.inbox,
+    queryFn: getH2HRequestedV2,
+    select: answer => answer.h2h_challenges ?? NO_CHALLENGES,
+    refetchInterval: 60_000,
+    meta: SILENT,
+  })
+}
+
+export function useH2HOutbox() {
+  return useAccountQuery({
+    queryKey: h2hKeys.outbox,
+    queryFn: getH2HSentV2,
+    select: answer => answer.h2h_challenges ?? NO_CHALLENGES,
+    meta: SILENT,
+  })
+}
+
+/** How the player has done against one opponent. */
+export function useH2HRecord(opponentId: Id | undefined) {
+  return useAccountQuery({
+    queryKey: h2hKeys.record(opponentId),
+    queryFn: () => getH2HRecordV2(opponentId ?? ''),
+    select: answer => answer.record,
+    enabled: Boolean(opponentId),
+    meta: SILENT,
+  })
+}
+
+/** The books' entries of the two players' head-to-heads. Those with a result have settled. */
+export function useH2HHistory(opponentId: Id | undefined) {
+  return useAccountQuery({
+    queryKey: h2hKeys.history(opponentId),
+    queryFn: () => getH2HHistoryV2(opponentId ?? ''),
+    select: answer => Object.values(answer.history ?? {}),
+    enabled: Boolean(opponentId),
+    meta: SILENT,
+  })
+}
+
+/** As the exchange accepts, told in a toast: the bar and the challenge's own card go at once. */
+export function useAcceptH2H() {
+  return useAccept({
+    success: 'Challenge accepted',
+    errorTitle: 'Could not accept that challenge',
+  })
+}
+
+export function useDeclineH2H() {
+  return useDecline({
+    success: 'Challenge declined',
+    errorTitle: 'Could not decline that challenge',
+  })
+}

@@ -1,0 +1,102 @@
+import type { Id } from '@quorvex/api'
+import { WEB_ORIGIN } from '@quorvex/settings'
+
+/** Where every link that leaves the app begins. */
+export const CANONICAL_HOST = WEB_ORIGIN
+
+/** The letter that stands before the id tells kinds apart. */
+const PREFIX = {
+  game: 'g',
+  market: 'm',
+  order: 'o',
+  position: 'p',
+  contest: '',
+  leaderboard: '',
+} as const
+
+export type LinkKind = keyof typeof PREFIX
+
+type Titled = { id: Id; title?: string; date?: string }
+
+export type LinkTarget = Titled & {
+  /** Of contests and leaderboards: the contest's type, such as "squares". */
+  type?: string
+  /** Of markets. */
+  game?: Titled
+}
+
+export function buildUrl(kind: LinkKind, target: LinkTarget, absolute = true): string {
+  const path = buildPath(kind, target)
+  return absolute ? CANONICAL_HOST + path : path
+}
+
+export function buildPath(kind: LinkKind, target: LinkTarget): string {
+  const segment = segmentOf(PREFIX[kind], target)
+  const { id, game, type = 'contest' } = target
+  switch (kind) {
+    case 'game':
+      return `/markets/${segment}`
+    case 'market':
+      return game ? `/markets/${slugOf(game)}-g${game.id}/${segment}` : `/markets/market/${id}`
+    case 'order':
+    case 'position':
+      return `/social/order/${segment}`
+    case 'contest':
+      return `/contests/${type}/${segment}`
+    case 'leaderboard':
+      return `/contests/${type}/${segment}/leaderboard`
+    default:
+      return '/'
+  }
+}
+
+function segmentOf(prefix: string, target: Titled): string {
+  const slug = slugOf(target)
+  return `${slug && `${slug}-`}${prefix}${target.id}`
+}
+
+function slugOf({ title, date }: Titled): string {
+  return slugify([title, date].filter(Boolean).join(' '))
+}
+
+/** A cut at a word's end leaves at least this much. */
+const SHORTEST_CUT = 17
+
+/** Readable text for an address: "Crème Brûlée Cup" is "creme-brulee-cup". */
+export function slugify(text: string | undefined, maxLength = 64): string {
+  const slug = (text ?? '')
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')
+  if (slug.length <= maxLength) return slug
+  const cut = slug.slice(0, maxLength)
+  const lastWord = cut.lastIndexOf('-')
+  return (lastWord >= SHORTEST_CUT ? cut.slice(0, lastWord) : cut).replace(/-+$/, '')
+}
+
+/** The id at the end of a link's segment; null when there is none to read. */
+export function parseSlugId(param: string | string[] | undefined): string | null {
+  const segment = decoded(Array.isArray(param) ? param[0] : param)
+  return (
+    segment
+      ?.split('-')
+      .at(-1)
+      ?.match(/^[a-z]?([0-9]+)$/)?.[1] ?? null
+  )
+}
+
+/** Splits a contest's key, "squares:12", also where an address has encoded it. */
+export function parseEngagementKey(key: string): { type: string; id: string } | null {
+  const [type, id] = decoded(key)?.split(':') ?? []
+  return type && id ? { type, id } : null
+}
+
+function decoded(text: string | undefined): string | null {
+  try {
+    return decodeURIComponent(text ?? '')
+  } catch {
+    return null
+  }
+}

@@ -1,0 +1,107 @@
+import {
+  type AnchorType,
+  blockPlayer,
+  follow,
+  getFollowers,
+  getFollowing,
+  getNetworkOnAnchor,
+  getNetworkSummary,
+  getSocialProfile,
+  type Id,
+  reportContent,
+  unblockPlayer,
+  unfollow,
+} from '@quorvex/api'
+import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { PAGED_QUERY_OPTIONS } from '../paging'
+import { type FollowList, markStale, socialKeys } from '../socialKeys'
+
+export function useFollowList(playerId: Id | undefined, which: FollowList) {
+  const { ready } = useApi()
+  const read = which === 'followers' ? getFollowers : getFollowing
+  return useInfiniteQuery({
+    ...PAGED_QUERY_OPTIONS,
+    queryKey: useViewerKey(socialKeys.followList(playerId, which)),
+    queryFn: ({ pageParam: cursor }) => read(playerId ?? '', { cursor }),
+    enabled: ready && Boolean(playerId),
+    staleTime: 30_000,
+  })
+}
+
+export function useSocialProfile(playerId: Id | undefined) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: useViewerKey(socialKeys.profile(playerId)),
+    queryFn: () => getSocialProfile(playerId ?? ''),
+    select: answer => answer.profile,
+    enabled: ready && Boolean(playerId),
+    staleTime: 60_000,
+  })
+}
+
+/** Which of the players one follows acted on a game or contest. */
+export function useNetworkOnAnchor(type: AnchorType, key: string | undefined) {
+  return useAccountQuery({
+    queryKey: socialKeys.network(type, key),
+    queryFn: () => getNetworkOnAnchor(type, key ?? ''),
+    enabled: Boolean(key),
+    staleTime: 60_000,
+    meta: { silent: true },
+  })
+}
+
+/** How many of them, for a whole board at once. An anchor that is missing counts as 0. */
+export function useNetworkSummary(type: AnchorType, keys: string[]) {
+  return useAccountQuery({
+    queryKey: socialKeys.networkSummary(type, keys),
+    queryFn: () => getNetworkSummary(type, keys),
+    select: answer => answer.summary ?? {},
+    enabled: keys.length > 0,
+    staleTime: 60_000,
+    meta: { silent: true },
+  })
+}
+
+const COULD_NOT_UPDATE = 'Could not update that'
+
+/** Takes true to follow, false to unfollow. */
+export function useFollow(playerId: Id) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (on: boolean) => (on ? follow(playerId) : unfollow(playerId)),
+    onSuccess: () => markStale(queryClient, changedBy(playerId)),
+    meta: { errorTitle: COULD_NOT_UPDATE },
+  })
+}
+
+/** Takes true to block, false to unblock. What the two wrote leaves each other's threads and feeds. */
+export function useBlock(playerId: Id) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (on: boolean) => (on ? blockPlayer(playerId) : unblockPlayer(playerId)),
+    onSuccess: () =>
+      markStale(queryClient, [...changedBy(playerId), socialKeys.threads, socialKeys.feeds]),
+    meta: { errorTitle: COULD_NOT_UPDATE },
+  })
+}
+
+function changedBy(playerId: Id) {
+  return [
+    socialKeys.profile(playerId),
+    socialKeys.networks,
+    socialKeys.networkSummaries,
+    socialKeys.suggestions,
+  ]
+}
+
+export function useReport() {
+  return useMutation({
+    mutationFn: reportContent,
+    meta: {
+      success: 'Report sent. Our team will review it.',
+      errorTitle: 'Could not send that report',
+    },
+  })
+}

@@ -1,0 +1,103 @@
+import {
+  type AnchorType,
+  addComment,
+  deleteComment,
+  getThread,
+  getThreadCounts,
+  type Id,
+  react,
+  type ThreadComment,
+  type ThreadPage,
+} from '@quorvex/api'
+import { useViewerKey } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import {
+  type InfiniteData,
+  useInfiniteQuery,
+  useMutation,
+  useQuery,
+  useQueryClient,
+} from '@tanstack/react-query'
+import { PAGED_QUERY_OPTIONS } from '../paging'
+import { markStale, socialKeys } from '../socialKeys'
+
+type Thread = InfiniteData<ThreadPage>
+
+/** The comments, newest first. */
+export function useThread(type: AnchorType, key: string | undefined) {
+  const { ready } = useApi()
+  return useInfiniteQuery({
+    ...PAGED_QUERY_OPTIONS,
+    queryKey: useViewerKey(socialKeys.thread(type, key)),
+    queryFn: ({ pageParam: cursor }) => getThread(type, key ?? '', { cursor }),
+    enabled: ready && Boolean(key),
+    staleTime: 15_000,
+  })
+}
+
+export function useThreadCounts(type: AnchorType, keys: string[]) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: socialKeys.counts(type, keys),
+    queryFn: () => getThreadCounts(type, keys),
+    enabled: ready && keys.length > 0,
+    staleTime: 30_000,
+    meta: { silent: true },
+  })
+}
+
+export function useAddComment(type: AnchorType, key: string) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
+      addComment(type, key, body, parentId),
+    onSuccess: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
+    meta: { errorTitle: 'Could not post that' },
+  })
+}
+
+export function useDeleteComment(type: AnchorType, key: string) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (commentId: Id) => deleteComment(commentId),
+    onSuccess: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
+    meta: { success: 'Comment deleted', errorTitle: 'Could not delete that' },
+  })
+}
+
+type Reaction = { commentId: Id; on: boolean }
+
+/** Shows a like at once. One that fails jumps back without a word. */
+export function useReactToComment(type: AnchorType, key: string) {
+  const queryClient = useQueryClient()
+  const queryKey = socialKeys.thread(type, key)
+  return useMutation({
+    mutationFn: ({ commentId, on }: Reaction) => react('comment', commentId, on ? 'like' : null),
+    onMutate: async reaction => {
+      await queryClient.cancelQueries({ queryKey })
+      const before = queryClient.getQueryData<Thread>(queryKey)
+      queryClient.setQueryData<Thread>(queryKey, thread => thread && withReaction(thread, reaction))
+      return before
+    },
+    onError: (_error, _reaction, before) => {
+      if (before) queryClient.setQueryData(queryKey, before)
+    },
+    onSettled: () => markStale(queryClient, [queryKey]),
+    meta: { silent: true },
+  })
+}
+
+function withReaction(thread: Thread, { commentId, on }: Reaction): Thread {
+  const react = (comment: ThreadComment): ThreadComment =>
+    comment.comment_id === commentId
+      ? {
+          ...comment,
+          viewer_reacted: on,
+          reaction_count: Math.max(0, (comment.reaction_count ?? 0) + (on ? 1 : -1)),
+        }
+      : comment
+  return {
+    ...thread,
+    pages: thread.pages.map(page => ({ ...page, items: page.items?.map(react) })),
+  }
+}
