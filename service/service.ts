@@ -4,6 +4,7 @@ import { eventAdminRoutes, marketsRoutes } from '@quorvex/service/exchange'
 import { imagesRoutes } from '@quorvex/service/images'
 import { playersRoutes } from '@quorvex/service/players'
 import { openSocket } from '@quorvex/service/realtime'
+import { socialRoutes } from '@quorvex/service/social'
 import { eventsRoutes } from '@quorvex/service/sports'
 import { createWorld, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
@@ -23,5 +24,6 @@ export async function openBackEnds(app: FastifyInstance, world: World) {
   await app.register(marketsRoutes(world), { prefix: '/markets' })
   await app.register(eventsRoutes(world), { prefix: '/events' })
   await app.register(eventAdminRoutes(world), { prefix: '/events' })
+  await app.register(socialRoutes(world), { prefix: '/social' })
   await app.register(imagesRoutes(), { prefix: '/images' })
 }

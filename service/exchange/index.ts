@@ -1,5 +1,7 @@
+export { endChallengesBetween } from './core/challenges'
 export { moveGame, openGame, openMarkets } from './core/games'
 export { placeOrder } from './core/placement'
+export { type Deed, deedsOf, ownerOfOrder, trackRecord } from './records/deeds'
 export { quotesOf } from './records/quotes'
 export { eventAdminRoutes } from './routes/eventAdmin'
 export { marketsRoutes } from './routes/marketsRoutes'

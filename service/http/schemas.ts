@@ -88,8 +88,8 @@ export const Cents = Type.Codec(
 export const Flag = Type.Boolean({ says: 'must be true or false' })
 
 /** One of a few words. */
-export const Word = <const Words extends string[]>(...words: Words) =>
-  Type.Enum(words, { says: `must be one of: ${words.join(', ')}` })
+export const Word = <Words extends string[]>(...words: Words) =>
+  Type.Enum<Words>(words, { says: `must be one of: ${words.join(', ')}` })
 
 export const List = <Item extends TSchema>(item: Item, longest = 1_000) =>
   Type.Array(item, { maxItems: longest, says: `must be a list of at most ${longest}` })

@@ -58,6 +58,7 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
     addresses: [],
     guidance: newGuidance(),
     notifications: newInbox(),
+    blocked: new Set(),
     ...details,
   }
   playersIn(world).byId.set(player.player_id, player)

@@ -1,9 +1,11 @@
 export { type Attribute, claimed, createPlayer, playerById } from './accounts'
 export { balanceOf } from './balance'
+export { areApart } from './blocks'
 export { latestCode } from './codes'
 export { locationVerdict } from './locations'
 export { CATEGORIES, IMPORTANCES, type News, notify } from './notifications'
 export { hashPassword } from './passwords'
+export { publicProfile } from './profiles'
 export { playersRoutes } from './routes/playersRoutes'
 export { seedPlayers } from './seeds'
 export {
@@ -12,9 +14,11 @@ export {
   isOpen,
   liveSession,
   openSession,
+  optionalPlayer,
   revokeSessions,
   type Session,
   signedIn,
 } from './sessions'
+export { audienceOf } from './settings'
 export { type Player, type PlayersState, playersIn } from './state'
 export { realMoneyProblem } from './verification'

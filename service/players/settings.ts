@@ -65,6 +65,15 @@ export const SETTINGS: Definition[] = [
   },
 ]
 
+export type Audience = 'public' | 'followers' | 'private'
+
+/** Who sees what the player trades, or writes. */
+export function audienceOf(player: Player, setting: 'share_orders' | 'share_social'): Audience {
+  const { setting_id = '', default_option } =
+    SETTINGS.find(other => other.setting === setting) ?? {}
+  return (player.settings.get(setting_id) ?? default_option) as Audience
+}
+
 const MOST_UNITS = 100_000
 
 /** `withdrawn` choices fall back to the default. */

@@ -40,6 +40,8 @@ export type Player = {
   addresses: Address[]
   guidance: Guidance
   notifications: Inbox
+  /** Players whom this one has blocked. */
+  blocked: Set<string>
 }
 
 export type PlayersState = {

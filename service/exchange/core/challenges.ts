@@ -1,4 +1,4 @@
-import { playerById } from '@quorvex/service/players'
+import { areApart, playerById } from '@quorvex/service/players'
 import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { type BuyOrder, type Entry, exchangeIn, type Holding } from '../state'
@@ -6,6 +6,7 @@ import { counterStake } from './deal'
 import { acquire, emptyHolding, entryOf, entryOfReceiver } from './holdings'
 import type { Check } from './lawful'
 import { end, tell } from './matching'
+import { publish } from './news'
 import { noticeChallenge } from './notices'
 import { type Buy, cancel, newBuy, takeStake } from './orders'
 import { opposite } from './outcomes'
@@ -13,7 +14,10 @@ import { opposite } from './outcomes'
 /** A buy that one player alone may take the other side of. It never touches the book. */
 export function challenge(world: World, owner: string, wanted: Buy, opponent: string): BuyOrder {
   if (opponent === owner) throw new Refusal(422, 'You can’t challenge yourself.')
-  playerById(world, opponent)
+  const asked = playerById(world, opponent)
+  if (areApart(asked, playerById(world, owner))) {
+    throw new Refusal(422, 'You can’t challenge this player.')
+  }
   const order: BuyOrder = {
     ...newBuy(world, owner, { ...wanted, collar: 0 }),
     order_type: 'h2h',
@@ -75,6 +79,18 @@ export function decline(world: World, player_id: string, order_id: string): Entr
   cancel(world, order, 'declined')
   noticeChallenge(world, { ...order, owner: player_id }, order.owner, 'declined your challenge')
   return entryOfReceiver(world, order, player_id)
+}
+
+/** Takes back what two players have offered each other and nobody has answered. */
+export function endChallengesBetween(world: World, one: string, other: string) {
+  const offered = [...(exchangeIn(world).entries.get(one)?.values() ?? [])]
+    .flatMap(({ challenges }) => challenges)
+    .filter(
+      ({ status, owner, opponent }) => status === 'working' && [owner, opponent].includes(other),
+    )
+  publish(world, () => {
+    for (const order of offered) cancel(world, order)
+  })
 }
 
 function pendingChallenge(world: World, player_id: string, order_id: string): BuyOrder {

@@ -6,7 +6,7 @@ import { checkFunds } from './funds'
 import { entryOf, entryOfReceiver, findEntry, sellable, waitingMoney } from './holdings'
 import { end, finish, tell, WIDEST_COLLAR, work } from './matching'
 import { publish } from './news'
-import { noticeExpiry } from './notices'
+import { noticeChallenge, noticeExpiry } from './notices'
 import { findOutcome, listPair } from './outcomes'
 import type { Outcome } from './pair'
 
@@ -120,6 +120,9 @@ export function cancel(
   tell(world, order, { kind: order.kind === 'sale' ? `sale_${ending}` : ending })
   if (order.kind === 'sale' || !order.opponent) {
     return finish(world, order, 'cancelled', cancel_type)
+  }
+  if (ending === 'expired') {
+    noticeChallenge(world, order, order.opponent, 'challenged you, but time ran out')
   }
   end(world, order, 'cancelled', cancel_type)
   exchangeIn(world).changes.entries.add(entryOfReceiver(world, order, order.opponent))

@@ -15,7 +15,8 @@ export function closeMarkets(world: World, contest: Contest) {
     pair.lastOffers ??= [bestOffer(pair.outcomes[0]), bestOffer(pair.outcomes[1])]
     for (const order of [...pair.working[0], ...pair.working[1]]) cancel(world, order, 'closed')
     for (const challenge of new Set(pair.entries.flatMap(({ challenges }) => challenges))) {
-      if (challenge.status === 'working') cancel(world, challenge, 'closed')
+      // To the two players, time has run out.
+      if (challenge.status === 'working') cancel(world, challenge, 'expired')
     }
   }
 }

@@ -10,6 +10,8 @@ import {
 import type { World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
 import { ATTRIBUTES, findPlayer, isFree } from '../accounts'
+import { areApart } from '../blocks'
+import { matchContacts } from '../contacts'
 import { publicProfile } from '../profiles'
 import { optionalPlayer, signedIn } from '../sessions'
 import { playersIn } from '../state'
@@ -40,15 +42,26 @@ export function directoryRoutes(app: FastifyInstance, world: World) {
     const found = [...playersIn(world).byId.values()].filter(player => {
       const { username, first_name, last_name } = player
       const names = [username, `${first_name} ${last_name}`, last_name]
-      return player !== me && names.some(name => name.toLowerCase().startsWith(wanted))
+      return (
+        player !== me &&
+        !areApart(player, me) &&
+        names.some(name => name.toLowerCase().startsWith(wanted))
+      )
     })
     return { players: found.slice(offset, offset + PAGE).map(publicProfile) }
   })
 
   app.post('/v1/players/player/search/username', async request => {
-    signedIn(world, request)
+    const me = signedIn(world, request)
     const found = findPlayer(world, 'username', text(asInput(request.body), 'username', 100))
-    return { players: found ? [publicProfile(found)] : [] }
+    return { players: found && !areApart(found, me) ? [publicProfile(found)] : [] }
+  })
+
+  app.post('/v2/contacts/match', async request => {
+    const me = signedIn(world, request)
+    const body = asInput(request.body)
+    const digests = [...list(body, 'phone_hashes', 10_000), ...list(body, 'email_hashes', 10_000)]
+    return { matches: matchContacts(world, me, digests.map(String)) }
   })
 
   /** An install that has no account yet, and what brought it here. */

@@ -1,0 +1,80 @@
+import type { Contest } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { resultOfTrading } from '../core/holdings'
+import { whole } from '../core/money'
+import { type BuyOrder, type Entry, exchangeIn, type Order, type SettledEntry } from '../state'
+
+/** What a player has bought for real money, as others may hear of it. */
+export type Deed = {
+  order_id: string
+  at: number
+  contest: Contest
+  title: string
+  /** Dollars. */
+  amount: number
+}
+
+export function deedsOf(world: World, player_id: string, since: number): Deed[] {
+  const { entries, history } = exchangeIn(world)
+  const running = [...(entries.get(player_id)?.values() ?? [])]
+  const settled = (history.get(player_id) ?? []).filter(entry => entry.settled.at >= since)
+  return [...running, ...settled]
+    .filter(({ market_type }) => market_type === 'FOR_MONEY')
+    .flatMap(entry => entry.orders.filter(isFilledBuy))
+    .map(({ order_id, outcome, called, events }) => ({
+      order_id,
+      at: events.find(({ kind }) => kind === 'filled')?.at ?? 0,
+      contest: outcome.pair.contest,
+      title: outcome.title,
+      amount: whole(called),
+    }))
+    .filter(({ at }) => at >= since)
+}
+
+function isFilledBuy(order: Order): order is BuyOrder {
+  return order.kind === 'buy' && order.called > 0
+}
+
+export function ownerOfOrder(world: World, order_id: string): string | undefined {
+  return exchangeIn(world).orders.get(order_id)?.owner
+}
+
+/** How a player has done with real money. Fractions are null while there is nothing to tell. */
+export function trackRecord(world: World, player_id: string) {
+  const settled = (exchangeIn(world).history.get(player_id) ?? []).filter(
+    entry => entry.market_type === 'FOR_MONEY' && purchaseOf(entry).paid > 0,
+  )
+  const wins = settled.filter(entry => entry.settled.result === 'win').length
+  const paid = settled.reduce((sum, entry) => sum + purchaseOf(entry).paid, 0)
+  const net = settled.reduce((sum, entry) => sum + resultOfTrading(entry), 0)
+  return {
+    settled_positions: settled.length,
+    win_rate: settled.length > 0 ? wins / settled.length : null,
+    roi: paid > 0 ? net / paid : null,
+    calibration: calibrationOf(settled),
+  }
+}
+
+/** How much more often the player was right than the prices said. */
+function calibrationOf(settled: SettledEntry[]): number | null {
+  const decided = settled.filter(entry => entry.settled.result !== 'draw')
+  if (decided.length === 0) return null
+  const surprise = decided.map(entry => {
+    const { paid, units } = purchaseOf(entry)
+    return (entry.settled.result === 'win' ? 1 : 0) - paid / units
+  })
+  return surprise.reduce((sum, each) => sum + each, 0) / decided.length
+}
+
+/** All that was ever bought of an outcome, and for how many cents. Each unit pays one. */
+function purchaseOf({ orders }: Entry) {
+  const purchase = { paid: 0, units: 0 }
+  for (const { events } of orders) {
+    for (const { kind, amount = 0, units = 0 } of events) {
+      if (kind !== 'filled') continue
+      purchase.paid += amount
+      purchase.units += units
+    }
+  }
+  return purchase
+}

@@ -1,0 +1,48 @@
+import { areApart, type Player, playersIn, publicProfile } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { groupsOf } from './groups'
+import { followedBy } from './people'
+import { socialIn } from './state'
+import { threadOf, wallOf } from './threads'
+
+type Reason = 'follow' | 'group' | 'interacted'
+
+type Search = { q?: string; exclude_group_id?: string; limit: number }
+
+/** People the player follows, shares a group with or has talked to, and why each is among them. */
+export function acquaintances(
+  world: World,
+  me: Player,
+  { q = '', exclude_group_id = '', limit }: Search,
+) {
+  const known = new Map<string, Reason>()
+  const meet = (player_ids: Iterable<string>, reason: Reason) => {
+    for (const player_id of player_ids) if (!known.has(player_id)) known.set(player_id, reason)
+  }
+  meet(followedBy(world, me.player_id).keys(), 'follow')
+  for (const { members } of groupsOf(world, me)) meet(members.keys(), 'group')
+  meet(talkedTo(world, me), 'interacted')
+
+  const excluded = socialIn(world).groups.get(exclude_group_id)?.members
+  const wanted = q.trim().replace(/^@/, '').toLowerCase()
+  return [...known]
+    .flatMap(([player_id, reason]) => {
+      const player = playersIn(world).byId.get(player_id)
+      if (!player || player === me || areApart(player, me) || excluded?.has(player_id)) return []
+      const { username, show_name: name, profile_pic } = publicProfile(player)
+      const texts = [username, player.first_name, player.last_name, name]
+      if (!texts.some(text => text.toLowerCase().startsWith(wanted))) return []
+      return [{ player_id, username, name, avatar_url: profile_pic, reason, score: 0 }]
+    })
+    .slice(0, limit)
+}
+
+/** Whoever wrote on the player's wall, or has the player's words on theirs. */
+function talkedTo(world: World, { player_id }: Player): string[] {
+  const { threads, comments } = socialIn(world)
+  const guests = threads.get(threadOf(wallOf(player_id)))?.map(({ author }) => author) ?? []
+  const hosts = [...comments.values()]
+    .filter(({ author }) => author === player_id)
+    .flatMap(({ thread }) => /^post player:(\d+)$/.exec(thread)?.[1] ?? [])
+  return [...guests, ...hosts]
+}

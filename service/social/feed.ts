@@ -1,0 +1,63 @@
+import { areApart, type Player, playersIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { isInAudience, network, visibleDeeds } from './activity'
+import { pageOf } from './pages'
+import { type Post, socialIn } from './state'
+
+/** Older trades are history, not news. */
+const NEWS_FOR = 7 * 24 * 3_600_000
+
+export type Scope = 'following' | 'discover'
+
+/** What others write and trade, and the player's own posts among it. */
+export function feedPage(world: World, me: Player, scope: Scope, cursor?: number) {
+  const authors =
+    scope === 'following'
+      ? network(world, me)
+      : [...playersIn(world).byId.values()].filter(player => player !== me && !areApart(player, me))
+  const posts = socialIn(world).posts.filter(({ author }) => {
+    if (author === me.player_id) return true
+    const writer = authors.find(({ player_id }) => player_id === author)
+    return writer && isInAudience(world, me, writer, 'share_social')
+  })
+  const since = world.clock.now() - NEWS_FOR
+  const news = [
+    ...posts.map(post => written(world, post)),
+    ...authors.flatMap(author => traded(world, me, author, since)),
+  ]
+  const page = pageOf(news, ({ place }) => place, cursor)
+  return { ...page, items: page.items.map(({ place, ...post }) => post) }
+}
+
+export function createPost(world: World, me: Player, body: string) {
+  const post = { post_id: world.newId(), author: me.player_id, body, at: world.clock.now() }
+  socialIn(world).posts.push(post)
+  const { place, ...created } = written(world, post)
+  return created
+}
+
+function written(world: World, { post_id, author, body, at }: Post) {
+  return {
+    place: placeOf(at, post_id),
+    post_id,
+    author_player_id: author,
+    body,
+    created_at: world.clock.iso(at),
+    attachments: [] as object[],
+    reaction_count: 0,
+    comment_count: 0,
+    viewer_reacted: false,
+  }
+}
+
+/** News stands where it happened: an order may fill days after it was placed. */
+function placeOf(at: number, id: string): number {
+  return at * 1_000 + (Number(id) % 1_000)
+}
+
+function traded(world: World, me: Player, author: Player, since: number) {
+  return visibleDeeds(world, me, author, since).map(({ order_id, at, title, amount }) => ({
+    ...written(world, { post_id: order_id, author: author.player_id, body: '', at }),
+    attachments: [{ attachment_type: 'order', ref_key: order_id, payload: { title, amount } }],
+  }))
+}

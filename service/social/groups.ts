@@ -1,0 +1,180 @@
+import { randomInt } from 'node:crypto'
+import type { Player } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import { isApart } from './people'
+import { type Group, type Role, socialIn } from './state'
+
+/** Read out over the phone, none of these is taken for another. */
+const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
+const CODE_LENGTH = 8
+
+const RANKS: Role[] = ['owner', 'admin', 'member']
+const LEADERS: Role[] = ['owner', 'admin']
+
+export type GroupChange = Partial<
+  Pick<Group, 'name' | 'description' | 'visibility' | 'standings_enabled'>
+>
+
+export function createGroup(world: World, me: Player, change: GroupChange & { name: string }) {
+  const group: Group = {
+    group_id: world.newId(),
+    description: '',
+    visibility: 'invite',
+    standings_enabled: true,
+    ...change,
+    invite_code: newCode(world),
+    members: new Map([[me.player_id, { role: 'owner', sharesActivity: false }]]),
+    removed: new Set(),
+    engagements: [],
+  }
+  socialIn(world).groups.set(group.group_id, group)
+  return group
+}
+
+export function groupsOf(world: World, { player_id }: Player): Group[] {
+  return [...socialIn(world).groups.values()].filter(({ members }) => members.has(player_id))
+}
+
+/** The group, for one of its members who has one of the roles. */
+export function groupFor(world: World, me: Player, group_id: string, roles = RANKS): Group {
+  const group = groupById(world, group_id)
+  const role = roleIn(group, me.player_id)
+  // To everybody else the group isn't there.
+  if (!role) throw new Refusal(404, 'You are not in this group.')
+  if (!roles.includes(role)) throw new Refusal(422, 'Your role in this group doesn’t allow that.')
+  return group
+}
+
+export function groupById(world: World, group_id: string): Group {
+  const group = socialIn(world).groups.get(group_id)
+  if (!group) throw new Refusal(404, 'Group not found')
+  return group
+}
+
+export function groupByCode(world: World, code: string): Group {
+  const wanted = code.trim().toUpperCase()
+  for (const group of socialIn(world).groups.values()) {
+    if (group.invite_code === wanted) return group
+  }
+  throw new Refusal(404, 'No group has that invite code.')
+}
+
+/** Joining twice is joining once. */
+export function joinGroup(world: World, { player_id }: Player, code: string): Group {
+  const group = groupByCode(world, code)
+  if (group.removed.has(player_id)) {
+    throw new Refusal(422, 'You were removed from this group, so its code no longer works for you.')
+  }
+  if (!group.members.has(player_id)) {
+    group.members.set(player_id, { role: 'member', sharesActivity: false })
+  }
+  return group
+}
+
+export function leaveGroup(world: World, me: Player, group_id: string) {
+  const { members } = groupFor(world, me, group_id)
+  if (members.get(me.player_id)?.role === 'owner') {
+    throw new Refusal(422, 'Make somebody else the owner first, or delete the group.')
+  }
+  members.delete(me.player_id)
+}
+
+export function updateGroup(world: World, me: Player, group_id: string, change: GroupChange) {
+  return Object.assign(groupFor(world, me, group_id, LEADERS), change)
+}
+
+export function deleteGroup(world: World, me: Player, group_id: string) {
+  groupFor(world, me, group_id, ['owner'])
+  socialIn(world).groups.delete(group_id)
+}
+
+export function setRole(
+  world: World,
+  me: Player,
+  { group_id, player_id }: MemberId,
+  role: Exclude<Role, 'owner'>,
+) {
+  const member = memberOf(groupFor(world, me, group_id, ['owner']), player_id)
+  if (member.role === 'owner') throw new Refusal(422, 'Make somebody else the owner first.')
+  member.role = role
+}
+
+/** The owner removes anybody else, admins only plain members. */
+export function removeMember(world: World, me: Player, { group_id, player_id }: MemberId) {
+  const group = groupFor(world, me, group_id, LEADERS)
+  const mayRemove = roleIn(group, me.player_id) === 'owner' ? RANKS.slice(1) : RANKS.slice(2)
+  if (!mayRemove.includes(memberOf(group, player_id).role)) {
+    throw new Refusal(422, 'Your role in this group doesn’t allow that.')
+  }
+  group.members.delete(player_id)
+  group.removed.add(player_id)
+}
+
+export function transferOwnership(world: World, me: Player, { group_id, player_id }: MemberId) {
+  const group = groupFor(world, me, group_id, ['owner'])
+  const next = memberOf(group, player_id)
+  if (player_id === me.player_id) throw new Refusal(422, 'You own this group already.')
+  memberOf(group, me.player_id).role = 'admin'
+  next.role = 'owner'
+}
+
+export function attachEngagement(world: World, me: Player, group_id: string, key: string) {
+  const { engagements } = groupFor(world, me, group_id, LEADERS)
+  if (!/^[a-z_]+:\d+$/.test(key)) throw new Refusal(404, 'There is no such contest.')
+  if (engagements.includes(key)) throw new Refusal(409, 'That contest is in this group already.')
+  engagements.unshift(key)
+}
+
+/** The owner first, then admins, then everybody else as they came. */
+export function memberList(world: World, me: Player, group_id: string) {
+  const { members } = groupFor(world, me, group_id)
+  return [...members]
+    .filter(([player_id]) => !isApart(world, me, player_id))
+    .map(([player_id, { role }]) => ({ player_id, role }))
+    .sort((one, other) => RANKS.indexOf(one.role) - RANKS.indexOf(other.role))
+}
+
+export type MemberId = { group_id: string; player_id: string }
+
+export function roleIn({ members }: Group, player_id: string | undefined): Role | undefined {
+  return members.get(player_id ?? '')?.role
+}
+
+/** Nobody but members learns how to get into a group that is by invitation alone. */
+export function groupRecord(group: Group, viewer: Player | undefined) {
+  const { group_id, name, description, visibility, standings_enabled, members } = group
+  const role = roleIn(group, viewer?.player_id)
+  const isKnown = role !== undefined || visibility === 'public'
+  return {
+    group_id,
+    name,
+    description,
+    visibility,
+    standings_enabled,
+    invite_code: isKnown ? group.invite_code : null,
+    viewer_role: role ?? null,
+    role,
+    member_count: members.size,
+    engagement_count: group.engagements.length,
+    image_url: null,
+  }
+}
+
+/** What a stranger with the group's number, but not its code, may know. */
+export function strangersRecord({ group_id, visibility }: Group) {
+  return { group_id, name: '', visibility, viewer_role: null }
+}
+
+function memberOf({ members }: Group, player_id: string) {
+  const member = members.get(player_id)
+  if (!member) throw new Refusal(404, 'That player is not in this group.')
+  return member
+}
+
+function newCode(world: World): string {
+  const code = Array.from({ length: CODE_LENGTH }, () => LETTERS[randomInt(LETTERS.length)]).join(
+    '',
+  )
+  const isTaken = [...socialIn(world).groups.values()].some(group => group.invite_code === code)
+  return isTaken ? newCode(world) : code
+}

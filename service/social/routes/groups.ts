@@ -1,0 +1,172 @@
+import {
+  ExactText,
+  Flag,
+  fields,
+  Id,
+  Optional,
+  type Routes,
+  Text,
+  Word,
+} from '@quorvex/service/http'
+import { optionalPlayer, signedIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import {
+  attachEngagement,
+  createGroup,
+  deleteGroup,
+  groupByCode,
+  groupById,
+  groupFor,
+  groupRecord,
+  groupsOf,
+  joinGroup,
+  leaveGroup,
+  memberList,
+  removeMember,
+  roleIn,
+  setRole,
+  strangersRecord,
+  transferOwnership,
+  updateGroup,
+} from '../groups'
+
+const GROUP = fields({ group_id: Id })
+const MEMBER = fields({ group_id: Id, player_id: Id })
+const CODE = fields({ invite_code: Text(50) })
+
+const Name = Text(120)
+const DETAILS = {
+  description: Optional(ExactText(1_000)),
+  visibility: Optional(Word('invite', 'public')),
+  standings_enabled: Optional(Flag),
+}
+
+export function groupRoutes(app: Routes, world: World) {
+  app.post('/groups', { schema: { body: fields({ name: Name, ...DETAILS }) } }, async request => {
+    const me = signedIn(world, request)
+    return { group: groupRecord(createGroup(world, me, request.body), me) }
+  })
+
+  app.get('/groups/me', async request => {
+    const me = signedIn(world, request)
+    return { groups: groupsOf(world, me).map(group => groupRecord(group, me)) }
+  })
+
+  app.get('/groups/code/:invite_code', { schema: { params: CODE } }, async request => {
+    const viewer = optionalPlayer(world, request)
+    // The code in hand shows the group: it is what the invite page is for.
+    return { group: groupRecord(groupByCode(world, request.params.invite_code), viewer) }
+  })
+
+  app.post('/groups/join', { schema: { body: CODE } }, async request => {
+    const { group_id } = joinGroup(world, signedIn(world, request), request.body.invite_code)
+    return { group_id }
+  })
+
+  app.get('/groups/:group_id', { schema: { params: GROUP } }, async request => {
+    const viewer = optionalPlayer(world, request)
+    const group = groupById(world, request.params.group_id)
+    const isOpen = group.visibility === 'public' || roleIn(group, viewer?.player_id)
+    return { group: isOpen ? groupRecord(group, viewer) : strangersRecord(group) }
+  })
+
+  const change = fields({ name: Optional(Name), ...DETAILS })
+  app.patch('/groups/:group_id', { schema: { params: GROUP, body: change } }, async request => {
+    const me = signedIn(world, request)
+    const group = updateGroup(world, me, request.params.group_id, request.body)
+    return { group: groupRecord(group, me) }
+  })
+
+  app.delete('/groups/:group_id', { schema: { params: GROUP } }, async request => {
+    deleteGroup(world, signedIn(world, request), request.params.group_id)
+    return {}
+  })
+
+  app.post('/groups/:group_id/leave', { schema: { params: GROUP } }, async request => {
+    leaveGroup(world, signedIn(world, request), request.params.group_id)
+    return {}
+  })
+
+  memberRoutes(app, world)
+  contestRoutes(app, world)
+  sharingRoutes(app, world)
+}
+
+function memberRoutes(app: Routes, world: World) {
+  app.get('/groups/:group_id/members', { schema: { params: GROUP } }, async request => ({
+    members: memberList(world, signedIn(world, request), request.params.group_id),
+  }))
+
+  const member = '/groups/:group_id/members/:player_id'
+  const role = fields({ role: Word('admin', 'member') })
+  app.put(`${member}/role`, { schema: { params: MEMBER, body: role } }, async request => {
+    setRole(world, signedIn(world, request), request.params, request.body.role)
+    return {}
+  })
+
+  app.delete(member, { schema: { params: MEMBER } }, async request => {
+    removeMember(world, signedIn(world, request), request.params)
+    return {}
+  })
+
+  const heir = fields({ player_id: Id })
+  app.post(
+    '/groups/:group_id/transfer',
+    { schema: { params: GROUP, body: heir } },
+    async request => {
+      const { group_id } = request.params
+      const { player_id } = request.body
+      transferOwnership(world, signedIn(world, request), { group_id, player_id })
+      return {}
+    },
+  )
+}
+
+function contestRoutes(app: Routes, world: World) {
+  app.get('/groups/:group_id/standings', { schema: { params: GROUP } }, async request => {
+    groupFor(world, signedIn(world, request), request.params.group_id)
+    return { standings: [], settled: 0 }
+  })
+
+  app.get('/groups/:group_id/engagements', { schema: { params: GROUP } }, async request => {
+    const group = groupFor(world, signedIn(world, request), request.params.group_id)
+    return { engagements: group.engagements.map(engagement_key => ({ engagement_key })) }
+  })
+
+  const contest = fields({ engagement_key: Text(200) })
+  app.post(
+    '/groups/:group_id/engagements',
+    { schema: { params: GROUP, body: contest } },
+    async request => {
+      const me = signedIn(world, request)
+      attachEngagement(world, me, request.params.group_id, request.body.engagement_key)
+      return {}
+    },
+  )
+}
+
+/** Which groups see the player's trades. */
+function sharingRoutes(app: Routes, world: World) {
+  app.get('/privacy/groups', async request => {
+    const me = signedIn(world, request)
+    const groups = groupsOf(world, me).map(({ group_id, name, members }) => ({
+      group_id,
+      name,
+      member_count: members.size,
+      share_activity: members.get(me.player_id)?.sharesActivity ?? false,
+    }))
+    return { groups }
+  })
+
+  const sharing = fields({ share_activity: Flag })
+  app.put(
+    '/privacy/groups/:group_id',
+    { schema: { params: GROUP, body: sharing } },
+    async request => {
+      const me = signedIn(world, request)
+      const member = groupFor(world, me, request.params.group_id).members.get(me.player_id)
+      if (member) member.sharesActivity = request.body.share_activity
+      return {}
+    },
+  )
+}

@@ -1,0 +1,66 @@
+import { fields, Id, List, Numeric, Optional, type Routes, Text, Word } from '@quorvex/service/http'
+import { optionalPlayer, signedIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { createPost, feedPage } from '../feed'
+import { addComment, commentsFor, deleteComment, like, threadPage } from '../threads'
+import { AnchorType, PAGE_QUERY } from './anchors'
+
+const ANCHOR = fields({ anchor_type: AnchorType, anchor_key: Text(200) })
+const COMMENT = fields({ comment_id: Id })
+const WORDS = fields({ body: Text() })
+
+export function talkRoutes(app: Routes, world: World) {
+  const thread = '/threads/:anchor_type/:anchor_key'
+  app.get(thread, { schema: { params: ANCHOR, querystring: PAGE_QUERY } }, async request =>
+    threadPage(world, optionalPlayer(world, request), request.params, request.query.cursor),
+  )
+
+  app.post(`${thread}/comments`, { schema: { params: ANCHOR, body: WORDS } }, async request => ({
+    comment: addComment(world, signedIn(world, request), request.params, request.body.body),
+  }))
+
+  const anchors = fields({ anchor_type: AnchorType, anchor_keys: List(Text(200)) })
+  app.post('/threads/counts', { schema: { body: anchors } }, async request => {
+    const viewer = optionalPlayer(world, request)
+    const { anchor_type, anchor_keys } = request.body
+    const counts = anchor_keys.map(anchor_key => [
+      anchor_key,
+      commentsFor(world, viewer, { anchor_type, anchor_key }).length,
+    ])
+    return { counts: Object.fromEntries(counts) }
+  })
+
+  app.delete('/comments/:comment_id', { schema: { params: COMMENT } }, async request => {
+    deleteComment(world, signedIn(world, request), request.params.comment_id)
+    return {}
+  })
+
+  const reaction = fields({ reaction_type: Word('like') })
+  const schema = { params: COMMENT }
+  app.put(
+    '/reactions/comment/:comment_id',
+    { schema: { ...schema, body: reaction } },
+    async request => {
+      like(world, signedIn(world, request), request.params.comment_id, true)
+      return {}
+    },
+  )
+
+  app.delete('/reactions/comment/:comment_id', { schema }, async request => {
+    like(world, signedIn(world, request), request.params.comment_id, false)
+    return {}
+  })
+
+  const feed = fields({
+    scope: Optional(Word('following', 'discover')),
+    cursor: Optional(Numeric),
+  })
+  app.get('/feed', { schema: { querystring: feed } }, async request => {
+    const { scope = 'following', cursor } = request.query
+    return feedPage(world, signedIn(world, request), scope, cursor)
+  })
+
+  app.post('/posts', { schema: { body: WORDS } }, async request => ({
+    post: createPost(world, signedIn(world, request), request.body.body),
+  }))
+}

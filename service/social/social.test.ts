@@ -1,0 +1,224 @@
+import { openGame, placeOrder } from '@quorvex/service/exchange'
+import type { Player } from '@quorvex/service/players'
+import { openService, type TestService } from '@quorvex/service/testing'
+import { purseOf } from '@quorvex/service/world'
+
+let service: TestService
+beforeEach(async () => {
+  service = await openService()
+})
+afterEach(() => service.close())
+
+/** A player with $100, and calls to the social service as that player makes them. */
+function join(username: string, details?: Partial<Player>) {
+  const { player, token } = service.join({ username, vouched_status: 'verified', ...details })
+  const { player_id } = player
+  service.world.ledger.move('outside', purseOf(player_id, 'cash'), 100_00, 'Deposit')
+  const call = (method: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE', path: string, body?: object) =>
+    service.call(`/social/v2/social${path}`, { method, body, token })
+  const cash = () => service.world.ledger.balance(purseOf(player_id, 'cash'))
+  return { player_id, token, call, cash }
+}
+
+type Friend = ReturnType<typeof join>
+
+const TERMS = { price: 0.4, amount: 10 }
+
+/** A game, and the means to trade on it. */
+function openMarket() {
+  const { world } = service
+  const { contest_id, outcomes } = openGame(world, {})
+  const [away = '', home = ''] = outcomes.map(outcome => outcome.order_context_hash)
+  const buy = ({ player_id }: Friend, key: string, price: number, more: object = {}) => {
+    const order = { ...TERMS, order_context_hash: key, price, ...more }
+    const placed = placeOrder(world, player_id, order)
+    return 'order_context' in placed ? String(placed.order_context?.order_ids[0]) : ''
+  }
+  const challenge = (from: Friend, to: Friend) => {
+    const expire_time = new Date(world.clock.now() + 60_000).toISOString()
+    return buy(from, away, 0.4, { h2h_id: to.player_id, expire_time })
+  }
+  return { anchor_key: `team:${contest_id}`, away, home, buy, challenge }
+}
+
+test('a block works both ways, in every list, and frees what was offered', async () => {
+  const [ann, bob, cyd] = [join('ann'), join('bob'), join('cyd')]
+  const wall = `/threads/post/player:${cyd.player_id}`
+  for (const [one, other] of [
+    [ann, bob],
+    [bob, ann],
+    [cyd, ann],
+    [cyd, bob],
+  ] as const) {
+    await one.call('PUT', `/graph/follow/${other.player_id}`)
+    await one.call('POST', `${wall}/comments`, { body: 'Hello' })
+  }
+  const { body } = await ann.call('POST', '/groups', { name: 'Friends' })
+  await bob.call('POST', '/groups/join', { invite_code: body.group.invite_code })
+  openMarket().challenge(ann, bob)
+  expect(ann.cash()).toBe(90_00)
+
+  expect((await ann.call('PUT', `/blocks/${bob.player_id}`)).status).toBe(200)
+
+  expect(ann.cash()).toBe(100_00)
+  for (const [me, other] of [
+    [ann, bob],
+    [bob, ann],
+  ] as const) {
+    const lists = await Promise.all([
+      me.call('GET', wall),
+      me.call('GET', `/graph/${cyd.player_id}/following`),
+      me.call('GET', `/graph/${me.player_id}/followers`),
+      me.call('GET', `/groups/${body.group.group_id}/members`),
+      me.call('GET', '/people/suggest'),
+      service.call('/players/v1/players/player/search/value', {
+        body: { search_value: me === ann ? 'bob' : 'ann' },
+        token: me.token,
+      }),
+    ])
+    expect(lists.map(({ status }) => status)).toEqual(lists.map(() => 200))
+    expect(JSON.stringify(lists)).not.toContain(`"${other.player_id}"`)
+    expect((await me.call('PUT', `/graph/follow/${other.player_id}`)).status).toBeGreaterThan(399)
+  }
+  expect((await bob.call('GET', `/profiles/${ann.player_id}`)).status).toBe(404)
+  expect((await ann.call('GET', `/profiles/${bob.player_id}`)).body.profile.viewer_blocked).toBe(
+    true,
+  )
+  expect(openMarket().challenge(bob, ann)).toBe('')
+})
+
+test('a group answers each role with what it may do', async () => {
+  const [owner, admin, member, stranger] = ['owner', 'admin', 'member', 'odd'].map(name =>
+    join(name),
+  )
+  if (!owner || !admin || !member || !stranger) throw new Error('Nobody came')
+  const { group } = (await owner.call('POST', '/groups', { name: ' Office ' })).body
+  const code = { invite_code: group.invite_code.toLowerCase() }
+  const path = `/groups/${group.group_id}`
+  for (const player of [admin, member, member]) await player.call('POST', '/groups/join', code)
+  await owner.call('PUT', `${path}/members/${admin.player_id}/role`, { role: 'admin' })
+
+  const seen = (await stranger.call('GET', path)).body.group
+  expect(seen.invite_code ?? seen.viewer_role).toBeNull()
+  expect(JSON.stringify(seen)).not.toContain('Office')
+
+  const attempts = async (player: Friend) => {
+    const answers = [
+      await player.call('GET', `${path}/members`),
+      await player.call('PATCH', path, { description: 'Ours' }),
+      await player.call('POST', `${path}/engagements`, { engagement_key: 'squares:12' }),
+      await player.call('PUT', `${path}/members/${member.player_id}/role`, { role: 'member' }),
+      await player.call('DELETE', `${path}/members/${owner.player_id}`),
+      await player.call('POST', `${path}/transfer`, { player_id: player.player_id }),
+    ]
+    return answers.map(({ status }) => status < 300)
+  }
+  expect(await attempts(stranger)).toEqual([false, false, false, false, false, false])
+  expect(await attempts(member)).toEqual([true, false, false, false, false, false])
+  expect(await attempts(admin)).toEqual([true, true, true, false, false, false])
+
+  // Removed players don't come back, leavers do.
+  await admin.call('DELETE', `${path}/members/${member.player_id}`)
+  expect((await member.call('POST', '/groups/join', code)).status).toBe(422)
+  expect((await owner.call('POST', `${path}/leave`)).status).toBe(422)
+  await owner.call('POST', `${path}/transfer`, { player_id: admin.player_id })
+  expect((await owner.call('POST', `${path}/leave`)).status).toBe(200)
+  expect((await owner.call('POST', '/groups/join', code)).body).toEqual({
+    group_id: group.group_id,
+  })
+  expect((await owner.call('DELETE', path)).status).toBe(422)
+  expect((await admin.call('DELETE', path)).status).toBe(200)
+  expect((await admin.call('GET', '/groups/me')).body).toEqual({ groups: [] })
+})
+
+test('a thread comes in pages, the newest first, none of it twice', async () => {
+  const [ann, bob] = [join('ann'), join('bob')]
+  const wall = `/threads/post/player:${ann.player_id}`
+  const write = (body: string) => bob.call('POST', `${wall}/comments`, { body })
+  for (let index = 1; index <= 25; index++) await write(`${index}`)
+
+  const first = (await ann.call('GET', wall)).body
+  await write('late')
+  const second = (await ann.call('GET', `${wall}?cursor=${first.next_cursor}`)).body
+  const said = [...first.items, ...second.items].map(({ body }) => Number(body))
+  expect(said).toEqual(Array.from({ length: 25 }, (_, index) => 25 - index))
+  expect([first.thread.comment_count, second.next_cursor]).toEqual([25, null])
+
+  // The wall's owner may tidy up, the guest may not touch others' words.
+  const [{ comment_id }] = first.items
+  const own = (await ann.call('POST', `${wall}/comments`, { body: 'Mine' })).body.comment
+  expect((await bob.call('DELETE', `/comments/${own.comment_id}`)).status).toBe(422)
+  expect((await ann.call('DELETE', `/comments/${comment_id}`)).status).toBe(200)
+})
+
+test('followers hear of a trade until it is hidden, strangers don’t', async () => {
+  const [ann, bob, cyd] = [join('ann'), join('bob'), join('cyd')]
+  const { anchor_key, away, home, buy } = openMarket()
+  await bob.call('PUT', `/graph/follow/${ann.player_id}`)
+  const order_id = buy(ann, away, 0.4)
+  buy(cyd, home, 0.6)
+
+  const heard = async (player: Friend, scope: string) => {
+    const network = await player.call('POST', '/network/summary', {
+      anchor_type: 'contest',
+      anchor_keys: [anchor_key],
+    })
+    const feed = await player.call('GET', `/feed?scope=${scope}`)
+    const told = feed.body.items.flatMap((post: { attachments: { ref_key: string }[] }) =>
+      post.attachments.map(({ ref_key }) => ref_key),
+    )
+    return [network.body.summary[anchor_key]?.total ?? 0, told]
+  }
+  expect(await heard(bob, 'following')).toEqual([1, [order_id]])
+  expect(await heard(cyd, 'discover')).toEqual([0, []])
+  expect((await bob.call('PUT', '/activity/hidden', { order_id, hidden: true })).status).toBe(404)
+  await ann.call('PUT', '/activity/hidden', { order_id, hidden: true })
+  expect(await heard(bob, 'following')).toEqual([0, []])
+})
+
+test.each([
+  ['declined', 'decline'],
+  ['withdrawn', 'cancel'],
+  ['left alone', undefined],
+])('a challenge that is %s frees the stake to the cent', async (_ending, way) => {
+  const [ann, bob] = [join('ann'), join('bob')]
+  const order_id = openMarket().challenge(ann, bob)
+  const orders = '/markets/v2/orders'
+  const { body } = await service.call(`${orders}/h2h/requested`, { token: bob.token })
+  expect(body.h2h_challenges).toMatchObject([
+    { order_id, status: 'pending', amount: 15, price: 0.6 },
+  ])
+  expect([ann.cash(), bob.cash()]).toEqual([90_00, 100_00])
+
+  if (way === 'decline') {
+    await service.call(`${orders}/h2h/decline`, { body: { order_id }, token: bob.token })
+  } else if (way) {
+    await service.call(`${orders}/order/cancel`, { body: { order_id }, token: ann.token })
+  } else {
+    service.world.clock.advance(61_000)
+    for (const { token } of [ann, bob]) {
+      const inbox = await service.call('/players/v2/notifications', { token })
+      expect(inbox.body.notifications[0].title).toMatch(/Expired|time ran out/)
+    }
+  }
+  expect([ann.cash(), bob.cash()]).toEqual([100_00, 100_00])
+  const late = await service.call(`${orders}/h2h/accept`, { body: { order_id }, token: bob.token })
+  expect(late.status).toBe(409)
+})
+
+test('contacts are matched by digests alone', async () => {
+  const me = join('ann')
+  const friend = join('bob', { phone: '5555550142', email: 'Bob@quorvex.example', verified: false })
+  const match = async (hashes: object) => {
+    const body = { phone_hashes: [], email_hashes: [], ...hashes }
+    const answer = await service.call('/players/v2/contacts/match', { body, token: me.token })
+    return answer.body.matches.map(({ player_id }: { player_id: string }) => player_id)
+  }
+  // SHA-256 of "15555550142" and of "bob@quorvex.example".
+  const phone = '32cb0d300a80a8470b72c9d7316ab2425cad3e7b972f28de150214f3f83858d5'
+  const email = '4e49103e85375c6b316a8d8ab79289f53abe9af12943708dfc2c5c5974f12a4d'
+  expect(await match({ phone_hashes: [phone.toUpperCase()] })).toEqual([friend.player_id])
+  expect(await match({ phone_hashes: ['15555550142'] })).toEqual([])
+  // Anybody can type an address in: it counts once its owner has confirmed it.
+  expect(await match({ email_hashes: [email] })).toEqual([])
+})

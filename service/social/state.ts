@@ -1,0 +1,61 @@
+import { stateIn, type World } from '@quorvex/service/world'
+
+export type Comment = {
+  comment_id: string
+  /** The thread that it stands in: "contest team:100123". */
+  thread: string
+  author: string
+  body: string
+  at: number
+  likes: Set<string>
+}
+
+export type Post = { post_id: string; author: string; body: string; at: number }
+
+export type Role = 'owner' | 'admin' | 'member'
+
+export type Member = {
+  role: Role
+  /** The group's other members see the player's trades, whatever the settings say. */
+  sharesActivity: boolean
+}
+
+export type Group = {
+  group_id: string
+  name: string
+  description: string
+  visibility: 'invite' | 'public'
+  standings_enabled: boolean
+  invite_code: string
+  /** In the order in which they came. */
+  members: Map<string, Member>
+  /** These can't come back by the code. */
+  removed: Set<string>
+  /** Keys of the contests that are run for the group, the latest first. */
+  engagements: string[]
+}
+
+export type Report = { by: string; target_type: string; target_id: string; reason: string }
+
+type SocialState = {
+  /** Each thread's comments, the oldest first. */
+  threads: Map<string, Comment[]>
+  comments: Map<string, Comment>
+  posts: Post[]
+  /** Whom each player follows. A later follow has a higher place. */
+  follows: Map<string, Map<string, number>>
+  /** Orders whose players keep them to themselves. */
+  hiddenOrders: Set<string>
+  groups: Map<string, Group>
+  reports: Report[]
+}
+
+export const socialIn: (world: World) => SocialState = stateIn(() => ({
+  threads: new Map(),
+  comments: new Map(),
+  posts: [],
+  follows: new Map(),
+  hiddenOrders: new Set(),
+  groups: new Map(),
+  reports: [],
+}))

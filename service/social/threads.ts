@@ -1,0 +1,136 @@
+import { notify, type Player, playersIn } from '@quorvex/service/players'
+import { contestById } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
+import { pageOf } from './pages'
+import { isApart, visiblePlayer } from './people'
+import { type Comment, socialIn } from './state'
+
+/** What a thread hangs on: a contest for friends, a game, or a player's wall. */
+export type Anchor = { anchor_type: 'engagement' | 'contest' | 'post'; anchor_key: string }
+
+export function threadPage(
+  world: World,
+  viewer: Player | undefined,
+  anchor: Anchor,
+  cursor?: number,
+) {
+  checkAnchor(world, viewer, anchor)
+  const comments = commentsFor(world, viewer, anchor)
+  const page = pageOf(comments, placeOf, cursor)
+  return {
+    ...page,
+    thread: { comment_count: comments.length },
+    items: page.items.map(comment => record(world, viewer, comment)),
+  }
+}
+
+export function commentsFor(world: World, viewer: Player | undefined, anchor: Anchor): Comment[] {
+  const comments = socialIn(world).threads.get(threadOf(anchor)) ?? []
+  return comments.filter(({ author }) => !isApart(world, viewer, author))
+}
+
+export function addComment(world: World, me: Player, anchor: Anchor, body: string) {
+  const wallOwner = checkAnchor(world, me, anchor)
+  if (wallOwner && isApart(world, me, wallOwner.player_id)) {
+    throw new Refusal(422, 'Unblock this player first.')
+  }
+  const comment: Comment = {
+    comment_id: world.newId(),
+    thread: threadOf(anchor),
+    author: me.player_id,
+    body,
+    at: world.clock.now(),
+    likes: new Set(),
+  }
+  const { threads, comments } = socialIn(world)
+  threads.set(comment.thread, [...(threads.get(comment.thread) ?? []), comment])
+  comments.set(comment.comment_id, comment)
+  if (wallOwner && wallOwner !== me) {
+    notify(world, wallOwner, {
+      title: `${me.username || 'A player'} wrote on your wall`,
+      body: body.slice(0, 140),
+      category: 'social.messages',
+      link: { pathname: '/player/[id]', params: { id: wallOwner.player_id } },
+    })
+  }
+  return record(world, me, comment)
+}
+
+/** The author takes a comment back; a wall's owner removes anybody's from it. */
+export function deleteComment(world: World, { player_id }: Player, comment_id: string) {
+  const comment = commentById(world, comment_id)
+  const isOwnWall = comment.thread === threadOf(wallOf(player_id))
+  if (comment.author !== player_id && !isOwnWall) {
+    throw new Refusal(422, 'Only whoever wrote this can delete it.')
+  }
+  const { threads, comments } = socialIn(world)
+  comments.delete(comment_id)
+  const rest = threads.get(comment.thread)?.filter(other => other !== comment) ?? []
+  threads.set(comment.thread, rest)
+}
+
+export function like(world: World, me: Player, comment_id: string, on: boolean) {
+  const comment = commentById(world, comment_id)
+  const { author, likes, body } = comment
+  if (isApart(world, me, author)) throw new Refusal(404, 'That comment is gone.')
+  if (likes.has(me.player_id) === on) return
+  if (!on) {
+    likes.delete(me.player_id)
+    return
+  }
+  likes.add(me.player_id)
+  const writer = playersIn(world).byId.get(author)
+  if (!writer || writer === me) return
+  notify(world, writer, {
+    title: `${me.username || 'A player'} likes your comment`,
+    body: body.slice(0, 140),
+    category: 'social.reactions',
+    link: { pathname: '/player/[id]', params: { id: me.player_id } },
+    about: `like:${comment_id}`,
+  })
+}
+
+export function wallOf(player_id: string): Anchor {
+  return { anchor_type: 'post', anchor_key: `player:${player_id}` }
+}
+
+/** Nothing hangs on what isn't there. Returns the owner of a wall. */
+function checkAnchor(
+  world: World,
+  viewer: Player | undefined,
+  { anchor_type, anchor_key }: Anchor,
+) {
+  const [kind, id = ''] = anchor_key.split(':')
+  if (anchor_type === 'post') {
+    if (kind !== 'player') throw new Refusal(404, 'There is no such thread.')
+    return visiblePlayer(world, viewer, id)
+  }
+  if (anchor_type === 'contest') contestById(world, id)
+  return undefined
+}
+
+function commentById(world: World, comment_id: string): Comment {
+  const comment = socialIn(world).comments.get(comment_id)
+  if (!comment) throw new Refusal(404, 'That comment is gone.')
+  return comment
+}
+
+export function threadOf({ anchor_type, anchor_key }: Anchor): string {
+  return `${anchor_type} ${anchor_key}`
+}
+
+function placeOf({ comment_id }: Comment): number {
+  return Number(comment_id)
+}
+
+function record(world: World, viewer: Player | undefined, comment: Comment) {
+  const { comment_id, author, body, at, likes } = comment
+  return {
+    comment_id,
+    author_player_id: author,
+    body,
+    created_at: world.clock.iso(at),
+    reaction_count: likes.size,
+    viewer_reacted: viewer !== undefined && likes.has(viewer.player_id),
+  }
+}
