@@ -1,4 +1,5 @@
 import type { BoardContest } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
 import { type BoardCell, boardMarketOutcomes, type GetDefinition } from './cells'
 import { orderedSides } from './lines'
 
@@ -55,5 +56,5 @@ function cellPair(contest: BoardContest, type: string, getDef: GetDefinition) {
 /** Two opposite contracts pay a dollar together, so one price tells the other. */
 function implied(cell: BoardCell, opponent: BoardCell | undefined): BoardCell {
   if (cell.price > 0 || !opponent || opponent.price <= 0) return cell
-  return { ...cell, price: Math.round((1 - opponent.price) * 100) / 100, liquid: false }
+  return { ...cell, price: toCents(1 - opponent.price), liquid: false }
 }

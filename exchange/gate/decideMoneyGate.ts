@@ -1,5 +1,6 @@
 import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
+import { toCents } from '@quorvex/exchange/money'
 import type { ActiveBalance } from '@quorvex/frame/player'
 import { MIN_AGE } from '@quorvex/frame/profileRules'
 
@@ -219,7 +220,7 @@ function refuseCash(
     detail: `You have $${balanceAmount.toFixed(2)}. Add funds to place this order.`,
     actionLabel: 'Add funds',
     route: '/quick-deposit',
-    shortfall: Math.round((amount - balanceAmount) * 100) / 100,
+    shortfall: toCents(amount - balanceAmount),
   }
 }
 

@@ -1,5 +1,14 @@
-/** Whole cents, the bounds of a price, and how both are rounded. */
+/** Whole cents, the bounds of a price, how both are rounded, and the mark that an amount carries. */
 
-export { toCents } from './cents'
-export { buyPrice, sellPrice } from './orderPrice'
+export { downToCents, FLOAT_SLACK, toCents } from './cents'
+export { currencyOf } from './currency'
+export {
+  boundCents,
+  boundPrice,
+  buyPrice,
+  HIGHEST_CENTS,
+  isOrderPrice,
+  LOWEST_CENTS,
+  sellPrice,
+} from './prices'
 export { wholeDollars } from './wholeDollars'

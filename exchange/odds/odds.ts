@@ -1,3 +1,4 @@
+import { boundPrice } from '@quorvex/exchange/money'
 import type { OddsFormat } from '@quorvex/frame/player'
 
 type Shown = { placeholder?: string }
@@ -51,7 +52,7 @@ export function formatAmerican(odds: number): string {
 
 /** A price is a fraction of a dollar; American odds are whole numbers. */
 export function priceToAmerican(price: number): number {
-  const chance = Math.min(0.99, Math.max(0.01, price))
+  const chance = boundPrice(price)
   return chance > 0.5
     ? -Math.round((chance / (1 - chance)) * 100)
     : Math.round(((1 - chance) / chance) * 100)

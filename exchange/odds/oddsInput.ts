@@ -1,3 +1,4 @@
+import { HIGHEST_CENTS, LOWEST_CENTS } from '@quorvex/exchange/money'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { americanToPrice, formatAmerican, priceToAmerican } from './odds'
 
@@ -13,27 +14,29 @@ export type OddsInputSpec = {
   keypad: { allowNegative: boolean; allowDecimal: boolean; maxLength: number }
 }
 
+const LONGEST_ODDS = priceToAmerican(LOWEST_CENTS / 100)
+
 const WHOLE_CENTS = { allowNegative: false, allowDecimal: false, maxLength: 2 }
 
 const INPUT_SPECS: Record<OddsFormat, OddsInputSpec> = {
   american: {
     unit: '',
     placeholder: '−150',
-    error: 'Enter odds between −9900 and +9900.',
+    error: `Enter odds between −${LONGEST_ODDS} and +${LONGEST_ODDS}.`,
     keyboard: 'numbers-and-punctuation',
     keypad: { allowNegative: true, allowDecimal: false, maxLength: 4 },
   },
   percent: {
     unit: '%',
     placeholder: '53',
-    error: 'Enter a probability between 1% and 99%.',
+    error: `Enter a probability between ${LOWEST_CENTS}% and ${HIGHEST_CENTS}%.`,
     keyboard: 'number-pad',
     keypad: WHOLE_CENTS,
   },
   cents: {
     unit: '¢',
     placeholder: '53',
-    error: 'Price must be between 1¢ and 99¢.',
+    error: `Price must be between ${LOWEST_CENTS}¢ and ${HIGHEST_CENTS}¢.`,
     keyboard: 'number-pad',
     keypad: WHOLE_CENTS,
   },

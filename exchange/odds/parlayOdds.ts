@@ -1,3 +1,4 @@
+import { boundPrice } from '@quorvex/exchange/money'
 import { priceToAmerican } from './odds'
 
 /**
@@ -10,7 +11,7 @@ export function parlayLegOdds(price: number): number {
 
 /** The payout per dollar staked. */
 export function priceToDecimal(price: number): number {
-  return 1 / Math.min(0.99, Math.max(0.01, price))
+  return 1 / boundPrice(price)
 }
 
 /** The payout per dollar when all of them must win. */

@@ -1,4 +1,5 @@
 import type { OrderActivity } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
 
 export type OrderSide = 'buy' | 'sell'
 
@@ -43,7 +44,7 @@ export function outcomeOf(
     const value = sum(fills, ({ amount = 0, price = 0 }) => amount * price)
     return {
       kind: restingAmount > 0 ? 'partial' : 'filled',
-      filledAmount: Math.round(filledAmount * 100) / 100,
+      filledAmount: toCents(filledAmount),
       restingAmount,
       filledPriceCents: Math.round((value / filledAmount) * 100),
       contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,

@@ -1,5 +1,6 @@
 import type { OrderContextHash, PortfolioEntry, RestingOrder } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
+import { toCents } from '@quorvex/exchange/money'
 import { oppositeContextHash } from '@quorvex/exchange/outcomes'
 import { netOwnBids } from './sales'
 
@@ -39,8 +40,4 @@ function ordersOn(
 /** The key without the team, which a side already tells: an opposite key names the wrong one. */
 function bookKey(hash: OrderContextHash | undefined): string | undefined {
   return hash?.replace(/:(home|away):([^:]*):[^:]*:/, ':$1:$2:')
-}
-
-function toCents(dollars: number): number {
-  return Math.round(dollars * 100) / 100
 }

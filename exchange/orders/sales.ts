@@ -1,11 +1,11 @@
 import type { MarketType, PortfolioEntry, RestingOrder } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
+import { FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
 
 /** Dollars: the smallest stake that one sale may release. */
 export const MIN_SALE_STAKE = 0.1
 
 const LEAST_STAKE = 0.0001
-const FLOAT_SLACK = 1e-9
 
 /** What can be sold of a held position. */
 export type SellablePart = {
@@ -117,7 +117,5 @@ export function contractsToStake(
   isWholePosition: boolean,
 ): number {
   if (isWholePosition) return sellableStake
-  // Half a cent may come out a hair below itself.
-  const stake = Math.round(contracts * basis * 100 + FLOAT_SLACK) / 100
-  return Math.min(stake, sellableStake)
+  return Math.min(toCents(contracts * basis), sellableStake)
 }

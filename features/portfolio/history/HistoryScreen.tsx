@@ -1,4 +1,5 @@
 import { useActiveUnit } from '@quorvex/exchange/books'
+import { currencyOf } from '@quorvex/exchange/money'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -36,7 +37,7 @@ const RESULTS = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
 function History() {
   const { isMobile, isTablet } = useBreakpoint()
   const unit = useActiveUnit()
-  const currency = unit === 'FREE' ? 'Z' : 'USD'
+  const currency = currencyOf(unit)
   const [month, setMonth] = useState(() => startOfMonth(new Date()))
   const [selected, setSelected] = useState<string>()
   const [selectedIn, setSelectedIn] = useState(unit)

@@ -1,4 +1,5 @@
 import type { PortfolioEntry, PortfolioParlay, PortfolioParlayLeg } from '@quorvex/api'
+import { currencyOf } from '@quorvex/exchange/money'
 import { useCancelParlay } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import {
@@ -54,7 +55,7 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
           </Text>
           <MoneyText
             amount={stakes.reduce((sum, { stake }) => sum + stake, 0)}
-            currency={parlay.market_type === 'FREE' ? 'Z' : 'USD'}
+            currency={currencyOf(parlay.market_type)}
             size="numSm"
           />
         </HStack>

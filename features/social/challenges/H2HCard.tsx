@@ -1,5 +1,5 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
-import { buyPrice } from '@quorvex/exchange/money'
+import { buyPrice, currencyOf } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from '@quorvex/exchange/orders'
 import { type OddsFormat, usePlayerNames } from '@quorvex/frame/player'
@@ -110,7 +110,7 @@ function Terms({ h2h, isPending }: TermsProps) {
   const oddsFormat = useOddsFormat()
   useWatchPrices([hash])
   const marketPrice = usePrice(hash)?.best_price
-  const currency = marketType === 'FREE' ? 'Z' : 'USD'
+  const currency = currencyOf(marketType)
   const payout = price > 0 ? amount / price : 0
   const profit = Math.max(0, payout - amount)
   return (

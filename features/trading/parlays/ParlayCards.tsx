@@ -4,6 +4,7 @@ import type {
   ParlayActivityLeg,
   ParlayPosition,
 } from '@quorvex/api'
+import { currencyOf } from '@quorvex/exchange/money'
 import { OddsText } from '@quorvex/exchange/odds'
 import {
   Badge,
@@ -19,7 +20,6 @@ import {
 } from '@quorvex/ui'
 import { Fragment } from 'react'
 import { legLook, parlayEventLook } from './looks'
-import { currencyOf } from './offers'
 
 type About = Pick<ParlayActivity, 'parlay'>
 

@@ -1,3 +1,4 @@
+import { boundCents } from '@quorvex/exchange/money'
 import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
 import { UnknownResult } from '@quorvex/exchange/orders'
 import { useSlip } from '@quorvex/exchange/slip'
@@ -115,7 +116,7 @@ function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg })
   const changePrice = (text: string) => {
     const digits = text.replace(/\D/g, '')
     if (digits === '') return
-    setLegPrice(order_context_hash, Math.min(99, Math.max(1, Number(digits))) / 100)
+    setLegPrice(order_context_hash, boundCents(Number(digits)) / 100)
   }
   return (
     <HStack gap="sm">

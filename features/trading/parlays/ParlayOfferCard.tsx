@@ -1,8 +1,9 @@
 import type { ParlayOffer } from '@quorvex/api'
+import { currencyOf } from '@quorvex/exchange/money'
 import { formatAmerican, OddsText } from '@quorvex/exchange/odds'
 import { Avatar, Badge, Button, Card, Divider, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
 import { Fragment, type ReactNode } from 'react'
-import { currencyOf, parlayTitle } from './offers'
+import { parlayTitle } from './offers'
 
 type ParlayOfferCardProps = {
   offer: ParlayOffer

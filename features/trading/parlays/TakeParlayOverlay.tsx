@@ -1,8 +1,9 @@
 import type { ParlayOffer } from '@quorvex/api'
+import { currencyOf } from '@quorvex/exchange/money'
 import { OddsText } from '@quorvex/exchange/odds'
 import { Button, Divider, Field, KeyValueRow, MoneyText, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { currencyOf, largestStake, parlayTitle, stakeOn } from './offers'
+import { largestStake, parlayTitle, stakeOn } from './offers'
 
 type StakeProps = {
   offer: ParlayOffer

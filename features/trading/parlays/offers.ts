@@ -1,29 +1,22 @@
-import type { MarketType, ParlayOffer } from '@quorvex/api'
-import type { Currency } from '@quorvex/ui'
+import type { ParlayOffer } from '@quorvex/api'
+import { downToCents, toCents } from '@quorvex/exchange/money'
 
 export function parlayTitle({ name, leg_count = 0 }: { name?: string; leg_count?: number }) {
   return name || `${leg_count}-leg parlay`
 }
 
-export function currencyOf(marketType: MarketType | undefined): Currency {
-  return marketType === 'FREE' ? 'Z' : 'USD'
-}
-
 /** What is left of an offer need not be whole cents, but a stake is. */
 const CENT_SLACK = 0.005
 
-// 0.29 * 100 is 28.999999999999996: without this a cent would be lost.
-const FLOAT_SLACK = 1e-6
-
 /** The most that can be risked on an offer, as the player would type it. */
 export function largestStake({ your_max_stake: most = 0 }: ParlayOffer): string {
-  return String(Math.floor(most * 100 + FLOAT_SLACK) / 100)
+  return String(downToCents(most))
 }
 
 /** What a typed amount would risk and win on an offer. */
 export function stakeOn(offer: ParlayOffer, typed: string) {
   const { your_max_stake: most = 0, your_max_win: mostWon = 0 } = offer
-  const amount = Math.round(Number(typed) * 100) / 100 || 0
+  const amount = toCents(Number(typed)) || 0
   const isTooMuch = amount > most + CENT_SLACK
   return {
     amount,

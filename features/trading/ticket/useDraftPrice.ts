@@ -1,7 +1,7 @@
 import type { OrderContextHash } from '@quorvex/api'
+import { isOrderPrice } from '@quorvex/exchange/money'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useEffect, useEffectEvent } from 'react'
-import { isOrderPrice } from './fields/entries'
 
 type Draft = {
   /** Absent while the player names no price. */

@@ -1,14 +1,9 @@
 import type { OrderContextHash } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { buyPrice } from '@quorvex/exchange/money'
+import { boundPrice, buyPrice, FLOAT_SLACK, isOrderPrice } from '@quorvex/exchange/money'
 import { formatLine, hashWithLine } from '@quorvex/exchange/outcomes'
 import type { SlipSelection } from '@quorvex/exchange/slip'
-import { isOrderPrice, isTotal } from '../fields/entries'
-
-const HIGHEST_PRICE = 0.99
-
-// 0.57 + 0.01 is 0.5799999999999999: without this slack the offers at 58¢ would not count.
-const FLOAT_SLACK = 1e-9
+import { isTotal } from '../fields/entries'
 
 /** Half a cent: less than this rests only by rounding. */
 const LEAST_REST = 0.005
@@ -27,7 +22,7 @@ export type BuyTerms = {
 /** A market order takes the price that was tapped, and a little more should it have moved. */
 export function marketTerms(offered: number, collar: number): BuyTerms {
   const terms = limitTerms(Math.round(buyPrice(offered) * 100))
-  const ceiling = Math.min(HIGHEST_PRICE, terms.price + collar)
+  const ceiling = boundPrice(terms.price + collar)
   const hasCollar = terms.price > 0 && Math.round(ceiling * 100) > terms.cents
   return hasCollar ? { ...terms, ceiling, hasCollar } : terms
 }
@@ -48,6 +43,7 @@ export function returnOf(amount: number, price: number): { shares: number; profi
 export type BuySplit = { offered: number; fills: number; rests: number }
 
 export function splitBuy(levels: BookLevel[], ceiling: number, amount: number): BuySplit {
+  // 0.57 + 0.01 is 0.5799999999999999, and yet it takes the offers at 58¢.
   const offered = levels
     .filter(({ price }) => price <= ceiling + FLOAT_SLACK)
     .reduce((total, { size }) => total + size, 0)

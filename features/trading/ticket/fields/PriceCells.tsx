@@ -1,7 +1,8 @@
+import { isOrderPrice } from '@quorvex/exchange/money'
 import { formatOdds, oddsInputSpec, parseOddsToCents } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { HStack, Text, VStack } from '@quorvex/ui'
-import { isOrderPrice, isTotal, lineOf, stepLine, stepPrice } from './entries'
+import { isTotal, lineOf, stepLine, stepPrice } from './entries'
 import { NumberCell } from './NumberCell'
 
 export type Cell = {

@@ -1,3 +1,4 @@
+import { boundCents } from '@quorvex/exchange/money'
 import { centsToOddsInput, parseOddsToCents } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
 
@@ -33,14 +34,10 @@ export function amountFontSize(shown: string): number {
   return shown.length <= 12 ? 22 : 18
 }
 
-export function isOrderPrice(cents: number): boolean {
-  return cents >= 1 && cents <= 99
-}
-
 export function stepPrice(text: string, step: number, format: OddsFormat): string {
   const cents = parseOddsToCents(text, format)
   const next = (Number.isNaN(cents) ? EVEN_MONEY : cents) + step
-  return centsToOddsInput(Math.min(99, Math.max(1, next)), format)
+  return centsToOddsInput(boundCents(next), format)
 }
 
 /** The price a ticket starts from, as its field holds it. */

@@ -1,8 +1,6 @@
+import { downToCents, FLOAT_SLACK } from '@quorvex/exchange/money'
 import { contractsToStake, MIN_SALE_STAKE, type SellablePart } from '@quorvex/exchange/orders'
 import { amountOf } from '../fields/entries'
-
-// 0.29 * 100 is 28.999999999999996, which is 0.29 of a contract all the same.
-const FLOAT_SLACK = 1e-6
 
 const NOTHING_LEFT = 0.0001
 
@@ -24,7 +22,7 @@ export function saleChoices(held: number) {
 
 /** All of so many contracts, as the ticket's amount writes them. */
 export function wholeText(contracts: number): string {
-  const whole = Math.floor(contracts * 100 + FLOAT_SLACK) / 100
+  const whole = downToCents(contracts)
   return whole > 0 ? String(whole) : ''
 }
 

@@ -1,7 +1,7 @@
 import type { SellOrderRequest } from '@quorvex/api'
 import { usePortfolioEntry } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
-import { sellPrice } from '@quorvex/exchange/money'
+import { isOrderPrice, sellPrice } from '@quorvex/exchange/money'
 import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   defaultExpiryFor,
@@ -14,7 +14,7 @@ import type { SlipSelection } from '@quorvex/exchange/slip'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { useState } from 'react'
-import { isOrderPrice, startingPrice } from '../fields/entries'
+import { startingPrice } from '../fields/entries'
 import { useLiveBook } from '../useLiveBook'
 import { isChallengeOnly, saleAmount, wholeText } from './selling'
 
@@ -96,7 +96,7 @@ function firstEntries({ price, liquid, scheduledAt }: SlipSelection, format: Odd
   const type: 'market' | 'limit' = liquid ? 'market' : 'limit'
   return {
     type,
-    price: startingPrice(Math.min(99, Math.round(sellPrice(price) * 100)), format),
+    price: startingPrice(Math.round(sellPrice(price) * 100), format),
     amount: '',
     /** What "Max" entered: while that stands, all is sold. */
     maxText: '',
