@@ -1,6 +1,7 @@
 import { seedExchange, startTraders } from '@quorvex/service/exchange'
 import { seedPlayers } from '@quorvex/service/players'
 import { createService } from '@quorvex/service/service'
+import { seedPeople, seedTalk } from '@quorvex/service/social'
 
 const port = Number(process.env.PORT ?? 4000)
 
@@ -11,7 +12,13 @@ async function main() {
   const { world, app } = await createService(process.stdout)
   world.clock.onFailure = error => app.log.error(error)
   const player = await seedPlayers(world)
-  seedExchange(world, player.player_id)
+  const people = seedPeople(world)
+  seedExchange(
+    world,
+    player.player_id,
+    people.map(({ player_id }) => player_id),
+  )
+  seedTalk(world, player, people)
   if (traders > 0) startTraders(world, traders)
 
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {

@@ -1,16 +1,15 @@
 import { type Contest, LEAGUES, scheduleContest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { bestBid, bestOffer } from '../../core/book'
 import { accept, challenge } from '../../core/challenges'
 import { moveGame, openMarkets } from '../../core/games'
-import { findEntry, sellable } from '../../core/holdings'
 import { publish } from '../../core/news'
-import { buy, cancel, sell } from '../../core/orders'
 import type { Outcome } from '../../core/pair'
 import { pairsOf } from '../../core/settlement'
 import { isQuoted, quoteContest } from '../maker'
 import { play } from '../playing'
 import { pick, type Random } from '../random'
+import { type Crowd, tradeAsCrowd } from './crowd'
+import { trade } from './trade'
 
 const HOUR = 3_600_000
 
@@ -20,7 +19,11 @@ const A_DAY = 3
 
 const GAMES_A_DAY = 3
 
-type Past = { player_id: string; rival: string; until: number; random: Random }
+/** The others are newer here, and trade less. */
+const CROWD_DAYS = 12
+const CROWD_TRADES = 30
+
+type Past = { player_id: string; rival: string; crowd: Crowd; until: number; random: Random }
 
 /** The player trades on some games every day, from the first of last month on. */
 export function seedHistory(world: World, past: Past) {
@@ -58,6 +61,8 @@ function tradeOneDay(world: World, past: Past, noon: number, positions: number) 
   for (const outcome of outcomes.slice(0, positions)) trade(world, past, outcome)
   // On something traded anyway: another outcome would be another row.
   if (random() < 0.3) duel(world, past, outcomes[0])
+  if (past.until - noon < CROWD_DAYS * 24 * HOUR)
+    tradeAsCrowd(world, past.crowd, games, CROWD_TRADES)
 
   world.clock.advance(noon - world.clock.now())
   for (const game of games) {
@@ -82,26 +87,6 @@ function openGameAt(world: World, starts_at: number, random: Random): Contest {
   openMarkets(world, contest)
   quoteContest(world, contest)
   return contest
-}
-
-function trade(world: World, { player_id, random }: Past, outcome: Outcome) {
-  const market_type = 'FOR_MONEY'
-  const price = bestOffer(outcome)
-  if (price === undefined) return
-  const stake = 500 + 100 * Math.floor(random() * 15)
-  publish(world, () => {
-    const order = buy(world, player_id, { key: outcome.key, price, stake, market_type, collar: 2 })
-    if (order.status === 'working') cancel(world, order)
-    const entry = findEntry(world, player_id, market_type, outcome.key)
-    const bid = bestBid(outcome)
-    if (!entry || bid === undefined || random() > 0.12) return
-    sell(world, player_id, {
-      key: outcome.key,
-      price: bid,
-      stake: sellable(entry).stake,
-      market_type,
-    })
-  })
 }
 
 function duel(world: World, { player_id, rival, random }: Past, outcome: Outcome | undefined) {

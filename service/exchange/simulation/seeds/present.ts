@@ -3,6 +3,7 @@ import {
   isOpen,
   LEAGUES,
   type League,
+  ofType,
   scheduleContest,
   sportsIn,
 } from '@quorvex/service/sports'
@@ -12,6 +13,7 @@ import { publish } from '../../core/news'
 import { openFutures, openTournament, openWithOffers, runCalendar } from '../calendar'
 import type { Random } from '../random'
 import { changeMind, tradeOn } from '../traders'
+import { type Crowd, tradeAsCrowd } from './crowd'
 
 const HOUR = 3_600_000
 const DAY = 24 * HOUR
@@ -21,6 +23,7 @@ const OPEN_FOR = 2 * DAY
 const STEP = 2 * HOUR
 
 const TRADES_A_STEP = 3
+const CROWD_TRADES = 4
 
 /** When a league's games start, in hours from now. */
 const STARTS = [-30, -27, -1.5, -0.75, 1, 3, 5.5, 7, 22, 25, 28, 47, 50, 75]
@@ -35,10 +38,10 @@ const SLATE_HOURS = [12, 15.5, 19]
 /** So many competitors at most can be traded for a title. */
 const WIDEST_FIELD = 24
 
-type Present = { present: number; random: Random }
+type Present = { present: number; crowd: Crowd; random: Random }
 
 /** Opens what can be traded today, and lets two days pass on it. */
-export function seedPresent(world: World, { present, random }: Present) {
+export function seedPresent(world: World, { present, crowd, random }: Present) {
   const { clock } = world
   clock.advance(present - OPEN_FOR - clock.now())
   for (const league of LEAGUES) {
@@ -57,6 +60,7 @@ export function seedPresent(world: World, { present, random }: Present) {
       }
       runCalendar(world, passed, random)
     })
+    tradeAsCrowd(world, crowd, ofType(world, 'team').filter(isOpen), CROWD_TRADES)
   }
 }
 

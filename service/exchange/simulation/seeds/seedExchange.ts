@@ -11,21 +11,23 @@ const DAY = 24 * 3_600_000
 
 /**
  * Fills the exchange: two months of trades of the given player, then everything that is open today.
+ * Others may trade beside the player.
  * All of it really takes place, on the service's own clock, so books, ledger and histories agree.
  */
-export function seedExchange(world: World, player_id: string) {
+export function seedExchange(world: World, player_id: string, others: string[] = []) {
   const { clock } = world
   const random = randomFrom(2_026)
+  const crowd = { player_ids: others, random: randomFrom(30) }
   const today = new Date(clock.now())
   const firstOfLastMonth = new Date(today.getFullYear(), today.getMonth() - 1, 1)
   const present = clock.now()
   const backToPresent = clock.rewind(present - firstOfLastMonth.getTime())
   const rival = createRival(world)
 
-  seedHistory(world, { player_id, rival, until: present - 3 * DAY, random })
+  seedHistory(world, { player_id, rival, crowd, until: present - 3 * DAY, random })
   // Two months of news would bury what is new today.
   playerById(world, player_id).notifications.notifications = []
-  seedPresent(world, { present, random })
+  seedPresent(world, { present, crowd, random })
   backToPresent()
   seedPositions(world, player_id, rival)
   seedParlays(world, player_id, rival)

@@ -1,0 +1,18 @@
+import type { Contest } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { pick, type Random } from '../random'
+import { contestedPairs } from './contested'
+import { trade } from './trade'
+
+/** Players who trade beside the one whose history is told, each with some games of their own. */
+export type Crowd = { player_ids: string[]; random: Random }
+
+export function tradeAsCrowd(world: World, crowd: Crowd, games: Contest[], trades: number) {
+  const { player_ids, random } = crowd
+  for (let each = 0; each < trades; each++) {
+    const player_id = pick(random, player_ids)
+    const game = pick(random, games)
+    const outcome = game && pick(random, contestedPairs(world, game))?.outcomes[each % 2]
+    if (player_id && outcome) trade(world, { player_id, random }, outcome)
+  }
+}

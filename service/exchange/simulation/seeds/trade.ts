@@ -1,0 +1,30 @@
+import type { World } from '@quorvex/service/world'
+import { bestBid, bestOffer } from '../../core/book'
+import { findEntry, sellable } from '../../core/holdings'
+import { publish } from '../../core/news'
+import { buy, cancel, sell } from '../../core/orders'
+import type { Outcome } from '../../core/pair'
+import type { Random } from '../random'
+
+type Trader = { player_id: string; random: Random }
+
+/** Buys a little at the price of the day, and now and then sells it again. */
+export function trade(world: World, { player_id, random }: Trader, outcome: Outcome) {
+  const market_type = 'FOR_MONEY'
+  const price = bestOffer(outcome)
+  if (price === undefined) return
+  const stake = 500 + 100 * Math.floor(random() * 15)
+  publish(world, () => {
+    const order = buy(world, player_id, { key: outcome.key, price, stake, market_type, collar: 2 })
+    if (order.status === 'working') cancel(world, order)
+    const entry = findEntry(world, player_id, market_type, outcome.key)
+    const bid = bestBid(outcome)
+    if (!entry || bid === undefined || random() > 0.12) return
+    sell(world, player_id, {
+      key: outcome.key,
+      price: bid,
+      stake: sellable(entry).stake,
+      market_type,
+    })
+  })
+}
