@@ -30,6 +30,7 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
     // A push leaves the other contests as they are. Comparing all of its own would only cost time.
     structuralSharing: false,
+    meta: { pushedTo: 'rooms' },
   })
 }
 
@@ -48,12 +49,17 @@ export function gamesQuery(contests: BoardContest[] = []) {
   })
 }
 
+/** What every board's key begins with. */
+export const BOARDS_KEY = ['board']
+
 /** The pushes find the boards by these keys, whose ids are texts. */
 function boardKey(scope: BoardScope | undefined, allPages: boolean) {
-  if (!scope) return ['board', 'none']
-  if ('popular' in scope) return ['board', 'popular', scope.popular]
-  if ('league_id' in scope) return ['board', 'league', scope.league_id, allPages ? 'all' : 'page1']
-  return ['board', 'contest', scope.contest_id, scope.contest_type, 'page1']
+  if (!scope) return [...BOARDS_KEY, 'none']
+  if ('popular' in scope) return [...BOARDS_KEY, 'popular', scope.popular]
+  if ('league_id' in scope) {
+    return [...BOARDS_KEY, 'league', scope.league_id, allPages ? 'all' : 'page1']
+  }
+  return [...BOARDS_KEY, 'contest', scope.contest_id, scope.contest_type, 'page1']
 }
 
 async function readBoard(

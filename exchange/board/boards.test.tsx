@@ -13,7 +13,7 @@ jest.mock('@quorvex/api', () => ({
   getMarketBoard: (...args: unknown[]) => mockBoard(...args),
 }))
 jest.mock('@quorvex/frame/session', () => ({ sessionStart: Promise.resolve() }))
-jest.mock('@quorvex/frame/realtime', () => ({
+jest.mock('./useContestRealtime', () => ({
   useContestRealtime: (contests: unknown) => mockRooms(contests),
 }))
 

@@ -1,8 +1,10 @@
 /** Reads the boards, order books and contests of the exchange. */
 
 export { type BoardScope, boardQuery, POPULAR_BOARD } from './boardQuery'
-export { type BookLevel, useContestEvent, useOrderbook } from './queries'
+export { type BookLevel, useContestEvent, useOrderbook, useReadContestAnew } from './queries'
 export { useBoardContest, useBoardOutline } from './useBoardOutline'
+export { useContestRealtime } from './useContestRealtime'
 export { useMarketBoard } from './useMarketBoard'
+export { useOrderbookRealtime } from './useOrderbookRealtime'
 export { usePopularBoard } from './usePopularBoard'
 export { useStableOrder } from './useStableOrder'

@@ -1,8 +1,8 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
-import { useContestRealtime } from '@quorvex/frame/realtime'
 import { replaceEqualDeep, useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { type BoardScope, boardQuery } from './boardQuery'
+import { useContestRealtime } from './useContestRealtime'
 
 /**
  * What a board lists, without the prices: a list rests while they change, and its rows follow their

@@ -1,8 +1,8 @@
 import type { BoardAnswer } from '@quorvex/api'
-import { useContestRealtime } from '@quorvex/frame/realtime'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
-import { type BoardScope, boardQuery } from './boardQuery'
+import { BOARDS_KEY, type BoardScope, boardQuery } from './boardQuery'
 import { roomOf } from './useBoardOutline'
+import { useContestRealtime } from './useContestRealtime'
 
 type BoardOptions = {
   /** A league's whole board, not only its first page. */
@@ -29,7 +29,7 @@ function seededBoard(
   queryClient: QueryClient,
   { contest_id, contest_type }: Extract<BoardScope, { contest_id: string }>,
 ): BoardAnswer | undefined {
-  for (const [, board] of queryClient.getQueriesData<BoardAnswer>({ queryKey: ['board'] })) {
+  for (const [, board] of queryClient.getQueriesData<BoardAnswer>({ queryKey: BOARDS_KEY })) {
     const contest = board?.contests?.find(
       each => String(each.contest_id) === contest_id && each.contest_type === contest_type,
     )

@@ -3,6 +3,7 @@
 export { isNarrated, narrateOutcome } from './announcing'
 export { usePortfolioRealtime } from './live/usePortfolioRealtime'
 export { narrateOrders } from './narrateOrders'
+export { useOrderActivity } from './useOrderActivity'
 export {
   isHeld,
   isParlayHash,

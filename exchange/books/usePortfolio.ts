@@ -35,6 +35,7 @@ export function useBookView<View>(view: (book: PortfolioBook) => View, unit?: Ma
     queryFn: readBooks,
     select: books => view(books[unit ?? activeUnit]),
     staleTime: 15_000,
+    meta: { pushedTo: 'player' },
   })
 }
 

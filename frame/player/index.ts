@@ -5,7 +5,7 @@ export { type ActiveBalance, purseAmount, useActiveBalance } from './activeBalan
 export { meQueryKey, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export { usePlayerNames } from './playerNames'
-export { useLeagues, useMarketDefs, useMarketDefsMap } from './referenceData'
+export { useLeagues, useMarketDefs, useMarketDefsMap, useReferenceAhead } from './referenceData'
 export { REFERRAL_KEY, useMyReferral } from './referral'
 export {
   type BalancePreference,

@@ -5,33 +5,55 @@ import {
   type League,
   type MarketDefinition,
 } from '@quorvex/api'
-import { queryKeys, REFERENCE_QUERY_OPTIONS } from '@quorvex/frame/queries'
+import { REFERENCE_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
 
 /** Leagues without a priority come last. */
 const LAST = 999
+
+const leaguesQuery = queryOptions({
+  queryKey: ['reference', 'leagues'],
+  queryFn: () => getLeagues(),
+  ...REFERENCE_QUERY_OPTIONS,
+})
+
+const marketsQuery = queryOptions({
+  queryKey: ['reference', 'markets'],
+  queryFn: () => getAllMarkets(),
+  ...REFERENCE_QUERY_OPTIONS,
+})
+
+/** Has the lists read before a screen asks for them: mounted once, beside the screens. */
+export function useReferenceAhead() {
+  const queryClient = useQueryClient()
+  const { ready, playerId } = useApi()
+  // Another player's session begins with an empty cache.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each player
+  useEffect(() => {
+    if (!ready) return
+    void queryClient.prefetchQuery(leaguesQuery)
+    void queryClient.prefetchQuery(marketsQuery)
+  }, [ready, playerId, queryClient])
+}
 
 /** The leagues on offer, in the order to show them. */
 export function useLeagues() {
   const { ready } = useApi()
   return useQuery({
-    queryKey: queryKeys.leagues,
-    queryFn: () => getLeagues(),
+    ...leaguesQuery,
     select: answer => offeredLeagues(answer.leagues),
     enabled: ready,
-    ...REFERENCE_QUERY_OPTIONS,
   })
 }
 
 export function useMarketDefs() {
   const { ready } = useApi()
   return useQuery({
-    queryKey: queryKeys.markets,
-    queryFn: () => getAllMarkets(),
+    ...marketsQuery,
     select: answer => answer.markets ?? [],
     enabled: ready,
-    ...REFERENCE_QUERY_OPTIONS,
   })
 }
 

@@ -16,6 +16,7 @@ export function useBalance() {
     queryFn: getPlayerBalance,
     select: answer => answer.player_balance,
     staleTime: 10_000,
+    meta: { pushedTo: 'player' },
   })
 }
 

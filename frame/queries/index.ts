@@ -8,5 +8,4 @@ export {
   RECORD_QUERY_OPTIONS,
   REFERENCE_QUERY_OPTIONS,
 } from './queryClient'
-export { queryKeys } from './queryKeys'
 export { useDebounced } from './useDebounced'

@@ -5,6 +5,11 @@ import { errorMessage, isNotFound } from './errorMessage'
 type ReadMeta = {
   /** A failure of this read is never told. */
   silent?: boolean
+  /**
+   * Pushes keep it current, those of a room that anyone may follow or the player's own: it is read
+   * anew when some may have been missed.
+   */
+  pushedTo?: 'rooms' | 'player'
 }
 
 type WriteMeta = {

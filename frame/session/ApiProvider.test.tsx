@@ -5,8 +5,6 @@ import { ApiProvider, useApi } from './ApiProvider'
 
 const mockTell = { token: (_token: string) => {}, end: () => {} }
 jest.mock('@quorvex/api', () => ({
-  getLeagues: async () => ({}),
-  getAllMarkets: async () => ({}),
   APIOverrides: {
     start: async () => ({ authenticated: true, player_id: '7', access_token: 'first' }),
     getEndpoints: () => ({}),

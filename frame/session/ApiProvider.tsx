@@ -1,10 +1,5 @@
-import { APIOverrides, getAllMarkets, getLeagues } from '@quorvex/api'
-import {
-  queryKeys,
-  REFERENCE_QUERY_OPTIONS,
-  useOnForeground,
-  useOnReconnect,
-} from '@quorvex/frame/queries'
+import { APIOverrides } from '@quorvex/api'
+import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { API_ENV } from '@quorvex/settings'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
@@ -84,7 +79,6 @@ export function ApiProvider({ children }: { children: ReactNode }) {
       accessToken: start.access_token,
     }
     publish(found)
-    prefetchReference(queryClient)
     return found
   }
 
@@ -138,17 +132,4 @@ function emptyCache(queryClient: QueryClient, type: 'all' | 'inactive') {
   // Also those about to go: a reader may show its last answer until the next one comes.
   for (const query of queryClient.getQueryCache().findAll({ type })) query.reset()
   queryClient.removeQueries({ type: 'inactive' })
-}
-
-function prefetchReference(queryClient: QueryClient) {
-  void queryClient.prefetchQuery({
-    queryKey: queryKeys.leagues,
-    queryFn: () => getLeagues(),
-    ...REFERENCE_QUERY_OPTIONS,
-  })
-  void queryClient.prefetchQuery({
-    queryKey: queryKeys.markets,
-    queryFn: () => getAllMarkets(),
-    ...REFERENCE_QUERY_OPTIONS,
-  })
 }

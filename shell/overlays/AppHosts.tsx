@@ -2,7 +2,7 @@ import { usePortfolioRealtime, usePortfolioV2 } from '@quorvex/exchange/books'
 import { useOrdersLeftBehind } from '@quorvex/exchange/orders'
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
 import { SlipOverlay } from '@quorvex/features/trading'
-import { useSettingsQuery } from '@quorvex/frame/player'
+import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useMissedPushes, usePriceStream } from '@quorvex/frame/realtime'
 import { useFirstBoard } from '../start/useFirstBoard'
 import { WhatsNew } from './WhatsNew'
@@ -13,6 +13,7 @@ import { WhatsNew } from './WhatsNew'
  */
 export function AppHosts() {
   useFirstBoard()
+  useReferenceAhead()
   usePriceStream()
   useBalanceRealtime()
   usePortfolioV2()

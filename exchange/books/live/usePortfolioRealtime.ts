@@ -7,6 +7,7 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
 import { useEffect } from 'react'
 import { isNarrated, isOwnChange } from '../announcing'
+import { ACTIVITY_KEY } from '../useOrderActivity'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { bookOf, writeEntry } from '../writeEntry'
 import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
@@ -49,7 +50,7 @@ export function applyRemoteEntry(
   const previous = books[bookOf(entry, market_type)][hash]
   writeEntry(queryClient, hash, entry, market_type)
   // An open order page follows also what is no news: a settlement, or a fill right after the order.
-  void queryClient.invalidateQueries({ queryKey: ['orderActivity'] })
+  void queryClient.invalidateQueries({ queryKey: ACTIVITY_KEY })
 
   const change = isOwnChange(hash) ? undefined : describeChange(previous, entry)
   if (!change) return undefined

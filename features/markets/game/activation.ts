@@ -1,6 +1,7 @@
 import { activateEvent } from '@quorvex/api'
+import { useReadContestAnew } from '@quorvex/exchange/board'
 import { useMe } from '@quorvex/frame/player'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation } from '@tanstack/react-query'
 
 export function useIsAdmin(): boolean {
   return useMe().data?.role === 'admin'
@@ -8,13 +9,10 @@ export function useIsAdmin(): boolean {
 
 /** Opens the league's default markets on a game that has none. */
 export function useActivateEvent() {
-  const queryClient = useQueryClient()
+  const readAnew = useReadContestAnew()
   return useMutation({
     mutationFn: (eventId: string) => activateEvent(eventId),
-    onSuccess: (_answer, eventId) => {
-      void queryClient.invalidateQueries({ queryKey: ['board'] })
-      void queryClient.invalidateQueries({ queryKey: ['contest', 'event', eventId] })
-    },
+    onSuccess: (_answer, eventId) => readAnew(eventId),
     meta: {
       success: 'Markets opened — they can take a moment to appear.',
       errorTitle: "Couldn't open markets",

@@ -1,8 +1,7 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
-import { useMarketBoard } from '@quorvex/exchange/board'
+import { useContestRealtime, useMarketBoard } from '@quorvex/exchange/board'
 import { scheduleStatus, useMinute } from '@quorvex/exchange/schedule'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
-import { useContestRealtime } from '@quorvex/frame/realtime'
 import { formatDate } from '@quorvex/ui'
 import { useGameEvent } from './useGameEvent'
 

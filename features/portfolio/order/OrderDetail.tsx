@@ -1,3 +1,4 @@
+import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -6,7 +7,6 @@ import { router, useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
 import { PageTop } from '../PageTop'
 import { OrderPage } from './OrderPage'
-import { useOrderActivity } from './useOrderActivity'
 
 /** One order: where it stands, what became of it, and what can still be done about it. */
 export function OrderDetail() {

@@ -1,7 +1,6 @@
-import { useOrderbook } from '@quorvex/exchange/board'
+import { useOrderbook, useOrderbookRealtime } from '@quorvex/exchange/board'
 import { useOddsFormat } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
-import { useOrderbookRealtime } from '@quorvex/frame/realtime'
 import { Button, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'

@@ -1,7 +1,6 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { useOrderbook } from '@quorvex/exchange/board'
+import { useOrderbook, useOrderbookRealtime } from '@quorvex/exchange/board'
 import { useAfterInteractions } from '@quorvex/frame'
-import { useOrderbookRealtime } from '@quorvex/frame/realtime'
 
 /** The traded outcome's book, kept live. The ticket opens first, and asks then. */
 export function useLiveBook(hash: OrderContextHash) {

@@ -1,12 +1,11 @@
-import type { BoardContest } from '@quorvex/api'
 import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect } from 'react'
 import { FakeWebSocket } from '../socket/fakeWebSocket'
 import { useMissedPushes } from '../socket/missedPushes'
+import { useSocket } from '../socket/useSocket'
 import { mergeBalance, useBalanceRealtime } from './balance'
-import { patchBoards, useContestRealtime } from './boards'
-import { useOrderbookRealtime } from './orderbook'
+import { refresher } from './refresher'
 
 const SIGNED_OUT = { ready: true, authenticated: false }
 let mockSession: Record<string, unknown> = SIGNED_OUT
@@ -40,62 +39,6 @@ const withCache = {
   ),
 }
 
-describe('a contest push', () => {
-  const game = (contest_id: number, title = 'old'): BoardContest => ({
-    contest_id,
-    contest_type: 'team',
-    title,
-  })
-  const league = ['board', 'league', '3', 'all']
-  const own = ['board', 'contest', '5', 'team', 'page1']
-  const titles = (key: string[]) =>
-    queryClient
-      .getQueryData<{ contests: BoardContest[] }>(key)
-      ?.contests.map(({ contest_id, title }) => `${contest_id} ${title}`)
-
-  test.each([
-    ['takes its place in a league', league, [4, 5, 6], ['4 old', '5 new', '6 old']],
-    ['takes its place among the popular', ['board', 'popular', '20'], [5, 4], ['5 new', '4 old']],
-    ['keeps the others on its own board', own, [5, 9], ['5 new', '9 old']],
-    ['fills its own empty board', own, [], ['5 new']],
-    ['leaves a list without it alone', league, [4], ['4 old']],
-  ])('%s', (_what, key, listed, expected) => {
-    queryClient.setQueryData(key, { contests: listed.map(id => game(id)), next_cursor: 'more' })
-    patchBoards(queryClient, [
-      { contest_id: '5', contest_type: 'team', contest: game(5, 'new') },
-      { contest_id: '4', contest_type: 'tournament', contest: game(4, 'a tournament') },
-      { contest_id: '6', contest_type: 'team' },
-    ])
-    expect(titles(key)).toEqual(expected)
-    expect(queryClient.getQueryData(key)).toMatchObject({ next_cursor: 'more' })
-  })
-
-  test('does not make a board look freshly read', () => {
-    queryClient.setQueryData(league, { contests: [game(5)] }, { updatedAt: 1_000 })
-    patchBoards(queryClient, [{ contest_id: 5, contest_type: 'team', contest: game(5, 'new') }])
-    expect(queryClient.getQueryState(league)?.dataUpdatedAt).toBe(1_000)
-  })
-
-  test('reaches the board beneath when the game above it is closed', async () => {
-    queryClient.setQueryData(league, { contests: [game(5)] })
-    const five = [{ contest_id: '5', contest_type: 'team' as const }]
-    renderHook(() => useContestRealtime(five), withCache)
-    const page = renderHook(() => useContestRealtime(five), withCache)
-    FakeWebSocket.latest.accept()
-    page.unmount()
-    expect(FakeWebSocket.latest.news()).not.toContain('LEAVE_CONTEST 5')
-
-    FakeWebSocket.latest.push({
-      type: 'V2_CONTEST_UPDATE',
-      contest_id: 5,
-      contest_type: 'team',
-      contest: game(5, 'new'),
-    })
-    await settle()
-    expect(titles(league)).toEqual(['5 new'])
-  })
-})
-
 test.each([
   ['cash alone', { cash: 5 }, [5, '12.5', 100]],
   ['a record', { balance: { balance: 6, promo_balance: 7, free_market_balance: 8 } }, [6, 7, 8]],
@@ -121,7 +64,7 @@ describe('while the service answers', () => {
   let reads: number
 
   /** A screen that shows `key`; each read takes 100 ms and brings what was true when it began. */
-  function show(key: string[], realtime: () => void) {
+  function show(key: string[], realtime: () => void, pushedTo?: 'rooms' | 'player') {
     service = 1
     reads = 0
     const queryFn = () => {
@@ -131,18 +74,20 @@ describe('while the service answers', () => {
     }
     return renderHook(() => {
       realtime()
-      return useQuery({ queryKey: key, queryFn }).data?.player_balance.balance
+      return useQuery({ queryKey: key, queryFn, meta: { pushedTo } }).data?.player_balance.balance
     }, withCache)
   }
 
   test('a busy order book is read as fast as answers come, and ends up right', async () => {
-    const ladder = show(['orderbook', 'x'], () => useOrderbookRealtime('x'))
+    const ladder = show(['book'], () => {
+      const { onOrderbookStale } = useSocket()
+      useEffect(() => onOrderbookStale(refresher(queryClient, ['book'])), [onOrderbookStale])
+    })
     FakeWebSocket.latest.accept()
     await settle(100)
     for (let change = 0; change < 20; change += 1) {
       service += 1
       FakeWebSocket.latest.push({ type: 'V2_ORDERBOOK_STALE', order_context_hash: 'x' })
-      FakeWebSocket.latest.push({ type: 'V2_ORDERBOOK_STALE', order_context_hash: 'another' })
       await settle(30)
     }
     expect(ladder.result.current).toBeGreaterThan(10)
@@ -162,36 +107,29 @@ describe('while the service answers', () => {
     expect(pill.result.current).toBe(2)
   })
 
-  test.each([
-    ['a balance', BALANCE],
-    ['positions', ['portfolioV2', 'me']],
-    ['orders', ['orderActivity', '7']],
-  ])(
-    '%s changed before the service knew where to push: read then, and after a reconnect',
-    async (_what, key) => {
-      const register = () =>
-        FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
-      const screen = show(key, useMissedPushes)
-      FakeWebSocket.latest.accept()
-      await settle(100)
-      service = 2
-      register()
-      await settle(150)
-      expect(screen.result.current).toBe(2)
+  test('what changed before the service knew where to push is read then, and after a reconnect', async () => {
+    const register = () =>
+      FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
+    const screen = show(BALANCE, useMissedPushes, 'player')
+    FakeWebSocket.latest.accept()
+    await settle(100)
+    service = 2
+    register()
+    await settle(150)
+    expect(screen.result.current).toBe(2)
 
-      FakeWebSocket.latest.drop()
-      service = 3
-      await settle(1_000)
-      expect(screen.result.current).toBe(2)
-      FakeWebSocket.latest.accept()
-      register()
-      await settle(150)
-      expect(screen.result.current).toBe(3)
-    },
-  )
+    FakeWebSocket.latest.drop()
+    service = 3
+    await settle(1_000)
+    expect(screen.result.current).toBe(2)
+    FakeWebSocket.latest.accept()
+    register()
+    await settle(150)
+    expect(screen.result.current).toBe(3)
+  })
 
   test('a book that changed while the connection was away is read when it is back', async () => {
-    const ladder = show(['orderbook', 'x'], useMissedPushes)
+    const ladder = show(['book'], useMissedPushes, 'rooms')
     FakeWebSocket.latest.accept()
     await settle(100)
     FakeWebSocket.latest.drop()

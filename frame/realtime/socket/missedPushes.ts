@@ -1,14 +1,10 @@
-import { walletKeys } from '@quorvex/frame/player'
-import { useQueryClient } from '@tanstack/react-query'
+import { type Query, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { refresher } from '../cache/refresher'
 import { useSocket } from './useSocket'
 
-/** What the pushes of rooms keep current between reads. */
-const OF_ROOMS = [['board'], ['orderbook'], ['engagements', 'detail']]
-
-/** What the player's own pushes keep current. */
-const OF_PLAYER = [['portfolioV2'], ['orderActivity'], walletKeys.balance]
+const ofRooms = ({ meta }: Query) => meta?.pushedTo === 'rooms'
+const ofPlayer = ({ meta }: Query) => meta?.pushedTo === 'player'
 
 /** Reads again what may have changed while nobody was told: mounted once, beside the screens. */
 export function useMissedPushes() {
@@ -16,16 +12,15 @@ export function useMissedPushes() {
   const { onReturn, registered } = useSocket()
 
   useEffect(
-    () =>
-      onReturn(() => {
-        for (const queryKey of OF_ROOMS) void queryClient.invalidateQueries({ queryKey })
-      }),
+    () => onReturn(() => void queryClient.invalidateQueries({ predicate: ofRooms })),
     [queryClient, onReturn],
   )
 
   // Also at the start: the first reads leave before the service knows where to push.
   useEffect(() => {
     if (!registered) return
-    for (const queryKey of OF_PLAYER) void refresher(queryClient, queryKey)()
+    for (const { queryKey } of queryClient.getQueryCache().findAll({ predicate: ofPlayer })) {
+      void refresher(queryClient, queryKey)()
+    }
   }, [queryClient, registered])
 }

@@ -1,7 +1,7 @@
+import { refresher, useSocket } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { useSocket } from '../socket/useSocket'
-import { refresher } from './refresher'
+import { orderbookKey } from './queries'
 
 /** Keeps one outcome's order book live, while the caller is on the screen. */
 export function useOrderbookRealtime(hash: string | undefined) {
@@ -10,7 +10,7 @@ export function useOrderbookRealtime(hash: string | undefined) {
 
   useEffect(() => {
     if (!hash) return
-    const refresh = refresher(queryClient, ['orderbook', hash])
+    const refresh = refresher(queryClient, orderbookKey(hash))
     const stopListening = onOrderbookStale(({ order_context_hash }) => {
       if (order_context_hash === hash) void refresh()
     })

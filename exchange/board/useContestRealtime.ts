@@ -1,10 +1,8 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
+import { type ContestUpdate, oncePerFrame, patchAnswer, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { oncePerFrame } from '../prices/oncePerFrame'
-import type { ContestUpdate } from '../socket/messages'
-import { useSocket } from '../socket/useSocket'
-import { patchAnswer } from './patchAnswer'
+import { BOARDS_KEY } from './boardQuery'
 
 /** On a busy board no eye follows more changes, and in between a slow phone can scroll and react. */
 const BOARD_REST_MS = 250
@@ -44,7 +42,7 @@ export function patchBoards(queryClient: QueryClient, updates: ContestUpdate[]) 
   const pushed = new Map<string, BoardContest>()
   for (const update of updates) if (update.contest) pushed.set(keyOf(update), update.contest)
 
-  for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: ['board'] })) {
+  for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: BOARDS_KEY })) {
     // A contest's own board is empty until the first market opens.
     const [, , contest_id, contest_type] = queryKey
     const own = pushed.get(keyOf({ contest_id, contest_type }))

@@ -2,12 +2,16 @@ import { getOrderActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 
-/** An order and its story. Whatever changes the books marks it stale, so an open page follows. */
+/** Whatever changes the books marks all under it stale. */
+export const ACTIVITY_KEY = ['orderActivity']
+
+/** An order and its story. An open page follows the books. */
 export function useOrderActivity(orderId: string) {
   return useAccountQuery({
-    queryKey: ['orderActivity', orderId],
+    queryKey: [...ACTIVITY_KEY, orderId],
     queryFn: () => getOrderActivity(orderId),
     enabled: orderId !== '',
     ...RECORD_QUERY_OPTIONS,
+    meta: { pushedTo: 'player' },
   })
 }

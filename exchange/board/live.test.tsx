@@ -1,0 +1,102 @@
+import type { BoardContest } from '@quorvex/api'
+import type { ContestUpdate } from '@quorvex/frame/realtime'
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { patchBoards, useContestRealtime } from './useContestRealtime'
+import { useOrderbookRealtime } from './useOrderbookRealtime'
+
+/** The connection, of which a test holds the other end. */
+const mockEars = {
+  contest: new Set<(update: ContestUpdate) => void>(),
+  book: new Set<(stale: { order_context_hash: string }) => void>(),
+}
+const mockSocket = {
+  joinContest: jest.fn(),
+  leaveContest: jest.fn(),
+  joinOrderbook: jest.fn(),
+  leaveOrderbook: jest.fn(),
+  onContestUpdate: mockListening(mockEars.contest),
+  onOrderbookStale: mockListening(mockEars.book),
+}
+function mockListening<Ear>(ears: Set<Ear>) {
+  return (ear: Ear) => {
+    ears.add(ear)
+    return () => void ears.delete(ear)
+  }
+}
+jest.mock('@quorvex/frame/realtime', () => ({
+  ...jest.requireActual('@quorvex/frame/realtime'),
+  useSocket: () => mockSocket,
+}))
+
+const game = (contest_id: number, title = 'old'): BoardContest => ({
+  contest_id,
+  contest_type: 'team',
+  title,
+})
+const LEAGUE = ['board', 'league', '3', 'all']
+const OWN = ['board', 'contest', '5', 'team', 'page1']
+
+let queryClient: QueryClient
+const withCache = {
+  wrapper: ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  ),
+}
+const titles = (key: string[]) =>
+  queryClient
+    .getQueryData<{ contests: BoardContest[] }>(key)
+    ?.contests.map(({ contest_id, title }) => `${contest_id} ${title}`)
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  const FOREVER = { gcTime: Number.POSITIVE_INFINITY, staleTime: Number.POSITIVE_INFINITY }
+  queryClient = new QueryClient({ defaultOptions: { queries: FOREVER } })
+})
+
+test.each([
+  ['takes its place in a league', LEAGUE, [4, 5, 6], ['4 old', '5 new', '6 old']],
+  ['takes its place among the popular', ['board', 'popular', '20'], [5, 4], ['5 new', '4 old']],
+  ['keeps the others on its own board', OWN, [5, 9], ['5 new', '9 old']],
+  ['fills its own empty board', OWN, [], ['5 new']],
+  ['leaves a list without it alone', LEAGUE, [4], ['4 old']],
+])('a pushed contest %s', (_what, key, listed, expected) => {
+  queryClient.setQueryData(key, { contests: listed.map(id => game(id)), next_cursor: 'more' })
+  patchBoards(queryClient, [
+    { contest_id: '5', contest_type: 'team', contest: game(5, 'new') },
+    { contest_id: '4', contest_type: 'tournament', contest: game(4, 'a tournament') },
+    { contest_id: '6', contest_type: 'team' },
+  ])
+  expect(titles(key)).toEqual(expected)
+  expect(queryClient.getQueryData(key)).toMatchObject({ next_cursor: 'more' })
+})
+
+test('a push does not make a board look freshly read', () => {
+  queryClient.setQueryData(LEAGUE, { contests: [game(5)] }, { updatedAt: 1_000 })
+  patchBoards(queryClient, [{ contest_id: 5, contest_type: 'team', contest: game(5, 'new') }])
+  expect(queryClient.getQueryState(LEAGUE)?.dataUpdatedAt).toBe(1_000)
+})
+
+test('a push reaches the board beneath when the game above it is closed', async () => {
+  queryClient.setQueryData(LEAGUE, { contests: [game(5)] })
+  const five = [{ contest_id: '5', contest_type: 'team' as const }]
+  renderHook(() => useContestRealtime(five), withCache)
+  const page = renderHook(() => useContestRealtime(five), withCache)
+  page.unmount()
+  for (const hear of mockEars.contest) {
+    hear({ contest_id: 5, contest_type: 'team', contest: game(5, 'new') })
+  }
+  await act(async () => jest.advanceTimersByTimeAsync(20))
+  expect(titles(LEAGUE)).toEqual(['5 new'])
+})
+
+test('an order book is read anew when it changed, and no other', () => {
+  queryClient.setQueryData(['orderbook', 'x'], {})
+  renderHook(() => useOrderbookRealtime('x'), withCache)
+  const isStale = () => queryClient.getQueryState(['orderbook', 'x'])?.isInvalidated
+  for (const hear of mockEars.book) hear({ order_context_hash: 'another' })
+  expect(isStale()).toBe(false)
+  for (const hear of mockEars.book) hear({ order_context_hash: 'x' })
+  expect(isStale()).toBe(true)
+})
