@@ -33,6 +33,8 @@ type AccountPagesOptions<Answer extends Page> = {
   queryKey: QueryKey
   /** Reads the page behind the cursor; the first without one. */
   readPage: (cursor: string | undefined) => Promise<Answer>
+  /** Also for visitors, who see it without the marks that a player finds in it. */
+  isPublic?: boolean
   enabled?: boolean
   staleTime?: number
   meta?: { silent?: boolean }
@@ -42,10 +44,11 @@ type AccountPagesOptions<Answer extends Page> = {
 export function useAccountPages<Answer extends Page>({
   queryKey,
   readPage,
+  isPublic = false,
   enabled = true,
   ...options
 }: AccountPagesOptions<Answer>) {
-  const { authenticated } = useApi()
+  const { ready, authenticated } = useApi()
   return useInfiniteQuery({
     ...FEED_QUERY_OPTIONS,
     ...options,
@@ -53,6 +56,6 @@ export function useAccountPages<Answer extends Page>({
     queryFn: ({ pageParam }) => readPage(pageParam),
     initialPageParam: undefined as string | undefined,
     getNextPageParam: ({ next_cursor }) => next_cursor ?? undefined,
-    enabled: authenticated && enabled,
+    enabled: (authenticated || (isPublic && ready)) && enabled,
   })
 }

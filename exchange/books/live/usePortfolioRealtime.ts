@@ -45,9 +45,13 @@ export function applyRemoteEntry(
   { entry = null, market_type }: PortfolioUpdate,
 ): News | undefined {
   const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+  const previous = books?.[bookOf(entry, market_type)][hash]
+  // Whoever has a challenge on the screen learns at once that it was answered or taken back.
+  if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {
+    void queryClient.invalidateQueries({ queryKey: ['h2h'] })
+  }
   // Nothing can be new to books that haven't been read: every position would look like a fill.
   if (!books) return undefined
-  const previous = books[bookOf(entry, market_type)][hash]
   writeEntry(queryClient, hash, entry, market_type)
   // An open order page follows also what is no news: a settlement, or a fill right after the order.
   void queryClient.invalidateQueries({ queryKey: ACTIVITY_KEY })

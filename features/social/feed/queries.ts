@@ -1,20 +1,16 @@
 import { createPost, listFeed } from '@quorvex/api'
-import { useViewerKey } from '@quorvex/frame/player'
-import { useApi } from '@quorvex/frame/session'
-import { useInfiniteQuery, useMutation, useQueryClient } from '@tanstack/react-query'
-import { PAGED_QUERY_OPTIONS } from '../paging'
+import { useAccountPages } from '@quorvex/frame/player'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 
 export type FeedScope = 'following' | 'discover'
 
 export function useFeed(scope: FeedScope) {
-  const { authenticated } = useApi()
-  return useInfiniteQuery({
-    ...PAGED_QUERY_OPTIONS,
-    queryKey: useViewerKey(socialKeys.feed(scope)),
-    queryFn: ({ pageParam: cursor }) => listFeed(scope, { cursor }),
-    enabled: authenticated,
+  return useAccountPages({
+    queryKey: socialKeys.feed(scope),
+    readPage: cursor => listFeed(scope, { cursor }),
     staleTime: 20_000,
+    meta: { silent: true },
   })
 }
 

@@ -12,21 +12,20 @@ import {
   unblockPlayer,
   unfollow,
 } from '@quorvex/api'
-import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
+import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { useInfiniteQuery, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { PAGED_QUERY_OPTIONS } from '../paging'
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type FollowList, markStale, socialKeys } from '../socialKeys'
 
 export function useFollowList(playerId: Id | undefined, which: FollowList) {
-  const { ready } = useApi()
   const read = which === 'followers' ? getFollowers : getFollowing
-  return useInfiniteQuery({
-    ...PAGED_QUERY_OPTIONS,
-    queryKey: useViewerKey(socialKeys.followList(playerId, which)),
-    queryFn: ({ pageParam: cursor }) => read(playerId ?? '', { cursor }),
-    enabled: ready && Boolean(playerId),
+  return useAccountPages({
+    queryKey: socialKeys.followList(playerId, which),
+    readPage: cursor => read(playerId ?? '', { cursor }),
+    isPublic: true,
+    enabled: Boolean(playerId),
     staleTime: 30_000,
+    meta: { silent: true },
   })
 }
 

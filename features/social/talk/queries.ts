@@ -9,29 +9,22 @@ import {
   type ThreadComment,
   type ThreadPage,
 } from '@quorvex/api'
-import { useViewerKey } from '@quorvex/frame/player'
+import { useAccountPages } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import {
-  type InfiniteData,
-  useInfiniteQuery,
-  useMutation,
-  useQuery,
-  useQueryClient,
-} from '@tanstack/react-query'
-import { PAGED_QUERY_OPTIONS } from '../paging'
+import { type InfiniteData, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 
 type Thread = InfiniteData<ThreadPage>
 
 /** The comments, newest first. */
 export function useThread(type: AnchorType, key: string | undefined) {
-  const { ready } = useApi()
-  return useInfiniteQuery({
-    ...PAGED_QUERY_OPTIONS,
-    queryKey: useViewerKey(socialKeys.thread(type, key)),
-    queryFn: ({ pageParam: cursor }) => getThread(type, key ?? '', { cursor }),
-    enabled: ready && Boolean(key),
+  return useAccountPages({
+    queryKey: socialKeys.thread(type, key),
+    readPage: cursor => getThread(type, key ?? '', { cursor }),
+    isPublic: true,
+    enabled: Boolean(key),
     staleTime: 15_000,
+    meta: { silent: true },
   })
 }
 

@@ -1,0 +1,79 @@
+import type { ThreadPage } from '@quorvex/api'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { toast } from '@quorvex/ui'
+import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { useDeleteGroup, useGroup, useJoinGroup } from './groups/queries'
+import { useReactToComment, useThread } from './talk/queries'
+
+const mockAnswer = jest.fn()
+jest.mock('@quorvex/frame/session', () => ({
+  useApi: () => ({ ready: true, authenticated: true }),
+}))
+jest.mock('@quorvex/api', () => ({
+  getGroup: () => mockAnswer('group'),
+  deleteGroup: () => mockAnswer('delete'),
+  joinGroup: () => mockAnswer('join'),
+  getThread: () => mockAnswer('thread'),
+  react: () => mockAnswer('react'),
+}))
+
+// Within `act`, not after it.
+notifyManager.setScheduler(queueMicrotask)
+
+let queryClient: QueryClient
+const withCache = {
+  wrapper: ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  ),
+}
+const asked = (what: string) => mockAnswer.mock.calls.filter(([call]) => call === what).length
+
+beforeEach(() => {
+  mockAnswer.mockReset()
+  jest.spyOn(toast, 'success').mockImplementation(() => undefined)
+  queryClient = makeQueryClient()
+})
+afterEach(() => queryClient.clear())
+
+test('a group that was joined is read anew, one that was deleted never again', async () => {
+  mockAnswer.mockResolvedValue({ group: { group_id: 7 }, group_id: 7 })
+  const page = renderHook(
+    () => ({ group: useGroup('7'), join: useJoinGroup(), remove: useDeleteGroup(7) }),
+    withCache,
+  )
+  await waitFor(() => expect(page.result.current.group.data).toBeDefined())
+
+  await act(async () => void (await page.result.current.join.mutateAsync('ABCD2345')))
+  await waitFor(() => expect(asked('group')).toBe(2))
+
+  await act(async () => void (await page.result.current.remove.mutateAsync()))
+  page.rerender({})
+  expect(asked('group')).toBe(2)
+})
+
+test('a like shows at once, and jumps back when it fails', async () => {
+  const thread: ThreadPage = {
+    items: [
+      { comment_id: '1', author_player_id: 2, body: 'Hello', created_at: '', reaction_count: 4 },
+    ],
+  }
+  mockAnswer.mockResolvedValue(thread)
+  const page = renderHook(
+    () => ({
+      comment: useThread('post', 'player:2').data?.pages[0]?.items?.[0],
+      react: useReactToComment('post', 'player:2'),
+    }),
+    withCache,
+  )
+  await waitFor(() => expect(page.result.current.comment).toBeDefined())
+
+  let refuse: ((failure: Error) => void) | undefined
+  // The thread can't be read either: nothing but the way back takes the like away.
+  mockAnswer.mockImplementation(() => new Promise((_, reject) => (refuse = refuse ?? reject)))
+  await act(async () => page.result.current.react.mutate({ commentId: '1', on: true }))
+  expect(page.result.current.comment).toMatchObject({ viewer_reacted: true, reaction_count: 5 })
+  await act(async () => refuse?.(new Error('Down')))
+  expect(page.result.current.comment).toEqual(thread.items?.[0])
+})
