@@ -5,19 +5,21 @@ import { createWorld, purseOf } from '@quorvex/service/world'
 
 /** What the calls read, in any mixture: each gets the same senseless value under all of them. */
 const KEYS = `
-  account amount anchor_key anchor_keys anchor_type attribute attribute_value attributes
-  auth_execution_request auth_strategy_id body code_request_id collar_pct company_ids contest_id
-  contest_type cursor description device_id dob email email_hashes engagement_key event_id
-  event_ids evidence exclude_group_id expiration_datetime expire_time file first_name from h2h_id
-  hidden ids install_id intent interval invite_code items kind last_name latitude league_id
-  league_ids legs limit location longitude market_id market_ids market_resolve market_type message
-  name odds offer_amt offer_side offset options order order_context_hash order_context_hashes
-  order_id order_ids orders outcome parlay parlay_id password phone phone_hashes player_address
-  player_address_id player_id player_ids player_referral player_setting price promo public_id q
-  query quiet_end quiet_start re_password reaction_type reason referral_code refresh_token
-  repassword role scope search_value selected_option setting_id share_activity short_token side_id
-  stake standings_enabled status target_id target_type timezone to token tournament_id updates
-  username value values var_1 verification_id verification_session_id verify_code visibility
+  account account_id account_limit account_limit_id account_snooze action amount anchor_key
+  anchor_keys anchor_type answer attribute attribute_value attributes auth_execution_request
+  auth_strategy_id body card_detail code_request_id collar_pct company_ids contest_id contest_type
+  crypto_detail cursor description device_id dob email email_hashes engagement_key event_id
+  event_ids evidence exclude_group_id expiration_datetime expire_time external_id file first_name
+  from h2h_id hidden ids install_id intent interval invite_code item_ids item_order items kind
+  last_name latitude league_id league_ids legs limit location longitude market_id market_ids
+  market_resolve market_type message name new_pin odds offer_amt offer_side offset options order
+  order_context_hash order_context_hashes order_id order_ids orders outcome parlay parlay_id
+  password phone phone_hashes pin player_address player_address_id player_id player_ids
+  player_referral player_setting price promo public_id q query quiet_end quiet_start re_password
+  reaction_type reason referral_code refresh_token repassword report role scope search_value
+  selected_option setting_id share_activity short_token side_id stake standings_enabled status
+  target_id target_type timezone to token tournament_id transaction transaction_id updates username
+  value values var_1 verification_id verification_session_id verify_code visibility
 `.match(/\w+/g)
 
 const SENSELESS = {

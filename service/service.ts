@@ -2,6 +2,7 @@ import { createApp, type Log } from '@quorvex/service/app'
 import { openControls } from '@quorvex/service/control'
 import { eventAdminRoutes, marketsRoutes } from '@quorvex/service/exchange'
 import { imagesRoutes } from '@quorvex/service/images'
+import { paymentsRoutes, providerRoutes } from '@quorvex/service/payments'
 import { playersRoutes } from '@quorvex/service/players'
 import { openSocket } from '@quorvex/service/realtime'
 import { socialRoutes } from '@quorvex/service/social'
@@ -22,6 +23,8 @@ export async function createService(log?: Log) {
 export async function openBackEnds(app: FastifyInstance, world: World) {
   await app.register(playersRoutes(world), { prefix: '/players' })
   await app.register(marketsRoutes(world), { prefix: '/markets' })
+  await app.register(paymentsRoutes(world), { prefix: '/payments' })
+  await app.register(providerRoutes(world), { prefix: '/providers' })
   await app.register(eventsRoutes(world), { prefix: '/events' })
   await app.register(eventAdminRoutes(world), { prefix: '/events' })
   await app.register(socialRoutes(world), { prefix: '/social' })

@@ -48,6 +48,7 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
     vouched_status: 'unverified',
     vouched_reason: null,
     bank_holder: null,
+    bank_refusal: null,
     role: 'player',
     profile_pic: null,
     create_datetime: world.clock.iso(),

@@ -3,7 +3,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import { findPlayer, playerById } from './accounts'
 import { CODE_LIFE_MS, sendCode } from './codes'
 import { countGuess } from './guessing'
-import { hashPassword, passwordFits } from './passwords'
+import { hashPassword, secretFits } from './passwords'
 import { openSession, revokeSessions, type TokenBundle } from './sessions'
 import { type Player, playersIn } from './state'
 
@@ -25,7 +25,7 @@ export async function changePassword(
 
 export async function provePassword(world: World, player: Player, password: string) {
   const right = countGuess(world, `password ${player.player_id}`)
-  if (!(await passwordFits(password, player.password))) {
+  if (!(await secretFits(password, player.password))) {
     throw new Refusal(422, 'That current password isn’t right.')
   }
   right()

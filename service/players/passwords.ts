@@ -1,30 +1,35 @@
 import { randomBytes, scrypt, timingSafeEqual } from 'node:crypto'
 import { Refusal } from '@quorvex/service/world'
 
-export type PasswordHash = { salt: string; hash: string }
+/** A password or a PIN, salted and hashed. */
+export type SecretHash = { salt: string; hash: string }
 
 const HASH_BYTES = 32
 const SHORTEST = 8
 
 /** Stands in where an account has no password: a guess takes as long as for one that has. */
-const NOBODYS: PasswordHash = { salt: '00', hash: '00'.repeat(HASH_BYTES) }
+const NOBODYS: SecretHash = { salt: '00', hash: '00'.repeat(HASH_BYTES) }
 
-export async function hashPassword(password: string): Promise<PasswordHash> {
+export async function hashPassword(password: string): Promise<SecretHash> {
   if (password.length < SHORTEST) {
     throw new Refusal(422, `Use at least ${SHORTEST} characters.`)
   }
-  const salt = randomBytes(16)
-  return { salt: salt.toString('hex'), hash: (await derive(password, salt)).toString('hex') }
+  return hashSecret(password)
 }
 
-export async function passwordFits(password: string, stored: PasswordHash | null) {
+export async function hashSecret(secret: string): Promise<SecretHash> {
+  const salt = randomBytes(16)
+  return { salt: salt.toString('hex'), hash: (await derive(secret, salt)).toString('hex') }
+}
+
+export async function secretFits(secret: string, stored: SecretHash | null) {
   const { salt, hash } = stored ?? NOBODYS
-  const derived = await derive(password, Buffer.from(salt, 'hex'))
+  const derived = await derive(secret, Buffer.from(salt, 'hex'))
   return timingSafeEqual(derived, Buffer.from(hash, 'hex')) && stored !== null
 }
 
-function derive(password: string, salt: Buffer): Promise<Buffer> {
+function derive(secret: string, salt: Buffer): Promise<Buffer> {
   return new Promise((resolve, reject) => {
-    scrypt(password, salt, HASH_BYTES, (error, key) => (error ? reject(error) : resolve(key)))
+    scrypt(secret, salt, HASH_BYTES, (error, key) => (error ? reject(error) : resolve(key)))
   })
 }

@@ -3,7 +3,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import { type Attribute, claimed, createPlayer, findPlayer, spelled } from './accounts'
 import { CODE_LIFE_MS, sendCode } from './codes'
 import { countGuess } from './guessing'
-import { passwordFits } from './passwords'
+import { secretFits } from './passwords'
 import { signUpWithCode } from './referrals'
 import { openSession, type TokenBundle } from './sessions'
 import { type Player, playersIn } from './state'
@@ -90,7 +90,7 @@ export async function signInWithPassword(
   const player = findPlayer(world, attribute, value)
   const target = player?.player_id ?? spelled(attribute, value).toLowerCase()
   const right = countGuess(world, `password ${target}`)
-  const fits = await passwordFits(password, player?.password ?? null)
+  const fits = await secretFits(password, player?.password ?? null)
   // One answer for both: it gives away neither who has an account nor who has no password.
   if (!player || !fits) throw new Refusal(401, 'That username or password didn’t work.')
   right()

@@ -4,7 +4,7 @@ import type { Alert } from './alerts'
 import type { Feedback } from './feedback'
 import type { Guidance } from './guidance'
 import type { Inbox } from './notifications'
-import type { PasswordHash } from './passwords'
+import type { SecretHash } from './passwords'
 import type { CodeRequest } from './referrals'
 import type { SessionsState } from './sessions'
 import type { PhoneSignIn } from './signIn'
@@ -27,11 +27,13 @@ export type Player = {
   vouched_reason: string | null
   /** Who holds the bank account that the player has linked. */
   bank_holder: string | null
+  /** Why the bank would not vouch for the player. */
+  bank_refusal: string | null
   role: string
   profile_pic: string | null
   create_datetime: string
   /** Salted and hashed; none for an account made by phone code. */
-  password: PasswordHash | null
+  password: SecretHash | null
   /** The code that the player hands out, and the one that the player came with. */
   referral_code: string
   codeRequest: CodeRequest | null

@@ -28,8 +28,10 @@ export function realMoneyProblem(world: World, player: Player): string | undefin
  * a person decides.
  */
 export function verifyByBank(world: World, player: Player) {
-  const { bank_holder, vouched_status, first_name, last_name } = player
-  if (bank_holder === null || vouched_status !== 'unverified') return
+  const { bank_holder, bank_refusal, vouched_status, first_name, last_name } = player
+  if (vouched_status !== 'unverified') return
+  if (bank_refusal !== null) decide(world, player, 'failed', bank_refusal)
+  if (bank_holder === null) return
   if (isUnderAge(player.dob, world.clock.now())) {
     throw new Refusal(422, 'You need to be 18 to verify your identity.')
   }

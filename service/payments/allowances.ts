@@ -1,0 +1,159 @@
+import { purseOf, Refusal, type World } from '@quorvex/service/world'
+import { dollars } from './money'
+import type { Method, Rail, Transfer, Wallet } from './state'
+
+export const DAY_MS = 24 * 60 * 60_000
+
+/** Until then the bank can still take a deposit back. */
+export const HOLD_DAYS = 5
+
+const LEAST_DEPOSIT = 25_00
+const LEAST_WITHDRAWAL = 1_00
+const WITHDRAWN_A_DAY = 2_500_00
+const WITHDRAWALS_A_WEEK = 3
+
+/** PayPal draws on the daily limit of the cards. */
+const DEPOSITED_A_DAY = { ach: 5_000_00, card: 2_000_00, crypto: 10_000_00 }
+type Budget = keyof typeof DEPOSITED_A_DAY
+
+const BUDGET_NAMES = { ach: 'Bank', card: 'Card', crypto: 'Crypto' }
+
+/** Fractions of the amount. */
+export const FEES: Record<Rail, number> = { ach: 0, card: 0.045, paypal: 0.035, crypto: 0 }
+
+/** What was credited at once and can't be withdrawn yet. */
+export function clearingOf({ transfers }: Wallet): number {
+  return transfers
+    .filter(({ kind, status }) => kind === 'deposit' && status === 'pending')
+    .reduce((total, { instant }) => total + instant, 0)
+}
+
+export function instantRoom(wallet: Wallet): number {
+  return Math.max(0, wallet.instantLimit - clearingOf(wallet))
+}
+
+export function withdrawable(world: World, wallet: Wallet): number {
+  const cash = world.ledger.balance(purseOf(wallet.player_id, 'cash'))
+  return Math.max(0, cash - clearingOf(wallet))
+}
+
+export function depositLimitRecord(world: World, wallet: Wallet) {
+  const clearing = clearingOf(wallet)
+  return {
+    ach_daily_limit: DEPOSITED_A_DAY.ach / 100,
+    card_daily_limit: DEPOSITED_A_DAY.card / 100,
+    crypto_daily_limit: DEPOSITED_A_DAY.crypto / 100,
+    last_days_ach_deposits: depositedToday(world, wallet, 'ach') / 100,
+    last_days_card_deposits: depositedToday(world, wallet, 'card') / 100,
+    last_days_crypto_deposits: depositedToday(world, wallet, 'crypto') / 100,
+    instant_limit: wallet.instantLimit / 100,
+    instant_deposits: clearing / 100,
+    instant_available: (wallet.instantLimit - clearing) / 100,
+    hold_days: HOLD_DAYS,
+    ach_fee: FEES.ach,
+    card_fee: FEES.card,
+    paypal_fee: FEES.paypal,
+    crypto_fee: FEES.crypto,
+  }
+}
+
+export function withdrawLimitRecord(world: World, wallet: Wallet) {
+  return {
+    ach_daily_limit: WITHDRAWN_A_DAY / 100,
+    last_days_ach_withdraws: withdrawnToday(world, wallet) / 100,
+    // Money goes back to banks alone.
+    card_daily_limit: 0,
+    last_days_card_withdraws: 0,
+    withdraws_per_week: WITHDRAWALS_A_WEEK,
+    week_withdraw_count: withdrawalsThisWeek(world, wallet),
+  }
+}
+
+/** Asked again when a provider's page approves: another deposit may have come in between. */
+export function checkDeposit(world: World, wallet: Wallet, method: Method, amount: number) {
+  if (amount < LEAST_DEPOSIT) {
+    throw new Refusal(422, `Minimum deposit is ${dollars(LEAST_DEPOSIT)}.`)
+  }
+  const budget = budgetOf(method.account_type)
+  const left = Math.max(0, DEPOSITED_A_DAY[budget] - depositedToday(world, wallet, budget))
+  if (amount > left) {
+    const most = dollars(DEPOSITED_A_DAY[budget])
+    throw new Refusal(
+      422,
+      `${BUDGET_NAMES[budget]} deposits are limited to ${most} a day. ${dollars(left)} left.`,
+    )
+  }
+  const { limit } = method
+  if (!limit) return
+  const spendable = Math.max(0, limit.most - spentOf(world, wallet, method))
+  if (amount > spendable) {
+    throw new Refusal(
+      422,
+      `Your spending limit on ${method.account_label} leaves ${dollars(spendable)} for now.`,
+    )
+  }
+}
+
+export function checkWithdrawal(world: World, wallet: Wallet, amount: number, fee: number) {
+  if (amount < LEAST_WITHDRAWAL) {
+    throw new Refusal(422, `Minimum withdrawal is ${dollars(LEAST_WITHDRAWAL)}.`)
+  }
+  if (withdrawalsThisWeek(world, wallet) >= WITHDRAWALS_A_WEEK) {
+    throw new Refusal(422, 'You’ve reached this week’s limit of withdrawals.')
+  }
+  const left = Math.max(0, WITHDRAWN_A_DAY - withdrawnToday(world, wallet))
+  if (amount > left) {
+    const most = dollars(WITHDRAWN_A_DAY)
+    throw new Refusal(422, `Daily withdrawal limit is ${most}. ${dollars(left)} left.`)
+  }
+  const there = withdrawable(world, wallet)
+  if (amount + fee > there) {
+    throw new Refusal(422, `You can withdraw ${dollars(there)} right now.`)
+  }
+}
+
+/** What was spent through a method in the current period of its limit. */
+export function spentOf(world: World, { transfers }: Wallet, method: Method): number {
+  const since = periodOf(world, method)?.from ?? 0
+  return sumOf(transfers.filter(one => one.method === method && counts(one, 'deposit', since)))
+}
+
+/** The period of the method's spending limit that now runs. */
+export function periodOf(world: World, { limit }: Method) {
+  if (!limit) return undefined
+  const length = limit.days * DAY_MS
+  const passed = Math.floor((world.clock.now() - limit.began) / length)
+  return { from: limit.began + passed * length, until: limit.began + (passed + 1) * length }
+}
+
+function budgetOf(rail: Rail): Budget {
+  return rail === 'paypal' ? 'card' : rail
+}
+
+function depositedToday(world: World, wallet: Wallet, budget: Budget): number {
+  const since = Math.max(wallet.dayBegan, world.clock.now() - DAY_MS)
+  return sumOf(
+    wallet.transfers.filter(
+      one => counts(one, 'deposit', since) && budgetOf(one.method.account_type) === budget,
+    ),
+  )
+}
+
+function withdrawnToday(world: World, wallet: Wallet): number {
+  const since = Math.max(wallet.dayBegan, world.clock.now() - DAY_MS)
+  return sumOf(wallet.transfers.filter(one => counts(one, 'withdrawal', since)))
+}
+
+function withdrawalsThisWeek(world: World, wallet: Wallet): number {
+  const since = Math.max(wallet.weekBegan, world.clock.now() - 7 * DAY_MS)
+  return wallet.transfers.filter(one => counts(one, 'withdrawal', since)).length
+}
+
+/** What was refused, called off or left open moved no money. */
+function counts({ kind, status, created }: Transfer, wanted: Transfer['kind'], since: number) {
+  return kind === wanted && created > since && (status === 'pending' || status === 'settled')
+}
+
+function sumOf(transfers: Transfer[]): number {
+  return transfers.reduce((total, { amount }) => total + amount, 0)
+}

@@ -1,0 +1,68 @@
+import { findAddress, type Player } from '@quorvex/service/players'
+import { Refusal, shareOf, type World } from '@quorvex/service/world'
+import { findMethod, keep } from './methods'
+import { ask, forget } from './providers/asked'
+import { type Method, newPlaceholder, walletOf } from './state'
+
+/** What the bank says of the account's holder: one of these, as chosen on its page. */
+export const HOLDER_REPORTS = ['same', 'other', 'refused', 'silent'] as const
+export type HolderReport = (typeof HOLDER_REPORTS)[number]
+
+export const BANK_NAME = 'Harbor Savings Bank'
+
+/** Sends the player to the bank's page. "linked" when that was done before. */
+export function startLink(
+  world: World,
+  player: Player,
+  account_id: string,
+  player_address_id: string,
+  origin: string,
+): Method {
+  const method = findMethod(walletOf(world, player.player_id), account_id)
+  if (method.bank) return method
+  if (!method.ibt_placeholder) throw new Refusal(422, 'That payment method is no bank account.')
+  const { player_address_id: address } = findAddress(player, player_address_id)
+  forget(world, method)
+  const redirect_url = ask(world, { placeholder: method, player }, origin)
+  return Object.assign(method, {
+    status: 'redirect',
+    redirect_url,
+    default_billing_address_id: address,
+  })
+}
+
+/** The placeholder becomes the bank account, and the next placeholder takes its place. */
+export function finishLink(world: World, player: Player, method: Method, report: HolderReport) {
+  const lastFour = lastFourOf(method)
+  const wallet = walletOf(world, player.player_id)
+  leavePage(world, method)
+  keep(
+    world,
+    wallet,
+    Object.assign(method, {
+      ibt_placeholder: false,
+      bank: { bank_name: BANK_NAME, lastFour },
+      account_label: `${BANK_NAME} ****${lastFour}`,
+    }),
+  )
+  if (!wallet.methods.some(other => other.ibt_placeholder)) {
+    wallet.methods.push(newPlaceholder(world))
+  }
+  const own = `${player.first_name} ${player.last_name}`
+  player.bank_holder = { same: own, other: `${own} Jr.`, refused: null, silent: null }[report]
+  player.bank_refusal = report === 'refused' ? 'Your bank could not confirm who you are.' : null
+}
+
+export function refuseLink(world: World, method: Method) {
+  leavePage(world, method)
+  method.status = 'pending'
+}
+
+export function lastFourOf({ account_id }: Method): string {
+  return String(Math.floor(shareOf(account_id) * 10_000)).padStart(4, '0')
+}
+
+function leavePage(world: World, method: Method) {
+  forget(world, method)
+  method.redirect_url = undefined
+}

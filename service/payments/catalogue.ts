@@ -1,0 +1,35 @@
+import { Refusal } from '@quorvex/service/world'
+import type { Transfer } from './state'
+
+/** What an order can be for. */
+const ITEMS = [
+  {
+    item_id: '901',
+    identifier: 'deposit',
+    transaction_type: 'debit',
+    processing_fee: 0,
+    billing_address_required: true,
+    location_required: true,
+    wallet_allowed: false,
+  },
+  {
+    item_id: '902',
+    identifier: 'instant_withdraw',
+    transaction_type: 'credit',
+    processing_fee: 0,
+    // Players get their money out wherever they are.
+    location_required: false,
+    wallet_allowed: false,
+  },
+]
+export type Item = (typeof ITEMS)[number]
+
+export function itemOf({ kind }: Pick<Transfer, 'kind'>): Item {
+  return findItem('identifier', kind === 'deposit' ? 'deposit' : 'instant_withdraw')
+}
+
+export function findItem(key: 'item_id' | 'identifier', wanted: string): Item {
+  const item = ITEMS.find(other => other[key] === wanted)
+  if (!item) throw new Refusal(404, 'That kind of transfer is not available right now.')
+  return item
+}

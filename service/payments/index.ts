@@ -1,0 +1,2 @@
+export { providerRoutes } from './providers/routes'
+export { paymentsRoutes } from './routes/paymentsRoutes'

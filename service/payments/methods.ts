@@ -1,0 +1,132 @@
+import { randomBytes } from 'node:crypto'
+import { findAddress, type Player } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import { type Chain, type Method, newMethod, type Wallet } from './state'
+
+export type NewCard = {
+  card_number: string
+  cvv: string
+  expiration_date: string
+  first_name: string
+  last_name: string
+}
+
+const BRANDS: Record<string, string> = {
+  3: 'AMEX',
+  4: 'VISA',
+  5: 'MASTERCARD',
+  6: 'DISCOVER',
+}
+
+const UNSETTLED =
+  'This account has unsettled transactions and cannot be removed until they are complete.'
+
+export function findMethod({ methods }: Wallet, account_id: string): Method {
+  const method = methods.find(other => other.account_id === account_id)
+  if (!method || method.status === 'inactive') {
+    throw new Refusal(404, 'That payment method is gone.')
+  }
+  return method
+}
+
+/** Keeps the brand, the last four digits and the expiry. The number and the code end here. */
+export function addCard(
+  world: World,
+  wallet: Wallet,
+  { card_number, cvv, expiration_date, first_name, last_name }: NewCard,
+  default_billing_address_id: string | undefined,
+): Method {
+  const card_brand = BRANDS[card_number.charAt(0)] ?? 'UNKNOWN'
+  const isAmex = card_brand === 'AMEX'
+  if (!/^\d+$/.test(card_number) || card_number.length !== (isAmex ? 15 : 16)) {
+    throw new Refusal(422, `Card number must be ${isAmex ? 15 : 16} digits`)
+  }
+  checkCode(card_brand, cvv)
+  const expires = new Date(expiration_date)
+  const after = Date.UTC(expires.getUTCFullYear(), expires.getUTCMonth() + 1)
+  // Also the last hours of the month count, wherever the player lives.
+  if (!(after + 12 * 60 * 60_000 > world.clock.now())) throw new Refusal(422, 'Card is expired')
+
+  const lastFour = card_number.slice(-4)
+  const card = { first_name, last_name, expiration_date, card_brand, lastFour }
+  const known = wallet.methods.find(
+    other =>
+      other.card?.lastFour === lastFour &&
+      other.card.card_brand === card_brand &&
+      other.card.expiration_date.slice(0, 7) === expiration_date.slice(0, 7),
+  )
+  // A card that comes back keeps its spending limit and its pause.
+  const method =
+    known ??
+    newMethod(world, { account_type: 'card', account_label: `${card_brand} ****${lastFour}` })
+  Object.assign(method, { card, default_billing_address_id })
+  return keep(world, wallet, method)
+}
+
+export function checkCode(card_brand: string, cvv: string) {
+  const digits = card_brand === 'AMEX' ? 4 : 3
+  if (!/^\d+$/.test(cvv) || cvv.length !== digits) {
+    throw new Refusal(422, `CVV must be ${digits} digits`)
+  }
+}
+
+/** One address for each network: money sent to an old one still arrives. */
+export function addCrypto(world: World, wallet: Wallet, chain: Chain): Method {
+  const known = wallet.methods.find(other => other.crypto?.chain === chain)
+  if (known) return keep(world, wallet, known)
+  const deposit_address =
+    chain === 'solana'
+      ? randomBytes(33).toString('base64url').replace(/[-_]/g, 'x')
+      : `0x${randomBytes(20).toString('hex')}`
+  const name = chain.charAt(0).toUpperCase() + chain.slice(1)
+  const account_label = `USDC on ${name} ${masked(deposit_address)}`
+  return keep(
+    world,
+    wallet,
+    newMethod(world, {
+      account_type: 'crypto',
+      account_label,
+      crypto: { chain, deposit_address },
+    }),
+  )
+}
+
+/** Takes a method into the wallet, or back into it. The first one becomes the default. */
+export function keep(world: World, wallet: Wallet, method: Method): Method {
+  if (!wallet.methods.includes(method)) wallet.methods.push(method)
+  Object.assign(method, { status: 'active', changed: world.clock.now() })
+  method.default_account ||= !wallet.methods.some(other => other.default_account)
+  // PayPal needs no setting up: it stands beside the first method that the player has added.
+  if (!wallet.methods.some(other => other.account_type === 'paypal')) {
+    wallet.methods.push(newMethod(world, { account_type: 'paypal', account_label: 'PayPal' }))
+  }
+  return method
+}
+
+export function makeDefault(wallet: Wallet, method: Method) {
+  if (method.status !== 'active') throw new Refusal(422, 'That payment method isn’t ready yet.')
+  for (const other of wallet.methods) other.default_account = other === method
+}
+
+export function billTo(player: Player, method: Method, player_address_id: string) {
+  method.default_billing_address_id = findAddress(player, player_address_id).player_address_id
+}
+
+export function removeMethod(world: World, wallet: Wallet, method: Method) {
+  if (method.ibt_placeholder || method.account_type === 'paypal') {
+    throw new Refusal(422, 'That payment method can’t be removed.')
+  }
+  const isBusy = wallet.transfers.some(
+    one => one.method === method && (one.status === 'pending' || one.status === 'redirect'),
+  )
+  if (isBusy) throw new Refusal(409, UNSETTLED)
+  Object.assign(method, { status: 'inactive', changed: world.clock.now() })
+  if (!method.default_account) return
+  method.default_account = false
+  const next = wallet.methods.find(other => other.status === 'active')
+  if (next) next.default_account = true
+}
+
+export function masked(address: string): string {
+  return `${address.slice(0, 6)}…${address.slice(-4)}`
+}

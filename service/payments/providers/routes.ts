@@ -1,0 +1,59 @@
+import { fields, Id, Optional, type Routes, Word } from '@quorvex/service/http'
+import type { World } from '@quorvex/service/world'
+import type { FastifyInstance, FastifyReply } from 'fastify'
+import { finishLink, HOLDER_REPORTS, refuseLink } from '../bankLinks'
+import { paymentsIn } from '../state'
+import { approve, decide } from '../transfers'
+import { endPage, linkPage, transferPage } from './pages'
+
+const ONE_PAGE = fields({ key: Id })
+const ANSWER = fields({ answer: Word('yes', 'no'), report: Optional(Word(...HOLDER_REPORTS)) })
+
+/** The addresses are secrets, and the pages need nothing but themselves. */
+const HEADERS = {
+  'referrer-policy': 'no-referrer',
+  'cache-control': 'no-store',
+  'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'",
+}
+
+/** Plays PayPal and the banks, each with a page of its own. To be registered under "/providers". */
+export const providerRoutes = (world: World) => async (app: FastifyInstance) => {
+  app.addContentTypeParser(
+    'application/x-www-form-urlencoded',
+    { parseAs: 'string' },
+    async (_request: unknown, body: string) => Object.fromEntries(new URLSearchParams(body)),
+  )
+  pageRoutes(app, world)
+}
+
+function pageRoutes(app: Routes, world: World) {
+  const { asked } = paymentsIn(world)
+
+  app.get('/:key', { schema: { params: ONE_PAGE } }, async (request, reply) => {
+    const question = asked.get(request.params.key)
+    if (!question) return send(reply, endPage('There is nothing left to do here'))
+    if ('transfer' in question) return send(reply, transferPage(question.transfer))
+    const { placeholder, player } = question
+    return send(reply, linkPage(placeholder, player.vouched_status === 'verified'))
+  })
+
+  app.post('/:key', { schema: { params: ONE_PAGE, body: ANSWER } }, async (request, reply) => {
+    const question = asked.get(request.params.key)
+    if (!question) return send(reply, endPage('There is nothing left to do here'))
+    const { answer, report = 'same' } = request.body
+    if ('transfer' in question) {
+      const { transfer } = question
+      if (answer === 'yes') approve(world, transfer)
+      else decide(world, transfer, false)
+      return send(reply, endPage(transfer.status === 'pending' ? 'Approved' : 'Declined'))
+    }
+    const { placeholder, player } = question
+    if (answer === 'yes') finishLink(world, player, placeholder, report)
+    else refuseLink(world, placeholder)
+    return send(reply, endPage(answer === 'yes' ? 'Your account is linked' : 'Nothing was shared'))
+  })
+}
+
+function send(reply: FastifyReply, page: string) {
+  return reply.headers(HEADERS).type('text/html; charset=utf-8').send(page)
+}

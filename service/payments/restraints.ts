@@ -1,0 +1,86 @@
+import { Refusal, type World } from '@quorvex/service/world'
+import { DAY_MS, periodOf, spentOf } from './allowances'
+import type { Method, Wallet } from './state'
+
+const LONGEST_DAYS = 365
+
+/** A limit can be lowered at once, and raised when its period has ended. */
+export function limitSpending(world: World, method: Method, most: number, days: number) {
+  checkDays(days)
+  if (most === 0) throw new Refusal(422, 'A spending limit is above $0.')
+  const { limit } = method
+  const period = periodOf(world, method)
+  const isLooser = limit && (most > limit.most || days < limit.days)
+  if (isLooser && period && period.from === limit.began) {
+    throw new Refusal(
+      409,
+      `Your limit can’t be raised before ${dayText(period.until)}, when its period ends.`,
+    )
+  }
+  const began = limit && days === limit.days ? limit.began : world.clock.now()
+  method.limit = { account_limit_id: world.newId(), most, days, began }
+}
+
+export function liftLimit({ methods }: Wallet, account_limit_id: string) {
+  const limited = methods.find(({ limit }) => limit?.account_limit_id === account_limit_id)
+  if (!limited) throw new Refusal(404, 'That spending limit is gone.')
+  limited.limit = null
+}
+
+export function pause(world: World, method: Method, days: number) {
+  checkDays(days)
+  const until = world.clock.now() + days * DAY_MS
+  if (until < method.pausedUntil) {
+    throw new Refusal(409, `That account is paused until ${dayText(method.pausedUntil)}.`)
+  }
+  Object.assign(method, { pausedDays: days, pausedUntil: until })
+}
+
+export function checkPause(world: World, { account_label, pausedUntil }: Method) {
+  if (pausedUntil > world.clock.now()) {
+    throw new Refusal(422, `You paused ${account_label} until ${dayText(pausedUntil)}.`)
+  }
+}
+
+export function limitRecord(world: World, wallet: Wallet, method: Method) {
+  const period = periodOf(world, method)
+  const { limit, account_id } = method
+  if (!limit || !period) return undefined
+  return {
+    account_limit_id: limit.account_limit_id,
+    account_id,
+    limit_amount: limit.most / 100,
+    limit_days: limit.days,
+    status: 'active',
+    current_amount: spentOf(world, wallet, method) / 100,
+    create_datetime: world.clock.iso(limit.began),
+    reset_datetime: world.clock.iso(period.until),
+    last_update_datetime: world.clock.iso(limit.began),
+  }
+}
+
+/** Nothing once the pause is over: the method can be paused again. */
+export function pauseRecord(world: World, { account_id, pausedDays, pausedUntil }: Method) {
+  if (pausedUntil <= world.clock.now()) return undefined
+  const began = world.clock.iso(pausedUntil - pausedDays * DAY_MS)
+  return {
+    account_snooze_id: account_id,
+    account_id,
+    snooze_days: pausedDays,
+    status: 'active',
+    create_datetime: began,
+    end_datetime: world.clock.iso(pausedUntil),
+    last_update_datetime: began,
+  }
+}
+
+function checkDays(days: number) {
+  if (!Number.isInteger(days) || days < 1 || days > LONGEST_DAYS) {
+    throw new Refusal(422, 'Choose a number of days.')
+  }
+}
+
+/** "Jan 5" */
+function dayText(time: number): string {
+  return new Date(time).toLocaleDateString('en-US', { month: 'short', day: 'numeric' })
+}

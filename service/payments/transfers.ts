@@ -1,0 +1,208 @@
+import {
+  findAddress,
+  locationVerdict,
+  type Player,
+  realMoneyProblem,
+} from '@quorvex/service/players'
+import { type Account, purseOf, Refusal, type World } from '@quorvex/service/world'
+import { checkDeposit, checkWithdrawal, DAY_MS, FEES, HOLD_DAYS, instantRoom } from './allowances'
+import { findItem } from './catalogue'
+import { checkCode, findMethod } from './methods'
+import { ask, forget } from './providers/asked'
+import { checkPause } from './restraints'
+import { takeConfirmation } from './settings'
+import { type Method, type Transfer, type Verdict, type Wallet, walletOf } from './state'
+
+const WITHDRAWAL_MS = 2 * 60_000
+
+export type Wanted = {
+  item_id: string
+  account_id: string
+  amount: number
+  /** What the player was told that the transfer costs in all. */
+  total: number
+  client_id: string
+  cvv: string
+  billing_address_id?: string
+  location?: Transfer['location']
+}
+
+/** `origin` is where the player reaches the pages of the providers. */
+export function transfer(world: World, player: Player, wanted: Wanted, origin: string): Transfer {
+  const wallet = walletOf(world, player.player_id)
+  const sent = wallet.transfers.find(({ client_id }) => client_id === wanted.client_id)
+  // The answer was lost on the way, and the app asks again.
+  if (sent) return sent
+
+  const item = findItem('item_id', wanted.item_id)
+  const kind = item.identifier === 'deposit' ? 'deposit' : 'withdrawal'
+  if (kind === 'withdrawal') takeConfirmation(world, wallet, 'withdraw')
+  const problem = realMoneyProblem(world, player)
+  if (problem) throw new Refusal(422, problem)
+  if (!wallet.agreed_to_terms) throw new Refusal(409, 'Agree to the wallet terms first.')
+
+  const method = findMethod(wallet, wanted.account_id)
+  checkMethod(world, method, kind)
+  const fee = feeOf(method, wanted)
+  if (kind === 'deposit') {
+    checkDeposit(world, wallet, method, wanted.amount)
+    if (method.card) checkCode(method.card.card_brand, wanted.cvv)
+  } else {
+    checkWithdrawal(world, wallet, wanted.amount, fee)
+  }
+  if (item.location_required) checkPlace(wanted.location)
+  if (item.billing_address_required && method.account_type !== 'paypal') {
+    findAddress(player, wanted.billing_address_id ?? '')
+  }
+
+  const now = world.clock.now()
+  const made: Transfer = {
+    item_order_id: world.newId(),
+    transaction_id: world.newId(),
+    client_id: wanted.client_id,
+    kind,
+    player_id: player.player_id,
+    method,
+    amount: wanted.amount,
+    fee,
+    instant: 0,
+    status: 'redirect',
+    billing_address_id: wanted.billing_address_id,
+    location: wanted.location,
+    created: now,
+    changed: now,
+    settles: now,
+  }
+  wallet.transfers.unshift(made)
+  if (kind === 'withdrawal') {
+    const cash = purseOf(player.player_id, 'cash')
+    world.ledger.move(cash, onItsWay(made), made.amount + fee, 'Withdrawal on its way')
+  }
+  const verdict = wallet.nextVerdict ?? usualVerdict(made)
+  wallet.nextVerdict = null
+  if (verdict === 'ask') made.redirect_url = ask(world, { transfer: made }, origin)
+  else decide(world, made, verdict === 'approve')
+  return made
+}
+
+/** What the provider says, at once or after the player has been on its page. */
+export function decide(world: World, made: Transfer, approved: boolean) {
+  if (made.status !== 'redirect') throw new Refusal(409, 'That transfer is decided already.')
+  if (!approved) {
+    giveUp(world, made, 'failed')
+    made.reason = `${made.method.account_label} declined it.`
+    return
+  }
+  if (made.kind === 'withdrawal') {
+    settleAfter(world, made, WITHDRAWAL_MS)
+    return
+  }
+  const wallet = walletOf(world, made.player_id)
+  made.instant = Math.min(made.amount, instantRoom(wallet))
+  const cash = purseOf(made.player_id, 'cash')
+  world.ledger.move('outside', cash, made.instant, 'Deposit, credited at once')
+  world.ledger.move('outside', onItsWay(made), made.amount - made.instant, 'Deposit, clearing')
+  world.ledger.move('outside', 'house', made.fee, 'Fee of a deposit')
+  settleAfter(world, made, HOLD_DAYS * DAY_MS)
+}
+
+/** The player has come back from a provider's page with a yes. */
+export function approve(world: World, made: Transfer) {
+  try {
+    checkMethod(world, made.method, made.kind)
+    if (made.kind === 'deposit') {
+      checkDeposit(world, walletOf(world, made.player_id), made.method, made.amount)
+    }
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    giveUp(world, made, 'failed')
+    made.reason = error.message
+    return
+  }
+  decide(world, made, true)
+}
+
+/** Only what still waits for the player can be called off. */
+export function cancelTransfer(world: World, made: Transfer) {
+  if (made.status === 'cancelled') return
+  if (made.status !== 'redirect') {
+    throw new Refusal(409, 'That transfer can’t be cancelled any more.')
+  }
+  giveUp(world, made, 'cancelled')
+}
+
+/** The deposit has cleared, or the withdrawal has arrived. */
+export function settle(world: World, made: Transfer) {
+  if (made.status !== 'pending') return
+  finish(world, made, 'settled')
+  const cash = purseOf(made.player_id, 'cash')
+  if (made.kind === 'deposit') {
+    world.ledger.move(onItsWay(made), cash, made.amount - made.instant, 'Deposit, cleared')
+  } else {
+    world.ledger.move(onItsWay(made), 'outside', made.amount, 'Withdrawal')
+    world.ledger.move(onItsWay(made), 'house', made.fee, 'Fee of a withdrawal')
+  }
+  // Even when no cash has moved: more of it can be withdrawn now.
+  world.outbox.send({ balanceOf: made.player_id })
+}
+
+export function findTransfer({ transfers }: Wallet, transaction_id: string): Transfer {
+  const made = transfers.find(other => other.transaction_id === transaction_id)
+  if (!made) throw new Refusal(404, 'There is no such transfer.')
+  return made
+}
+
+function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
+  if (method.status !== 'active') throw new Refusal(422, 'That payment method isn’t ready yet.')
+  checkPause(world, method)
+  if (kind === 'withdrawal' && !method.bank) {
+    throw new Refusal(422, `${method.account_label} can only be used to add money.`)
+  }
+}
+
+/** Real money may come in only from where playing with it is lawful. */
+function checkPlace(location: Wanted['location']) {
+  if (!location) {
+    throw new Refusal(422, 'We have to confirm what state you’re in before taking a deposit.')
+  }
+  const { allowed, reason } = locationVerdict(location.latitude, location.longitude)
+  if (!allowed) throw new Refusal(422, reason ?? 'Deposits aren’t available where you are.')
+}
+
+/** What was shown is what is charged; a cent may go either way in the rounding. */
+function feeOf({ account_type }: Method, { amount, total }: Wanted): number {
+  const fee = Math.round(amount * FEES[account_type])
+  if (Math.abs(amount + fee - total) > 1) {
+    throw new Refusal(409, 'The fee has changed. Check the total, then try again.')
+  }
+  return Math.max(0, total - amount)
+}
+
+function usualVerdict({ kind, method }: Transfer): Verdict {
+  const hasPage = method.account_type === 'paypal' || method.account_type === 'ach'
+  return kind === 'deposit' && hasPage ? 'ask' : 'approve'
+}
+
+function settleAfter(world: World, made: Transfer, wait: number) {
+  finish(world, made, 'pending')
+  made.settles = made.changed + wait
+  world.clock.at(made.settles, () => settle(world, made))
+}
+
+function giveUp(world: World, made: Transfer, status: 'failed' | 'cancelled') {
+  finish(world, made, status)
+  if (made.kind === 'withdrawal') {
+    const cash = purseOf(made.player_id, 'cash')
+    world.ledger.move(onItsWay(made), cash, made.amount + made.fee, 'Withdrawal given back')
+  }
+}
+
+function finish(world: World, made: Transfer, status: Transfer['status']) {
+  Object.assign(made, { status, changed: world.clock.now(), redirect_url: undefined })
+  forget(world, made)
+}
+
+/** Where a transfer's money waits until the banks are done. */
+function onItsWay({ transaction_id }: Transfer): Account {
+  return `held:transfer:${transaction_id}`
+}
