@@ -6,7 +6,6 @@ export { narrateOrders } from './narrateOrders'
 export { useOrderActivity } from './useOrderActivity'
 export {
   isHeld,
-  isParlayHash,
   LEAST_POSITION,
   PORTFOLIO_KEY,
   type PortfolioBook,

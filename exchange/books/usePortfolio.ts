@@ -47,10 +47,6 @@ export function usePortfolioEntry(
   return hash ? book?.[hash] : undefined
 }
 
-export function isParlayHash(hash: OrderContextHash): boolean {
-  return hash.startsWith('parlay:')
-}
-
 export function isHeld({ position = 0 }: PortfolioEntry): boolean {
   return position > LEAST_POSITION
 }

@@ -1,5 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { isHeld, isParlayHash, type PortfolioBook } from '@quorvex/exchange/books'
+import { isHeld, type PortfolioBook } from '@quorvex/exchange/books'
+import { isParlayHash } from '@quorvex/exchange/outcomes'
 import { openOrdersOf } from './openOrders'
 
 /** The outcomes that are held or have an open order. Parlays are told apart. */

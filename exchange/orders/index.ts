@@ -1,5 +1,33 @@
-/** Every write that places, sells, answers or cancels an order, and what became of it. */
+/**
+ * Every write that places, sells, answers or cancels an order, and what became of it. All that risk
+ * money go out through `sending`: a new kind of order is one more caller of `useSendOrder` here.
+ */
 
+export { type ChallengeTarget, useChallengeIntent } from './challenges/useChallengeIntent'
+export {
+  CHALLENGES_KEY,
+  useAcceptH2H,
+  useDeclineH2H,
+  useWithdrawH2H,
+} from './challenges/useHeadToHead'
+export type { OrderOutcome } from './outcome/orderOutcome'
+export { useOrderOutcome } from './outcome/useOrderOutcome'
+export {
+  type BuilderLeg,
+  centsOf,
+  flattenValidationErrors,
+  useBuilderLegs,
+  useCreateParlay,
+  useParlayValidation,
+} from './parlays/building'
+export {
+  useActOnParlay,
+  useCancelParlay,
+  useOpenParlays,
+  useParlayActivity,
+} from './parlays/queries'
+export { UnknownResult } from './sending/findOrder'
+export { useOrdersLeftBehind } from './sending/useOrdersLeftBehind'
 export {
   DEFAULT_EXPIRY_CONFIG,
   defaultExpiryFor,
@@ -9,11 +37,9 @@ export {
   expiryCaption,
   isFarAhead,
   resolveExpiry,
-} from './expiry'
-export { UnknownResult } from './findOrder'
-export { openSell } from './openSell'
-export type { OrderOutcome } from './orderOutcome'
-export { netOwnOffers } from './ownOffers'
+} from './trades/expiry'
+export { openSell } from './trades/openSell'
+export { netOwnOffers } from './trades/ownOffers'
 export {
   contractsToStake,
   isSellable,
@@ -23,12 +49,6 @@ export {
   type SalePreview,
   type SellablePart,
   sellablePart,
-} from './sales'
+} from './trades/sales'
+export { usePlaceOrder, useSellOrder } from './trades/useSubmitOrder'
 export { useBulkCancelOrders, useCancelOrder } from './useCancelOrders'
-export { bringInParlay, useCancelParlay } from './useCancelParlay'
-export { type ChallengeTarget, useChallengeIntent } from './useChallengeIntent'
-export { useAcceptH2H, useDeclineH2H, useWithdrawH2H } from './useHeadToHead'
-export { useOrderOutcome } from './useOrderOutcome'
-export { useOrdersLeftBehind } from './useOrdersLeftBehind'
-export { useSendOrder } from './useSendOrder'
-export { usePlaceOrder, useSellOrder } from './useSubmitOrder'

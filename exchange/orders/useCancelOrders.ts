@@ -7,7 +7,7 @@ import {
 } from '@quorvex/api'
 import { narrateOrders } from '@quorvex/exchange/books'
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { bringIn } from './bringIn'
+import { writeAnswers } from './writeAnswers'
 
 /** Orders are named with the book that lists them: the answer tells it only while something is left. */
 type Book = { market_type?: MarketType }
@@ -18,7 +18,7 @@ export function useCancelOrder() {
     mutationFn: ({ order_id }: { order_id: Id } & Book) => cancelOrderV2({ order_id }),
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _request, release) => release?.(),
-    onSuccess: (answer, { market_type }) => bringIn(queryClient, [answer], market_type),
+    onSuccess: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     meta: { success: 'Order cancelled.', errorTitle: "Couldn't cancel that order" },
   })
 }
@@ -33,7 +33,7 @@ export function useBulkCancelOrders() {
       const answers = Object.entries(portfolio_entries).map(
         ([order_context_hash, portfolio_entry]) => ({ order_context_hash, portfolio_entry }),
       )
-      bringIn(queryClient, answers, market_type)
+      writeAnswers(queryClient, answers, market_type)
     },
     meta: { success: tellCancelled, errorTitle: "Couldn't cancel those orders" },
   })

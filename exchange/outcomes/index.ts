@@ -1,4 +1,11 @@
 /** The keys that name outcomes, and the words for them. */
 
-export { readOutcomeKey } from './outcomeKey'
-export { formatLine, hashWithLine, oppositeContextHash, renderOutcomeTitle } from './outcomes'
+export {
+  bookKey,
+  hashWithLine,
+  isParlayHash,
+  oppositeContextHash,
+  parlayHash,
+  readOutcomeKey,
+} from './outcomeKey'
+export { formatLine, renderOutcomeTitle } from './titles'

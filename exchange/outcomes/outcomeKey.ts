@@ -1,7 +1,72 @@
-import type { OrderContextHash } from '@quorvex/api'
+import type { Id, OrderContextHash } from '@quorvex/api'
 
-/** Which contest and whom an outcome's key is about. */
-export function readOutcomeKey(hash: OrderContextHash) {
-  const [, contestId = '', , , , sideId = ''] = hash.split(':')
-  return { contestId, sideId }
+/** What an outcome's key says, in its order: "team:9:102:home:team:4:-3.5". */
+const PARTS = [
+  'contestType',
+  'contestId',
+  'marketId',
+  'side',
+  'sideType',
+  'sideId',
+  'line',
+] as const
+
+type OutcomeKey = Record<(typeof PARTS)[number], string>
+
+export function readOutcomeKey(hash: OrderContextHash): OutcomeKey {
+  const texts = hash.split(':')
+  const parts = PARTS.map((part, place) => [part, texts[place] ?? ''])
+  return Object.fromEntries(parts) as OutcomeKey
+}
+
+function writeOutcomeKey(key: OutcomeKey): OrderContextHash {
+  return PARTS.map(part => key[part]).join(':')
+}
+
+/** The key of the same outcome at another line. */
+export function hashWithLine(hash: OrderContextHash, line: number): OrderContextHash {
+  return writeOutcomeKey({ ...readOutcomeKey(hash), line: String(line) })
+}
+
+const OPPOSITE_SIDES: Record<string, string> = {
+  over: 'under',
+  under: 'over',
+  home: 'away',
+  away: 'home',
+  yes: 'no',
+  no: 'yes',
+}
+
+/**
+ * The key of the side that wins when this one loses. The other team's id isn't known here: the key
+ * keeps this team's, and the service finds the order book by the side.
+ */
+export function oppositeContextHash(
+  hash: OrderContextHash | undefined,
+): OrderContextHash | undefined {
+  const key = readOutcomeKey(hash ?? '')
+  const side = OPPOSITE_SIDES[key.side]
+  if (!side) return undefined
+  // A spread gives one team what it takes from the other.
+  const line = isTeam(side) ? String(-Number(key.line)) : key.line
+  return writeOutcomeKey({ ...key, side, line })
+}
+
+/** The same for all keys of one order book: an opposite key names the wrong team, but the side tells. */
+export function bookKey(hash: OrderContextHash): string {
+  const key = readOutcomeKey(hash)
+  return isTeam(key.side) ? writeOutcomeKey({ ...key, sideId: '' }) : hash
+}
+
+function isTeam(side: string): boolean {
+  return side === 'home' || side === 'away'
+}
+
+/** A parlay stands in the player's books beside the outcomes. */
+export function parlayHash(parlayId: Id): OrderContextHash {
+  return `parlay:${parlayId}`
+}
+
+export function isParlayHash(hash: OrderContextHash): boolean {
+  return readOutcomeKey(hash).contestType === 'parlay'
 }

@@ -1,4 +1,5 @@
-import { formatLine, hashWithLine, oppositeContextHash, renderOutcomeTitle } from './outcomes'
+import { hashWithLine, oppositeContextHash } from './outcomeKey'
+import { formatLine, renderOutcomeTitle } from './titles'
 
 test.each([
   ['a spread', 'team:5:2:home:team:71:3.5', 'team:5:2:away:team:71:-3.5'],

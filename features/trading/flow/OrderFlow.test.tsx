@@ -9,7 +9,7 @@ const WORKING: OrderOutcome = { kind: 'working', filledAmount: 0, restingAmount:
 const FILLED: OrderOutcome = { ...WORKING, kind: 'filled', filledAmount: 50, filledPriceCents: 40 }
 
 let mockOutcome = WORKING
-jest.mock('@quorvex/exchange/orders/useOrderOutcome', () => ({
+jest.mock('@quorvex/exchange/orders/outcome/useOrderOutcome', () => ({
   useOrderOutcome: () => mockOutcome,
 }))
 jest.mock('@quorvex/exchange/odds/useOddsFormat', () => ({ useOddsFormat: () => 'cents' }))

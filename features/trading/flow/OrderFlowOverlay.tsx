@@ -27,8 +27,8 @@ import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { PushPrimer } from '../slots'
 import { ResultBox } from './ResultBox'
+import { tellFailure, tellOutcome, tellSilence } from './resultWords'
 import { type FlowMode, STAGES, stageAt } from './stages'
-import { tellFailure, tellOutcome, tellSilence } from './told'
 import { useStage } from './useStage'
 
 type OrderFlowOverlayProps = {

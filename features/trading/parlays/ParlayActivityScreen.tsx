@@ -1,4 +1,5 @@
 import type { ParlayActivity } from '@quorvex/api'
+import { useParlayActivity } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
@@ -16,10 +17,9 @@ import {
 } from '@quorvex/ui'
 import { useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
-import { legsSummary } from './looks'
+import { legsSummary } from './activityBadges'
 import { parlayTitle } from './offers'
 import { Events, Legs, Positions, StillOpen, Totals } from './ParlayCards'
-import { useParlayActivity } from './queries'
 
 const FAILED = "Couldn't load this parlay"
 

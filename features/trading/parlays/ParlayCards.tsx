@@ -19,7 +19,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Fragment } from 'react'
-import { legLook, parlayEventLook } from './looks'
+import { legLook, parlayEventLook } from './activityBadges'
 
 type About = Pick<ParlayActivity, 'parlay'>
 

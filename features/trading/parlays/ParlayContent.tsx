@@ -1,6 +1,14 @@
 import { boundCents } from '@quorvex/exchange/money'
 import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
-import { UnknownResult } from '@quorvex/exchange/orders'
+import {
+  type BuilderLeg,
+  centsOf,
+  flattenValidationErrors,
+  UnknownResult,
+  useBuilderLegs,
+  useCreateParlay,
+  useParlayValidation,
+} from '@quorvex/exchange/orders'
 import { useSlip } from '@quorvex/exchange/slip'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
@@ -20,14 +28,6 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
 import { useTicketHeader, useTicketTitle } from '../ticket/header'
-import {
-  type BuilderLeg,
-  centsOf,
-  flattenValidationErrors,
-  useBuilderLegs,
-  useCreateParlay,
-  useParlayValidation,
-} from './building'
 
 /** Makes one parlay of all that the slip holds, for another player to house. */
 export function ParlayContent({ onClose }: { onClose: () => void }) {

@@ -1,5 +1,5 @@
 import type { ParlayOffer } from '@quorvex/api'
-import { UnknownResult } from '@quorvex/exchange/orders'
+import { UnknownResult, useActOnParlay, useOpenParlays } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
@@ -19,7 +19,6 @@ import { router } from 'expo-router'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
 import { ParlayOfferCard } from './ParlayOfferCard'
-import { useActOnParlay, useOpenParlays } from './queries'
 import { TakeParlayOverlay } from './TakeParlayOverlay'
 
 /** The parlays that other players offer. */

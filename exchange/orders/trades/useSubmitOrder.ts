@@ -6,10 +6,10 @@ import {
   sellOrderV2,
 } from '@quorvex/api'
 import { useQueryClient } from '@tanstack/react-query'
-import { bringIn } from './bringIn'
+import { useChallengeIntent } from '../challenges/useChallengeIntent'
+import { ORDER_PLACED, useSendOrder } from '../sending/useSendOrder'
+import { writeAnswers } from '../writeAnswers'
 import { daysFrom } from './expiry'
-import { useChallengeIntent } from './useChallengeIntent'
-import { ORDER_PLACED, useSendOrder } from './useSendOrder'
 
 const DEFAULT_EXPIRY_DAYS = 30
 
@@ -22,7 +22,7 @@ export function usePlaceOrder() {
       checkPlaced(await placeOrderV2({ ...order, expire_time: endOf(order), location })),
     sought: ({ order_context_hash: hash, market_type: unit }) => ({ kind: 'buy', hash, unit }),
     onPlaced: (answer, { market_type, h2h_id }) => {
-      bringIn(queryClient, [answer], market_type)
+      writeAnswers(queryClient, [answer], market_type)
       if (h2h_id) useChallengeIntent.getState().clear()
     },
     placed: ORDER_PLACED,
@@ -42,7 +42,7 @@ export function useSellOrder() {
       hash,
       unit,
     }),
-    onPlaced: (answer, { market_type }) => bringIn(queryClient, [answer], market_type),
+    onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     placed: 'Your sale was placed.',
     meta: { errorTitle: "Sale didn't go through", subject: hashOf },
   })

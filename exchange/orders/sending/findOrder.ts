@@ -2,7 +2,7 @@ import type { Id, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { walletKeys } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
-import { newTrace, type Sought, tracesIn } from './tracing'
+import { newTrace, type Sought, tracesIn } from './ordersInBooks'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
 export type Placed = {

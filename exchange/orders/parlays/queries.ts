@@ -1,19 +1,25 @@
 import {
   type ActOnParlayRequest,
+  cancelParlayV2,
   getOpenParlaysV2,
   getParlayActivityV2,
+  type Id,
   type MarketType,
   makeParlayV2,
+  type ParlayAnswer,
   takeParlayV2,
 } from '@quorvex/api'
-import { bringInParlay, useSendOrder } from '@quorvex/exchange/orders'
-import { useAccountQuery } from '@quorvex/frame/player'
+import { patchEntry } from '@quorvex/exchange/books'
+import { parlayHash } from '@quorvex/exchange/outcomes'
+import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
-import { useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { useSendOrder } from '../sending/useSendOrder'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
 
 const OFFERS_KEY = ['openParlays']
+const activityKey = (parlayId: Id) => ['parlayActivity', String(parlayId)]
 
 /** What other players offer, to be taken or housed. */
 export function useOpenParlays(wanted: OffersWanted = {}, isChoosing = false) {
@@ -29,7 +35,7 @@ export function useOpenParlays(wanted: OffersWanted = {}, isChoosing = false) {
 /** Everything that happened to one of the player's parlays. */
 export function useParlayActivity(parlayId: string) {
   return useAccountQuery({
-    queryKey: ['parlayActivity', parlayId],
+    queryKey: activityKey(parlayId),
     queryFn: () => getParlayActivityV2(parlayId),
     enabled: parlayId !== '',
     ...RECORD_QUERY_OPTIONS,
@@ -51,10 +57,32 @@ export function useActOnParlay() {
       const send = action === 'make' ? makeParlayV2 : takeParlayV2
       return send({ ...stake, region: '', location })
     },
-    sought: ({ parlay_id }) => ({ kind: 'parlayStake', hash: `parlay:${parlay_id}` }),
-    onPlaced: answer => bringInParlay(queryClient, answer),
+    sought: ({ parlay_id }) => ({ kind: 'parlayStake', hash: parlayHash(parlay_id) }),
+    onPlaced: answer => writeParlayAnswer(queryClient, answer),
     // Also after a refusal: most often somebody else was faster, and the offer is gone.
     onSettled: () => void queryClient.invalidateQueries({ queryKey: OFFERS_KEY }),
     meta: { success: 'Parlay filled', errorTitle: "Couldn't fill that parlay" },
   })
+}
+
+/** Takes an offer back; what nobody has taken of it returns to the player. */
+export function useCancelParlay() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (parlay_id: Id) => cancelParlayV2(parlay_id),
+    onSuccess: answer => writeParlayAnswer(queryClient, answer),
+  })
+}
+
+/** Brings the answer to the player's own action into the books, and has story and balance read anew. */
+export function writeParlayAnswer(
+  queryClient: QueryClient,
+  { parlay, portfolio_entry = null }: ParlayAnswer,
+) {
+  if (!parlay) return
+  const { parlay_id, market_type } = parlay
+  patchEntry(queryClient, parlayHash(parlay_id), portfolio_entry, market_type)
+  for (const queryKey of [walletKeys.balance, activityKey(parlay_id)]) {
+    void queryClient.invalidateQueries({ queryKey })
+  }
 }

@@ -10,14 +10,12 @@ type EntryAnswer = {
 }
 
 /**
- * Brings the answers to the player's own action into the books, and has the balance and the listings
- * read anew: the push that tells the balance may not come through.
+ * Brings the answers to the player's own action into the books, and has the balance read anew: the
+ * push that tells it may not come through.
  */
-export function bringIn(queryClient: QueryClient, answers: EntryAnswer[], unit?: MarketType) {
+export function writeAnswers(queryClient: QueryClient, answers: EntryAnswer[], unit?: MarketType) {
   for (const { order_context_hash, portfolio_entry = null } of answers) {
     if (order_context_hash) patchEntry(queryClient, order_context_hash, portfolio_entry, unit)
   }
-  for (const queryKey of [walletKeys.balance, ['markets', 'available']]) {
-    void queryClient.invalidateQueries({ queryKey })
-  }
+  void queryClient.invalidateQueries({ queryKey: walletKeys.balance })
 }

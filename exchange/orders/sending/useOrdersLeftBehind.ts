@@ -3,7 +3,7 @@ import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { findOrder, LEAST_PATIENCE_MS } from './findOrder'
-import { forgetUnheard, readLeftBehind } from './unheard'
+import { forgetUnanswered, readLeftBehind } from './unansweredOrders'
 import { NOT_PLACED, ORDER_PLACED } from './useSendOrder'
 
 /** Tells what became of orders that were under way when the app was closed or reloaded. */
@@ -17,7 +17,7 @@ export function useOrdersLeftBehind() {
         findOrder(queryClient, order, LEAST_PATIENCE_MS)
           .then(found => (found ? toast.success(ORDER_PLACED) : toast.error(NOT_PLACED)))
           .catch((unknown: Error) => toast.warning(unknown.message))
-          .finally(() => forgetUnheard(order.id))
+          .finally(() => forgetUnanswered(order.id))
       }
     })
   }, [playerId, queryClient])

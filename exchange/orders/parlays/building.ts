@@ -1,9 +1,10 @@
 import { createParlayV2, type OrderContextHash, validateParlayV2 } from '@quorvex/api'
 import { parlayLegOdds } from '@quorvex/exchange/odds'
-import { bringInParlay, useSendOrder } from '@quorvex/exchange/orders'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useSendOrder } from '../sending/useSendOrder'
+import { writeParlayAnswer } from './queries'
 
 /** An outcome of the slip at the price that the player asks for it. */
 export type BuilderLeg = { order_context_hash: OrderContextHash; title: string; price: number }
@@ -61,7 +62,7 @@ export function useCreateParlay(onCreated: () => void) {
       }),
     sought: () => ({ kind: 'parlay' }),
     onPlaced: (answer, _parlay, isShown) => {
-      bringInParlay(queryClient, answer)
+      writeParlayAnswer(queryClient, answer)
       if (!isShown) return
       useSlip.getState().clear()
       // Not the caller's own callback: the builder is gone with the slip's content.

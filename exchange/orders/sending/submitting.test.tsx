@@ -12,10 +12,10 @@ import {
 } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
+import { useAcceptH2H } from '../challenges/useHeadToHead'
+import { usePlaceOrder, useSellOrder } from '../trades/useSubmitOrder'
+import { useBulkCancelOrders, useCancelOrder } from '../useCancelOrders'
 import { UnknownResult } from './findOrder'
-import { useBulkCancelOrders, useCancelOrder } from './useCancelOrders'
-import { useAcceptH2H } from './useHeadToHead'
-import { usePlaceOrder, useSellOrder } from './useSubmitOrder'
 
 const mockSend = jest.fn()
 jest.mock('@quorvex/api', () => ({

@@ -1,7 +1,7 @@
 import type { OrderContextHash, PortfolioEntry, RestingOrder } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
 import { toCents } from '@quorvex/exchange/money'
-import { oppositeContextHash } from '@quorvex/exchange/outcomes'
+import { bookKey, oppositeContextHash } from '@quorvex/exchange/outcomes'
 import { netOwnBids } from './sales'
 
 /**
@@ -31,13 +31,8 @@ function ordersOn(
   kind: 'resting_buy_orders' | 'resting_sell_orders',
   entries: PortfolioEntry[],
 ): RestingOrder[] {
-  const book = bookKey(hash)
+  const book = hash && bookKey(hash)
   return entries
     .filter(({ order_context_hash }) => bookKey(order_context_hash) === book)
     .flatMap(entry => entry[kind] ?? [])
-}
-
-/** The key without the team, which a side already tells: an opposite key names the wrong one. */
-function bookKey(hash: OrderContextHash | undefined): string | undefined {
-  return hash?.replace(/:(home|away):([^:]*):[^:]*:/, ':$1:$2:')
 }

@@ -14,7 +14,10 @@ import {
   useMutation,
   useQueryClient,
 } from '@tanstack/react-query'
-import { useSendOrder } from './useSendOrder'
+import { useSendOrder } from '../sending/useSendOrder'
+
+/** What every read of head-to-heads begins its key with: an answer to one marks them all stale. */
+export const CHALLENGES_KEY = ['h2h'] as const
 
 type Challenge = { order_id: Id; market_type?: MarketType }
 
@@ -24,7 +27,7 @@ export function useAcceptH2H(meta?: MutationMeta) {
     marketType: ({ market_type = 'FOR_MONEY' }: Challenge) => market_type,
     send: ({ order_id }) => acceptH2HV2(order_id),
     sought: ({ order_id }) => ({ kind: 'acceptance', orderId: order_id }),
-    onPlaced: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+    onPlaced: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
     meta,
   })
 }
@@ -35,7 +38,7 @@ export function useDeclineH2H(meta?: MutationMeta) {
     mutationFn: ({ order_id }: Challenge) => declineH2HV2(order_id),
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+    onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
     meta,
   })
 }
@@ -47,19 +50,19 @@ export function useWithdrawH2H() {
     mutationFn: ({ order_id }: Challenge) => cancelOrderV2({ order_id }),
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { market_type }) => bringInChallenge(queryClient, answer, market_type),
+    onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
     meta: { success: 'Challenge withdrawn.', errorTitle: "Couldn't withdraw that challenge" },
   })
 }
 
-function bringInChallenge(
+function writeChallengeAnswer(
   queryClient: QueryClient,
   { portfolio_entry: entry = null, order_context_hash }: CancelAnswer,
   unit: MarketType | undefined,
 ) {
   const hash = entry?.order_context_hash ?? order_context_hash
   if (hash) patchEntry(queryClient, hash, entry, unit)
-  for (const queryKey of [['h2h'], PORTFOLIO_KEY, walletKeys.balance]) {
+  for (const queryKey of [CHALLENGES_KEY, PORTFOLIO_KEY, walletKeys.balance]) {
     void queryClient.invalidateQueries({ queryKey })
   }
 }

@@ -11,8 +11,8 @@ import {
 } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { findOrder, LEAST_PATIENCE_MS, markSent, type Placed } from './findOrder'
-import type { Sought } from './tracing'
-import { keepUnheard } from './unheard'
+import type { Sought } from './ordersInBooks'
+import { keepUnanswered } from './unansweredOrders'
 
 /** What the kinds of order differ in. */
 type Kind<Request> = {
@@ -51,7 +51,7 @@ export function useSendOrder<Request>(kind: Kind<Request>) {
 
       const sought = kind.sought(request)
       const order = markSent(queryClient, sought)
-      const ends = [narrate(queryClient, sought), keepUnheard(order, playerId), watching.begin()]
+      const ends = [narrate(queryClient, sought), keepUnanswered(order, playerId), watching.begin()]
       const sentAt = Date.now()
       try {
         return await kind.send(request, location)

@@ -2,31 +2,31 @@ import { randomId } from '@quorvex/platform/randomId'
 import { storage } from '@quorvex/platform/storage'
 import type { SentOrder } from './findOrder'
 
-/** An order whose answer this device hasn't heard yet. */
-type UnheardOrder = SentOrder & { id: string; playerId: string }
+/** An order whose answer hasn't reached this device yet. */
+type UnansweredOrder = SentOrder & { id: string; playerId: string }
 
 const KEY = 'unheardOrders'
 
-const underWay = new Map<string, UnheardOrder>()
+const underWay = new Map<string, UnansweredOrder>()
 /** Those of an earlier run, which ended before their answers came. */
 const leftBehind = storage.get(KEY).then(ordersIn, () => [])
 
 /** Keeps an order on the device until it is answered: a reload doesn't forget it. */
-export function keepUnheard(order: SentOrder, playerId: string | undefined): () => void {
+export function keepUnanswered(order: SentOrder, playerId: string | undefined): () => void {
   if (playerId === undefined) return () => undefined
   const id = randomId()
   underWay.set(id, { ...order, id, playerId })
   void store()
-  return () => forgetUnheard(id)
+  return () => forgetUnanswered(id)
 }
 
-export function forgetUnheard(id: string) {
+export function forgetUnanswered(id: string) {
   underWay.delete(id)
   void store()
 }
 
 /** What this player sent just before the app was closed. Each order is given out once. */
-export async function readLeftBehind(playerId: string): Promise<UnheardOrder[]> {
+export async function readLeftBehind(playerId: string): Promise<UnansweredOrder[]> {
   const orders = await leftBehind
   const own = orders.filter(order => order.playerId === playerId && !underWay.has(order.id))
   for (const order of own) underWay.set(order.id, order)
@@ -39,7 +39,7 @@ async function store() {
   await storage.set(KEY, JSON.stringify([...underWay.values()])).catch(() => undefined)
 }
 
-function ordersIn(text: string | null): UnheardOrder[] {
+function ordersIn(text: string | null): UnansweredOrder[] {
   const orders: unknown = JSON.parse(text ?? '[]')
   return Array.isArray(orders) ? orders : []
 }
