@@ -1,0 +1,63 @@
+/** Social contests as every screen knows them: their words, their reads and their writes. */
+
+export {
+  useJoinEngagement,
+  useLeaveEngagement,
+  useResolveCode,
+  useRespondToInvite,
+} from './joining'
+export {
+  competitionLabel,
+  counted,
+  defaultJoinOptions,
+  engagementIdOf,
+  engagementSubtitle,
+  money,
+  primaryActionLabel,
+  statusLabel,
+  statusTone,
+  typeIdentity,
+  typeLabel,
+} from './labels'
+export {
+  useActivateEngagement,
+  useAddContracts,
+  useCalcuttaAuctionControl,
+  useCloseSquaresAuction,
+  useCreateEngagement,
+  useGradeEngagement,
+  useInviteToEngagement,
+  useUpdateEngagement,
+} from './organising'
+export { potFor } from './payments'
+export {
+  useAcceptSquaresOffer,
+  useAnswerQuestion,
+  useBuySquares,
+  useCancelSquaresOffer,
+  useCreateParlay,
+  useCreatePick,
+  useEnterBracket,
+  useFlashStake,
+  usePlaceCalcuttaBid,
+  usePlaceSquaresBids,
+  usePostSquaresOffer,
+  useRemovePick,
+  useRenameBracketEntry,
+  useSaveBracketPicks,
+  useServeQuestion,
+  useWithdrawBracketEntry,
+  useWithdrawSquaresBid,
+} from './playing'
+export {
+  engagementKeys,
+  useDiscoverEngagements,
+  useEngagement,
+  useEngagementInvites,
+  useEngagementLeaderboard,
+  useFieldPicks,
+  useFlashQuote,
+  useIsAdmin,
+  useMyEngagements,
+  useMyPicks,
+} from './queries'

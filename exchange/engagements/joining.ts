@@ -1,0 +1,66 @@
+import {
+  type EngagementDetail,
+  type EngagementEntry,
+  type EngagementRecord,
+  type Id,
+  type JoinOptions,
+  joinEngagement,
+  leaveEngagement,
+  resolveEngagementCode,
+  respondToEngagementInvite,
+} from '@quorvex/api'
+import { type QueryClient, useMutation } from '@tanstack/react-query'
+import type { Pot } from './payments'
+import { engagementKeys } from './queries'
+import { useContestWrite } from './useContestWrite'
+
+type JoinRequest = { engagement_key: string; options?: JoinOptions; cost: number; pot: Pot }
+
+export function useJoinEngagement() {
+  return useContestWrite({
+    send: ({ engagement_key, options }: JoinRequest) => joinEngagement(engagement_key, options),
+    payment: ({ cost, pot }) => ({ amount: cost, pot }),
+    bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
+      if (entry) patchRecord(queryClient, engagement_key, engagement, entry)
+    },
+    meta: { success: "You're in.", errorTitle: "Couldn't join" },
+  })
+}
+
+export function useLeaveEngagement() {
+  return useContestWrite({
+    send: (engagement_key: string) => leaveEngagement(engagement_key),
+    bringIn: (queryClient, { engagement }, engagement_key) =>
+      patchRecord(queryClient, engagement_key, engagement, undefined),
+    meta: { success: 'Left the contest.', errorTitle: "Couldn't leave" },
+  })
+}
+
+function patchRecord(
+  queryClient: QueryClient,
+  engagement_key: string,
+  changes: Partial<EngagementRecord> | undefined,
+  my_entry: EngagementEntry | undefined,
+) {
+  queryClient.setQueryData<EngagementDetail>(
+    engagementKeys.detail(engagement_key),
+    detail =>
+      detail?.engagement && {
+        ...detail,
+        engagement: { ...detail.engagement, ...changes, my_entry },
+      },
+  )
+}
+
+export function useRespondToInvite() {
+  return useContestWrite({
+    send: ({ id, action }: { id: Id; action: 'accept' | 'decline' }) =>
+      respondToEngagementInvite(id, action),
+    meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond" },
+  })
+}
+
+/** Finds a private contest by the code that its organiser gave out. */
+export function useResolveCode() {
+  return useMutation({ mutationFn: (code: string) => resolveEngagementCode(code.trim()) })
+}

@@ -1,0 +1,74 @@
+import {
+  activateEngagement,
+  addCompetitionContest,
+  closeCalcuttaAuctionV2,
+  closeSquaresAuction,
+  createEngagement,
+  type EngagementChanges,
+  type EngagementType,
+  gradeEngagement,
+  type Id,
+  type InviteRequest,
+  inviteToEngagement,
+  type SelectionsRequest,
+  startCalcuttaAuctionV2,
+  updateEngagement,
+} from '@quorvex/api'
+import { useContestWrite } from './useContestWrite'
+
+type Contest = { engagement_key: string }
+
+export function useCreateEngagement() {
+  return useContestWrite({
+    send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
+      createEngagement(type, input),
+  })
+}
+
+/** Offers selections in a pick'em or wager contest. */
+export function useAddContracts() {
+  return useContestWrite({
+    send: (selections: SelectionsRequest) => addCompetitionContest(selections),
+  })
+}
+
+export function useActivateEngagement() {
+  return useContestWrite({ send: (engagement_key: string) => activateEngagement(engagement_key) })
+}
+
+export function useUpdateEngagement() {
+  return useContestWrite({
+    send: ({ engagement_key, ...changes }: Contest & EngagementChanges) =>
+      updateEngagement(engagement_key, changes),
+    meta: { success: 'Contest updated.', errorTitle: "Couldn't update the contest" },
+  })
+}
+
+export function useInviteToEngagement() {
+  return useContestWrite({
+    send: ({ engagement_key, ...invite }: Contest & InviteRequest) =>
+      inviteToEngagement(engagement_key, invite),
+    meta: { success: 'Invitations sent.', errorTitle: "Couldn't send invitations" },
+  })
+}
+
+export function useGradeEngagement() {
+  return useContestWrite({
+    send: ({ engagement_key, payload }: Contest & { payload?: Record<string, unknown> }) =>
+      gradeEngagement(engagement_key, payload),
+  })
+}
+
+export function useCalcuttaAuctionControl() {
+  return useContestWrite({
+    send: ({ engagement_key, action }: Contest & { action: 'start' | 'close' }) =>
+      action === 'start'
+        ? startCalcuttaAuctionV2(engagement_key)
+        : closeCalcuttaAuctionV2(engagement_key),
+  })
+}
+
+/** Draws the digits and fixes the pot. */
+export function useCloseSquaresAuction() {
+  return useContestWrite({ send: (board_id: Id) => closeSquaresAuction(board_id) })
+}

@@ -1,0 +1,137 @@
+import {
+  type DiscoverOptions,
+  discoverEngagements,
+  type EngagementRecord,
+  type EngagementType,
+  FlashApi,
+  getEngagement,
+  getEngagementLeaderboard,
+  getFieldPicks,
+  getMyCompetitionPicks,
+  getMyEngagementInvites,
+  getMyEngagements,
+  type Id,
+} from '@quorvex/api'
+import { useAccountQuery, useMe } from '@quorvex/frame/player'
+import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { keepPreviousData, useQuery } from '@tanstack/react-query'
+
+/** All begin alike: one write marks everything that is shown of contests stale. */
+export const engagementKeys = {
+  all: ['engagements'] as const,
+  discover: (scope: string, id?: Id, types?: EngagementType[]) =>
+    ['engagements', 'discover', scope, id ?? 'none', typesKey(types)] as const,
+  me: (state: 'active' | 'history', types?: EngagementType[]) =>
+    ['engagements', 'me', state, typesKey(types)] as const,
+  invites: ['engagements', 'invites'] as const,
+  detail: (key: string) => ['engagements', 'detail', key || 'none'] as const,
+  leaderboard: (key: string) => ['engagements', 'leaderboard', key || 'none'] as const,
+  picks: (key: string) => ['engagements', 'picks', key || 'none'] as const,
+  field: (key: string, playerId?: Id) =>
+    ['engagements', 'field', key || 'none', playerId ?? 'all'] as const,
+}
+
+function typesKey(types: EngagementType[] | undefined): string {
+  return types?.join(',') || 'all'
+}
+
+const RECENT = { staleTime: 10_000 }
+
+/** Contests that anyone may find. */
+export function useDiscoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: engagementKeys.discover(scope, options.id, options.types),
+    queryFn: () => discoverEngagements(scope, options),
+    select: answer => answer.engagements ?? [],
+    enabled: ready,
+    staleTime: 30_000,
+    placeholderData: keepPreviousData,
+  })
+}
+
+export function useMyEngagements(
+  state: 'active' | 'history' = 'active',
+  types?: EngagementType[],
+  enabled = true,
+) {
+  return useAccountQuery({
+    queryKey: engagementKeys.me(state, types),
+    queryFn: () => getMyEngagements(state, types),
+    select: answer => answer.engagements ?? [],
+    enabled,
+    staleTime: 15_000,
+  })
+}
+
+export function useEngagementInvites() {
+  return useAccountQuery({
+    queryKey: engagementKeys.invites,
+    queryFn: getMyEngagementInvites,
+    select: answer => answer.invites ?? [],
+    staleTime: 15_000,
+  })
+}
+
+/** One contest, with what its type adds. */
+export function useEngagement(key: string) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: engagementKeys.detail(key),
+    queryFn: () => getEngagement(key),
+    enabled: ready && key !== '',
+    ...RECORD_QUERY_OPTIONS,
+  })
+}
+
+export function useEngagementLeaderboard(key: string, limit = 50) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: engagementKeys.leaderboard(key),
+    queryFn: () => getEngagementLeaderboard(key, { limit }),
+    enabled: ready && key !== '',
+    ...RECENT,
+  })
+}
+
+export function useMyPicks(key: string) {
+  return useAccountQuery({
+    queryKey: engagementKeys.picks(key),
+    queryFn: () => getMyCompetitionPicks(key),
+    enabled: key !== '',
+    ...RECENT,
+  })
+}
+
+/** What an entrant took, as far as others may see it yet. */
+export function useFieldPicks(key: string, playerId?: Id, enabled = true) {
+  return useAccountQuery({
+    queryKey: engagementKeys.field(key, playerId),
+    queryFn: () => getFieldPicks(key, playerId),
+    enabled: enabled && key !== '',
+    // Only entrants may look: asking again doesn't change that.
+    retry: false,
+    refetchInterval: false,
+    ...RECENT,
+    meta: { silent: true },
+  })
+}
+
+/** What a stake would return on each outcome of a flash market. */
+export function useFlashQuote(flashMarketId?: Id, stake = 0) {
+  return useAccountQuery({
+    queryKey: ['flash', 'quote', flashMarketId ?? 'none', stake],
+    queryFn: () => FlashApi.quoteFlashMarket(flashMarketId ?? '', stake),
+    enabled: flashMarketId !== undefined && stake > 0,
+    staleTime: 5_000,
+    placeholderData: keepPreviousData,
+  })
+}
+
+/** Whether the player organises this contest. */
+export function useIsAdmin(engagement: EngagementRecord | undefined): boolean {
+  const { data: player } = useMe()
+  if (engagement?.admin_id === undefined || player?.player_id === undefined) return false
+  return String(engagement.admin_id) === String(player.player_id)
+}

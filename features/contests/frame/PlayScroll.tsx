@@ -1,0 +1,64 @@
+import { createContext, type ReactNode, type RefObject, useContext, useRef, useState } from 'react'
+import { ScrollView, type ScrollViewProps, View } from 'react-native'
+
+type PlayScroll = {
+  /** Brings one view of the page into sight. */
+  centerOn: (view: View | null) => void
+  page?: RefObject<ScrollView | null>
+  frame?: RefObject<View | null>
+  offset?: RefObject<number>
+}
+
+const PlayScrollContext = createContext<PlayScroll>({ centerOn: () => undefined })
+
+export function usePlayScroll() {
+  return useContext(PlayScrollContext)
+}
+
+/** Lets what stands deep inside a contest's page scroll that page. Scrolling redraws nothing. */
+export function PlayScrollProvider({ children }: { children: ReactNode }) {
+  const page = useRef<ScrollView>(null)
+  const frame = useRef<View>(null)
+  const offset = useRef(0)
+  // Made once: whoever reads the context is not redrawn with the page.
+  const [scroll] = useState<PlayScroll>(() => ({
+    page,
+    frame,
+    offset,
+    centerOn: view => {
+      frame.current?.measureInWindow((_x, frameTop, _width, frameHeight) => {
+        if (!frameHeight) return
+        view?.measureInWindow((_left, top, _viewWidth, height) => {
+          const distance = distanceTo({ top, height }, { top: frameTop, height: frameHeight })
+          page.current?.scrollTo({ y: Math.max(0, offset.current + distance), animated: true })
+        })
+      })
+    },
+  }))
+  return <PlayScrollContext value={scroll}>{children}</PlayScrollContext>
+}
+
+type Extent = { top: number; height: number }
+
+/** How far to scroll until the view stands in the frame's middle, or its top at the frame's top. */
+export function distanceTo(view: Extent, frame: Extent): number {
+  const distance = view.top - frame.top
+  return view.height > frame.height ? distance : distance + (view.height - frame.height) / 2
+}
+
+export function PlayScrollView({ onScroll, ...props }: ScrollViewProps) {
+  const { page, frame, offset } = usePlayScroll()
+  return (
+    <View ref={frame} collapsable={false} style={{ flex: 1 }}>
+      <ScrollView
+        ref={page}
+        scrollEventThrottle={16}
+        onScroll={event => {
+          if (offset) offset.current = event.nativeEvent.contentOffset.y
+          onScroll?.(event)
+        }}
+        {...props}
+      />
+    </View>
+  )
+}

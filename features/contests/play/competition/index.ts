@@ -1,0 +1,3 @@
+/** Pick'em and wager contests. */
+
+export { RulesSheet } from './RulesSheet'

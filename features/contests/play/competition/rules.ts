@@ -1,0 +1,43 @@
+import type { CompetitionDetail, CompetitionPayoutTier } from '@quorvex/api'
+
+export const PAYOUT_MODES: Record<string, string | undefined> = {
+  battle_royale: 'Winner takes all. A tie splits first place.',
+  double_up: 'Finish in the top half and double your money.',
+  podium: 'The top three are paid, most to first.',
+  top_ten: 'The top ten are paid, tapering down the board.',
+  outpace: 'Everyone who beats the pacer shares the pot.',
+  custom: 'A custom structure — the breakdown is below.',
+}
+
+/** How many picks an entry takes; 0 is no bound. */
+export function pickBounds(detail: CompetitionDetail): { least: number; most: number } {
+  const { required_picks, required_picks_min, required_picks_max } = detail
+  return {
+    least: Number(required_picks_min ?? required_picks ?? 0),
+    most: Number(required_picks_max ?? required_picks ?? 0),
+  }
+}
+
+/** Wagers are staked from a balance that the contest gives; anything else is a pick'em. */
+export function isWager({ scoring_mode, starting_balance }: CompetitionDetail): boolean {
+  return scoring_mode === 'net' && Number(starting_balance ?? 0) > 0
+}
+
+export function tierSentence({
+  tier = 1,
+  tier_type,
+  tier_amt = 0,
+  payout = 0,
+}: CompetitionPayoutTier) {
+  const share = `${payout}% of the pot`
+  if (tier_type === 'place') return `${ordinal(tier)} place — ${share}`
+  if (tier_type === 'pct') return `Top ${tier_amt}% of the field share ${share}`
+  return tier_amt > 1 ? `Top ${tier_amt} share ${share}` : `First place — ${share}`
+}
+
+const ENDINGS: Record<number, string | undefined> = { 1: 'st', 2: 'nd', 3: 'rd' }
+
+function ordinal(place: number): string {
+  const isTeen = place % 100 > 10 && place % 100 < 14
+  return `${place}${(!isTeen && ENDINGS[place % 10]) || 'th'}`
+}
