@@ -1,4 +1,5 @@
 import { seedExchange, startTraders } from '@quorvex/service/exchange'
+import { seedPayments } from '@quorvex/service/payments'
 import { seedPlayers } from '@quorvex/service/players'
 import { createService } from '@quorvex/service/service'
 import { seedPeople, seedTalk } from '@quorvex/service/social'
@@ -19,6 +20,7 @@ async function main() {
     people.map(({ player_id }) => player_id),
   )
   seedTalk(world, player, people)
+  await seedPayments(world, player)
   if (traders > 0) startTraders(world, traders)
 
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {

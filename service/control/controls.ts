@@ -7,6 +7,7 @@ import { callRoutes, type RecordedCall } from './calls'
 import { Faults } from './faults'
 import { gameRoutes } from './games'
 import { Journal } from './journal'
+import { paymentRoutes } from './payments'
 import { playerRoutes } from './players'
 import { type RecordedFrame, socketRoutes } from './socket'
 
@@ -28,7 +29,7 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
     const player_id = callerOf(world, request)
     const { method, query, headers } = request
     // Thousands of calls are kept, but not thousands of photos.
-    const body = request.url.startsWith('/images/') ? undefined : request.body
+    const body = request.url.startsWith('/images/') ? undefined : withoutCards(request.body)
     const path = request.url.split('?', 1)[0] ?? ''
     calls.add({ method, path, query, headers, body, player_id })
     await faults.meet(request, reply, player_id)
@@ -41,7 +42,17 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
     })
     playerRoutes(scope, world)
     gameRoutes(scope, world)
+    paymentRoutes(scope, world)
     callRoutes(scope, world, calls, faults)
     socketRoutes(scope, world, hub, frames)
   })
+}
+
+/** The number and the code of a card are kept nowhere, not even here. */
+function withoutCards(body: unknown): unknown {
+  if (typeof body !== 'object' || body === null) return body
+  const isSecret = (key: string) => key === 'card_number' || key === 'cvv'
+  return JSON.parse(
+    JSON.stringify(body, (key, value) => (isSecret(key) && value ? 'not kept' : value)),
+  )
 }

@@ -1,2 +1,6 @@
+export { prepareWallet, READY_METHODS } from './prepare'
 export { providerRoutes } from './providers/routes'
 export { paymentsRoutes } from './routes/paymentsRoutes'
+export { seedPayments } from './seeds'
+export { stageWallet } from './stage'
+export { VERDICTS } from './state'

@@ -1,5 +1,5 @@
 import { openService, type TestService } from '@quorvex/service/testing'
-import { walletOf } from './state'
+import { paymentsIn, walletOf } from './state'
 import { openWallet } from './testing'
 
 let service: TestService
@@ -43,3 +43,182 @@ test('the same order sent twice moves money once', async () => {
   expect(second.body).toEqual(first.body)
   expect(cash()).toBe(50)
 })
+
+test('a withdrawal takes a fresh PIN once, and cleared cash only', async () => {
+  const { player, pay, order, card, cash, player_address_id } = await openWallet(service)
+  const confirm = (pin: string) => pay('/v2/wallet/pin/confirm', { pin, action: 'withdraw' })
+  const bank = await linkBank({ pay, player_address_id })
+  await order('deposit', 100)
+  service.world.clock.advance(5 * DAY)
+  await order('deposit', 50)
+
+  expect((await order('instant_withdraw', 20, bank)).status).toBe(409)
+  expect((await confirm('1111')).body.message).toBe('That PIN is not right.')
+  expect((await confirm('1111')).status).toBe(422)
+  await confirm('2468')
+  expect((await order('instant_withdraw', 20, bank)).body.transaction.status).toBe('pending')
+  expect(cash()).toBe(130)
+  expect((await order('instant_withdraw', 20, bank)).status).toBe(409)
+
+  const refused = async (amount: number, account = bank) => {
+    await confirm('2468')
+    return (await order('instant_withdraw', amount, account)).body.message
+  }
+  expect(await refused(80.01)).toBe('You can withdraw $80.00 right now.')
+  expect(await refused(0.5)).toBe('Minimum withdrawal is $1.00.')
+  expect(await refused(10, card)).toBe('VISA ****4242 can only be used to add money.')
+  walletOf(service.world, player.player_id).nextVerdict = 'decline'
+  await confirm('2468')
+  expect((await order('instant_withdraw', 30, bank)).body.transaction.status).toBe('failed')
+  expect(cash()).toBe(130)
+  expect(service.world.ledger.audit().balanced).toBe(true)
+})
+
+test('a method keeps its spending limit and its pause, also when it is added anew', async () => {
+  const { pay, addCard, order, card, cash } = await openWallet(service)
+  const { account_id } = card
+  const limit = (limit_amount: number) =>
+    pay('/v1/limits/account/create', { account_limit: { account_id, limit_amount, limit_days: 7 } })
+  const pause = (snooze_days: number) =>
+    pay('/v1/snoozes/account/create', { account_snooze: { account_id, snooze_days } })
+
+  await limit(50)
+  await order('deposit', 30)
+  expect((await order('deposit', 30)).body.message).toMatch(/leaves \$20\.00 for now/)
+  expect((await limit(100)).status).toBe(409)
+  expect((await pay(`/v1/limits/account/${account_id}`)).body.account_limit).toMatchObject({
+    limit_amount: 50,
+    current_amount: 30,
+  })
+  expect((await pay('/v1/accounts/account/remove', { account_id })).body.message).toMatch(
+    /unsettled transactions/,
+  )
+
+  service.world.clock.advance(7 * DAY)
+  await pause(14)
+  await pay('/v1/accounts/account/remove', { account_id })
+  expect((await order('deposit', 30)).body.message).toBe('That payment method is gone.')
+  expect((await addCard()).body.account.account_id).toBe(account_id)
+  expect((await order('deposit', 30)).body.message).toMatch(/^You paused VISA/)
+  expect((await pause(1)).status).toBe(409)
+  service.world.clock.advance(14 * DAY)
+  expect((await pay(`/v1/snoozes/account/${account_id}`)).body).toEqual({})
+  expect((await order('deposit', 30)).status).toBe(200)
+  expect(cash()).toBe(60)
+})
+
+test.each([
+  ['yes', 'pending', 50],
+  ['no', 'failed', 0],
+])('PayPal’s page decides: %s', async (answer, status, credited) => {
+  const { pay, order, cash } = await openWallet(service)
+  const { accounts } = (await pay('/v1/accounts/me')).body
+  const paypal = accounts.find(
+    (account: { account_type: string }) => account.account_type === 'paypal',
+  )
+  const { transaction } = (await order('deposit', 50, paypal)).body
+  expect(transaction.status).toBe('redirect')
+  expect(cash()).toBe(0)
+
+  expect(await visit(transaction.redirect_url)).toContain('Pay Quorvex with PayPal')
+  await visit(transaction.redirect_url, { answer })
+  // Pressed twice, or reloaded.
+  await visit(transaction.redirect_url, { answer })
+  const read = await pay(`/v1/transactions/transaction/${transaction.transaction_id}`)
+  expect(read.body.transaction.status).toBe(status)
+  expect(cash()).toBe(credited)
+  const { transaction_id } = transaction
+  expect((await pay('/v1/transactions/transaction/cancel', { transaction_id })).status).toBe(409)
+})
+
+test('a deposit that was called off can’t be approved any more', async () => {
+  const { pay, order, cash, player_address_id } = await openWallet(service)
+  const bank = await linkBank({ pay, player_address_id })
+  const { transaction_id, redirect_url } = (await order('deposit', 50, bank)).body.transaction
+  await pay('/v1/transactions/transaction/cancel', { transaction_id })
+  expect(await visit(redirect_url, { answer: 'yes' })).toContain('nothing left to do')
+  expect(cash()).toBe(0)
+})
+
+test.each([
+  ['same', 'verified'],
+  ['other', 'review'],
+  ['refused', 'failed'],
+  ['silent', 'unverified'],
+])('the bank’s word on the holder (%s) ends the check as %s', async (report, state) => {
+  const { ask, pay, player_address_id } = await openWallet(service, {
+    vouched_status: 'unverified',
+  })
+  const bank = await linkBank({ pay, player_address_id }, report)
+  expect(bank).toMatchObject({ status: 'active', ach_detail: { ach_type: 'ibf' } })
+  const { body } = await ask('/players/v2/verification/bank-link', { body: {} })
+  expect(body.verification.state).toBe(state)
+  const me = await ask('/players/v1/players/player/me', {})
+  expect(me.body.player.vouched_status).toBe(state)
+})
+
+test('a photo ID verifies whom it shows', async () => {
+  const { ask, player } = await openWallet(service, {
+    vouched_status: 'unverified',
+    phone: '5555550199',
+  })
+  const job = { phone: player.phone, email: '', outcome: 'verified' }
+  expect((await service.call('/providers/photo-id/jobs', { body: job })).body.job.id).toBeTruthy()
+  const { body } = await ask('/players/v2/verification/status', {})
+  expect(body.verification.state).toBe('verified')
+})
+
+test('of a card only the last four digits are left', async () => {
+  const { addCard, order } = await openWallet(service)
+  await addCard({ card_number: '5105105105105100', cvv: '987' })
+  await order('deposit', 50)
+  const kept = JSON.stringify([...paymentsIn(service.world).wallets.values()])
+  const recorded = JSON.stringify((await service.call('/control/requests')).body)
+  for (const secret of ['4242424242424242', '5105105105105100', '"987"', '"2468"']) {
+    expect(kept).not.toContain(secret)
+  }
+  expect(recorded).not.toMatch(/4242424242424242|5105105105105100|"987"/)
+  expect((await addCard({ card_number: '42424242' })).body.message).toMatch(/must be 16 digits/)
+  expect((await addCard({ expiration_date: '2020-01-01T12:00:00.000Z' })).status).toBe(422)
+})
+
+test('nobody reaches another player’s money', async () => {
+  const [owner, stranger] = [await openWallet(service), await openWallet(service)]
+  const { transaction } = (await owner.order('deposit', 50)).body
+  expect((await stranger.order('deposit', 50, owner.card)).status).toBe(404)
+  const { account_id } = owner.card
+  for (const path of [
+    `/v1/accounts/account/${account_id}`,
+    `/v1/limits/account/${account_id}`,
+    `/v1/transactions/transaction/${transaction.transaction_id}`,
+  ]) {
+    expect((await stranger.pay(path)).status).toBe(404)
+  }
+})
+
+type Pay = Awaited<ReturnType<typeof openWallet>>['pay']
+
+/** Links a bank through its page, as a player does. */
+async function linkBank(
+  { pay, player_address_id }: { pay: Pay; player_address_id: string },
+  report = 'same',
+) {
+  const { accounts } = (await pay('/v1/accounts/me')).body
+  const { account_id } = accounts.find(
+    (account: { ibt_placeholder: boolean }) => account.ibt_placeholder,
+  )
+  const { redirect_url } = (await pay('/v2/wallet/link', { account_id, player_address_id })).body
+  expect((await pay(`/v1/accounts/account/${account_id}`)).body.account.status).toBe('redirect')
+  await visit(redirect_url, { answer: 'yes', report })
+  return (await pay(`/v1/accounts/account/${account_id}`)).body.account
+}
+
+async function visit(address: string, answers?: Record<string, string>): Promise<string> {
+  const page = await service.app.inject({
+    url: new URL(address).pathname,
+    method: answers ? 'POST' : 'GET',
+    headers: answers && { 'content-type': 'application/x-www-form-urlencoded' },
+    payload: answers && new URLSearchParams(answers).toString(),
+  })
+  return page.body
+}

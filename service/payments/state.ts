@@ -29,7 +29,8 @@ export type Wallet = {
 }
 
 /** "ask" sends the player to the provider's own page. */
-export type Verdict = 'approve' | 'decline' | 'ask'
+export const VERDICTS = ['approve', 'decline', 'ask'] as const
+export type Verdict = (typeof VERDICTS)[number]
 
 /** A payment method; the app calls it an account. */
 export type Method = {

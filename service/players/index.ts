@@ -1,5 +1,5 @@
-export { type Attribute, claimed, createPlayer, playerById } from './accounts'
-export { findAddress } from './addresses'
+export { type Attribute, claimed, createPlayer, findPlayer, playerById } from './accounts'
+export { addAddress, findAddress } from './addresses'
 export { balanceOf } from './balance'
 export { areApart } from './blocks'
 export { latestCode } from './codes'
@@ -23,4 +23,4 @@ export {
 } from './sessions'
 export { audienceOf } from './settings'
 export { type Player, type PlayersState, playersIn } from './state'
-export { realMoneyProblem } from './verification'
+export { PHOTO_OUTCOMES, realMoneyProblem, verifyByPhoto } from './verification'

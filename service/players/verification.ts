@@ -39,6 +39,19 @@ export function verifyByBank(world: World, player: Player) {
   decide(world, player, same ? 'verified' : 'review')
 }
 
+/** What a check of a photo ID can end with; "silent" is no end yet. */
+export const PHOTO_OUTCOMES = ['verified', 'review', 'failed', 'silent'] as const
+export type PhotoOutcome = (typeof PHOTO_OUTCOMES)[number]
+
+/** Takes the word of the provider that has seen the player's ID and face. */
+export function verifyByPhoto(world: World, player: Player, outcome: PhotoOutcome) {
+  if (player.vouched_status === 'verified' || outcome === 'silent') return
+  if (isUnderAge(player.dob, world.clock.now())) {
+    throw new Refusal(422, 'You need to be 18 to verify your identity.')
+  }
+  decide(world, player, outcome, outcome === 'failed' ? 'Your ID could not be confirmed.' : null)
+}
+
 export function decide(
   world: World,
   player: Player,

@@ -5,6 +5,7 @@ import { finishLink, HOLDER_REPORTS, refuseLink } from '../bankLinks'
 import { paymentsIn } from '../state'
 import { approve, decide } from '../transfers'
 import { endPage, linkPage, transferPage } from './pages'
+import { photoIdRoutes } from './photoId'
 
 const ONE_PAGE = fields({ key: Id })
 const ANSWER = fields({ answer: Word('yes', 'no'), report: Optional(Word(...HOLDER_REPORTS)) })
@@ -16,13 +17,17 @@ const HEADERS = {
   'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; form-action 'self'",
 }
 
-/** Plays PayPal and the banks, each with a page of its own. To be registered under "/providers". */
+/**
+ * Plays PayPal, the banks and the check of a photo ID, each on pages of its own. To be registered
+ * under "/providers".
+ */
 export const providerRoutes = (world: World) => async (app: FastifyInstance) => {
   app.addContentTypeParser(
     'application/x-www-form-urlencoded',
     { parseAs: 'string' },
     async (_request: unknown, body: string) => Object.fromEntries(new URLSearchParams(body)),
   )
+  photoIdRoutes(app, world)
   pageRoutes(app, world)
 }
 
