@@ -50,6 +50,13 @@ export {
   useWithdrawSquaresBid,
 } from './playing'
 export {
+  PRIVACY_TYPES,
+  resolvePrivacy,
+  useClearContestPrivacy,
+  useContestPrivacy,
+  useSetContestPrivacy,
+} from './privacy'
+export {
   engagementKeys,
   useDiscoverEngagements,
   useEngagement,
@@ -61,3 +68,4 @@ export {
   useMyEngagements,
   useMyPicks,
 } from './queries'
+export { UnheardAnswer } from './useContestWrite'

@@ -12,7 +12,7 @@ import {
   getMyEngagements,
   type Id,
 } from '@quorvex/api'
-import { useAccountQuery, useMe } from '@quorvex/frame/player'
+import { useAccountQuery, useMe, useViewerKey } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
@@ -30,6 +30,7 @@ export const engagementKeys = {
   picks: (key: string) => ['engagements', 'picks', key || 'none'] as const,
   field: (key: string, playerId?: Id) =>
     ['engagements', 'field', key || 'none', playerId ?? 'all'] as const,
+  privacy: (type?: EngagementType) => ['engagements', 'privacy', type ?? 'all'] as const,
 }
 
 function typesKey(types: EngagementType[] | undefined): string {
@@ -42,7 +43,7 @@ const RECENT = { staleTime: 10_000 }
 export function useDiscoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
   const { ready } = useApi()
   return useQuery({
-    queryKey: engagementKeys.discover(scope, options.id, options.types),
+    queryKey: useViewerKey(engagementKeys.discover(scope, options.id, options.types)),
     queryFn: () => discoverEngagements(scope, options),
     select: answer => answer.engagements ?? [],
     enabled: ready,
@@ -78,7 +79,7 @@ export function useEngagementInvites() {
 export function useEngagement(key: string) {
   const { ready } = useApi()
   return useQuery({
-    queryKey: engagementKeys.detail(key),
+    queryKey: useViewerKey(engagementKeys.detail(key)),
     queryFn: () => getEngagement(key),
     enabled: ready && key !== '',
     ...RECORD_QUERY_OPTIONS,
@@ -88,7 +89,7 @@ export function useEngagement(key: string) {
 export function useEngagementLeaderboard(key: string, limit = 50) {
   const { ready } = useApi()
   return useQuery({
-    queryKey: engagementKeys.leaderboard(key),
+    queryKey: useViewerKey(engagementKeys.leaderboard(key)),
     queryFn: () => getEngagementLeaderboard(key, { limit }),
     enabled: ready && key !== '',
     ...RECENT,

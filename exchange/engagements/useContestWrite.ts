@@ -18,6 +18,13 @@ type ContestWrite<Request, Answer> = {
   meta?: MutationMeta
 }
 
+/** The service may have done it or not. What the screens have read since is how things stand. */
+export class UnheardAnswer extends Error {
+  constructor() {
+    super('We couldn’t find out whether it went through. See how it stands before you try again.')
+  }
+}
+
 /**
  * A write about a contest. It stays pending until the contests on the screen have been read anew, so
  * nobody taps again on what their last tap has changed.
@@ -26,18 +33,25 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
   const { send, payment, bringIn, meta } = write
   const queryClient = useQueryClient()
   const readContests = () => queryClient.invalidateQueries({ queryKey: engagementKeys.all })
+  const readBalance = () => queryClient.invalidateQueries({ queryKey: walletKeys.balance })
   return useMutation({
-    mutationFn: (request: Request) => send(request),
+    mutationFn: async (request: Request) => {
+      try {
+        return await send(request)
+      } catch (failure) {
+        if (!(failure instanceof UnansweredError)) throw failure
+        await Promise.all([readContests(), readBalance()])
+        throw new UnheardAnswer()
+      }
+    },
     onMutate: request => {
       if (!payment) return undefined
       const { pot, amount } = payment(request)
       return payFrom(queryClient, pot, amount)
     },
-    onError: async (error, _request, giveBack) => {
-      if (!(error instanceof UnansweredError)) return giveBack?.()
-      // It may have gone through: the next reads tell, of the money too.
-      const readBalance = queryClient.invalidateQueries({ queryKey: walletKeys.balance })
-      await Promise.all([readContests(), readBalance])
+    onError: (error, _request, giveBack) => {
+      // After an unheard answer the balance has been read anew, and tells whether it was paid.
+      if (!(error instanceof UnheardAnswer)) giveBack?.()
     },
     onSuccess: (answer, request) => {
       bringIn?.(queryClient, answer, request)

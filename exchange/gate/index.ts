@@ -1,5 +1,6 @@
 /** What stands between a player and a spend. */
 
 export { GatePanel } from './GatePanel'
+export { MoneyGate } from './MoneyGate'
 export { SlipSignupCta } from './SlipSignupCta'
 export { useMoneyGate } from './useMoneyGate'

@@ -3,7 +3,7 @@
 export { ChallengeIntentBar } from './challenges/ChallengeIntentBar'
 export { H2HCard } from './challenges/H2HCard'
 export { PendingChallengeBar } from './challenges/PendingChallengeBar'
-export { useAttachEngagement, useMyGroups } from './groups/queries'
+export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
 export {
   buildPath,
   buildUrl,

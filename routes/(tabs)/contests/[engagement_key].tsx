@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
-
-export default function ContestRoute() {
-  return <ComesLater title="The contest page" />
-}
+export { EngagementDetailScreen as default } from '@quorvex/features/contests/detail/EngagementDetailScreen'

@@ -1,0 +1,76 @@
+import {
+  clearEngagementPrivacy,
+  type EngagementType,
+  getEngagementPrivacy,
+  type Id,
+  type PrivacyRule,
+  setEngagementPrivacy,
+} from '@quorvex/api'
+import { useAccountQuery } from '@quorvex/frame/player'
+import { engagementKeys } from './queries'
+import { useContestWrite } from './useContestWrite'
+
+/** The types of contest for which a player can choose, once for all, whether others see their name. */
+export const PRIVACY_TYPES = [
+  {
+    type: 'competition',
+    label: "Pick'ems and wagers",
+    hint: 'Standings, and the picks other entrants can see',
+  },
+  { type: 'squares', label: 'Squares', hint: 'Who holds each square, and the bids on the board' },
+  { type: 'bracket', label: 'Brackets', hint: 'Standings and published brackets' },
+  { type: 'calcutta', label: 'Calcuttas', hint: 'Who owns each lot, and the bidding' },
+  { type: 'poll', label: 'Polls', hint: 'How you answered' },
+] as const satisfies { type: EngagementType; label: string; hint: string }[]
+
+/** Whether the player is hidden, and what decided it. */
+type ResolvedPrivacy = { anonymous: boolean; source: 'contest' | 'type' | 'default' }
+
+export function useContestPrivacy(type?: EngagementType) {
+  return useAccountQuery({
+    queryKey: engagementKeys.privacy(type),
+    queryFn: () => getEngagementPrivacy(type),
+    select: answer => answer.rules ?? [],
+    staleTime: 60_000,
+    meta: { silent: true },
+  })
+}
+
+/** The contest's own rule, else the one for its type; without either players are named. */
+export function resolvePrivacy(
+  rules: PrivacyRule[] = [],
+  type: EngagementType,
+  engagementId?: Id,
+): ResolvedPrivacy {
+  const ofType = rules.filter(rule => rule.engagement_type === type)
+  const ofContest = ofType.find(
+    rule =>
+      engagementId !== undefined &&
+      isSet(rule) &&
+      String(rule.engagement_id) === String(engagementId),
+  )
+  if (ofContest) return { anonymous: ofContest.anonymous ?? false, source: 'contest' }
+  const general = ofType.find(rule => !isSet(rule))
+  if (general) return { anonymous: general.anonymous ?? false, source: 'type' }
+  return { anonymous: false, source: 'default' }
+}
+
+function isSet({ engagement_id }: PrivacyRule): boolean {
+  return engagement_id !== undefined && engagement_id !== null
+}
+
+export function useSetContestPrivacy() {
+  return useContestWrite({
+    send: (rule: Parameters<typeof setEngagementPrivacy>[0]) => setEngagementPrivacy(rule),
+    meta: { errorTitle: "Couldn't change that" },
+  })
+}
+
+/** Lets the player's general choice hold in a contest again. */
+export function useClearContestPrivacy() {
+  return useContestWrite({
+    send: (contest: Parameters<typeof clearEngagementPrivacy>[0]) =>
+      clearEngagementPrivacy(contest),
+    meta: { errorTitle: "Couldn't clear that" },
+  })
+}

@@ -1,0 +1,83 @@
+import type { SocialGroup } from '@quorvex/api'
+import { counted } from '@quorvex/exchange/engagements'
+import { useAttachEngagement, useGroupEngagements, useMyGroups } from '@quorvex/features/social'
+import { navigateFromOverlay } from '@quorvex/frame'
+import { Badge, EmptyState, Icon, ListRow, Sheet, Skeleton, Text, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
+
+type AddToGroupSheetProps = { engagementKey: string; visible: boolean; onClose: () => void }
+
+export function AddToGroupSheet({ engagementKey, visible, onClose }: AddToGroupSheetProps) {
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Add to a group">
+      <VStack gap="md">
+        <Text variant="caption" color="textSecondary">
+          The group sees this contest on its page, and its result joins the group's standings once
+          it settles.
+        </Text>
+        <Groups engagementKey={engagementKey} onClose={onClose} />
+      </VStack>
+    </Sheet>
+  )
+}
+
+type GroupsProps = Omit<AddToGroupSheetProps, 'visible'>
+
+function Groups({ engagementKey, onClose }: GroupsProps) {
+  const groups = useMyGroups()
+  if (groups.isLoadingError) {
+    return (
+      <EmptyState
+        tone="error"
+        title="Couldn’t load your groups"
+        actionLabel="Try again"
+        onAction={() => void groups.refetch()}
+      />
+    )
+  }
+  if (groups.isPending) return <Skeleton.List count={2} height={44} />
+  if (groups.data.length === 0) {
+    return (
+      <EmptyState
+        icon="users"
+        title="You are not in any groups"
+        description="Make a group for your party or group chat, and the contests you run for it keep a shared record."
+        actionLabel="Go to groups"
+        onAction={() => navigateFromOverlay(onClose, () => router.push('/groups'))}
+      />
+    )
+  }
+  return groups.data.map(group => (
+    <GroupRow
+      key={group.group_id}
+      group={group}
+      engagementKey={engagementKey}
+      onAttached={onClose}
+    />
+  ))
+}
+
+type GroupRowProps = { group: SocialGroup; engagementKey: string; onAttached: () => void }
+
+function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
+  const { group_id, name, member_count = 0 } = group
+  const attached = useGroupEngagements(group_id)
+  const attach = useAttachEngagement(group_id)
+  const isAdded = attached.data?.some(row => row.engagement_key === engagementKey) ?? false
+  return (
+    <ListRow
+      title={name}
+      subtitle={counted(Number(member_count), 'member')}
+      leading={<Icon name="users" color="textSecondary" />}
+      trailing={
+        isAdded ? (
+          <Badge label="Added" />
+        ) : (
+          <Icon name="plus" color={attach.isPending ? 'textTertiary' : 'text'} />
+        )
+      }
+      disabled={isAdded || attach.isPending}
+      onPress={() => attach.mutate(engagementKey, { onSuccess: onAttached })}
+    />
+  )
+}

@@ -1,0 +1,73 @@
+import type { EngagementType } from '@quorvex/api'
+import {
+  resolvePrivacy,
+  useClearContestPrivacy,
+  useContestPrivacy,
+  useSetContestPrivacy,
+} from '@quorvex/exchange/engagements'
+import { Button, Chip, HStack, Text, VStack } from '@quorvex/ui'
+
+type ContestPrivacyControlProps = {
+  engagement_key: string
+  engagement_type: EngagementType
+  engagement_id: string
+}
+
+/** Whether the other entrants see the player's name in this contest. */
+export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
+  const { engagement_key, engagement_type, engagement_id } = contest
+  const rules = useContestPrivacy(engagement_type)
+  const set = useSetContestPrivacy()
+  const clear = useClearContestPrivacy()
+  if (rules.isPending) return null
+
+  const { anonymous, source } = resolvePrivacy(rules.data, engagement_type, engagement_id)
+  const choose = (hidden: boolean) =>
+    set.mutate({ engagement_type, anonymous: hidden, engagement_key })
+  const isOwnRule = source === 'contest'
+  return (
+    <VStack gap="sm">
+      <Text variant="label" color="textTertiary">
+        IN THIS CONTEST
+      </Text>
+      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+        <Chip
+          label="Named"
+          selected={!anonymous}
+          onPress={() => choose(false)}
+          testID="contest-privacy-named"
+        />
+        <Chip
+          label="Anonymous"
+          selected={anonymous}
+          onPress={() => choose(true)}
+          testID="contest-privacy-anon"
+        />
+        {isOwnRule && (
+          <Button
+            title="Use my default"
+            size="sm"
+            variant="ghost"
+            loading={clear.isPending}
+            onPress={() => clear.mutate({ engagement_type, engagement_key })}
+            testID="contest-privacy-clear"
+          />
+        )}
+      </HStack>
+      <Text variant="caption" color="textSecondary">
+        {CAPTIONS[isOwnRule ? 'own' : 'default'][anonymous ? 'hidden' : 'named']}
+      </Text>
+    </VStack>
+  )
+}
+
+const CAPTIONS = {
+  own: {
+    hidden: 'Hidden here only. Other entrants see “Anonymous”.',
+    named: 'Named here only, whatever your default says.',
+  },
+  default: {
+    hidden: 'Following your default: hidden from other entrants.',
+    named: 'Following your default: other entrants see your name.',
+  },
+}

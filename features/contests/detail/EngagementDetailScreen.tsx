@@ -1,0 +1,202 @@
+import type { EngagementDetail, Id } from '@quorvex/api'
+import {
+  engagementIdOf,
+  useEngagement,
+  useIsAdmin,
+  useLeaveEngagement,
+} from '@quorvex/exchange/engagements'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { goBack } from '@quorvex/frame'
+import { errorMessage, isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Button,
+  ContentContainer,
+  EmptyState,
+  HStack,
+  SectionHeader,
+  SegmentedControl,
+  Skeleton,
+  spacing,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import { Stack, useLocalSearchParams } from 'expo-router'
+import { Suspense, useState } from 'react'
+import { RefreshControl } from 'react-native'
+import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
+import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
+import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
+import { type EntryHeader, kindOf } from '../play/kinds'
+import { PlaySurface } from '../play/PlaySurface'
+import { Primer, ThreadPreview } from '../slots'
+import { AddToGroupSheet } from './AddToGroupSheet'
+import { ContestPrivacyControl } from './ContestPrivacyControl'
+import { EngagementHeader } from './EngagementHeader'
+import { entering } from './entering'
+import { JoinButton } from './JoinButton'
+import { ManagePanel } from './ManagePanel'
+import { readEngagementKey } from './readEngagementKey'
+import { StandingsTab } from './StandingsTab'
+
+/** One contest: what it is about, joining it, playing it and how everybody stands. */
+export function EngagementDetailScreen() {
+  const { engagement_key } = useLocalSearchParams<{ engagement_key?: string }>()
+  const key = readEngagementKey(engagement_key)
+  const contest = useEngagement(key)
+  const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)
+  const paddingBottom = useScrollBottomPadding()
+
+  if (key === '' || contest.isLoadingError || (contest.data && !contest.data.engagement)) {
+    return <ContestUnavailable error={contest.error} onRetry={() => void contest.refetch()} />
+  }
+  return (
+    <PlayScrollProvider>
+      <PlayFooterProvider>
+        <PlayScrollView
+          keyboardShouldPersistTaps="handled"
+          refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
+        >
+          <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
+            {contest.data ? <ContestPage key={key} contest={contest.data} /> : <PageSkeleton />}
+          </ContentContainer>
+        </PlayScrollView>
+        <PlayFooterBar />
+      </PlayFooterProvider>
+    </PlayScrollProvider>
+  )
+}
+
+type ContestUnavailableProps = { error: Error | null; onRetry: () => void }
+
+function ContestUnavailable({ error, onRetry }: ContestUnavailableProps) {
+  const leave = () => goBack('/contests')
+  const canRetry = error !== null && !isNotFound(error)
+  return (
+    <EmptyState
+      tone="error"
+      title="Couldn't load this contest"
+      description={error ? errorMessage(error) : 'It may have been removed.'}
+      actionLabel={canRetry ? 'Try again' : 'Go back'}
+      onAction={canRetry ? onRetry : leave}
+      linkLabel={canRetry ? 'Go back' : undefined}
+      onLink={leave}
+    />
+  )
+}
+
+function PageSkeleton() {
+  return (
+    <VStack gap="lg">
+      <Skeleton.Box width={200} height={40} />
+      <Skeleton.Box height={92} />
+      <Skeleton.Box height={44} />
+      <Skeleton.List count={3} height={64} />
+    </VStack>
+  )
+}
+
+type Tab = 'play' | 'leaderboard' | 'manage'
+
+function ContestPage({ contest }: { contest: EngagementDetail }) {
+  const { engagement } = contest
+  const { engagement_key, engagement_type, market_type } = engagement
+  const { authenticated } = useApi()
+  const { isDesktop } = useBreakpoint()
+  const isOrganiser = useIsAdmin(engagement)
+  const leave = useLeaveEngagement()
+  const [chosenTab, setChosenTab] = useState<Tab>('play')
+  const [openSheet, setOpenSheet] = useState<'rules' | 'group'>()
+  const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
+  const closeSheet = () => setOpenSheet(undefined)
+
+  const { isIn, canPlay, canJoin, canLeave } = entering(engagement)
+  const kind = kindOf(engagement_type)
+  const tabs = [
+    { value: 'play', label: 'Play' } as const,
+    ...(isDesktop ? [] : [{ value: 'leaderboard', label: 'Leaderboard' } as const]),
+    ...(isOrganiser ? [{ value: 'manage', label: 'Manage' } as const] : []),
+  ]
+  const tab = tabs.some(({ value }) => value === chosenTab) ? chosenTab : 'play'
+  const standings = {
+    engagementKey: engagement_key,
+    marketType: market_type,
+    onEntry:
+      kind?.Entry && (kind.showsEntries?.(engagement) ?? true)
+        ? (playerId: Id, header: EntryHeader) => setEntry({ playerId, header })
+        : undefined,
+  }
+
+  return (
+    <VStack gap="lg">
+      <Stack.Screen options={{ title: engagement.title }} />
+      <EngagementHeader
+        engagement={engagement}
+        onRules={kind?.Rules && (() => setOpenSheet('rules'))}
+      />
+      <ThreadPreview
+        anchorType="engagement"
+        anchorKey={engagement_key}
+        title="Chat"
+        placeholder="Talk to the others in this contest"
+      />
+      {engagement_type === 'squares' && <Primer item={SQUARES_RULES} />}
+      {engagement_type === 'calcutta' && <Primer item={CALCUTTA_RULES} />}
+      {canJoin && <JoinButton engagement={engagement} />}
+      {canLeave && (
+        <Button
+          title="Leave"
+          variant="outline"
+          loading={leave.isPending}
+          onPress={() => leave.mutate(engagement_key)}
+          testID="leave-contest"
+        />
+      )}
+      {isIn && (
+        <ContestPrivacyControl
+          engagement_key={engagement_key}
+          engagement_type={engagement_type}
+          engagement_id={engagementIdOf(engagement)}
+        />
+      )}
+      {authenticated && (
+        <Button
+          title="Add to a group"
+          variant="outline"
+          leftIcon="users"
+          onPress={() => setOpenSheet('group')}
+        />
+      )}
+      {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
+      {tab === 'leaderboard' && <StandingsTab {...standings} />}
+      {tab === 'manage' && <ManagePanel engagement={engagement} />}
+      {tab === 'play' && (
+        <HStack align="flex-start" gap="xl">
+          <VStack flex={1}>
+            <PlaySurface detail={contest} canPlay={canPlay} />
+          </VStack>
+          {isDesktop && (
+            <VStack gap="sm" style={{ width: 340 }}>
+              <SectionHeader title="Standings" />
+              <StandingsTab {...standings} compact />
+            </VStack>
+          )}
+        </HStack>
+      )}
+      <AddToGroupSheet
+        engagementKey={engagement_key}
+        visible={openSheet === 'group'}
+        onClose={closeSheet}
+      />
+      {/* Their code comes with the first that is opened. */}
+      <Suspense>
+        {kind?.Rules && openSheet === 'rules' && (
+          <kind.Rules detail={contest} visible onClose={closeSheet} />
+        )}
+        {kind?.Entry && entry && (
+          <kind.Entry detail={contest} visible onClose={() => setEntry(undefined)} {...entry} />
+        )}
+      </Suspense>
+    </VStack>
+  )
+}

@@ -1,0 +1,98 @@
+import type { EngagementRecord } from '@quorvex/api'
+import {
+  competitionLabel,
+  money,
+  statusLabel,
+  statusTone,
+  typeIdentity,
+} from '@quorvex/exchange/engagements'
+import {
+  Badge,
+  Button,
+  Countdown,
+  HStack,
+  IconTile,
+  StatRow,
+  StatTile,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import { ContestPicture } from './ContestPicture'
+
+/** What the figures are called where a type has words of its own. */
+const WORDS: Record<string, { cost: string; players: string } | undefined> = {
+  squares: { cost: 'Min bid', players: 'Owners' },
+  bracket: { cost: 'Per bracket', players: 'Brackets' },
+}
+
+type EngagementHeaderProps = { engagement: EngagementRecord; onRules?: () => void }
+
+export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps) {
+  const { theme } = useTheme()
+  const { engagement_type, status, title, description, image, market_type } = engagement
+  const { icon, category } = typeIdentity(engagement_type)
+  const colors = theme.cat[category]
+  const closesAt = engagement.close_datetime ?? engagement.scheduled_datetime
+  return (
+    <VStack gap="md">
+      {image?.url && <ContestPicture url={image.url} />}
+      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+        {!image?.url && (
+          <IconTile name={icon} size={44} color={colors.base} background={colors.tint} />
+        )}
+        <Badge label={competitionLabel(engagement)} tone={category} />
+        <Badge label={statusLabel(status)} tone={statusTone(status)} />
+        {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
+        {onRules && <Button title="Rules" size="sm" variant="secondary" onPress={onRules} />}
+      </HStack>
+      <VStack gap="xs">
+        <Text variant="h1" role="heading" aria-level={1}>
+          {title}
+        </Text>
+        {description && <Text color="textSecondary">{description}</Text>}
+      </VStack>
+      <Figures engagement={engagement} />
+      {closesAt && status === 'open' && (
+        <HStack gap="sm">
+          <Text variant="caption" color="textSecondary">
+            Entries close in
+          </Text>
+          <Countdown variant="num" to={closesAt} expiredLabel="Open" />
+        </HStack>
+      )}
+    </VStack>
+  )
+}
+
+function Figures({ engagement }: { engagement: EngagementRecord }) {
+  const { engagement_type, market_type, capacity, my_entry: entry } = engagement
+  const { cost, players } = WORDS[engagement_type] ?? { cost: 'Entry', players: 'Players' }
+  const entryCost = Number(engagement.entry_cost) || 0
+  const hasCapacity = Boolean(capacity) && engagement_type !== 'squares'
+  return (
+    <StatRow>
+      <StatTile label="Prize pool" value={money(Number(engagement.prize_pool) || 0, market_type)} />
+      <StatTile label={cost} value={entryCost > 0 ? money(entryCost, market_type) : 'Free'} />
+      <StatTile
+        label={players}
+        value={engagement.participant_count ?? 0}
+        hint={hasCapacity ? `of ${capacity}` : undefined}
+      />
+      {entry && (
+        <StatTile
+          label={entry.score_label ?? 'Score'}
+          value={formatScore(entry.score)}
+          hint={entry.place ? `#${entry.place}` : undefined}
+          tone={Number(entry.winnings) > 0 ? 'positive' : 'neutral'}
+        />
+      )}
+    </StatRow>
+  )
+}
+
+/** 7, or 7.50. */
+export function formatScore(score: number | undefined): string {
+  const figure = Number(score) || 0
+  return Number.isInteger(figure) ? String(figure) : figure.toFixed(2)
+}

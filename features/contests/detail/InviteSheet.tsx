@@ -1,0 +1,58 @@
+import { useInviteToEngagement } from '@quorvex/exchange/engagements'
+import { errorMessage } from '@quorvex/frame/queries'
+import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+
+type InviteSheetProps = { engagementKey: string; visible: boolean; onClose: () => void }
+
+export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProps) {
+  const invite = useInviteToEngagement()
+  const [playerIds, setPlayerIds] = useState('')
+  const [message, setMessage] = useState('')
+  const send = () =>
+    invite.mutate(
+      {
+        engagement_key: engagementKey,
+        player_ids: playerIds.split(',').flatMap(id => id.trim() || []),
+        message: message || undefined,
+      },
+      {
+        onSuccess: () => {
+          onClose()
+          setPlayerIds('')
+          setMessage('')
+        },
+      },
+    )
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title="Invite players"
+      footer={
+        <Button title="Send invitations" fullWidth loading={invite.isPending} onPress={send} />
+      }
+    >
+      <VStack gap="md">
+        <Field
+          label="Player IDs"
+          placeholder="900002, 900003"
+          hint="Comma separated. Group and company invites are supported by the API too."
+          value={playerIds}
+          onChangeText={setPlayerIds}
+        />
+        <Field
+          label="Message (optional)"
+          placeholder="Come play!"
+          value={message}
+          onChangeText={setMessage}
+        />
+        {invite.error && (
+          <Text variant="caption" color="negative">
+            {errorMessage(invite.error)}
+          </Text>
+        )}
+      </VStack>
+    </Sheet>
+  )
+}

@@ -1,0 +1,64 @@
+import type { Id, MarketType } from '@quorvex/api'
+import { useEngagementLeaderboard } from '@quorvex/exchange/engagements'
+import { usePlayerNames } from '@quorvex/frame/player'
+import { EmptyState, Leaderboard, type LeaderboardEntry, Skeleton } from '@quorvex/ui'
+import type { EntryHeader } from '../play/kinds'
+import { entryHeader, standingsOf } from './standings'
+
+/** Beside the contest there is room for this many. */
+const COMPACT_ROWS = 8
+
+type StandingsTabProps = {
+  engagementKey: string
+  marketType?: MarketType
+  compact?: boolean
+  /** Without it the rows can't be opened. */
+  onEntry?: (playerId: Id, header: EntryHeader) => void
+}
+
+export function StandingsTab({
+  engagementKey,
+  marketType,
+  compact = false,
+  onEntry,
+}: StandingsTabProps) {
+  const page = useEngagementLeaderboard(engagementKey)
+  const { rows = [], my_row: own } = page.data ?? {}
+  const { identity } = usePlayerNames([...rows, own].map(row => row?.player_id))
+
+  if (page.isLoadingError) {
+    return (
+      <EmptyState
+        tone="error"
+        title="Couldn’t load the standings"
+        actionLabel="Try again"
+        onAction={() => void page.refetch()}
+      />
+    )
+  }
+  if (page.isPending) return <Skeleton.List count={compact ? 4 : 5} height={52} />
+  if (rows.length === 0) {
+    return (
+      <EmptyState
+        icon="chart-column"
+        title="No entries yet"
+        description={compact ? undefined : 'Standings appear once players join.'}
+      />
+    )
+  }
+
+  const standings = standingsOf(page.data, marketType, identity)
+  const open = (entry: LeaderboardEntry) => {
+    const row = [...rows, own].find(row => row && String(row.entry_id) === entry.id)
+    if (row?.player_id) onEntry?.(row.player_id, entryHeader(entry, standings))
+  }
+  return (
+    <Leaderboard
+      rows={compact ? standings.rows.slice(0, COMPACT_ROWS) : standings.rows}
+      myRow={standings.myRow}
+      scoreLabel={standings.scoreLabel}
+      secondaryLabel={compact ? undefined : standings.secondaryLabel}
+      onPressRow={onEntry && open}
+    />
+  )
+}

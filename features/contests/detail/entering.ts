@@ -1,0 +1,33 @@
+import type { EngagementRecord } from '@quorvex/api'
+import { defaultJoinOptions, money } from '@quorvex/exchange/engagements'
+import { toCents } from '@quorvex/exchange/money'
+
+/** Played by whoever comes by: buying a square or staking makes the entry. */
+const PLAYED_WITHOUT_JOINING = ['flash', 'squares']
+
+/** These are left in another way: a square is sold, a bracket withdrawn. */
+const LEFT_ELSEWHERE = ['squares', 'bracket']
+
+/** What the player can do about being in a contest. */
+export function entering({ engagement_type: type, status, my_entry }: EngagementRecord) {
+  const isIn = my_entry?.status === 'active'
+  const isOpen = status === 'open'
+  const needsNoEntry = PLAYED_WITHOUT_JOINING.includes(type)
+  return {
+    isIn,
+    canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
+    canJoin: isOpen && !isIn && !needsNoEntry,
+    canLeave: isOpen && isIn && !LEFT_ELSEWHERE.includes(type),
+  }
+}
+
+/** All that joining takes from the balance, and the words for it when it is more than the entry. */
+export function joinCost(engagement: EngagementRecord): { cost: number; escrowNote?: string } {
+  const { market_type } = engagement
+  const entry = Number(engagement.entry_cost) || 0
+  const escrow = defaultJoinOptions(engagement).escrow_amount ?? 0
+  const cost = toCents(entry + escrow)
+  if (escrow === 0) return { cost }
+  const parts = entry > 0 ? `${money(entry, market_type)} entry and ` : ''
+  return { cost, escrowNote: `${parts}${money(escrow, market_type)} to bid with in the auction` }
+}

@@ -1,0 +1,14 @@
+import { EmptyState, Skeleton } from '@quorvex/ui'
+import { Suspense } from 'react'
+import { kindOf, type PlayProps } from './kinds'
+
+/** Where the contest is played, drawn by its kind. */
+export function PlaySurface(props: PlayProps) {
+  const kind = kindOf(props.detail.engagement.engagement_type)
+  if (!kind) return <EmptyState icon="search" title="Unsupported contest type" />
+  return (
+    <Suspense fallback={<Skeleton.List count={3} height={120} />}>
+      <kind.Play {...props} />
+    </Suspense>
+  )
+}
