@@ -3,6 +3,7 @@ import type { World } from '@quorvex/service/world'
 import { isInAudience, network, visibleDeeds } from './activity'
 import { pageOf } from './pages'
 import { type Post, socialIn } from './state'
+import { worded } from './threads'
 
 /** Older trades are history, not news. */
 const NEWS_FOR = 7 * 24 * 3_600_000
@@ -30,7 +31,12 @@ export function feedPage(world: World, me: Player, scope: Scope, cursor?: number
 }
 
 export function createPost(world: World, me: Player, body: string) {
-  const post = { post_id: world.newId(), author: me.player_id, body, at: world.clock.now() }
+  const post = {
+    post_id: world.newId(),
+    author: me.player_id,
+    body: worded(body),
+    at: world.clock.now(),
+  }
   socialIn(world).posts.push(post)
   const { place, ...created } = written(world, post)
   return created

@@ -40,7 +40,7 @@ export function groupFor(world: World, me: Player, group_id: string, roles = RAN
   const group = groupById(world, group_id)
   const role = roleIn(group, me.player_id)
   // To everybody else the group isn't there.
-  if (!role) throw new Refusal(404, 'You are not in this group.')
+  if (!role) throw new Refusal(404, 'Group not found')
   if (!roles.includes(role)) throw new Refusal(422, 'Your role in this group doesn’t allow that.')
   return group
 }
@@ -56,7 +56,7 @@ export function groupByCode(world: World, code: string): Group {
   for (const group of socialIn(world).groups.values()) {
     if (group.invite_code === wanted) return group
   }
-  throw new Refusal(404, 'No group has that invite code.')
+  throw new Refusal(404, 'Invite code not found')
 }
 
 /** Joining twice is joining once. */

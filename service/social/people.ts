@@ -15,10 +15,10 @@ const WEEK = 7 * 24 * 3_600_000
 
 /** A player as another one, or a visitor, may see them. To those apart there is no such player. */
 export function visiblePlayer(world: World, viewer: Player | undefined, player_id: string): Player {
-  const player = playerById(world, player_id)
+  const player = playersIn(world).byId.get(player_id)
   // Whoever blocked somebody still opens their profile: that is where it is undone.
-  if (viewer && player.blocked.has(viewer.player_id)) {
-    throw new Refusal(404, 'There is no such player.')
+  if (!player || (viewer && player.blocked.has(viewer.player_id))) {
+    throw new Refusal(404, 'Player not found')
   }
   return player
 }

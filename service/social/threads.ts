@@ -5,6 +5,8 @@ import { pageOf } from './pages'
 import { isApart, visiblePlayer } from './people'
 import { type Comment, socialIn } from './state'
 
+const MOST_CHARACTERS = 2_000
+
 /** What a thread hangs on: a contest for friends, a game, or a player's wall. */
 export type Anchor = { anchor_type: 'engagement' | 'contest' | 'post'; anchor_key: string }
 
@@ -38,12 +40,14 @@ export function addComment(world: World, me: Player, anchor: Anchor, body: strin
     comment_id: world.newId(),
     thread: threadOf(anchor),
     author: me.player_id,
-    body,
+    body: worded(body),
     at: world.clock.now(),
     likes: new Set(),
   }
   const { threads, comments } = socialIn(world)
-  threads.set(comment.thread, [...(threads.get(comment.thread) ?? []), comment])
+  const earlier = threads.get(comment.thread)
+  if (earlier) earlier.push(comment)
+  else threads.set(comment.thread, [comment])
   comments.set(comment.comment_id, comment)
   if (wallOwner && wallOwner !== me) {
     notify(world, wallOwner, {
@@ -88,6 +92,13 @@ export function like(world: World, me: Player, comment_id: string, on: boolean) 
     link: { pathname: '/player/[id]', params: { id: me.player_id } },
     about: `like:${comment_id}`,
   })
+}
+
+/** Nobody's words are cut: whoever wrote too much hears how much too much. */
+export function worded(text: string): string {
+  if (text.length <= MOST_CHARACTERS) return text
+  const excess = text.length - MOST_CHARACTERS
+  throw new Refusal(422, `That is ${excess} ${excess === 1 ? 'character' : 'characters'} too long.`)
 }
 
 export function wallOf(player_id: string): Anchor {

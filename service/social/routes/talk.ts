@@ -7,7 +7,7 @@ import { AnchorType, PAGE_QUERY } from './anchors'
 
 const ANCHOR = fields({ anchor_type: AnchorType, anchor_key: Text(200) })
 const COMMENT = fields({ comment_id: Id })
-const WORDS = fields({ body: Text() })
+const WORDS = fields({ body: Text(100_000) })
 
 export function talkRoutes(app: Routes, world: World) {
   const thread = '/threads/:anchor_type/:anchor_key'
