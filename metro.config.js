@@ -1,5 +1,7 @@
+const { readFileSync } = require('node:fs')
 const path = require('node:path')
 const { getDefaultConfig } = require('expo/metro-config')
+const { findHome } = require('./scripts/directImports')
 
 const config = getDefaultConfig(__dirname)
 
@@ -8,10 +10,12 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 })
 
-// Build settings are written into the modules, so a build with others may not reuse them.
-config.cacheVersion = JSON.stringify(
+// Build settings are written into the modules, so a build with others may not reuse them; nor may one
+// with another way of writing imports.
+config.cacheVersion = JSON.stringify([
   Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
-)
+  readFileSync(require.resolve('./scripts/directImports'), 'utf8'),
+])
 
 // The local service shares the repository, but never the bundle.
 const outside = ['service', 'e2e', 'dist', 'android'].map(folder => path.join(__dirname, folder))
@@ -27,7 +31,7 @@ config.resolver.resolveRequest = (context, name, platform) => {
   if (platform === 'web' && /^\.\/default(Animations|Transitions)/.test(name)) {
     return { type: 'empty' }
   }
-  return (resolveRequest ?? context.resolveRequest)(context, name, platform)
+  return (resolveRequest ?? context.resolveRequest)(context, findHome(name) ?? name, platform)
 }
 
 module.exports = config

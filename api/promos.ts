@@ -81,9 +81,11 @@ export function updateMyReferral(player_referral: Record<string, unknown>) {
     .catch(serverMessage('Unable to update referral'))
 }
 
+type ClaimedReward = { reward_option?: { reward_value?: Numeric; reward_name?: string } }
+
 export function claimReferralReward(code_request_id: string) {
   return auth
-    .post('/v2/referrals/claim', { code_request_id })
+    .post<ClaimedReward>('/v2/referrals/claim', { code_request_id })
     .catch(alwaysMessage('Unable to claim that reward'))
 }
 
@@ -91,7 +93,6 @@ export function getMyReferral(): Promise<MyReferral | null> {
   return auth
     .get<{ referral?: MyReferral } | undefined>('/v2/referrals/mine')
     .then(answer => answer?.referral ?? null)
-    .catch(fallback(null))
 }
 
 export function getReferralByCode(code: string): Promise<ReferralLookup | null> {

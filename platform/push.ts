@@ -6,6 +6,9 @@ export type PushPermissionState = 'granted' | 'undetermined' | 'denied' | 'unsup
 /** What the player can silence by itself in the system's settings. */
 export type PushChannel = { id: string; name: string; importance: 'high' | 'default' }
 
+/** What the sender put beside a notification's text. */
+export type PushData = Record<string, unknown>
+
 /** Notifications that reach the device while the app is closed. */
 export const push = {
   async permission(): Promise<PushPermissionState> {
@@ -50,6 +53,44 @@ export const push = {
   /** The number on the app's icon; 0 takes it away. */
   async setBadge(count: number): Promise<void> {
     await (await pushService())?.setBadgeCountAsync(count)
+  },
+
+  /** Of what arrives while the app is open, only news shows and sounds. */
+  async whileOpen(isNews: (data: PushData) => boolean): Promise<void> {
+    const service = await pushService()
+    service?.setNotificationHandler({
+      handleNotification: async ({ request: { content } }) => {
+        const shows = isNews(content.data ?? {})
+        return {
+          shouldShowBanner: shows,
+          shouldPlaySound: shows && content.sound !== null,
+          shouldShowList: true,
+          shouldSetBadge: true,
+        }
+      },
+    })
+  },
+
+  /** Hands over every tap on a notification, the one that started the app too. Returns the way to end it. */
+  onTap(listener: (data: PushData) => void): () => void {
+    let end = () => {}
+    let isOver = false
+    void pushService().then(service => {
+      if (!service || isOver) return
+      const hear = ({
+        notification,
+      }: {
+        notification: { request: { content: { data?: PushData } } }
+      }) => listener(notification.request.content.data ?? {})
+      const subscription = service.addNotificationResponseReceivedListener(hear)
+      end = () => subscription.remove()
+      const first = service.getLastNotificationResponse()
+      if (first) hear(first)
+    })
+    return () => {
+      isOver = true
+      end()
+    }
   },
 }
 

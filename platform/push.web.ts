@@ -1,7 +1,7 @@
-import type { PushChannel, PushPermissionState } from './push'
+import type { PushChannel, PushData, PushPermissionState } from './push'
 import { scripted } from './scriptedDevice'
 
-export type { PushChannel, PushPermissionState }
+export type { PushChannel, PushData, PushPermissionState }
 
 type Script = {
   permission: Exclude<PushPermissionState, 'unsupported'>
@@ -29,4 +29,6 @@ export const push = {
   token: async (_projectId: string | undefined): Promise<string | undefined> => script?.token,
   dismissAll: async (): Promise<void> => undefined,
   setBadge: async (_count: number): Promise<void> => undefined,
+  whileOpen: async (_isNews: (data: PushData) => boolean): Promise<void> => undefined,
+  onTap: (_listener: (data: PushData) => void) => () => {},
 }

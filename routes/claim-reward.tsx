@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { ClaimRewardScreen } from '@quorvex/features/account/ClaimRewardScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function ClaimRewardRoute() {
-  return <ComesLater title="Claiming rewards" />
+  return (
+    <PageShell>
+      <ClaimRewardScreen />
+    </PageShell>
+  )
 }

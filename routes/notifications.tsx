@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { NotificationsScreen } from '@quorvex/features/notifications/NotificationsScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function NotificationsRoute() {
-  return <ComesLater title="The inbox" />
+  return (
+    <PageShell>
+      <NotificationsScreen />
+    </PageShell>
+  )
 }

@@ -1,7 +1,11 @@
 /**
- * A Babel plugin: what is imported from a folder's index is taken from the file that has it. The
- * bundler keeps every file that an index names, so without this the first page would carry the
- * parts of all the others. The same goes for the libraries that draw the charts.
+ * What is imported from a folder's index is taken from the file that has it. The bundler keeps every
+ * file that an index names, so without this the first page would carry the parts of all the others.
+ * The same goes for the libraries that draw the charts.
+ *
+ * It takes two steps, because the bundler remembers what Babel made of a file for as long as that
+ * file stays the same: Babel asks for "a name of this index", and `findHome` says anew in every
+ * build which file that is.
  */
 const { existsSync, readFileSync, statSync } = require('node:fs')
 const { dirname, join, relative } = require('node:path')
@@ -9,50 +13,60 @@ const { dirname, join, relative } = require('node:path')
 const ROOT = join(__dirname, '..')
 const ALIAS = '@quorvex/'
 const LIBRARIES = /^d3-/
+const ONE_NAME = /^(.+)\?(\w+)$/
 
 const NAMED = /export \{([^}]*)\} from ['"]([^'"]+)['"]/g
 const ALL = /export \* from ['"]([^'"]+)['"]/g
 const OWN = /export (?:async )?(?:function|const|class) (\w+)/g
 
+/** The Babel plugin. */
 module.exports = ({ types }) => ({
   visitor: {
     ImportDeclaration(path, { filename }) {
       const { source, specifiers, importKind } = path.node
-      const index = importKind !== 'type' && indexOf(source.value)
-      const homes = index && homesOf(index)
-      if (!homes) return
+      const index = indexOf(source.value)
+      if (importKind === 'type' || !existsSync(index)) return
 
       const direct = specifiers.map(specifier => {
-        const home = homes.get(specifier.imported?.name)
-        // A type has no home here, and leaves no trace in the bundle anyway.
-        if (!home || specifier.importKind === 'type') return [specifier, source]
+        const name = specifier.imported?.name
+        // A type leaves no trace in the bundle anyway.
+        if (!name || specifier.importKind === 'type') return [specifier, source.value]
+        if (!LIBRARIES.test(source.value)) return [specifier, `${source.value}?${name}`]
+        // A library stays as it was installed.
+        const home = homesOf(index).get(name)
+        if (!home) return [specifier, source.value]
         const renamed = types.importSpecifier(specifier.local, types.identifier(home.name))
-        return [renamed, types.stringLiteral(addressOf(home.file, filename))]
+        return [renamed, `./${relative(dirname(filename), home.file)}`]
       })
-      if (direct.every(([, from]) => from === source)) return
+      if (direct.every(([, from]) => from === source.value)) return
       path.replaceWithMultiple(
-        direct.map(([specifier, from]) => types.importDeclaration([specifier], from)),
+        direct.map(([specifier, from]) =>
+          types.importDeclaration([specifier], types.stringLiteral(from)),
+        ),
       )
     },
   },
 })
 
-function indexOf(source) {
-  if (source.startsWith(ALIAS)) return join(ROOT, source.slice(ALIAS.length), 'index.ts')
-  return LIBRARIES.test(source) && join(ROOT, 'node_modules', source, 'src/index.js')
+/** For the bundler: the module that has the one name, or nothing when another module is asked for. */
+module.exports.findHome = request => {
+  const [, source, name] = ONE_NAME.exec(request) ?? []
+  if (!source) return undefined
+  const home = homesOf(indexOf(source)).get(name)
+  // Only the index itself has what it exports under another name.
+  return home?.name === name ? ALIAS + relative(ROOT, home.file) : source
 }
 
-/** Libraries know nothing of the alias. */
-function addressOf(file, importer) {
-  const place = relative(ROOT, file)
-  return place.startsWith('node_modules') ? `./${relative(dirname(importer), file)}` : ALIAS + place
+function indexOf(source) {
+  if (source.startsWith(ALIAS)) return join(ROOT, source.slice(ALIAS.length), 'index.ts')
+  return LIBRARIES.test(source) ? join(ROOT, 'node_modules', source, 'src/index.js') : ''
 }
 
 const known = new Map()
 
 /** Where each exported name of a module is made: its file, and its name there. */
 function homesOf(file) {
-  if (!existsSync(file)) return undefined
+  if (!existsSync(file)) return new Map()
   const changed = statSync(file).mtimeMs
   if (known.get(file)?.changed !== changed) known.set(file, { changed, homes: readHomes(file) })
   return known.get(file).homes
@@ -64,7 +78,7 @@ function readHomes(file) {
   const folder = dirname(file)
   for (const [, name] of code.matchAll(OWN)) homes.set(name, { name, file: withoutEnding(file) })
   for (const [, from] of code.matchAll(ALL)) {
-    for (const [name, home] of homesOf(moduleFile(folder, from)) ?? []) {
+    for (const [name, home] of homesOf(moduleFile(folder, from))) {
       if (!homes.has(name)) homes.set(name, home)
     }
   }

@@ -1,4 +1,5 @@
 import type { CurrentPlayer } from '@quorvex/api'
+import { useTourStore } from '@quorvex/features/onboarding'
 import { useConfirm } from '@quorvex/frame'
 import { SUPPORT_EMAIL } from '@quorvex/settings'
 import { Divider } from '@quorvex/ui'
@@ -26,6 +27,11 @@ export function SupportSections({ player }: { player: CurrentPlayer }) {
           title="Open the help center"
           testID="account-support-site"
           onPress={() => void openSupportSite()}
+        />
+        <SectionButton
+          title="Replay the welcome tour"
+          variant="ghost"
+          onPress={() => useTourStore.getState().open()}
         />
         <Divider />
         <Note text={`Prefer email? Write to ${SUPPORT_EMAIL}.`} />

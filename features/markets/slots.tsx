@@ -2,21 +2,6 @@ import type { ContestType } from '@quorvex/api'
 
 /** What other features will put into the screens of the markets. Each draws nothing until it is built. */
 
-/** Greets visitors. */
-export function WelcomeStrip() {
-  return null
-}
-
-/** Explains what a price in cents means. */
-export function PricesPrimer() {
-  return null
-}
-
-/** A new player's checklist. */
-export function FirstSteps() {
-  return null
-}
-
 /** How many followed players traded on a contest. */
 export function NetworkBadge(_contest: { anchorKey: string }) {
   return null

@@ -1,1 +1,5 @@
-export { WelcomeTourHost } from './hosted'
+/** What greets newcomers, and shows them around. */
+export { FirstSteps } from './FirstSteps'
+export { useTourStore } from './tour/tourStore'
+export { WelcomeTourHost } from './tour/WelcomeTourHost'
+export { WelcomeStrip } from './WelcomeStrip'

@@ -13,8 +13,3 @@ type ChallengeTargetSheetProps = {
 
 /** The people search that covers the ticket. Without it there is no head-to-head to choose. */
 export const ChallengeTargetSheet: ComponentType<ChallengeTargetSheetProps> | undefined = undefined
-
-/** Offers notifications to a player whose order waits. Draws nothing until it is built. */
-export function PushPrimer(_moment: { moment: 'resting-order' }) {
-  return null
-}

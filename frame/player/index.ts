@@ -6,7 +6,7 @@ export { meQueryKey, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export { usePlayerNames } from './playerNames'
 export { useLeagues, useMarketDefs, useMarketDefsMap, useReferenceAhead } from './referenceData'
-export { REFERRAL_KEY, useMyReferral } from './referral'
+export { REFERRAL_KEY, useClaimReferralReward, useMyReferral } from './referral'
 export {
   type BalancePreference,
   quickAmounts,

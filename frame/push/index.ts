@@ -1,3 +1,4 @@
 /** This device as the notification service knows it. Sign-out needs it too, so it stands low. */
 
-export { releaseDevice } from './device'
+export { NOTIFICATION_CATEGORIES, type NotificationCategory } from './categories'
+export { getPermissionState, releaseDevice, requestPermission, syncDevice } from './device'

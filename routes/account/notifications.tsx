@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { NotificationSettingsScreen } from '@quorvex/features/notifications/NotificationSettingsScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function NotificationSettingsRoute() {
-  return <ComesLater title="Notification settings" />
+  return (
+    <PageShell>
+      <NotificationSettingsScreen />
+    </PageShell>
+  )
 }

@@ -4,14 +4,17 @@ import {
   CATEGORIES,
   claimed,
   createPlayer,
+  experienced,
   expireAccess,
   hashPassword,
   IMPORTANCES,
   latestCode,
+  newGuidance,
   notify,
   openSession,
   playerById,
   revokeSessions,
+  signUpWithCode,
 } from '@quorvex/service/players'
 import { type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
@@ -66,8 +69,8 @@ function paramsIn(link: Input) {
 }
 
 /**
- * Whatever the caller leaves out is there: by default the player is verified and can do everything.
- * An empty text leaves a part of the profile empty.
+ * Whatever the caller leaves out is there: by default the player is verified, can do everything and
+ * needs no tour; a `newcomer` does. An empty text leaves a part of the profile empty.
  */
 async function newPlayer(world: World, body: Input) {
   const player_id = world.newId()
@@ -91,8 +94,10 @@ async function newPlayer(world: World, body: Input) {
     dob: given('dob', '1990-05-17'),
     vouched_status: body.verified === false ? 'unverified' : 'verified',
     role: given('role', 'player'),
+    guidance: body.newcomer === true ? newGuidance() : experienced(world.clock.iso()),
     password: hashed,
   })
+  if (body.referral_code !== undefined) signUpWithCode(world, player, text(body, 'referral_code'))
   return { player, password }
 }
 

@@ -22,6 +22,11 @@ export function newGuidance(): Guidance {
   return { items: {}, evidence: {} }
 }
 
+/** Of a player who needs no tour and no tips. */
+export function experienced(now: string): Guidance {
+  return { items: {}, evidence: { 'tour.seen': now }, graduatedAt: now }
+}
+
 /** Writes arrive twice and out of order: counts never fall, dismissals and first times stay. */
 export function mergeGuidance(guidance: Guidance, patch: GuidancePatch) {
   for (const [id, tip] of Object.entries(patch.items)) {

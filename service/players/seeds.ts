@@ -1,6 +1,7 @@
 import { portraitAddress } from '@quorvex/service/images'
 import { purseOf, type World } from '@quorvex/service/world'
 import { createPlayer } from './accounts'
+import { experienced } from './guidance'
 import { hashPassword } from './passwords'
 import { signUpWithCode } from './referrals'
 import type { Player } from './state'
@@ -27,6 +28,7 @@ export async function seedPlayers(world: World): Promise<Player> {
     email: 'testplayer@quorvex.example',
     profile_pic: portraitAddress('testplayer'),
     vouched_status: 'verified',
+    guidance: experienced(world.clock.iso()),
     // Older than the trades that the exchange has seen.
     create_datetime: world.clock.iso(world.clock.now() - 90 * DAY_MS),
   })

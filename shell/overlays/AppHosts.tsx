@@ -1,5 +1,12 @@
 import { usePortfolioRealtime, usePortfolioV2 } from '@quorvex/exchange/books'
 import { useOrdersLeftBehind } from '@quorvex/exchange/orders'
+import { useGuidanceState } from '@quorvex/features/guidance'
+import {
+  useAppBadgeSync,
+  useNotificationsRealtime,
+  useNotificationTaps,
+  usePresence,
+} from '@quorvex/features/notifications'
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
 import { SlipOverlay } from '@quorvex/features/trading'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
@@ -21,6 +28,11 @@ export function AppHosts() {
   useMissedPushes()
   useSettingsQuery()
   useOrdersLeftBehind()
+  useNotificationsRealtime()
+  useNotificationTaps()
+  usePresence()
+  useAppBadgeSync()
+  useGuidanceState()
 
   return (
     <>

@@ -1,4 +1,6 @@
 import { DateStrip, dayKey, TeamFilter, type useScheduleBrowser } from '@quorvex/exchange/schedule'
+import { PRICES_ARE_CENTS, Primer } from '@quorvex/features/guidance'
+import { FirstSteps, WelcomeStrip } from '@quorvex/features/onboarding'
 import {
   HStack,
   layout,
@@ -11,7 +13,6 @@ import {
 import { useState } from 'react'
 import { View } from 'react-native'
 import { LeagueFilter, POPULAR_SCOPE } from '../LeagueFilter'
-import { FirstSteps, PricesPrimer, WelcomeStrip } from '../slots'
 import { BoardSearch } from './BoardSearch'
 import { TopFutures } from './TopFutures'
 import type { BoardView, useBoardParams } from './useBoardParams'
@@ -97,7 +98,7 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
         }
       />
       <WelcomeStrip />
-      <PricesPrimer />
+      <Primer item={PRICES_ARE_CENTS} />
       <FirstSteps />
       {!leagueId && <TopFutures />}
     </VStack>

@@ -1,8 +1,15 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
+import {
+  EXPIRY_EXPLAINED,
+  PrimerSlot,
+  useRecordEvidence,
+  WHO_SEES_YOUR_TRADES,
+  YOU_CAN_SELL,
+} from '@quorvex/features/guidance'
 import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
-import { OrderSharing, OrderTips, useRecordEvidence } from '../slots'
+import { OrderSharing } from '../slots'
 import { ActivityTimeline } from './ActivityTimeline'
 import { OrderContestHeader } from './ContestHeader'
 import { OpponentCard } from './OpponentCard'
@@ -11,6 +18,8 @@ import { OrderCard } from './OrderCard'
 import { evidenceIn, standingOf } from './standing'
 import { useCancelling } from './useCancelling'
 import { WorkingSales } from './WorkingSales'
+
+const TIPS = [EXPIRY_EXPLAINED, YOU_CAN_SELL, WHO_SEES_YOUR_TRADES]
 
 export function OrderPage({
   order,
@@ -23,7 +32,8 @@ export function OrderPage({
   const standing = standingOf(order, entry)
   const cancelling = useCancelling(entry?.market_type ?? order.market_type)
   const recordEvidence = useRecordEvidence()
-  useEffect(() => recordEvidence(evidenceIn(activity)), [activity, recordEvidence])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: told for each change of the activity
+  useEffect(() => recordEvidence(evidenceIn(activity)), [activity])
 
   const column = isMobile ? undefined : { flex: 1, minWidth: 0 }
   const Columns = isMobile ? VStack : HStack
@@ -40,7 +50,7 @@ export function OrderPage({
           requestedId={requested_order_id}
           cancelling={cancelling}
         />
-        <OrderTips />
+        <PrimerSlot items={TIPS} />
         <OrderSharing order={order} />
         <OrderActions
           order={order}

@@ -1,6 +1,7 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent, RestingOrder } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
 import { isSellable, sellablePart } from '@quorvex/exchange/orders'
+import type { EvidenceKey } from '@quorvex/features/guidance'
 import type { BadgeProps } from '@quorvex/ui'
 
 /** Less than a cent is what rounding left of an amount that is gone. */
@@ -67,7 +68,7 @@ export function remainderLabel(
   return isOpen ? 'Still working' : 'Never filled'
 }
 
-const EVIDENCE: Record<string, string> = {
+const EVIDENCE: Record<string, EvidenceKey> = {
   expired: 'order.expired',
   sold: 'position.sold',
   sale: 'position.sold',
@@ -78,7 +79,7 @@ const EVIDENCE: Record<string, string> = {
 }
 
 /** What the activity proves that the player has been through: tips about it come and go with that. */
-export function evidenceIn(activity: OrderActivityEvent[]): string[] {
+export function evidenceIn(activity: OrderActivityEvent[]): EvidenceKey[] {
   const found = activity.flatMap(({ type, kind }) => EVIDENCE[type ?? kind] ?? [])
   return [...new Set(found)]
 }

@@ -9,6 +9,7 @@ import {
   usePortfolioGroups,
 } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { PORTFOLIO_SHAPE, Primer } from '@quorvex/features/guidance'
 import { useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -24,7 +25,6 @@ import {
 import { router, useLocalSearchParams } from 'expo-router'
 import { useDeferredValue, useState } from 'react'
 import { FlatList, RefreshControl } from 'react-native'
-import { PortfolioTip } from '../slots'
 import { TARGET } from '../target'
 import { Challenges } from './Challenges'
 import { ContestGroupCard } from './ContestGroupCard'
@@ -110,7 +110,7 @@ function Portfolio() {
             title="Portfolio"
             actions={
               <>
-                <PortfolioTip />
+                <Primer item={PORTFOLIO_SHAPE} />
                 <Button
                   title="History"
                   leftIcon="clock"

@@ -1,6 +1,7 @@
 import type { Id } from '@quorvex/api'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
+import { PushPrimer } from '@quorvex/features/notifications'
 import { navigateFromOverlay } from '@quorvex/frame'
 import {
   arriving,
@@ -25,7 +26,6 @@ import { router } from 'expo-router'
 import { ScrollView, StyleSheet, type ViewStyle } from 'react-native'
 import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { PushPrimer } from '../slots'
 import { ResultBox } from './ResultBox'
 import { tellFailure, tellOutcome, tellSilence } from './resultWords'
 import { type FlowMode, STAGES, stageAt } from './stages'

@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { GuideTopic } from '@quorvex/features/guidance/guide/GuideTopic'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function GuideTopicRoute() {
-  return <ComesLater title="The guide" />
+  return (
+    <PageShell>
+      <GuideTopic />
+    </PageShell>
+  )
 }

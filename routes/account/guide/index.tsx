@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { GuideIndex } from '@quorvex/features/guidance/guide/GuideIndex'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function GuideRoute() {
-  return <ComesLater title="The guide" />
+  return (
+    <PageShell>
+      <GuideIndex />
+    </PageShell>
+  )
 }

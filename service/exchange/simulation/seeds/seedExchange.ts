@@ -1,5 +1,5 @@
 import { portraitAddress } from '@quorvex/service/images'
-import { createPlayer, playerById } from '@quorvex/service/players'
+import { createPlayer, markRead, playerById } from '@quorvex/service/players'
 import { purseOf, type World } from '@quorvex/service/world'
 import { randomFrom } from '../random'
 import { seedHistory } from './history'
@@ -25,8 +25,8 @@ export function seedExchange(world: World, player_id: string, others: string[] =
   const rival = createRival(world)
 
   seedHistory(world, { player_id, rival, crowd, until: present - 3 * DAY, random })
-  // Two months of news would bury what is new today.
-  playerById(world, player_id).notifications.notifications = []
+  // Two months of unread news would bury what is new today.
+  markRead(world, playerById(world, player_id), () => true)
   seedPresent(world, { present, crowd, random })
   backToPresent()
   seedPositions(world, player_id, rival)

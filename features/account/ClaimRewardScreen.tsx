@@ -1,0 +1,183 @@
+import type { MyReferral } from '@quorvex/api'
+import { goBack } from '@quorvex/frame'
+import { useClaimReferralReward, useMyReferral } from '@quorvex/frame/player'
+import {
+  Button,
+  Card,
+  type ColorRole,
+  ContentContainer,
+  EmptyState,
+  formatMoney,
+  Icon,
+  type IconName,
+  PageHeader,
+  Skeleton,
+  spacing,
+  successFeedback,
+  Text,
+  useBreakpoint,
+} from '@quorvex/ui'
+import { router } from 'expo-router'
+import { type ReactNode, useState } from 'react'
+import { ScrollView } from 'react-native'
+import { RequireAuth } from './RequireAuth'
+
+const MARKETS = '/(tabs)/markets'
+
+const promo = (amount: number) => formatMoney(amount, { currency: 'P' })
+
+/** Where the reward for signing up with a friend's code stands, and the way to claim it. */
+export function ClaimRewardScreen() {
+  const { isDesktop } = useBreakpoint()
+  return (
+    <RequireAuth>
+      <ScrollView>
+        <ContentContainer style={{ paddingBottom: spacing['3xl'] }}>
+          <PageHeader title="Your reward" onBack={isDesktop ? () => goBack(MARKETS) : undefined} />
+          <Reward />
+        </ContentContainer>
+      </ScrollView>
+    </RequireAuth>
+  )
+}
+
+function Reward() {
+  const referral = useMyReferral()
+  const claim = useClaimReferralReward()
+  const [claimed, setClaimed] = useState<number>()
+
+  if (referral.isPending) return <Skeleton.Box height={220} />
+  if (referral.isLoadingError) {
+    return (
+      <EmptyState
+        tone="error"
+        title="We couldn’t load your reward"
+        actionLabel="Try again"
+        onAction={() => void referral.refetch()}
+      />
+    )
+  }
+  if (!referral.data) {
+    return (
+      <EmptyState
+        tone="notFound"
+        title="No referral on this account"
+        description="You did not sign up with a code, so there is nothing to claim."
+        actionLabel="Back"
+        onAction={() => goBack(MARKETS)}
+      />
+    )
+  }
+
+  const { reward, claimable, code_request_id, status } = referral.data
+  const value = claimed ?? (reward ? Number(reward.value) || 0 : undefined)
+  if (value !== undefined) return <Granted value={value} />
+  if (claimable) {
+    return (
+      <Claimable
+        referral={referral.data}
+        isClaiming={claim.isPending}
+        onClaim={() =>
+          claim.mutate(String(code_request_id), {
+            onSuccess: ({ reward_option }) => {
+              void successFeedback()
+              setClaimed(Number(reward_option?.reward_value) || 0)
+            },
+          })
+        }
+      />
+    )
+  }
+  if (status === 'requested') {
+    return (
+      <Stage
+        icon="clock"
+        color="warning"
+        title="Verify to unlock your reward"
+        text="Your code is held until your account is verified. Linking a bank account does it in about a minute, and the reward is waiting on the other side."
+      >
+        <Button fullWidth title="Set up my wallet" onPress={() => router.replace('/wallet')} />
+      </Stage>
+    )
+  }
+  return (
+    <EmptyState
+      tone="notFound"
+      title="Already claimed"
+      description="This code has been redeemed. Any promo bucks from it are already on your balance."
+      actionLabel="Back"
+      onAction={() => goBack(MARKETS)}
+    />
+  )
+}
+
+function Granted({ value }: { value: number }) {
+  return (
+    <Card gap="md" align="center" padding="xl">
+      <Icon name="circle-check" size={32} color="positive" />
+      <Text variant="label" color="textSecondary">
+        YOUR REWARD
+      </Text>
+      <Text variant="numLg" numeric color="primary">
+        {promo(value)}
+      </Text>
+      <Text color="textSecondary" align="center">
+        Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your
+        orders fill.
+      </Text>
+      <Button fullWidth title="Start trading" onPress={() => router.dismissTo(MARKETS)} />
+    </Card>
+  )
+}
+
+type ClaimableProps = { referral: MyReferral; isClaiming: boolean; onClaim: () => void }
+
+function Claimable({ referral, isClaiming, onClaim }: ClaimableProps) {
+  const { referrer_username, promo_amount, promo_type } = referral
+  const worth = Number(promo_amount) || 0
+  // A draw has no worth to promise.
+  const showsWorth = worth !== 0 && promo_type && !String(promo_type).includes('sweepstakes')
+  return (
+    <Stage
+      icon="hand-coins"
+      color="primary"
+      title="Your reward is ready"
+      text={
+        referrer_username
+          ? `${referrer_username} sent you this code. Claim it to add promo bucks to your balance.`
+          : 'Claim your code to add promo bucks to your balance.'
+      }
+    >
+      {showsWorth && <Text variant="bodyMedium">{`Worth ${promo(worth)}`}</Text>}
+      <Button
+        fullWidth
+        title={isClaiming ? 'Opening…' : 'Claim my reward'}
+        loading={isClaiming}
+        onPress={onClaim}
+      />
+    </Stage>
+  )
+}
+
+type StageProps = {
+  icon: IconName
+  color: ColorRole
+  title: string
+  text: string
+  children: ReactNode
+}
+
+function Stage({ icon, color, title, text, children }: StageProps) {
+  return (
+    <Card gap="md" align="center" padding="xl">
+      <Icon name={icon} size={32} color={color} />
+      <Text variant="h2" role="heading" aria-level={2} align="center">
+        {title}
+      </Text>
+      <Text color="textSecondary" align="center">
+        {text}
+      </Text>
+      {children}
+    </Card>
+  )
+}

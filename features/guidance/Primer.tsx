@@ -1,0 +1,57 @@
+import { Card, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { Link } from 'expo-router'
+import { Pressable, type StyleProp, type ViewStyle } from 'react-native'
+import type { GuidanceItem } from './items'
+import { useGuidanceEligibleAll, useGuidanceItem } from './useGuidanceItem'
+
+type PrimerProps = { item: GuidanceItem; style?: StyleProp<ViewStyle> }
+
+/** A tip where it helps, until the player has learnt it or waves it away. */
+export function Primer({ item, style }: PrimerProps) {
+  const { colors } = useTheme().theme
+  const { visible, dismiss } = useGuidanceItem(item)
+  if (!visible) return null
+  return (
+    <Card tone="sunken" style={style}>
+      <HStack gap="sm" align="flex-start">
+        <Icon name="info" size={16} color="textSecondary" />
+        <VStack flex={1} gap="xs">
+          <Text variant="bodyMedium">{item.title}</Text>
+          <Text variant="caption" color="textSecondary">
+            {item.body}
+          </Text>
+          {item.learnMore && (
+            <Link
+              push
+              href={{ pathname: '/account/guide/[topic]', params: { topic: item.learnMore } }}
+              style={{ alignSelf: 'flex-start' }}
+            >
+              <Text variant="caption" style={{ color: colors.link }}>
+                Learn more
+              </Text>
+            </Link>
+          )}
+        </VStack>
+        <Pressable
+          accessibilityRole="button"
+          accessibilityLabel="Dismiss this tip"
+          hitSlop={10}
+          onPress={dismiss}
+        >
+          <Icon name="x" size={14} color="textTertiary" />
+        </Pressable>
+      </HStack>
+    </Card>
+  )
+}
+
+type PrimerSlotProps = { items: GuidanceItem[]; style?: StyleProp<ViewStyle> }
+
+/** The most important of several tips; of equals the first. */
+export function PrimerSlot({ items, style }: PrimerSlotProps) {
+  const eligible = useGuidanceEligibleAll(items)
+  const [best] = items
+    .filter((_item, place) => eligible[place])
+    .sort((a, b) => b.priority - a.priority)
+  return best ? <Primer key={best.id} item={best} style={style} /> : null
+}

@@ -1,0 +1,80 @@
+import type { GuidanceItemState, PlayerIntent } from '@quorvex/api'
+import type { Evidence } from './evidence'
+import type { GuidanceItem } from './items'
+
+export const MAX_IMPRESSIONS = 3
+export const DISMISSALS_BEFORE_COOLDOWN = 2
+export const COOLDOWN_MS = 7 * 24 * 3_600_000
+export const MAX_NEW_PRIMERS_PER_SESSION = 2
+export const GRADUATE_AFTER_DAYS = 30
+
+/** The first reason that withholds a tip, or "eligible". */
+export type EligibilityVerdict =
+  | 'signed-out'
+  | 'graduated'
+  | 'sunset'
+  | 'retired'
+  | 'dismissed'
+  | 'impression-cap'
+  | 'requires'
+  | 'audience'
+  | 'cooldown'
+  | 'session-cap'
+  | 'eligible'
+
+type Circumstances = {
+  item: GuidanceItem
+  authenticated: boolean
+  evidence: Evidence
+  graduated: boolean
+  /** What happened to each tip before, also to tips that this version doesn't know. */
+  items: Record<string, GuidanceItemState>
+  intent?: PlayerIntent
+  accountCreatedAt?: string
+  now?: number
+  shownThisSession?: ReadonlySet<string>
+  newPrimersThisSession?: number
+}
+
+/** Whether a tip may show to the player now. */
+export function eligibility({
+  item,
+  authenticated,
+  evidence,
+  graduated,
+  items,
+  intent,
+  accountCreatedAt,
+  now = Date.now(),
+  shownThisSession,
+  newPrimersThisSession = 0,
+}: Circumstances): EligibilityVerdict {
+  const before = items[item.id]
+  const isShown = shownThisSession?.has(item.id) ?? false
+  const { requires = [], retiredBy = [], audience } = item
+
+  if (!authenticated) return 'signed-out'
+  if (graduated) return 'graduated'
+  if (isAfter(accountCreatedAt, item.sunset)) return 'sunset'
+  if (retiredBy.some(key => evidence[key])) return 'retired'
+  if (before?.dismissedAt) return 'dismissed'
+  // The last impression is shown to its end: it counted itself when it began.
+  if (!isShown && Number(before?.seen ?? 0) >= MAX_IMPRESSIONS) return 'impression-cap'
+  if (!requires.every(key => evidence[key])) return 'requires'
+  if (audience && intent && !audience.includes(intent)) return 'audience'
+  if (isCoolingDown(items, now)) return 'cooldown'
+  return isShown || newPrimersThisSession < MAX_NEW_PRIMERS_PER_SESSION ? 'eligible' : 'session-cap'
+}
+
+function isAfter(time: string | undefined, limit: string | undefined): boolean {
+  // A time that cannot be read is after nothing.
+  return Date.parse(time ?? '') > Date.parse(limit ?? '')
+}
+
+/** Whoever waves tips away gets a week without. */
+function isCoolingDown(items: Record<string, GuidanceItemState>, now: number): boolean {
+  const dismissals = Object.values(items).flatMap(({ dismissedAt }) => dismissedAt || [])
+  if (dismissals.length < DISMISSALS_BEFORE_COOLDOWN) return false
+  const latest = dismissals.sort().at(-1) ?? ''
+  return now - Date.parse(latest) < COOLDOWN_MS
+}

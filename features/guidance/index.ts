@@ -1,0 +1,15 @@
+/** Tips and the guide: what a newcomer learns while using the app, each thing once. */
+export { GRADUATE_AFTER_DAYS } from './eligibility'
+export type { EvidenceKey } from './evidence'
+export {
+  EXPIRY_EXPLAINED,
+  type GuidanceItem,
+  PORTFOLIO_SHAPE,
+  PRICES_ARE_CENTS,
+  WHO_SEES_YOUR_TRADES,
+  YOU_CAN_SELL,
+} from './items'
+export { Primer, PrimerSlot } from './Primer'
+export { useGraduate, useGuidanceState, useGuidanceWriter } from './queries'
+export { useTipsKept } from './tipsKept'
+export { useEvidence, useRecordEvidence } from './useEvidence'

@@ -1,0 +1,21 @@
+import type { GuidancePatch, GuidanceState } from '@quorvex/api'
+
+/** Writes may arrive twice or late: counts never fall, dismissals stay, the earliest time holds. */
+export function mergeGuidance(state: GuidanceState, patch: GuidancePatch): GuidanceState {
+  const items = { ...state.items }
+  for (const [id, change] of Object.entries(patch.items ?? {})) {
+    const before = items[id]
+    items[id] = {
+      ...before,
+      ...change,
+      seen: Math.max(Number(before?.seen ?? 0), Number(change.seen ?? 0)),
+      dismissedAt: change.dismissedAt ?? before?.dismissedAt,
+    }
+  }
+  const evidence = { ...state.evidence }
+  for (const [key, time] of Object.entries(patch.evidence ?? {})) {
+    const before = evidence[key]
+    if (!before || time < before) evidence[key] = time
+  }
+  return { ...state, items, evidence, intent: patch.intent ?? state.intent }
+}

@@ -1,0 +1,58 @@
+import type { CurrentPlayer } from '@quorvex/api'
+import { isHeld, type PortfolioBook, usePortfolioV2 } from '@quorvex/exchange/books'
+import { useMe, useSuggestions } from '@quorvex/frame/player'
+import { useEffect } from 'react'
+import type { Evidence, EvidenceKey } from './evidence'
+import { useGuidanceState, useGuidanceWriter } from './queries'
+
+/** What the player has done, as the service remembers it and as the app can see for itself. */
+export function useEvidence() {
+  const { data, isLoading } = useGuidanceState()
+  const { data: book } = usePortfolioV2()
+  const { data: me } = useMe()
+  const { data: network } = useSuggestions(1)
+  const { recordEvidence } = useGuidanceWriter()
+
+  const recorded = data?.guidance.evidence
+  const graduated = Boolean(data?.guidance.graduatedAt)
+  const ready = !isLoading
+  const seen = graduated ? {} : evidenceSeen(book, me, network?.has_network === true)
+
+  const unrecorded = ready ? keysOf(seen).filter(key => !recorded?.[key]) : []
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change of what is seen
+  useEffect(() => recordEvidence(unrecorded), [unrecorded.join(' ')])
+
+  const evidence: Evidence = { ...seen }
+  for (const key of Object.keys(recorded ?? {})) evidence[key as EvidenceKey] = true
+  return { evidence, graduated, ready }
+}
+
+/** Lets a screen tell what the player has done there. */
+export function useRecordEvidence() {
+  return useGuidanceWriter().recordEvidence
+}
+
+/** What can be told from the player's book, profile and friends. */
+export function evidenceSeen(
+  book: PortfolioBook | undefined,
+  me: CurrentPlayer | undefined,
+  followsSomeone: boolean,
+): Evidence {
+  const entries = Object.values(book ?? {})
+  const resting = entries.some(
+    ({ resting_buy_orders, resting_sell_orders }) =>
+      Boolean(resting_buy_orders?.length) || Boolean(resting_sell_orders?.length),
+  )
+  const filled = entries.some(entry => isHeld(entry) || Boolean(entry.closed_buy_orders?.length))
+  return {
+    'order.placed': resting || filled,
+    'order.resting': resting,
+    'order.filled': filled,
+    vouched: String(me?.vouched_status) === 'verified',
+    'profile.complete': Boolean(me?.first_name && me.username),
+    'follow.any': followsSomeone,
+  }
+}
+
+const keysOf = (evidence: Evidence) =>
+  (Object.keys(evidence) as EvidenceKey[]).filter(key => evidence[key])

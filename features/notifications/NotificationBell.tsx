@@ -1,0 +1,52 @@
+import { Icon, palette, radius, Text, useTheme } from '@quorvex/ui'
+import { Link } from 'expo-router'
+import { Pressable, View } from 'react-native'
+import { useUnreadCount } from './queries'
+
+type NotificationBellProps = { compact?: boolean; testID?: string }
+
+export function NotificationBell({ compact = false, testID }: NotificationBellProps) {
+  const { colors } = useTheme().theme
+  const count = useUnreadCount()
+  return (
+    <Link push href="/notifications" asChild>
+      <Pressable
+        testID={testID}
+        aria-label={count > 0 ? `Notifications, ${count} unread` : 'Notifications'}
+        style={{
+          width: 44,
+          height: 44,
+          alignItems: 'center',
+          justifyContent: 'center',
+          borderRadius: radius.md,
+          backgroundColor: compact ? colors.surfaceMuted : undefined,
+        }}
+      >
+        <Icon name="bell" size={compact ? 18 : 20} color={count > 0 ? 'text' : 'textSecondary'} />
+        {count > 0 && (
+          <View
+            style={{
+              position: 'absolute',
+              top: 4,
+              right: 4,
+              minWidth: 18,
+              paddingHorizontal: 3,
+              borderRadius: radius.pill,
+              borderWidth: 2,
+              borderColor: compact ? colors.surfaceMuted : colors.surface,
+              backgroundColor: colors.info,
+            }}
+          >
+            <Text
+              align="center"
+              style={{ color: palette.white, fontSize: 9, lineHeight: 14 }}
+              variant="label"
+            >
+              {count > 9 ? '9+' : String(count)}
+            </Text>
+          </View>
+        )}
+      </Pressable>
+    </Link>
+  )
+}

@@ -1,0 +1,211 @@
+import type { Id, NotificationsV2Api } from '@quorvex/api'
+import { goBack } from '@quorvex/frame'
+import { usePullToRefresh } from '@quorvex/frame/queries'
+import {
+  Badge,
+  Button,
+  Chip,
+  ContentContainer,
+  EmptyState,
+  Grid,
+  HScroller,
+  HStack,
+  PageHeader,
+  SectionHeader,
+  Skeleton,
+  spacing,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import { useState } from 'react'
+import { RefreshControl, ScrollView } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { groupByDay } from './groupByDay'
+import { NotificationRow } from './NotificationRow'
+import { openNotification } from './openNotification'
+import { PushPermissionCard } from './PushPermissionCard'
+import { useArchive, useInbox, useMarkRead, useUnreadQuery } from './queries'
+
+const CATEGORIES = [
+  { filter: 'trading.fills', label: 'Fills' },
+  { filter: 'trading.settlement', label: 'Settled' },
+  { filter: 'contests.results', label: 'Contests' },
+  { filter: 'account.money', label: 'Wallet' },
+  { filter: 'social.messages', label: 'Groups' },
+]
+
+/** So far from the end the next page is fetched. */
+const NEAR_END = 400
+
+/** A short list needs nobody to say that it is over. */
+const LONG_LIST = 12
+
+export function NotificationsScreen() {
+  const [filter, setFilter] = useState('all')
+  const [selection, setSelection] = useState<ReadonlySet<string>>(new Set())
+  const insets = useSafeAreaInsets()
+  const { isMobile, isDesktop } = useBreakpoint()
+  const inbox = useInbox({
+    category: filter === 'all' || filter === 'unread' ? undefined : filter,
+    unreadOnly: filter === 'unread',
+  })
+  const refresh = usePullToRefresh(inbox.refetch)
+  const { data: count } = useUnreadQuery()
+  const markRead = useMarkRead()
+  const archive = useArchive()
+
+  const pages = inbox.data?.pages ?? []
+  const rows = onceEach(pages.flatMap(page => page.notifications))
+  const unread = Number(count?.unread_count ?? pages[0]?.unread_count ?? 0)
+  const isSelecting = selection.size > 0
+  const isMarkingAll =
+    markRead.isPending && markRead.variables !== undefined && 'all' in markRead.variables
+
+  const toggle = (id: Id) => {
+    const next = new Set(selection)
+    if (!next.delete(String(id))) next.add(String(id))
+    setSelection(next)
+  }
+  const open = (notification: NotificationsV2Api.InboxNotification) => {
+    if (notification.state === 'unread') markRead.mutate({ ids: [notification.notification_id] })
+    openNotification(notification)
+  }
+
+  return (
+    <ScrollView
+      scrollEventThrottle={200}
+      refreshControl={<RefreshControl {...refresh} />}
+      onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
+        const left = contentSize.height - contentOffset.y - layoutMeasurement.height
+        if (left < NEAR_END && inbox.hasNextPage && !inbox.isFetching) void inbox.fetchNextPage()
+      }}
+    >
+      <ContentContainer style={{ paddingBottom: insets.bottom + spacing['3xl'], gap: spacing.lg }}>
+        <PageHeader
+          title="Notifications"
+          subtitle={unread > 0 ? `${unread} unread` : 'You are all caught up'}
+          // Narrow windows have a bar with a way back.
+          onBack={isDesktop ? () => goBack('/(tabs)/markets') : undefined}
+          style={{ paddingBottom: 0 }}
+          actions={
+            isSelecting ? (
+              <HStack gap="sm">
+                <Button
+                  size="sm"
+                  variant="secondary"
+                  title="Cancel"
+                  onPress={() => setSelection(new Set())}
+                />
+                <Button
+                  size="sm"
+                  variant="destructive"
+                  title={`Archive ${selection.size}`}
+                  onPress={() => {
+                    archive.mutate([...selection])
+                    setSelection(new Set())
+                  }}
+                />
+              </HStack>
+            ) : (
+              (unread > 0 || isMarkingAll) && (
+                <Button
+                  size="sm"
+                  variant="save"
+                  title="Mark all read"
+                  loading={isMarkingAll}
+                  onPress={() => markRead.mutate({ all: true })}
+                />
+              )
+            )
+          }
+          filters={
+            <HScroller>
+              {[
+                { filter: 'all', label: 'All' },
+                { filter: 'unread', label: unread > 0 ? `Unread · ${unread}` : 'Unread' },
+                ...CATEGORIES,
+              ].map(each => (
+                <Chip
+                  key={each.filter}
+                  label={each.label}
+                  selected={each.filter === filter}
+                  onPress={() => setFilter(each.filter)}
+                />
+              ))}
+            </HScroller>
+          }
+        />
+        <PushPermissionCard />
+        {inbox.isLoading && (
+          <VStack gap="md">
+            <Skeleton.Text width={120} />
+            <Skeleton.List count={3} height={88} />
+          </VStack>
+        )}
+        {inbox.isLoadingError && (
+          <EmptyState
+            tone="error"
+            title="We couldn’t load your notifications"
+            actionLabel="Try again"
+            onAction={() => void inbox.refetch()}
+          />
+        )}
+        {!inbox.isLoading && !inbox.isLoadingError && rows.length === 0 && (
+          <NothingHere isFiltered={filter !== 'all'} />
+        )}
+        {groupByDay(rows).map(({ label, notifications, unreadCount }) => (
+          <VStack key={notifications[0]?.notification_id} gap="sm">
+            <SectionHeader
+              title={label}
+              right={
+                unreadCount > 0 && <Badge size="sm" tone="info" label={`${unreadCount} new`} />
+              }
+            />
+            <Grid min={340} maxColumns={2} gap="sm">
+              {notifications.map(notification => (
+                <NotificationRow
+                  key={notification.notification_id}
+                  notification={notification}
+                  selecting={isSelecting}
+                  selected={selection.has(String(notification.notification_id))}
+                  onToggleSelect={() => toggle(notification.notification_id)}
+                  onPress={() => open(notification)}
+                />
+              ))}
+            </Grid>
+          </VStack>
+        ))}
+        {inbox.isFetchingNextPage && <Skeleton.Box height={88} />}
+        {!inbox.hasNextPage && rows.length > LONG_LIST && (
+          <Text variant="caption" color="textSecondary" align="center">
+            That is everything
+          </Text>
+        )}
+        {!isMobile && !isSelecting && rows.length > 0 && (
+          <Text variant="caption" color="textSecondary">
+            Long-press a notification to select and archive.
+          </Text>
+        )}
+      </ContentContainer>
+    </ScrollView>
+  )
+}
+
+function NothingHere({ isFiltered }: { isFiltered: boolean }) {
+  return isFiltered ? (
+    <EmptyState icon="bell" title="Nothing here" description="Try a different filter." />
+  ) : (
+    <EmptyState
+      icon="bell"
+      title="Nothing yet"
+      description="When an order fills, a position settles or someone invites you to a contest, it lands here."
+    />
+  )
+}
+
+/** New arrivals push rows onto the next page, which then brings them again. */
+function onceEach(rows: NotificationsV2Api.InboxNotification[]) {
+  const byId = new Map([...rows].reverse().map(row => [String(row.notification_id), row]))
+  return rows.filter(row => byId.get(String(row.notification_id)) === row)
+}

@@ -1,0 +1,91 @@
+import { getPermissionState, requestPermission, syncDevice } from '@quorvex/frame/push'
+import type { PushPermissionState } from '@quorvex/platform/push'
+import { storage } from '@quorvex/platform/storage'
+import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { useEffect, useState } from 'react'
+
+const MOMENTS = {
+  'resting-order': {
+    title: 'Know the moment it fills',
+    body: 'We will tell you when an order fills, expires or settles — without you having to open the app.',
+  },
+  'contest-joined': {
+    title: 'Get the result as it lands',
+    body: 'We will tell you where you finished the moment the contest settles.',
+  },
+  challenge: {
+    title: 'Know when they answer',
+    body: 'Turn on notifications and we will tell you as soon as they accept or decline.',
+  },
+} as const
+
+const SNOOZED_KEY = 'qv.notifications.primer.snoozed'
+const NEVER_KEY = 'qv.notifications.primer.never'
+const SNOOZE_MS = 14 * 24 * 3_600_000
+
+type PushPrimerProps = { moment: keyof typeof MOMENTS; onDone?: () => void }
+
+/** Asks for notifications in our own words, at the moment they would help. */
+export function PushPrimer({ moment, onDone }: PushPrimerProps) {
+  const [permission, setPermission] = useState<PushPermissionState>()
+  const [mayAsk, setMayAsk] = useState(false)
+  useEffect(() => {
+    void mayAskNow().then(setMayAsk)
+    getPermissionState().then(setPermission, () => undefined)
+  }, [])
+  if (!mayAsk || permission !== 'undetermined') return null
+
+  const close = () => {
+    setMayAsk(false)
+    onDone?.()
+  }
+  const turnOn = async () => {
+    const answer = await requestPermission()
+    // The next start registers a device that could not be registered now.
+    if (answer === 'granted') await syncDevice().catch(() => undefined)
+    close()
+  }
+  const decline = (key: string, value: string) => {
+    // Where nothing can be kept, the question simply comes again.
+    storage.set(key, value).catch(() => undefined)
+    close()
+  }
+  const { title, body } = MOMENTS[moment]
+  return (
+    <Card gap="md">
+      <HStack gap="md" align="flex-start">
+        <Icon name="bell" size={20} color="primary" />
+        <VStack flex={1} gap="xs">
+          <Text variant="bodyMedium">{title}</Text>
+          <Text variant="caption" color="textSecondary">
+            {body}
+          </Text>
+        </VStack>
+      </HStack>
+      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+        <Button size="sm" variant="save" title="Turn on" onPress={() => void turnOn()} />
+        <Button
+          size="sm"
+          variant="secondary"
+          title="Not now"
+          onPress={() => decline(SNOOZED_KEY, String(Date.now()))}
+        />
+        <Button
+          size="sm"
+          variant="ghost"
+          title="Don't ask again"
+          onPress={() => decline(NEVER_KEY, '1')}
+        />
+      </HStack>
+    </Card>
+  )
+}
+
+async function mayAskNow(): Promise<boolean> {
+  try {
+    const [snoozedAt, never] = await Promise.all([storage.get(SNOOZED_KEY), storage.get(NEVER_KEY)])
+    return never !== '1' && Date.now() >= (Number(snoozedAt) || 0) + SNOOZE_MS
+  } catch {
+    return true
+  }
+}

@@ -1,0 +1,27 @@
+import type { NotificationsV2Api } from '@quorvex/api'
+import { dayLabel } from './times'
+
+type DayGroup = {
+  label: string
+  notifications: NotificationsV2Api.InboxNotification[]
+  unreadCount: number
+}
+
+/** In the order of the list: a group ends where the day changes. */
+export function groupByDay(
+  rows: NotificationsV2Api.InboxNotification[],
+  now = new Date(),
+): DayGroup[] {
+  const groups: DayGroup[] = []
+  for (const row of rows) {
+    const label = dayLabel(row.created_at, now)
+    let group = groups.at(-1)
+    if (group?.label !== label) {
+      group = { label, notifications: [], unreadCount: 0 }
+      groups.push(group)
+    }
+    group.notifications.push(row)
+    if (row.state === 'unread') group.unreadCount += 1
+  }
+  return groups
+}

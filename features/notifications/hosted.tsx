@@ -1,4 +1,0 @@
-/** The bell, which the sidebar hosts. It draws nothing until the inbox is built. */
-export function NotificationBell() {
-  return null
-}

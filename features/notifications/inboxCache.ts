@@ -1,0 +1,64 @@
+import type { Id, NotificationsV2Api } from '@quorvex/api'
+import type { InfiniteData } from '@tanstack/react-query'
+
+type InboxNotification = NotificationsV2Api.InboxNotification
+
+/** One inbox list as the cache holds it. */
+export type InboxPages = InfiniteData<NotificationsV2Api.InboxPage>
+
+/** Which notifications a write is about. */
+export type Chosen = { ids: Id[] } | { all: true }
+
+const isChosen = (chosen: Chosen, { notification_id }: InboxNotification) =>
+  'all' in chosen || chosen.ids.map(String).includes(String(notification_id))
+
+/** How many of the chosen still count as unread. One in several lists counts once. */
+export function countUnread(lists: (InboxPages | undefined)[], chosen: Chosen): number {
+  const unread = lists
+    .flatMap(list => list?.pages ?? [])
+    .flatMap(page => page.notifications)
+    .filter(each => each.state === 'unread' && isChosen(chosen, each))
+  return new Set(unread.map(each => String(each.notification_id))).size
+}
+
+export function markedRead(list: InboxPages, chosen: Chosen, now: string): InboxPages {
+  return editRows(list, rows =>
+    rows.map(each =>
+      each.state === 'unread' && isChosen(chosen, each)
+        ? { ...each, state: 'read', read_at: now }
+        : each,
+    ),
+  )
+}
+
+export function withoutRows(list: InboxPages, ids: Id[]): InboxPages {
+  return editRows(list, rows => rows.filter(each => !isChosen({ ids }, each)))
+}
+
+/** What has just arrived stands first, and nowhere else. */
+export function withArrival(
+  list: InboxPages,
+  arrived: InboxNotification,
+  unread_count: number | undefined,
+): InboxPages {
+  const rest = withoutRows(list, [arrived.notification_id])
+  return {
+    ...rest,
+    pages: rest.pages.map((page, place) =>
+      place > 0
+        ? page
+        : {
+            ...page,
+            notifications: [arrived, ...page.notifications],
+            unread_count: unread_count ?? page.unread_count,
+          },
+    ),
+  }
+}
+
+function editRows(list: InboxPages, edit: (rows: InboxNotification[]) => InboxNotification[]) {
+  return {
+    ...list,
+    pages: list.pages.map(page => ({ ...page, notifications: edit(page.notifications) })),
+  }
+}

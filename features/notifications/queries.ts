@@ -1,0 +1,147 @@
+import { type Id, NotificationsV2Api } from '@quorvex/api'
+import { useAccountPages, useAccountQuery } from '@quorvex/frame/player'
+import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import {
+  type Chosen,
+  countUnread,
+  type InboxPages,
+  markedRead,
+  withArrival,
+  withoutRows,
+} from './inboxCache'
+
+const PAGE_LENGTH = 30
+
+export const notificationKeys = {
+  all: ['notificationsV2'] as const,
+  inboxes: ['notificationsV2', 'inbox'] as const,
+  inbox: (category?: string, unreadOnly = false) =>
+    [...notificationKeys.inboxes, category ?? 'all', unreadOnly ? 'unread' : 'any'] as const,
+  unread: ['notificationsV2', 'unread'] as const,
+  preferences: ['notificationsV2', 'preferences'] as const,
+  devices: ['notificationsV2', 'devices'] as const,
+}
+
+type InboxFilter = { category?: string; unreadOnly?: boolean }
+
+export function useInbox({ category, unreadOnly }: InboxFilter = {}) {
+  return useAccountPages({
+    queryKey: notificationKeys.inbox(category, unreadOnly),
+    readPage: cursor =>
+      NotificationsV2Api.getNotifications({ cursor, category, unreadOnly, limit: PAGE_LENGTH }),
+    staleTime: 30_000,
+  })
+}
+
+export function useUnreadQuery() {
+  return useAccountQuery({
+    queryKey: notificationKeys.unread,
+    queryFn: NotificationsV2Api.getUnreadCount,
+    staleTime: 60_000,
+    meta: { silent: true },
+  })
+}
+
+/** How many notifications wait in the inbox; 0 while unknown. */
+export function useUnreadCount(): number {
+  return Number(useUnreadQuery().data?.unread_count ?? 0)
+}
+
+export function usePreferences() {
+  return useAccountQuery({
+    queryKey: notificationKeys.preferences,
+    queryFn: NotificationsV2Api.getNotificationPreferences,
+    staleTime: 300_000,
+  })
+}
+
+export function useDevices() {
+  return useAccountQuery({
+    queryKey: notificationKeys.devices,
+    queryFn: NotificationsV2Api.getDevices,
+    staleTime: 60_000,
+    meta: { silent: true },
+  })
+}
+
+export function useMarkRead() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (chosen: Chosen) => NotificationsV2Api.markNotificationsRead(chosen),
+    onMutate: chosen => {
+      // The count first: the rows still tell what was unread.
+      const lists = queryClient.getQueriesData<InboxPages>({ queryKey: notificationKeys.inboxes })
+      const read = countUnread(
+        lists.map(([, list]) => list),
+        chosen,
+      )
+      const now = new Date().toISOString()
+      queryClient.setQueryData<NotificationsV2Api.UnreadCount>(
+        notificationKeys.unread,
+        known =>
+          known && {
+            unread_count: 'all' in chosen ? 0 : Math.max(0, Number(known.unread_count ?? 0) - read),
+          },
+      )
+      editLists(queryClient, list => markedRead(list, chosen, now))
+    },
+    ...settledBy(queryClient),
+    meta: { errorTitle: 'Could not mark those as read' },
+  })
+}
+
+export function useArchive() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (ids: Id[]) => NotificationsV2Api.archiveNotifications(ids),
+    onMutate: ids => editLists(queryClient, list => withoutRows(list, ids)),
+    ...settledBy(queryClient),
+    meta: { success: 'Archived', errorTitle: 'Could not archive' },
+  })
+}
+
+export function useUpdatePreferences() {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (change: NotificationsV2Api.PreferenceChange) =>
+      NotificationsV2Api.updateNotificationPreferences(change),
+    onSuccess: preferences => queryClient.setQueryData(notificationKeys.preferences, preferences),
+    meta: { success: 'Saved', errorTitle: 'Could not save that setting' },
+  })
+}
+
+/** Puts a notification that was pushed where its lists show it. */
+export function receive(
+  queryClient: QueryClient,
+  arrived: NotificationsV2Api.InboxNotification,
+  unread_count: number | undefined,
+) {
+  for (const category of [undefined, arrived.category]) {
+    for (const unreadOnly of [false, true]) {
+      queryClient.setQueryData<InboxPages>(
+        notificationKeys.inbox(category, unreadOnly),
+        list => list && withArrival(list, arrived, unread_count),
+      )
+    }
+  }
+  if (unread_count !== undefined) {
+    queryClient.setQueryData(notificationKeys.unread, { unread_count })
+  }
+}
+
+/** The service has the last word on the count; after a refusal, on the rows too. */
+function settledBy(queryClient: QueryClient) {
+  return {
+    onSuccess: (answer: NotificationsV2Api.UnreadCount) => {
+      queryClient.setQueryData(notificationKeys.unread, answer)
+    },
+    onError: () => void queryClient.invalidateQueries({ queryKey: notificationKeys.all }),
+  }
+}
+
+function editLists(queryClient: QueryClient, edit: (list: InboxPages) => InboxPages) {
+  queryClient.setQueriesData<InboxPages>(
+    { queryKey: notificationKeys.inboxes },
+    list => list && edit(list),
+  )
+}

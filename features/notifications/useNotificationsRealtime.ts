@@ -1,0 +1,67 @@
+import type { Id, NotificationsV2Api } from '@quorvex/api'
+import { syncDevice } from '@quorvex/frame/push'
+import { usePlayerSocket } from '@quorvex/frame/realtime'
+import { useApi } from '@quorvex/frame/session'
+import { toast } from '@quorvex/ui'
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { openNotification } from './openNotification'
+import { notificationKeys, receive } from './queries'
+
+/** A push that follows its socket frame within this time says nothing new. */
+const SEEN_MS = 5_000
+
+const arrivals = new Map<string, number>()
+
+/** Whether the player has just been told of this inside the app. */
+export function wasSeenOnSocket(notificationId: Id): boolean {
+  return Date.now() - (arrivals.get(String(notificationId)) ?? 0) < SEEN_MS
+}
+
+/** Keeps the inbox live, and interrupts for what matters: mounted once, beside the screens. */
+export function useNotificationsRealtime() {
+  const queryClient = useQueryClient()
+  const { authenticated } = useApi()
+  const { state, onNotification } = usePlayerSocket()
+
+  useEffect(() => {
+    if (!authenticated) return
+    const stop = onNotification(({ data, unread_count }) => {
+      if (!data?.notification_id) return
+      remember(data.notification_id)
+      receive(queryClient, data, typeof unread_count === 'number' ? unread_count : undefined)
+      announce(data)
+    })
+    return () => {
+      stop()
+      arrivals.clear()
+    }
+  }, [authenticated, queryClient, onNotification])
+
+  useEffect(() => {
+    // A device that can't be registered is tried again at the next start.
+    if (authenticated) syncDevice().catch(() => undefined)
+  }, [authenticated])
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: while the connection was down, pushes were missed
+  useEffect(() => {
+    if (authenticated) void queryClient.invalidateQueries({ queryKey: notificationKeys.all })
+  }, [authenticated, state, queryClient])
+}
+
+function remember(notificationId: Id) {
+  for (const [id, at] of arrivals) if (Date.now() - at > 2 * SEEN_MS) arrivals.delete(id)
+  arrivals.set(String(notificationId), Date.now())
+}
+
+/** Trades tell their own outcome; anything else that is urgent shows at once. */
+function announce(notification: NotificationsV2Api.InboxNotification) {
+  const { title, body, category, importance, link } = notification
+  if (category.startsWith('trading.')) return
+  if (importance !== 'high' && importance !== 'critical') return
+  const show = importance === 'critical' ? toast.warning : toast.info
+  show(
+    body ? `${title} · ${body}` : title,
+    link ? { action: { label: 'View', onPress: () => openNotification(notification) } } : undefined,
+  )
+}

@@ -1,0 +1,101 @@
+import type { PlayerIntent } from '@quorvex/api'
+import {
+  type EvidenceKey,
+  GRADUATE_AFTER_DAYS,
+  useEvidence,
+  useGraduate,
+  useGuidanceState,
+  useTipsKept,
+} from '@quorvex/features/guidance'
+import { useMe } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { Card, Divider, ListRow, spacing, Text, VStack } from '@quorvex/ui'
+import { type Href, router } from 'expo-router'
+import { Fragment, useEffect } from 'react'
+import { Pressable } from 'react-native'
+
+const HIDDEN_AFTER_DAYS = 14
+const DAY_MS = 24 * 3_600_000
+
+type Step = { label: string; href: Href; doneWhen: EvidenceKey }
+
+const STEPS = {
+  trade: {
+    label: 'Take a price on any game',
+    href: '/(tabs)/markets',
+    doneWhen: 'order.placed',
+  },
+  portfolio: {
+    label: 'See it in your portfolio',
+    href: '/(tabs)/portfolio',
+    doneWhen: 'order.filled',
+  },
+  contest: { label: 'Join a contest', href: '/(tabs)/contests', doneWhen: 'contest.joined' },
+  follow: {
+    label: 'Follow someone and see what they trade',
+    href: '/activity',
+    doneWhen: 'follow.any',
+  },
+  verify: { label: 'Verify to unlock cash', href: '/verify-identity', doneWhen: 'vouched' },
+} as const satisfies Record<string, Step>
+
+/** What to try first depends on what the player came for. */
+const CHECKLISTS: Record<PlayerIntent, Step[]> = {
+  trade: [STEPS.trade, STEPS.portfolio, STEPS.verify, STEPS.follow],
+  contest: [STEPS.contest, STEPS.follow, STEPS.trade, STEPS.verify],
+  social: [STEPS.follow, STEPS.trade, STEPS.portfolio, STEPS.verify],
+}
+
+/** A new player's checklist. It ticks itself off, and ends the tips once there is nothing left. */
+export function FirstSteps() {
+  const { authenticated } = useApi()
+  const { data: me } = useMe()
+  const { data: memory, isKnown } = useGuidanceState()
+  const { evidence, graduated, ready } = useEvidence()
+  const checklist = CHECKLISTS[memory?.guidance.intent ?? 'trade'] ?? CHECKLISTS.trade
+  const steps = checklist.filter(({ doneWhen }) => !evidence[doneWhen])
+  const { mutate: graduate, isPending } = useGraduate()
+
+  const ageInDays = me?.create_datetime ? (Date.now() - Date.parse(me.create_datetime)) / DAY_MS : 0
+  const tipsAreKept = useTipsKept(me && String(me.player_id))
+  const isDue =
+    authenticated &&
+    ready &&
+    isKnown &&
+    !graduated &&
+    tipsAreKept === false &&
+    (ageInDays > GRADUATE_AFTER_DAYS || steps.length === 0)
+  useEffect(() => {
+    if (isDue) graduate()
+  }, [isDue, graduate])
+
+  if (!authenticated || !ready || !isKnown || graduated) return null
+  if (ageInDays > HIDDEN_AFTER_DAYS || steps.length === 0) return null
+  return (
+    <Card title="First steps" padding="lg">
+      <VStack gap="none">
+        {steps.map(({ label, href }, place) => (
+          <Fragment key={label}>
+            {place > 0 && <Divider />}
+            <ListRow
+              title={label}
+              chevron
+              style={{ paddingHorizontal: 0 }}
+              onPress={() => router.push(href)}
+            />
+          </Fragment>
+        ))}
+        <Pressable
+          accessibilityRole="button"
+          disabled={isPending}
+          style={{ alignSelf: 'flex-start', paddingVertical: spacing.md }}
+          onPress={() => graduate()}
+        >
+          <Text variant="caption" color="textSecondary">
+            I know my way around
+          </Text>
+        </Pressable>
+      </VStack>
+    </Card>
+  )
+}

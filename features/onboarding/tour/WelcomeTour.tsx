@@ -1,0 +1,119 @@
+import { Button, Divider, HStack, Sheet, spacing, successFeedback, useTheme } from '@quorvex/ui'
+import { useEffect, useRef, useState } from 'react'
+import {
+  type NativeScrollEvent,
+  type NativeSyntheticEvent,
+  ScrollView,
+  useWindowDimensions,
+  View,
+} from 'react-native'
+import { TOUR_PAGES } from './pages'
+
+const WIDEST_PAGE = 520
+
+const AT_REST_MS = 80
+
+type WelcomeTourProps = { visible: boolean; onClose: () => void }
+
+/** What a new player should know, and choose, in a few pages. */
+export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
+  const window = useWindowDimensions()
+  const [width, setWidth] = useState(Math.min(window.width, WIDEST_PAGE))
+  const [page, setPage] = useState(0)
+  const [wasVisible, setWasVisible] = useState(visible)
+  if (visible !== wasVisible) {
+    setWasVisible(visible)
+    if (visible) setPage(0)
+  }
+  const pager = useRef<ScrollView>(null)
+  const isLast = page === TOUR_PAGES.length - 1
+
+  const goTo = (next: number) => {
+    setPage(next)
+    pager.current?.scrollTo({ x: next * width, animated: true })
+  }
+  /** In a browser a swipe has no end of its own: it is over once nothing moves any more. */
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined)
+  useEffect(() => () => clearTimeout(rest.current), [])
+  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { x } = nativeEvent.contentOffset
+    clearTimeout(rest.current)
+    rest.current = setTimeout(() => setPage(Math.round(x / Math.max(1, width))), AT_REST_MS)
+  }
+
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title="Welcome"
+      size="tall"
+      scrollable={false}
+      footer={
+        <HStack gap="md">
+          <Button
+            variant="secondary"
+            title={page === 0 ? 'Skip' : 'Back'}
+            style={{ flex: 1 }}
+            onPress={page === 0 ? onClose : () => goTo(page - 1)}
+          />
+          <Button
+            title={isLast ? 'Start trading' : 'Next'}
+            style={{ flex: 2 }}
+            onPress={() => {
+              if (!isLast) return goTo(page + 1)
+              void successFeedback()
+              onClose()
+            }}
+          />
+        </HStack>
+      }
+    >
+      <ScrollView
+        ref={pager}
+        horizontal
+        pagingEnabled
+        showsHorizontalScrollIndicator={false}
+        style={{ flex: 1 }}
+        onLayout={({ nativeEvent: { layout } }) => setWidth(layout.width)}
+        scrollEventThrottle={50}
+        onScroll={follow}
+      >
+        {TOUR_PAGES.map(({ key, Page }, place) => (
+          <ScrollView
+            key={key}
+            aria-hidden={place !== page}
+            style={{ width }}
+            contentContainerStyle={{ padding: spacing.xl, gap: spacing.lg }}
+          >
+            <Page onClose={onClose} onNext={() => goTo(place + 1)} />
+          </ScrollView>
+        ))}
+      </ScrollView>
+      <Divider />
+      <Markers count={TOUR_PAGES.length} current={page} />
+    </Sheet>
+  )
+}
+
+function Markers({ count, current }: { count: number; current: number }) {
+  const { colors } = useTheme().theme
+  return (
+    <HStack
+      aria-hidden
+      justify="center"
+      style={{ gap: 6, paddingTop: spacing.md, paddingBottom: spacing.xs }}
+    >
+      {Array.from({ length: count }, (_, place) => (
+        <View
+          key={place}
+          style={{
+            width: place === current ? 18 : 6,
+            height: 6,
+            borderRadius: 3,
+            backgroundColor: place === current ? colors.primary : colors.border,
+          }}
+        />
+      ))}
+    </HStack>
+  )
+}
