@@ -61,14 +61,21 @@ function tradeOneDay(world: World, past: Past, noon: number, positions: number) 
   for (const outcome of outcomes.slice(0, positions)) trade(world, past, outcome)
   // On something traded anyway: another outcome would be another row.
   if (random() < 0.3) duel(world, past, outcomes[0])
-  if (past.until - noon < CROWD_DAYS * 24 * HOUR)
-    tradeAsCrowd(world, past.crowd, games, CROWD_TRADES)
+  if (past.until - noon < CROWD_DAYS * 24 * HOUR) meetCrowd(world, past, games, outcomes[1])
 
   world.clock.advance(noon - world.clock.now())
   for (const game of games) {
     play(game, 1, random)
     moveGame(world, game.contest_id, { status: 'final', settle: true })
   }
+}
+
+/** The others trade on the day's games too, and one of them against the player. */
+function meetCrowd(world: World, past: Past, games: Contest[], outcome: Outcome | undefined) {
+  const { crowd } = past
+  tradeAsCrowd(world, crowd, games, CROWD_TRADES)
+  const rival = pick(crowd.random, crowd.player_ids)
+  if (rival) duel(world, { ...past, random: crowd.random, rival }, outcome)
 }
 
 function openGameAt(world: World, starts_at: number, random: Random): Contest {
