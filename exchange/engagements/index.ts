@@ -39,6 +39,7 @@ export {
   useCreatePick,
   useEnterBracket,
   useFlashStake,
+  usePicksUnderWay,
   usePlaceCalcuttaBid,
   usePlaceSquaresBids,
   usePostSquaresOffer,

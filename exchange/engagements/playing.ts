@@ -11,6 +11,7 @@ import {
   FlashApi,
   type Id,
   type MarketType,
+  type OrderContextHash,
   type PickRequest,
   type PollAnswer,
   placeCalcuttaBidV2,
@@ -25,23 +26,37 @@ import {
   withdrawBracketEntry,
   withdrawSquaresBid,
 } from '@quorvex/api'
-import { useMutation } from '@tanstack/react-query'
+import { useMutation, useMutationState } from '@tanstack/react-query'
 import { potFor, sumOf } from './payments'
 import { useContestWrite } from './useContestWrite'
 
+const PICKING = ['engagements', 'picking']
+
 export function useCreatePick() {
   return useContestWrite({
+    key: PICKING,
     send: (pick: PickRequest) => createCompetitionPick(pick),
     meta: { errorTitle: "Couldn't place that pick" },
   })
 }
 
+type PickRemoval = { competition_pick_id: string; order_context_hash: OrderContextHash }
+
 export function useRemovePick() {
   return useContestWrite({
-    send: ({ competition_pick_id }: { competition_pick_id: string }) =>
-      removeCompetitionPick(competition_pick_id),
+    key: PICKING,
+    send: ({ competition_pick_id }: PickRemoval) => removeCompetitionPick(competition_pick_id),
     meta: { errorTitle: "Couldn't remove that pick" },
   })
+}
+
+/** The outcomes that are being picked or taken back just now. */
+export function usePicksUnderWay(): Set<OrderContextHash> {
+  const hashes = useMutationState({
+    filters: { mutationKey: PICKING, status: 'pending' },
+    select: ({ state }) => (state.variables as PickRequest | PickRemoval).order_context_hash,
+  })
+  return new Set(hashes)
 }
 
 export function useCreateParlay() {

@@ -1,6 +1,7 @@
 import { UnansweredError } from '@quorvex/api'
 import { walletKeys } from '@quorvex/frame/player'
 import {
+  type MutationKey,
   type MutationMeta,
   type QueryClient,
   useMutation,
@@ -16,6 +17,8 @@ type ContestWrite<Request, Answer> = {
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
+  /** Names the write for those who show that it is under way. */
+  key?: MutationKey
 }
 
 /** The service may have done it or not. What the screens have read since is how things stand. */
@@ -30,11 +33,12 @@ export class UnheardAnswer extends Error {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, payment, bringIn, meta } = write
+  const { send, payment, bringIn, meta, key } = write
   const queryClient = useQueryClient()
   const readContests = () => queryClient.invalidateQueries({ queryKey: engagementKeys.all })
   const readBalance = () => queryClient.invalidateQueries({ queryKey: walletKeys.balance })
   return useMutation({
+    mutationKey: key,
     mutationFn: async (request: Request) => {
       try {
         return await send(request)

@@ -46,8 +46,9 @@ export type Kind<Type extends EngagementType = EngagementType> = {
 /** Each kind is one folder beside this file, whose code loads with the first contest of its kind. */
 const KINDS: { [Type in EngagementType]: Kind<Type> } = {
   competition: {
-    Play: NotHereYet,
+    Play: lazy(async () => ({ default: (await import('./competition')).CompetitionPlay })),
     Rules: lazy(async () => ({ default: (await import('./competition')).RulesSheet })),
+    Entry: lazy(async () => ({ default: (await import('./competition')).EntryPicksSheet })),
   },
   squares: { Play: NotHereYet },
   bracket: { Play: NotHereYet },

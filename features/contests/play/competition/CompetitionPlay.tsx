@@ -1,0 +1,20 @@
+import { EmptyState } from '@quorvex/ui'
+import type { PlayProps } from '../kinds'
+import { PickemPlay } from './PickemPlay'
+import { isWager } from './rules'
+import { WagerPlay } from './WagerPlay'
+
+/** Winners are picked, or wagers staked from a balance of the contest's own. */
+export function CompetitionPlay(props: PlayProps<'competition'>) {
+  const { detail } = props.detail
+  if (!detail.contracts?.length) {
+    return (
+      <EmptyState
+        icon="clipboard-list"
+        title="No selections yet"
+        description="The organizer hasn't added anything to pick from."
+      />
+    )
+  }
+  return isWager(detail) ? <WagerPlay {...props} /> : <PickemPlay {...props} />
+}

@@ -1,0 +1,60 @@
+import type { MarketType } from '@quorvex/api'
+import { money } from '@quorvex/exchange/engagements'
+import { formatAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { usePrice } from '@quorvex/frame/realtime'
+import { OutcomeCell, tapFeedback } from '@quorvex/ui'
+import {
+  nameOf,
+  type PickBoardContest,
+  type PickBoardMarket,
+  type PickBoardSide,
+} from './pickBoard'
+import { cellState, hashOf, type Picking, type PickTally } from './picks'
+
+type PickCellProps = {
+  side: PickBoardSide
+  market: PickBoardMarket
+  game: PickBoardContest
+  picking: Picking
+  marketType?: MarketType
+  onPress: () => void
+}
+
+/** One outcome to pick. It follows its own price, so that a new one redraws this cell alone. */
+export function PickCell({ side, market, game, picking, marketType, onPress }: PickCellProps) {
+  const hash = hashOf(side)
+  const price = usePrice(hash)?.best_price
+  const { sideType, line } = readOutcomeKey(hash)
+  const tally = picking.isWager ? picking.tallies.get(hash) : undefined
+  return (
+    <OutcomeCell
+      name={nameOf(side)}
+      line={lineText(line, market.isSpread)}
+      image={side.image}
+      avatar={sideType === 'team' || sideType === 'athlete'}
+      value={price ? formatAmerican(parlayLegOdds(price)) : undefined}
+      hollow={!price}
+      caption={tally && wagerText(tally, marketType)}
+      {...cellState({ side, market, game }, Boolean(price), picking)}
+      onPress={() => {
+        tapFeedback()
+        onPress()
+      }}
+      testID={`pick-${hash}`}
+    />
+  )
+}
+
+/** Texts that stand for no line at all. */
+const NO_LINE = ['', '0', 'null', 'undefined']
+
+function lineText(line: string, isSpread: boolean): string | undefined {
+  if (NO_LINE.includes(line)) return undefined
+  return isSpread && Number(line) > 0 ? `+${line}` : line
+}
+
+function wagerText({ stake, potential, count }: PickTally, marketType?: MarketType): string {
+  const wager = `${money(stake, marketType)} to win ${money(potential - stake, marketType)}`
+  return count > 1 ? `${wager} · ${count} wagers` : wager
+}

@@ -1,0 +1,66 @@
+import { useCreatePick, useRemovePick } from '@quorvex/exchange/engagements'
+import { successFeedback, VStack } from '@quorvex/ui'
+import { useRef } from 'react'
+import type { View } from 'react-native'
+import { usePlayScroll } from '../../frame/PlayScroll'
+import type { PlayProps } from '../kinds'
+import { GameCard } from './GameCard'
+import { Notes } from './Notes'
+import { PicksUnread } from './PicksUnread'
+import type { PickBoardSide } from './pickBoard'
+import { hashOf, nextUnanswered } from './picks'
+import { Summary } from './Summary'
+import { useEntry } from './useEntry'
+
+/** One side of each market; another tap takes it back. */
+export function PickemPlay(props: PlayProps<'competition'>) {
+  const { engagement, detail } = props.detail
+  const { engagement_key, market_type: marketType } = engagement
+  const { board, picking, notes, own } = useEntry(props)
+  const createPick = useCreatePick()
+  const removePick = useRemovePick()
+  const cards = useRef(new Map<string, View>())
+  const { centerOn } = usePlayScroll()
+
+  const pick = (side: PickBoardSide) => {
+    const order_context_hash = hashOf(side)
+    const { tallies, limit, entriesMade } = picking
+    const picked = tallies.get(order_context_hash)?.first
+    if (picked) {
+      const competition_pick_id = String(picked.competition_pick_id)
+      return removePick.mutate({ competition_pick_id, order_context_hash })
+    }
+    createPick.mutate(
+      { engagement_key, order_context_hash },
+      {
+        onSuccess: () => {
+          successFeedback()
+          if (limit > 0 && entriesMade + 1 >= limit) return
+          const next = nextUnanswered(board, order_context_hash, picking)
+          requestAnimationFrame(() => centerOn(cards.current.get(next?.key ?? '') ?? null))
+        },
+      },
+    )
+  }
+
+  return (
+    <VStack gap="lg">
+      <Summary detail={detail} picking={picking} marketType={marketType} />
+      <PicksUnread picks={own} />
+      {board.map(game => (
+        <GameCard
+          key={game.key}
+          ref={card => {
+            if (card) cards.current.set(game.key, card)
+            return () => void cards.current.delete(game.key)
+          }}
+          game={game}
+          picking={picking}
+          marketType={marketType}
+          onPick={pick}
+        />
+      ))}
+      <Notes notes={notes} failures={[createPick.error, removePick.error]} />
+    </VStack>
+  )
+}

@@ -1,0 +1,52 @@
+import type { CompetitionDetail, FeePreview, MarketType } from '@quorvex/api'
+import { counted, money } from '@quorvex/exchange/engagements'
+import { Card, Text } from '@quorvex/ui'
+import type { Picking } from './picks'
+import { pickBounds } from './rules'
+
+type SummaryProps = { detail: CompetitionDetail; picking: Picking; marketType?: MarketType }
+
+/** How far the player's entry has come. */
+export function Summary({ detail, picking, marketType }: SummaryProps) {
+  const { legs, entriesMade, isWager, balance, limit } = picking
+  const { least } = pickBounds(detail)
+  const bound = limit || least
+  const missing = least - entriesMade
+  const startingBalance = Number(detail.starting_balance)
+  return (
+    <Card gap="xs">
+      <Text variant="caption" color="textSecondary">
+        {legs ? 'Building a parlay' : 'Entries made'}
+      </Text>
+      <Text variant="numLg" testID="entries-made">
+        {legs ? counted(legs.length, 'leg') : `${entriesMade}${bound > 0 ? ` / ${bound}` : ''}`}
+      </Text>
+      {isWager && (
+        <Text color={balance > 0 ? 'textSecondary' : 'negative'}>
+          {`${money(balance, marketType)} of ${money(startingBalance, marketType)} left to stake`}
+        </Text>
+      )}
+      {detail.fee_preview && Number(detail.fee_preview.pot) > 0 && (
+        <Text variant="caption" color="textSecondary">
+          {potText(detail.fee_preview, marketType)}
+        </Text>
+      )}
+      {limit > 0 && entriesMade >= limit && (
+        <Text color="textSecondary">
+          {`That's all ${limit} picks. Remove one to swap it for another.`}
+        </Text>
+      )}
+      {missing > 0 && (
+        <Text color="warning">{`${counted(missing, 'more pick')} needed to complete your entry`}</Text>
+      )}
+    </Card>
+  )
+}
+
+function potText(preview: FeePreview, marketType?: MarketType): string {
+  const { pot = 0, fee = 0, fee_pct = 0, payout = 0, free } = preview
+  const taken = `Pot ${money(pot, marketType)}`
+  if (fee <= 0) return `${taken} · no fee ${free ? 'on this contest type' : 'at this pot size'}`
+  const percent = Math.round(fee_pct * 100)
+  return `${taken} · ${money(fee, marketType)} fee (${percent}%) · ${money(payout, marketType)} paid out`
+}

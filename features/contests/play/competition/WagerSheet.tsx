@@ -1,0 +1,206 @@
+import type { MarketType } from '@quorvex/api'
+import { money } from '@quorvex/exchange/engagements'
+import { currencyOf } from '@quorvex/exchange/money'
+import { formatAmericanAs, useOddsFormat } from '@quorvex/exchange/odds'
+import {
+  Button,
+  Chip,
+  Divider,
+  Field,
+  HStack,
+  KeyValueRow,
+  MoneyText,
+  Sheet,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { useState } from 'react'
+import { Keyboard } from 'react-native'
+import { amountIn, toWin } from './wager'
+
+const QUICK_AMOUNTS = [5, 10, 25, 50]
+
+export type WagerLeg = { key: string; title: string; subtitle?: string; odds?: number }
+
+type WagerSheetProps = {
+  visible: boolean
+  onClose: () => void
+  title: string
+  subtitle?: string
+  /** American, of the outcome or of the whole parlay. */
+  odds?: number
+  /** What is left to stake in the contest. */
+  balance: number
+  marketType?: MarketType
+  placing: boolean
+  onPlace: (amount: number) => void
+  /** The amount that it opens with. */
+  initial: string
+  legs?: WagerLeg[]
+  disabledReason?: string
+  onAddLeg?: () => void
+}
+
+/** Takes a stake in two taps: the first names the amount, the second places it. */
+export function WagerSheet(props: WagerSheetProps) {
+  const { visible, onClose, title, subtitle, odds, balance, marketType, placing, onPlace } = props
+  const { initial, legs, disabledReason, onAddLeg } = props
+  const [text, setText] = useState(initial)
+  const [armedAmount, setArmedAmount] = useState<number>()
+  const opening = visible ? initial : undefined
+  const [openedWith, setOpenedWith] = useState(opening)
+  if (opening !== openedWith) {
+    setOpenedWith(opening)
+    setArmedAmount(undefined)
+    if (opening !== undefined) setText(opening)
+  }
+
+  const amount = amountIn(text)
+  const isOver = amount > balance
+  const canPlace = amount > 0 && !isOver && !disabledReason && odds !== undefined
+  const isArmed = armedAmount === amount
+  const place = () => {
+    if (!isArmed) return setArmedAmount(amount)
+    Keyboard.dismiss()
+    onPlace(amount)
+  }
+  const named = `${isArmed ? 'Confirm' : 'Place'} ${money(amount, marketType)}`
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title={title}
+      size="compact"
+      testID="wager-sheet"
+      footer={
+        <Button
+          title={disabledReason ?? (amount === 0 || isOver ? 'Enter an amount' : named)}
+          variant={isArmed ? 'save' : 'outline'}
+          size="lg"
+          fullWidth
+          disabled={!canPlace}
+          loading={placing}
+          onPress={place}
+          testID="wager-place"
+        />
+      }
+    >
+      <VStack gap="md">
+        {subtitle && (
+          <Text variant="caption" color="textSecondary">
+            {subtitle}
+          </Text>
+        )}
+        {legs && <Legs legs={legs} />}
+        <HStack gap="sm" justify="space-between">
+          <HStack gap="sm">
+            <Text color="textSecondary">{legs ? 'Combined' : 'Price'}</Text>
+            <Odds odds={odds} />
+          </HStack>
+          {onAddLeg && (
+            <Button
+              title="Add another leg"
+              variant="link"
+              size="sm"
+              onPress={onAddLeg}
+              testID="wager-add-leg"
+            />
+          )}
+        </HStack>
+        <VStack gap="sm">
+          <HStack justify="space-between">
+            <Text variant="label">Stake</Text>
+            <Text variant="caption" color={isOver ? 'negative' : 'textSecondary'}>
+              {`${money(balance, marketType)} available`}
+            </Text>
+          </HStack>
+          <Field
+            aria-label="Stake"
+            variant="number"
+            inputMode="decimal"
+            placeholder="0.00"
+            value={text}
+            onChangeText={setText}
+            selectTextOnFocus
+            returnKeyType="done"
+            error={
+              isOver ? `That's more than your ${money(balance, marketType)} balance.` : undefined
+            }
+            testID="wager-amount"
+          />
+          <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+            {QUICK_AMOUNTS.filter(quick => quick <= balance).map(quick => (
+              <Chip
+                key={quick}
+                label={money(quick, marketType)}
+                selected={quick === amount}
+                onPress={() => setText(String(quick))}
+              />
+            ))}
+            {balance > 0 && <Chip label="Max" onPress={() => setText(String(balance))} />}
+          </HStack>
+        </VStack>
+        <Returns amount={amount} odds={odds} marketType={marketType} />
+        <Text variant="caption" color={isArmed ? 'warning' : 'textSecondary'}>
+          {isArmed
+            ? 'Tap Confirm to place. This cannot be undone.'
+            : 'Wagers are final — once placed, this cannot be removed or changed.'}
+        </Text>
+      </VStack>
+    </Sheet>
+  )
+}
+
+function Legs({ legs }: { legs: WagerLeg[] }) {
+  return (
+    <VStack gap="sm">
+      {legs.map(({ key, title, subtitle, odds }) => (
+        <HStack key={key} gap="sm" justify="space-between">
+          <VStack gap="none" flex={1}>
+            <Text variant="bodyMedium">{title}</Text>
+            {subtitle && (
+              <Text variant="caption" color="textSecondary">
+                {subtitle}
+              </Text>
+            )}
+          </VStack>
+          <Odds odds={odds} />
+        </HStack>
+      ))}
+      <Divider />
+    </VStack>
+  )
+}
+
+function Odds({ odds }: { odds?: number }) {
+  const oddsFormat = useOddsFormat()
+  return (
+    <Text variant="num" color={odds ? 'text' : 'textTertiary'}>
+      {formatAmericanAs(odds, oddsFormat)}
+    </Text>
+  )
+}
+
+type ReturnsProps = { amount: number; odds?: number; marketType?: MarketType }
+
+function Returns({ amount, odds, marketType }: ReturnsProps) {
+  if (odds === undefined) {
+    return (
+      <Text color="textSecondary">
+        No price on this selection right now, so it cannot be staked.
+      </Text>
+    )
+  }
+  if (amount === 0) return null
+  const winnings = toWin(amount, odds)
+  const currency = currencyOf(marketType)
+  return (
+    <VStack gap="none">
+      <KeyValueRow label="To win" value={<MoneyText amount={winnings} currency={currency} />} />
+      <KeyValueRow
+        label="Returns"
+        value={<MoneyText amount={winnings + amount} currency={currency} />}
+      />
+    </VStack>
+  )
+}

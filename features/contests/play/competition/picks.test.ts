@@ -1,0 +1,161 @@
+import { buildPickBoard, type GameStatus } from './pickBoard'
+import { cellState, nextUnanswered, type Picking, talliesOf } from './picks'
+import { amountIn, toWin } from './wager'
+
+const AWAY = 'team:1:5:away:team:10:0'
+const HOME = 'team:1:5:home:team:11:0'
+const OVER = 'team:1:7:over:none::47.5'
+const LATER = 'team:2:5:away:team:12:0'
+
+const contract = (order_context_hash: string, title: string) => {
+  const [type, event_id = '', market_id = ''] = order_context_hash.split(':')
+  return { order_context_hash, event_id, market_id, event_type: type as 'team', title }
+}
+
+const boardWith = (status: Partial<GameStatus> = {}) =>
+  buildPickBoard(
+    [
+      contract(OVER, 'Over 47.5'),
+      contract(AWAY, 'Foxes'),
+      contract(HOME, 'Owls'),
+      contract(LATER, 'Elks'),
+    ],
+    {
+      boards: new Map([
+        ['1', { contest_id: 1, contest_type: 'team', scheduled_datetime: '2030-01-01T18:00:00Z' }],
+      ]),
+      statuses: new Map([['1', { live: false, closed: false, ...status }]]),
+      definitions: new Map(),
+    },
+  )
+
+const pick = (order_context_hash: string, more = {}) => ({
+  competition_pick_id: order_context_hash,
+  order_context_hash,
+  ...more,
+})
+
+const PICKEM: Picking = {
+  canPlay: true,
+  isWager: false,
+  tallies: new Map(),
+  underWay: new Set(),
+  limit: 0,
+  entriesMade: 0,
+  balance: 0,
+}
+const WAGER: Picking = { ...PICKEM, isWager: true, balance: 8 }
+
+test('selections are sorted into games and markets, and a game without a time comes last', () => {
+  const board = boardWith()
+  expect(board.map(({ contestId, label }) => [contestId, label])).toEqual([
+    ['1', 'Contest 1'],
+    ['2', 'Contest 2'],
+  ])
+  expect(board[0]?.markets.map(({ marketId }) => marketId)).toEqual(['5', '7'])
+})
+
+test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
+  ['an open side', HOME, {}, {}, { selected: false, disabled: false }],
+  [
+    'the other side of a picked one',
+    HOME,
+    {},
+    { tallies: talliesOf([pick(AWAY)]) },
+    { status: 'Other side', disabled: true },
+  ],
+  [
+    'a picked side, which a tap takes back',
+    AWAY,
+    {},
+    { tallies: talliesOf([pick(AWAY)]), limit: 1, entriesMade: 1 },
+    { selected: true, disabled: false },
+  ],
+  [
+    'a pick that the service has not answered',
+    AWAY,
+    {},
+    { underWay: new Set([AWAY]) },
+    { selected: true, disabled: true },
+  ],
+  [
+    'one too many',
+    HOME,
+    {},
+    { limit: 3, entriesMade: 3 },
+    { status: 'Limit reached', disabled: true },
+  ],
+  ['a game under way', HOME, { live: true }, {}, { status: 'Started', disabled: true }],
+  ['a game that is over', HOME, { closed: true }, {}, { status: 'Closed', disabled: true }],
+  ['a visitor', HOME, {}, { canPlay: false }, { disabled: true }],
+])('a pick’em shows %s', (_case, hash, status, picking, expected) => {
+  expect(stateOf(hash, { ...PICKEM, ...picking }, status)).toMatchObject(expected)
+})
+
+test.each<[string, Partial<Picking>, boolean, object]>([
+  ['the last $8, whatever was staked before', {}, true, { disabled: false }],
+  ['nothing once all is staked', { balance: 0 }, true, { disabled: true }],
+  ['nothing without a price', {}, false, { status: 'No price', disabled: true }],
+  [
+    'more on the same outcome',
+    { tallies: talliesOf([pick(HOME)]) },
+    true,
+    { status: 'Add more', disabled: false },
+  ],
+  ['one leg per game', { legs: [OVER] }, true, { status: 'Same game', disabled: true }],
+  ['a leg back', { legs: [HOME] }, true, { status: 'Added', selected: true, disabled: false }],
+])('a wager contest takes %s', (_case, picking, hasPrice, expected) => {
+  const live = { live: true }
+  expect(stateOf(HOME, { ...WAGER, ...picking }, live, hasPrice)).toMatchObject(expected)
+})
+
+test('after a pick comes the first game that has something left to pick', () => {
+  const board = boardWith()
+  const next = (picked: string, more: string[] = []) =>
+    nextUnanswered(board, picked, { ...PICKEM, tallies: talliesOf(more.map(hash => pick(hash))) })
+  expect(next(AWAY)?.contestId).toBe('1')
+  expect(next(AWAY, [OVER])?.contestId).toBe('2')
+  expect(next(LATER)).toBeUndefined()
+})
+
+test('wagers on one outcome count once, and legs of parlays not at all', () => {
+  const wager = { stake: 10, potential_winnings: 19 }
+  const tallies = talliesOf([
+    pick(HOME, wager),
+    pick(HOME, { stake: 5, potential_winnings: 9.5 }),
+    pick(AWAY, { competition_parlay_id: 3 }),
+  ])
+  expect([...tallies]).toEqual([
+    [HOME, { first: pick(HOME, wager), count: 2, stake: 15, potential: 28.5 }],
+  ])
+})
+
+test.each([
+  ['12.5', 12.5],
+  ['7.5 dollars', 7.5],
+  ['1.239', 1.24],
+  ['', 0],
+  ['-5', 0],
+  ['ten', 0],
+])('the stake in "%s" is %d', (text, amount) => {
+  expect(amountIn(text)).toBe(amount)
+})
+
+test.each([
+  [12.5, 150, 18.75],
+  [10, -200, 5],
+  [3, 250, 7.5],
+  [10, undefined, 0],
+])('%d staked at %s wins %d', (amount, odds, winnings) => {
+  expect(toWin(amount, odds)).toBe(winnings)
+})
+
+function stateOf(hash: string, picking: Picking, status: Partial<GameStatus>, hasPrice = true) {
+  for (const game of boardWith(status)) {
+    for (const market of game.markets) {
+      const side = market.sides.find(({ contract }) => contract.order_context_hash === hash)
+      if (side) return cellState({ side, market, game }, hasPrice, picking)
+    }
+  }
+  return undefined
+}

@@ -1,0 +1,117 @@
+import type { CompetitionPick, OrderContextHash } from '@quorvex/api'
+import type { PickBoardContest, PickBoardMarket, PickBoardSide } from './pickBoard'
+
+/** What the player has on one outcome, parlays aside. */
+export type PickTally = { first: CompetitionPick; count: number; stake: number; potential: number }
+
+export function talliesOf(picks: CompetitionPick[] = []): Map<OrderContextHash, PickTally> {
+  const tallies = new Map<OrderContextHash, PickTally>()
+  for (const pick of picks) {
+    if (pick.competition_parlay_id) continue
+    const before = tallies.get(pick.order_context_hash)
+    tallies.set(pick.order_context_hash, {
+      first: before?.first ?? pick,
+      count: (before?.count ?? 0) + 1,
+      stake: (before?.stake ?? 0) + (Number(pick.stake) || 0),
+      potential: (before?.potential ?? 0) + (Number(pick.potential_winnings) || 0),
+    })
+  }
+  return tallies
+}
+
+/** How the player stands in the contest while they pick. */
+export type Picking = {
+  canPlay: boolean
+  isWager: boolean
+  tallies: Map<OrderContextHash, PickTally>
+  /** Outcomes whose picking or taking back the service hasn't answered yet. */
+  underWay: Set<OrderContextHash>
+  /** The most entries; 0 is no bound. */
+  limit: number
+  entriesMade: number
+  /** What is left to stake in a wager contest. */
+  balance: number
+  /** The legs of the parlay that is being built. */
+  legs?: OrderContextHash[]
+}
+
+type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardContest }
+
+export type CellState = { status?: string; selected: boolean; disabled: boolean }
+
+/** Games under way still take wagers, but no picks. */
+export function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): boolean {
+  return closed || (live && !isWager)
+}
+
+/** What an outcome says, and whether a tap on it does anything. */
+export function cellState(place: Place, hasPrice: boolean, picking: Picking): CellState {
+  const { side, market, game } = place
+  const { canPlay, isWager, tallies, underWay, limit, entriesMade, balance, legs } = picking
+  const hash = hashOf(side)
+  const isWaiting = underWay.has(hash)
+  const isPicked = tallies.has(hash)
+  const isLeg = legs?.includes(hash) ?? false
+  const isBlocked = !isPicked && isClosedForPlay(game, isWager)
+  const hasNoPrice = isWager && !isPicked && !isLeg && !hasPrice
+  const selected = legs ? isLeg : isPicked || isWaiting
+  const always = !canPlay || isBlocked || hasNoPrice
+
+  if (legs) {
+    const isSameGame = !isLeg && sidesOf(game).some(other => legs.includes(hashOf(other)))
+    const status = isLeg ? 'Added' : isSameGame ? 'Same game' : undefined
+    return {
+      status: hasNoPrice ? 'No price' : status,
+      selected,
+      disabled: always || isSameGame,
+    }
+  }
+
+  const hasOtherSide =
+    !isWager &&
+    !selected &&
+    market.sides.some(other => tallies.has(hashOf(other)) || underWay.has(hashOf(other)))
+  const isOverLimit = !selected && limit > 0 && entriesMade >= limit
+  const status = [
+    hasNoPrice && 'No price',
+    isBlocked && (game.closed ? 'Closed' : 'Started'),
+    hasOtherSide && 'Other side',
+    isOverLimit && 'Limit reached',
+    isWager && isPicked && 'Add more',
+  ].find(word => word !== false)
+  const isSpent = isWager && balance <= 0
+  return {
+    status,
+    selected,
+    disabled: always || isSpent || hasOtherSide || isOverLimit || (!isWager && isWaiting),
+  }
+}
+
+export function hashOf({ contract }: PickBoardSide): OrderContextHash {
+  return contract.order_context_hash
+}
+
+export function sidesOf({ markets }: PickBoardContest): PickBoardSide[] {
+  return markets.flatMap(({ sides }) => sides)
+}
+
+export function isAnswered(market: PickBoardMarket, picked: (hash: OrderContextHash) => boolean) {
+  return market.sides.some(side => picked(hashOf(side)))
+}
+
+/** From the game just picked in onward, the first that still has something to pick. */
+export function nextUnanswered(
+  board: PickBoardContest[],
+  justPicked: OrderContextHash,
+  { tallies, isWager }: Pick<Picking, 'tallies' | 'isWager'>,
+): PickBoardContest | undefined {
+  const picked = (hash: OrderContextHash) => hash === justPicked || tallies.has(hash)
+  const from = board.findIndex(game => sidesOf(game).some(side => hashOf(side) === justPicked))
+  if (from < 0) return undefined
+  return board
+    .slice(from)
+    .find(
+      game =>
+        !isClosedForPlay(game, isWager) && game.markets.some(market => !isAnswered(market, picked)),
+    )
+}
