@@ -15,6 +15,9 @@ import { type Method, type Transfer, type Verdict, type Wallet, walletOf } from 
 
 const WITHDRAWAL_MS = 2 * 60_000
 
+/** For so long a provider's page waits for the player. */
+const ASKED_MS = 60 * 60_000
+
 export type Wanted = {
   item_id: string
   account_id: string
@@ -52,7 +55,8 @@ export function transfer(world: World, player: Player, wanted: Wanted, origin: s
   }
   if (item.location_required) checkPlace(wanted.location)
   if (item.billing_address_required && method.account_type !== 'paypal') {
-    findAddress(player, wanted.billing_address_id ?? '')
+    if (!wanted.billing_address_id) throw new Refusal(422, 'Add the address on this account.')
+    findAddress(player, wanted.billing_address_id)
   }
 
   const now = world.clock.now()
@@ -80,8 +84,14 @@ export function transfer(world: World, player: Player, wanted: Wanted, origin: s
   }
   const verdict = wallet.nextVerdict ?? usualVerdict(made)
   wallet.nextVerdict = null
-  if (verdict === 'ask') made.redirect_url = ask(world, { transfer: made }, origin)
-  else decide(world, made, verdict === 'approve')
+  if (verdict === 'ask') {
+    made.redirect_url = ask(world, { transfer: made }, origin)
+    world.clock.at(now + ASKED_MS, () => {
+      if (made.status === 'redirect') cancelTransfer(world, made)
+    })
+  } else {
+    decide(world, made, verdict === 'approve')
+  }
   return made
 }
 

@@ -4,13 +4,13 @@ import type { Method, Transfer } from '../state'
 
 const STYLE = `
   :root { color-scheme: light dark; font: 16px/1.5 system-ui, sans-serif }
-  body { margin: 0; min-height: 100vh; display: grid; place-items: center;
+  body { box-sizing: border-box; margin: 0; padding: 1rem; min-height: 100vh; display: grid; place-items: center;
     background: light-dark(#eef1f5, #12151b); color: light-dark(#1b2130, #eef1f5) }
-  main { box-sizing: border-box; width: min(26rem, 100%); padding: 2rem; border-radius: 1rem;
+  main { box-sizing: border-box; width: min(26rem, 100%); padding: 1.5rem; border-radius: 1rem;
     background: light-dark(#fff, #1c212b) }
   h1 { font-size: 1.375rem; line-height: 1.3; margin: 0 0 1rem }
   dl { display: grid; grid-template-columns: 1fr auto; gap: .25rem 1rem; margin: 0 0 1.5rem }
-  dd { margin: 0; font-variant-numeric: tabular-nums }
+  dd { margin: 0; text-align: end; font-variant-numeric: tabular-nums }
   fieldset { border: 0; padding: 0; margin: 0 0 1.5rem }
   legend { font-weight: 600; padding: 0; margin-bottom: .25rem }
   label { display: flex; gap: .75rem; align-items: center; min-height: 2.75rem }

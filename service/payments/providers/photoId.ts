@@ -30,10 +30,10 @@ export function photoIdRoutes(app: Routes, world: World) {
 const PLUGIN = `(() => {
   const { src } = document.currentScript
   const outcomes = {
-    verified: 'It is me',
+    verified: 'The ID is mine',
     review: 'Somebody has to look at it',
-    failed: 'It is not me',
-    silent: 'There is no answer yet',
+    failed: 'The ID is not mine',
+    silent: 'No answer yet',
   }
 
   function element(name, properties, ...children) {
@@ -47,7 +47,7 @@ const PLUGIN = `(() => {
       const title = element('h1', { textContent: 'Check your photo ID' })
       title.style.cssText = 'font-size: 1.375rem; margin: 0 0 .5rem'
       const text = element('p', {
-        textContent: 'This machine plays the provider: no photo is taken. What does yours show?',
+        textContent: 'This machine plays the provider: no photo is taken. Choose what it finds.',
       })
       text.style.cssText = 'margin: 0 0 1rem; line-height: 1.5'
       const choices = Object.entries(outcomes).map(([value, words]) => {
