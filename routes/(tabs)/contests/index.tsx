@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
-
-export default function ContestsRoute() {
-  return <ComesLater title="Contests" />
-}
+export { ContestsScreen as default } from '@quorvex/features/contests/tab/ContestsScreen'

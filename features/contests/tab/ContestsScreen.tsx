@@ -1,0 +1,148 @@
+import type { EngagementType } from '@quorvex/api'
+import {
+  useDiscoverEngagements,
+  useEngagementInvites,
+  useMyEngagements,
+} from '@quorvex/exchange/engagements'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { useAfterInteractions } from '@quorvex/frame'
+import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Button,
+  ContentContainer,
+  EmptyState,
+  PageHeader,
+  SegmentedControl,
+  spacing,
+  VStack,
+} from '@quorvex/ui'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { RefreshControl, ScrollView } from 'react-native'
+import { openContest } from '../openContest'
+import { type EmptyWords, EngagementList, EngagementListSkeleton } from './EngagementList'
+import { InviteCodeEntry } from './InviteCodeEntry'
+import { InvitesList } from './InvitesList'
+
+type Segment = 'mine' | 'history' | 'discover' | 'invites'
+
+const TYPE_FILTERS = [
+  { value: 'all', label: 'All' },
+  { value: 'competition', label: "Pick'em" },
+  { value: 'bracket', label: 'Brackets' },
+  { value: 'squares', label: 'Squares' },
+  { value: 'calcutta', label: 'Calcuttas' },
+  { value: 'flash', label: 'Flash' },
+  { value: 'poll', label: 'Trivia' },
+] as const satisfies { value: EngagementType | 'all'; label: string }[]
+
+type TypeFilter = (typeof TYPE_FILTERS)[number]['value']
+
+/** The player's contests, and those that they could join. */
+export function ContestsScreen() {
+  const { ready, authenticated } = useApi()
+  if (ready && !authenticated) {
+    return (
+      <EmptyState
+        icon="trophy"
+        title="Contests"
+        description="Sign in to join pools, brackets, squares and calcuttas — or start your own."
+        actionLabel="Sign in / Sign up"
+        onAction={() => router.push('/(auth)/phone')}
+      />
+    )
+  }
+  return <Contests />
+}
+
+function Contests() {
+  const { authenticated } = useApi()
+  const isAtRest = useAfterInteractions()
+  const [segment, setSegment] = useState<Segment>('mine')
+  const [typeFilter, setTypeFilter] = useState<TypeFilter>('all')
+  const types = typeFilter === 'all' ? undefined : [typeFilter]
+  const invites = useEngagementInvites()
+  const lists = {
+    mine: useMyEngagements('active', types),
+    history: useMyEngagements('history', types, segment === 'history'),
+    discover: useDiscoverEngagements('public', { types, include_live: true }),
+  }
+  const shown = segment === 'invites' ? invites : lists[segment]
+  const { refreshing, onRefresh } = usePullToRefresh(shown.refetch)
+  const paddingBottom = useScrollBottomPadding()
+  const create = () => router.push(authenticated ? '/contests/create' : '/(auth)/sign-in')
+
+  const empty: Record<Exclude<Segment, 'invites'>, EmptyWords> = {
+    mine: {
+      title: "You're not in any contests yet",
+      description: 'Join one from Discover, or create your own and invite friends.',
+      actionLabel: 'Browse contests',
+      onAction: () => setSegment('discover'),
+    },
+    history: {
+      title: 'No finished contests yet',
+      description:
+        'Contests you have played show up here once they settle, with their final standings.',
+    },
+    discover: {
+      title: 'Nothing open right now',
+      description: 'Check back soon, or create a contest and invite people to it.',
+      actionLabel: 'Create a contest',
+      onAction: create,
+    },
+  }
+
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
+    >
+      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
+        <VStack gap="lg">
+          <PageHeader
+            subtitle="Pools, brackets, squares, calcuttas & flash markets"
+            actions={
+              <Button
+                title="Create"
+                size="sm"
+                leftIcon="plus"
+                onPress={create}
+                testID="create-engagement"
+              />
+            }
+            filters={
+              <VStack gap="sm">
+                <SegmentedControl
+                  options={[
+                    { value: 'mine', label: 'My contests' },
+                    { value: 'history', label: 'History' },
+                    { value: 'discover', label: 'Discover' },
+                    { value: 'invites', label: 'Invites', count: invites.data?.length },
+                  ]}
+                  value={segment}
+                  onChange={setSegment}
+                />
+                {segment !== 'invites' && (
+                  <SegmentedControl
+                    options={TYPE_FILTERS}
+                    value={typeFilter}
+                    onChange={setTypeFilter}
+                  />
+                )}
+              </VStack>
+            }
+          />
+          {segment === 'discover' && <InviteCodeEntry onFound={openContest} />}
+          {!isAtRest ? (
+            <EngagementListSkeleton />
+          ) : segment === 'invites' ? (
+            <InvitesList invites={invites} onOpen={openContest} />
+          ) : (
+            <EngagementList list={lists[segment]} empty={empty[segment]} onOpen={openContest} />
+          )}
+        </VStack>
+      </ContentContainer>
+    </ScrollView>
+  )
+}

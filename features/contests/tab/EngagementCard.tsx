@@ -1,0 +1,127 @@
+import type { EngagementRecord } from '@quorvex/api'
+import {
+  competitionLabel,
+  engagementSubtitle,
+  primaryActionLabel,
+  statusLabel,
+  statusTone,
+  typeIdentity,
+} from '@quorvex/exchange/engagements'
+import { currencyOf } from '@quorvex/exchange/money'
+import {
+  Badge,
+  Button,
+  Card,
+  Chip,
+  Countdown,
+  HStack,
+  IconTile,
+  MoneyText,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import type { ReactNode } from 'react'
+import { Pressable } from 'react-native'
+
+type EngagementCardProps = {
+  engagement: EngagementRecord
+  onPress: (engagement: EngagementRecord) => void
+  /** With it the card has a button of its own. */
+  onAction?: (engagement: EngagementRecord) => void
+  actionLoading?: boolean
+}
+
+/** A contest in a list. */
+export function EngagementCard(props: EngagementCardProps) {
+  const { engagement, onPress, onAction, actionLoading } = props
+  const { engagement_key, engagement_type, title, status, market_type, my_entry } = engagement
+  const { theme } = useTheme()
+  const { icon, category } = typeIdentity(engagement_type)
+  const { base, tint } = theme.cat[category]
+  const subtitle = engagementSubtitle(engagement)
+  const isIn = my_entry?.status === 'active'
+  return (
+    <Card tone="accent" accentColor={base} gap="md" style={{ flexGrow: 1 }}>
+      <Pressable
+        role="link"
+        aria-label={`${title}. ${subtitle}`}
+        onPress={() => onPress(engagement)}
+        testID={`engagement-card-${engagement_key}`}
+        style={{ gap: theme.spacing.md, flexGrow: 1 }}
+      >
+        <HStack gap="md" align="flex-start">
+          <IconTile name={icon} color={base} background={tint} />
+          <VStack gap="xs" flex={1}>
+            <Text variant="h3" numberOfLines={2}>
+              {title}
+            </Text>
+            <Text variant="caption" color="textSecondary" numberOfLines={2}>
+              {subtitle}
+            </Text>
+          </VStack>
+          {isIn && <Badge label="Joined" tone="primary" filled />}
+        </HStack>
+        <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+          <Chip label={competitionLabel(engagement)} category={category} size="sm" />
+          <Badge label={statusLabel(status)} tone={statusTone(status)} />
+          {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
+        </HStack>
+      </Pressable>
+      <HStack gap="lg" align="flex-end">
+        <Figures engagement={engagement} />
+        {onAction && (
+          <Button
+            title={primaryActionLabel(engagement)}
+            size="sm"
+            variant={isIn ? 'secondary' : 'primary'}
+            loading={actionLoading}
+            onPress={() => onAction(engagement)}
+            testID={`engagement-action-${engagement_key}`}
+          />
+        )}
+      </HStack>
+    </Card>
+  )
+}
+
+function Figures({ engagement }: { engagement: EngagementRecord }) {
+  const { prize_pool, market_type, status, close_datetime, scheduled_datetime } = engagement
+  const entry = engagement.my_entry?.status === 'active' ? engagement.my_entry : undefined
+  const prizePool = Number(prize_pool) || 0
+  const closesAt = close_datetime ?? scheduled_datetime
+  return (
+    <HStack gap="lg" flex={1} style={{ flexWrap: 'wrap' }}>
+      {prizePool > 0 && (
+        <Figure label="Prize pool">
+          <MoneyText amount={prizePool} currency={currencyOf(market_type)} />
+        </Figure>
+      )}
+      {closesAt && (
+        <Figure label="Closes in">
+          <Countdown
+            variant="num"
+            to={closesAt}
+            expiredLabel={status === 'open' ? 'Open' : 'Locked'}
+          />
+        </Figure>
+      )}
+      {entry && (
+        <Figure label={entry.score_label ?? 'Score'}>
+          <Text variant="num">{`${entry.score ?? 0}${entry.place ? ` · #${entry.place}` : ''}`}</Text>
+        </Figure>
+      )}
+    </HStack>
+  )
+}
+
+function Figure({ label, children }: { label: string; children: ReactNode }) {
+  return (
+    <VStack gap="none">
+      <Text variant="caption" color="textSecondary">
+        {label}
+      </Text>
+      {children}
+    </VStack>
+  )
+}

@@ -1,0 +1,57 @@
+import type { EngagementRecord } from '@quorvex/api'
+import { useResolveCode } from '@quorvex/exchange/engagements'
+import { errorMessage } from '@quorvex/frame/queries'
+import { Button, Card, Field, HStack, Text } from '@quorvex/ui'
+import { useState } from 'react'
+
+const UNKNOWN_CODE = "We couldn't find a contest with that code. Check it and try again."
+
+/** Finds a private contest, which no list shows. */
+export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementRecord) => void }) {
+  const [code, setCode] = useState('')
+  const resolve = useResolveCode()
+  const find = () => {
+    if (!code.trim()) return
+    resolve.mutate(code, {
+      onSuccess: ({ engagement }) => {
+        if (!engagement) return
+        setCode('')
+        onFound(engagement)
+      },
+    })
+  }
+  return (
+    <Card title="Have an invite code?" gap="md" testID="invite-code-entry">
+      <Text color="textSecondary">
+        Private contests don't show up in Discover — enter the code to find one.
+      </Text>
+      <HStack gap="sm" align="flex-start">
+        <Field
+          aria-label="Invite code"
+          placeholder="1042713"
+          value={code}
+          onChangeText={setCode}
+          autoCapitalize="characters"
+          autoCorrect={false}
+          returnKeyType="go"
+          onSubmitEditing={find}
+          error={resolve.error ? reasonOf(resolve.error) : undefined}
+          style={{ flex: 1 }}
+          testID="invite-code-input"
+        />
+        <Button
+          title="Find"
+          loading={resolve.isPending}
+          disabled={!code.trim()}
+          onPress={find}
+          testID="invite-code-submit"
+        />
+      </HStack>
+    </Card>
+  )
+}
+
+function reasonOf(error: Error): string {
+  const message = errorMessage(error)
+  return /no engagement/i.test(message) ? UNKNOWN_CODE : message
+}

@@ -1,0 +1,86 @@
+import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
+import { typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
+import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, Text } from '@quorvex/ui'
+import { EngagementListSkeleton, type ListRead, ListUnavailable } from './EngagementList'
+
+type InvitesListProps = {
+  invites: ListRead<EngagementInvite>
+  onOpen: (engagement: EngagementRecord) => void
+}
+
+export function InvitesList({ invites, onOpen }: InvitesListProps) {
+  const respond = useRespondToInvite()
+  if (invites.isLoadingError) return <ListUnavailable onRetry={() => void invites.refetch()} />
+  if (invites.isPending) return <EngagementListSkeleton />
+  if (!invites.data?.length) {
+    return (
+      <EmptyState
+        icon="mail"
+        title="No invitations"
+        description="When someone invites you to a contest, it shows up here."
+      />
+    )
+  }
+  return (
+    <Grid min={340}>
+      {invites.data.map(invite => (
+        <Invite
+          key={invite.engagement_invite_id}
+          invite={invite}
+          responding={respond.isPending}
+          onRespond={action => respond.mutate({ id: invite.engagement_invite_id, action })}
+          onOpen={onOpen}
+        />
+      ))}
+    </Grid>
+  )
+}
+
+type InviteProps = {
+  invite: EngagementInvite
+  responding: boolean
+  onRespond: (action: 'accept' | 'decline') => void
+  onOpen: (engagement: EngagementRecord) => void
+}
+
+function Invite({ invite, responding, onRespond, onOpen }: InviteProps) {
+  const { engagement_invite_id, engagement, message } = invite
+  const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
+  return (
+    <Card gap="md" style={{ flexGrow: 1 }}>
+      <HStack justify="space-between">
+        <Chip label={typeLabel(type)} category={typeIdentity(type).category} size="sm" />
+        <Badge label="Invited" tone="info" />
+      </HStack>
+      <Text variant="h3" numberOfLines={2}>
+        {engagement?.title ?? 'Contest invitation'}
+      </Text>
+      {message && <Text color="textSecondary">{`“${message}”`}</Text>}
+      <HStack gap="sm">
+        <Button
+          title="Accept"
+          size="sm"
+          loading={responding}
+          onPress={() => onRespond('accept')}
+          testID={`invite-accept-${engagement_invite_id}`}
+        />
+        <Button
+          title="Decline"
+          size="sm"
+          variant="ghost"
+          disabled={responding}
+          onPress={() => onRespond('decline')}
+        />
+        {engagement && (
+          <Button
+            title="View"
+            size="sm"
+            variant="outline"
+            onPress={() => onOpen(engagement)}
+            style={{ marginLeft: 'auto' }}
+          />
+        )}
+      </HStack>
+    </Card>
+  )
+}
