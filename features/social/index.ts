@@ -4,6 +4,7 @@ export { ChallengeIntentBar } from './challenges/ChallengeIntentBar'
 export { H2HCard } from './challenges/H2HCard'
 export { PendingChallengeBar } from './challenges/PendingChallengeBar'
 export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
+export { useShareWithGroup, useSharingGroups } from './groups/sharing'
 export {
   buildPath,
   buildUrl,

@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { PrivacyScreen } from '@quorvex/features/account/PrivacyScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function PrivacyRoute() {
-  return <ComesLater title="Privacy" />
+  return (
+    <PageShell>
+      <PrivacyScreen />
+    </PageShell>
+  )
 }

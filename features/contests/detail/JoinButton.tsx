@@ -1,9 +1,9 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { defaultJoinOptions, money, potFor, useJoinEngagement } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
+import { useRecordEvidence } from '@quorvex/features/guidance'
 import { useActiveBalance } from '@quorvex/frame/player'
 import { Text, VStack } from '@quorvex/ui'
-import { useRecordEvidence } from '../slots'
 import { joinCost } from './entering'
 
 export function JoinButton({ engagement }: { engagement: EngagementRecord }) {

@@ -198,19 +198,28 @@ function NotificationsPage({ onNext }: PageProps) {
   )
 }
 
-const VISIBILITY = ['everyone', 'followers', 'nobody']
+/** For a setting that names no options of its own. */
+const VISIBILITY = [
+  { value: 'public', label: 'Everyone' },
+  { value: 'followers', label: 'Followers' },
+  { value: 'private', label: 'Nobody' },
+]
 
 function PrivacyPage() {
   const { value, options = [], save } = useSetting('share_orders')
+  const own = options.map(option => ({
+    value: option,
+    label: option.charAt(0).toUpperCase() + option.slice(1),
+  }))
   return (
     <TourPage icon="eye" title="Who sees your trades?" blurb="Change this any time.">
       <Choices label="Who sees your trades">
-        {(options.length > 0 ? options : VISIBILITY).map(option => (
+        {(own.length > 0 ? own : VISIBILITY).map(option => (
           <TourChoice
-            key={option}
-            label={option.charAt(0).toUpperCase() + option.slice(1)}
-            selected={option === value}
-            onSelect={() => save(option)}
+            key={option.value}
+            label={option.label}
+            selected={option.value === value}
+            onSelect={() => save(option.value)}
           />
         ))}
       </Choices>

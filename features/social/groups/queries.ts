@@ -24,6 +24,7 @@ import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale } from '../socialKeys'
+import { SHARING_KEY } from './sharing'
 
 export const groupKeys = {
   all: ['groups'] as const,
@@ -38,7 +39,6 @@ export const groupKeys = {
 }
 
 /** The account's list of groups that see the player's activity. */
-const PRIVACY_GROUPS = ['social', 'privacy', 'groups'] as const
 
 const SILENT = { silent: true }
 const SHORTEST_CODE = 4
@@ -240,7 +240,7 @@ function useGroupWrite<Change = void>(
 
 function groupsChanged(queryClient: QueryClient, id?: Id) {
   const changed = id === undefined ? [] : ofGroup(id)
-  markStale(queryClient, [groupKeys.mine, PRIVACY_GROUPS, ...changed])
+  markStale(queryClient, [groupKeys.mine, SHARING_KEY, ...changed])
 }
 
 function ofGroup(id: Id) {

@@ -1,0 +1,206 @@
+import {
+  PRIVACY_TYPES,
+  resolvePrivacy,
+  useContestPrivacy,
+  useSetContestPrivacy,
+} from '@quorvex/exchange/engagements'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { useShareWithGroup, useSharingGroups } from '@quorvex/features/social'
+import { goBack } from '@quorvex/frame'
+import { useSaveSetting, useSettingRows } from '@quorvex/frame/player'
+import {
+  Button,
+  Chip,
+  ContentContainer,
+  Divider,
+  HStack,
+  Icon,
+  Skeleton,
+  spacing,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { Fragment } from 'react'
+import { Pressable, ScrollView, View } from 'react-native'
+import { Note, Section } from './Section'
+
+export function PrivacyScreen() {
+  const paddingBottom = useScrollBottomPadding()
+  return (
+    <ScrollView>
+      <ContentContainer style={{ paddingTop: spacing.xl, paddingBottom }}>
+        <VStack gap="xl">
+          <HStack justify="space-between">
+            <Text variant="h1" role="heading" aria-level={1}>
+              Privacy
+            </Text>
+            <Button variant="ghost" title="Done" onPress={() => goBack('/account')} />
+          </HStack>
+          <TradeVisibility />
+          <ContestPrivacySection />
+          <GroupSharing />
+          <Section title="Blocked">
+            <Note text="Blocked people cannot see your trades, your profile or your comments, and you cannot see theirs. Block someone from their profile." />
+          </Section>
+        </VStack>
+      </ContentContainer>
+    </ScrollView>
+  )
+}
+
+const VISIBILITY = [
+  {
+    value: 'public',
+    title: 'Everyone',
+    text: 'Anyone on Quorvex can see the games you traded, at what price and for how much — and your record, which is computed from settled positions.',
+  },
+  {
+    value: 'followers',
+    title: 'Followers',
+    text: 'People who follow you see what you traded and your record. Nobody else does.',
+  },
+  {
+    value: 'private',
+    title: 'Nobody',
+    text: 'Your trades do not appear for anyone, and your profile shows no record. Groups you have shared with, below, still see them.',
+  },
+]
+
+function TradeVisibility() {
+  const { rows, isLoading } = useSettingRows()
+  const { mutate } = useSaveSetting()
+  const row = rows.find(({ name }) => name === 'share_orders')
+  // An older name for the same choice.
+  const shown = !row || row.value === 'friends' ? 'followers' : row.value
+  const choose = (value: string) => {
+    if (!row) return
+    const isOlder = value === 'followers' && row.options.includes('friends')
+    mutate({ setting_id: row.setting_id, value: isOlder ? 'friends' : value })
+  }
+  return (
+    <VStack gap="sm">
+      <Section title="Who can see your trades">
+        {isLoading ? (
+          <Skeleton.Box height={220} />
+        ) : (
+          <View role="radiogroup" aria-label="Who can see your trades">
+            {VISIBILITY.map(({ value, title, text }, place) => (
+              <Fragment key={value}>
+                {place > 0 && <Divider />}
+                <Pressable
+                  role="radio"
+                  aria-checked={value === shown}
+                  aria-label={title}
+                  style={{ paddingVertical: spacing.md }}
+                  onPress={() => choose(value)}
+                >
+                  <HStack gap="md">
+                    <VStack flex={1} gap="xs">
+                      <Text variant="bodyMedium">{title}</Text>
+                      <Note text={text} />
+                    </VStack>
+                    <Icon
+                      name="circle-check"
+                      size={20}
+                      color={value === shown ? 'primary' : 'borderStrong'}
+                    />
+                  </HStack>
+                </Pressable>
+              </Fragment>
+            ))}
+          </View>
+        )}
+      </Section>
+      <Note text="Hidden trades still count toward your record." />
+      <Note text="You can also hide a single trade, without changing this setting — open the trade from your portfolio." />
+    </VStack>
+  )
+}
+
+function ContestPrivacySection() {
+  const rules = useContestPrivacy()
+  const { mutate } = useSetContestPrivacy()
+  return (
+    <Section title="Contests">
+      {rules.isLoading && <Skeleton.List count={3} height={56} />}
+      {rules.isLoadingError && <Unread what="your choices" onRetry={rules.refetch} />}
+      {!rules.isLoading &&
+        !rules.isLoadingError &&
+        PRIVACY_TYPES.map(({ type, label, hint }) => {
+          const { anonymous } = resolvePrivacy(rules.data, type)
+          const choose = (hidden: boolean) => mutate({ engagement_type: type, anonymous: hidden })
+          return (
+            <VStack key={type} gap="sm">
+              <VStack gap="none">
+                <Text variant="bodyMedium">{label}</Text>
+                <Note text={hint} />
+              </VStack>
+              <HStack gap="sm">
+                <Chip
+                  label="Named"
+                  selected={!anonymous}
+                  testID={`privacy-${type}-named`}
+                  onPress={() => choose(false)}
+                />
+                <Chip
+                  label="Anonymous"
+                  selected={anonymous}
+                  testID={`privacy-${type}-anon`}
+                  onPress={() => choose(true)}
+                />
+              </HStack>
+            </VStack>
+          )
+        })}
+      <Note text="Anonymous hides your name from other entrants — you appear as “Anonymous”, and a different one in every contest. It does not hide you from the organiser, and it does not make a contest private. You can change this inside any single contest without changing the rest." />
+    </Section>
+  )
+}
+
+function GroupSharing() {
+  const groups = useSharingGroups()
+  const { mutate } = useShareWithGroup()
+  return (
+    <Section title="Groups">
+      <Note text="Members of these groups can see your trades even if you chose Followers or Nobody above." />
+      {groups.isLoading && <Skeleton.Box height={56} />}
+      {groups.isLoadingError && <Unread what="your groups" onRetry={groups.refetch} />}
+      {!groups.isLoading && !groups.isLoadingError && !groups.data?.length && (
+        <Text color="textSecondary">You are not in any groups yet.</Text>
+      )}
+      {groups.data?.map(({ group_id, name, member_count, share_activity }) => (
+        <Group
+          key={group_id}
+          name={name}
+          members={Number(member_count ?? 0)}
+          shares={share_activity === true}
+          onToggle={() => mutate({ group_id, shares: share_activity !== true })}
+        />
+      ))}
+    </Section>
+  )
+}
+
+type GroupProps = { name: string; members: number; shares: boolean; onToggle: () => void }
+
+function Group({ name, members, shares, onToggle }: GroupProps) {
+  return (
+    <HStack gap="md">
+      <VStack flex={1} gap="none">
+        <Text variant="bodyMedium">{name}</Text>
+        <Note text={`${members} member${members === 1 ? '' : 's'}`} />
+      </VStack>
+      <Chip label={shares ? 'Sharing' : 'Not sharing'} selected={shares} onPress={onToggle} />
+    </HStack>
+  )
+}
+
+/** A failed read is not an empty one. */
+function Unread({ what, onRetry }: { what: string; onRetry: () => Promise<unknown> }) {
+  return (
+    <HStack gap="md">
+      <Text color="textSecondary" style={{ flex: 1 }}>{`We couldn’t load ${what}.`}</Text>
+      <Button size="sm" variant="secondary" title="Try again" onPress={() => void onRetry()} />
+    </HStack>
+  )
+}
