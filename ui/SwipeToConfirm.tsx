@@ -90,7 +90,6 @@ export function SwipeToConfirm({
           {
             backgroundColor: colors.surfaceMuted,
             borderColor: disabled ? colors.border : color,
-            opacity: disabled ? 0.5 : 1,
           },
           style,
         ]}
@@ -101,7 +100,7 @@ export function SwipeToConfirm({
             variant="bodyMedium"
             align="center"
             numberOfLines={1}
-            style={{ color: disabled ? colors.textTertiary : color }}
+            style={{ color: disabled ? colors.textSecondary : color }}
           >
             {isBusy ? confirmingLabel : label}
           </Text>

@@ -4,7 +4,7 @@ import {
   type OrderContextHash,
   type PortfolioEntry,
 } from '@quorvex/api'
-import { useAccountQuery, useActiveBalance } from '@quorvex/frame/player'
+import { useAccountQuery, useActiveBalance, useSettingsQuery } from '@quorvex/frame/player'
 
 /** One book: the player's entries by outcome key. */
 export type PortfolioBook = Record<OrderContextHash, PortfolioEntry>
@@ -17,12 +17,16 @@ export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
 /** What is left below this is a trace of rounding. */
 export const LEAST_POSITION = 0.0001
 
-/** The book that goes with the balance that the player trades from. */
-export function useActiveUnit(): MarketType {
-  return useActiveBalance().marketType
+/** The book that goes with the balance that the player trades from; nothing until that is known. */
+export function useActiveUnit(): MarketType | undefined {
+  const { marketType } = useActiveBalance()
+  return useSettingsQuery().data && marketType
 }
 
-/** One of the two books; the active one unless a unit is named. Both come with one read. */
+/**
+ * One of the two books; the active one unless a unit is named. Both come with one read, but there is
+ * no data while nobody knows which of them is meant.
+ */
 export function usePortfolioV2(unit?: MarketType) {
   return useBookView(book => book, unit)
 }
@@ -30,10 +34,11 @@ export function usePortfolioV2(unit?: MarketType) {
 /** A part of a book, or what follows from it: the reader redraws only when that changes. */
 export function useBookView<View>(view: (book: PortfolioBook) => View, unit?: MarketType) {
   const activeUnit = useActiveUnit()
+  const name = unit ?? activeUnit
   return useAccountQuery({
     queryKey: PORTFOLIO_KEY,
     queryFn: readBooks,
-    select: books => view(books[unit ?? activeUnit]),
+    select: books => name && view(books[name]),
     staleTime: 15_000,
     meta: { pushedTo: 'player' },
   })

@@ -7,7 +7,7 @@ import type {
   OrderContextHash,
 } from '@quorvex/api'
 import { buyPrice } from '@quorvex/exchange/money'
-import { formatLine, renderOutcomeTitle } from '@quorvex/exchange/outcomes'
+import { formatLine, renderOutcomeTitle, writeOutcomeKey } from '@quorvex/exchange/outcomes'
 import { opposite, orderedSides, pairedLine } from './lines'
 
 /** One outcome with its price, as every price button shows it. */
@@ -56,7 +56,7 @@ export function boardMarketOutcomes(
       label: requiresLine ? lineLabel(market, side, sideLine) : '',
       price,
       available,
-      orderContextHash: key || outcomeKey(contest, market, side, sideLine),
+      orderContextHash: key || keyOf(contest, market, side, sideLine),
       liquid: available > 0 && price > 0,
       title: outcomeTitle(contest, market, side, sideLine, definition),
       side: side.side,
@@ -105,13 +105,14 @@ function lineLabel({ is_spread_market }: BoardMarket, { side }: BoardSide, line?
   return `${side === 'over' ? 'O' : 'U'} ${formatLine(line)}`
 }
 
-function outcomeKey(
-  { contest_type, contest_id }: BoardContest,
-  { market_id }: BoardMarket,
-  { side, side_type, side_id }: BoardSide,
+/** An outcome on which nobody has offered anything comes without its key. */
+function keyOf(
+  { contest_type: contestType, contest_id: contestId }: BoardContest,
+  { market_id: marketId }: BoardMarket,
+  { side, side_type: sideType, side_id: sideId }: BoardSide,
   line = 0,
 ): OrderContextHash {
-  return [contest_type, contest_id, market_id, side, side_type, side_id, line].join(':')
+  return writeOutcomeKey({ contestType, contestId, marketId, side, sideType, sideId, line })
 }
 
 function outcomeTitle(

@@ -7,5 +7,6 @@ export {
   oppositeContextHash,
   parlayHash,
   readOutcomeKey,
+  writeOutcomeKey,
 } from './outcomeKey'
 export { formatLine, renderOutcomeTitle } from './titles'

@@ -11,15 +11,15 @@ const PARTS = [
   'line',
 ] as const
 
-type OutcomeKey = Record<(typeof PARTS)[number], string>
+type Part = (typeof PARTS)[number]
 
-export function readOutcomeKey(hash: OrderContextHash): OutcomeKey {
+export function readOutcomeKey(hash: OrderContextHash): Record<Part, string> {
   const texts = hash.split(':')
   const parts = PARTS.map((part, place) => [part, texts[place] ?? ''])
-  return Object.fromEntries(parts) as OutcomeKey
+  return Object.fromEntries(parts) as Record<Part, string>
 }
 
-function writeOutcomeKey(key: OutcomeKey): OrderContextHash {
+export function writeOutcomeKey(key: Record<Part, Id | undefined>): OrderContextHash {
   return PARTS.map(part => key[part]).join(':')
 }
 

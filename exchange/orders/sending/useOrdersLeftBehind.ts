@@ -1,3 +1,4 @@
+import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
@@ -16,7 +17,7 @@ export function useOrdersLeftBehind() {
       for (const order of orders) {
         findOrder(queryClient, order, LEAST_PATIENCE_MS)
           .then(found => (found ? toast.success(ORDER_PLACED) : toast.error(NOT_PLACED)))
-          .catch((unknown: Error) => toast.warning(unknown.message))
+          .catch(unknown => toast.warning(errorMessage(unknown)))
           .finally(() => forgetUnanswered(order.id))
       }
     })

@@ -1,20 +1,22 @@
 import { getPortfolioHistoryV2, type MarketType } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
-import { useInfiniteQuery } from '@tanstack/react-query'
+import { skipToken, useInfiniteQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { monthWindow } from './months'
 import { toSettledRow } from './settled'
 
 const PAGE = 100
 
-/** Everything that settled in the month. The pages load by themselves, for half a month sums to nothing. */
-export function useMonthHistory(market_type: MarketType, month: Date) {
+/** Everything that settled in the month, once it is known in which book. The pages load by themselves, for half a month sums to nothing. */
+export function useMonthHistory(market_type: MarketType | undefined, month: Date) {
   const { ready, authenticated } = useApi()
   const { from, to } = monthWindow(month)
   const history = useInfiniteQuery({
     queryKey: ['portfolioHistory', market_type, from],
-    queryFn: ({ pageParam: cursor }) =>
-      getPortfolioHistoryV2({ market_type, from, to, cursor, limit: PAGE }),
+    queryFn: market_type
+      ? ({ pageParam: cursor }) =>
+          getPortfolioHistoryV2({ market_type, from, to, cursor, limit: PAGE })
+      : skipToken,
     initialPageParam: undefined as string | undefined,
     getNextPageParam: ({ pagination }) =>
       (pagination?.has_more && pagination.next_cursor) || undefined,

@@ -18,6 +18,7 @@ jest.mock('@quorvex/frame', () => ({
 jest.mock('@quorvex/frame/player', () => ({
   ...jest.requireActual('@quorvex/frame/player'),
   useActiveBalance: () => ({ marketType: 'FREE' }),
+  useSettingsQuery: () => ({ data: {} }),
 }))
 
 // Within `act`, not after it.

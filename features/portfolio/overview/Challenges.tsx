@@ -27,7 +27,7 @@ function Section({ title, challenges }: { title: string; challenges: H2HChalleng
   return (
     <VStack gap="sm">
       <SectionHeader title={title} />
-      <Grid min={300}>
+      <Grid min={300} maxColumns={Math.min(3, challenges.length)}>
         {challenges.map(challenge => (
           <H2HCard key={challenge.order_id} h2h={challenge} />
         ))}

@@ -11,6 +11,7 @@ import {
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PORTFOLIO_SHAPE, Primer } from '@quorvex/features/guidance'
 import { useAfterInteractions } from '@quorvex/frame'
+import { useSettingsQuery } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -50,7 +51,8 @@ export function PortfolioScreen() {
 /** What the player has in the book of the active balance, contest by contest. */
 function Portfolio() {
   const { focus } = useLocalSearchParams<{ focus?: string }>()
-  const { data: book = {}, isPending, isLoadingError, refetch } = usePortfolioV2()
+  const settings = useSettingsQuery()
+  const { data: book, isLoadingError, refetch } = usePortfolioV2()
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
   const isAtRest = useAfterInteractions()
@@ -60,8 +62,8 @@ function Portfolio() {
   // Only what the player chose. The list drops cards far from the screen, so they can't know it.
   const [openCards, setOpenCards] = useState<Record<string, boolean>>({})
 
-  const entries = tradedEntries(book)
-  const parlays = parlaysIn(book)
+  const entries = tradedEntries(book ?? {})
+  const parlays = parlaysIn(book ?? {})
   const challenges = useH2HChallenges()
   const groups = usePortfolioGroups(entries)
   const focused = focusedGroup(groups, focus)
@@ -70,19 +72,24 @@ function Portfolio() {
     wanted,
   )
 
-  const content = isLoadingError ? (
-    <EmptyState
-      tone="error"
-      title="We couldn’t load your portfolio"
-      description="Your positions and orders are safe."
-      actionLabel="Try again"
-      onAction={() => void refetch()}
-    />
-  ) : isPending || !isAtRest ? (
-    <Placeholders />
-  ) : entries.length + parlays.length + challenges.length === 0 ? (
-    <NothingOpen />
-  ) : undefined
+  const content =
+    isLoadingError || settings.isLoadingError ? (
+      <EmptyState
+        tone="error"
+        title="We couldn’t load your portfolio"
+        description="Your positions and orders are safe."
+        actionLabel="Try again"
+        onAction={() => {
+          void refetch()
+          // They tell whether it is the book of real money or of practice.
+          if (!settings.data) void settings.refetch()
+        }}
+      />
+    ) : !book || !isAtRest ? (
+      <Placeholders />
+    ) : entries.length + parlays.length + challenges.length === 0 ? (
+      <NothingOpen />
+    ) : undefined
 
   return (
     <FlatList

@@ -1,9 +1,10 @@
+import { markedMoney } from '@quorvex/exchange/money'
 import { formatOdds } from '@quorvex/exchange/odds'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import type { ActiveBalance, OddsFormat } from '@quorvex/frame/player'
-import { formatMoney, HStack, MoneyText, Text } from '@quorvex/ui'
-import { useState } from 'react'
-import { ceilingWords, collarText } from '../collar'
+import { HStack, MoneyText, Text } from '@quorvex/ui'
+import { useRef } from 'react'
+import { View } from 'react-native'
 import { type BuySplit, type BuyTerms, returnOf } from './buying'
 import { SplitBox } from './SplitBox'
 
@@ -13,8 +14,9 @@ type BuyPreviewProps = {
   /** Given when a part of the order would rest. */
   split: BuySplit | undefined
   balanceKind: ActiveBalance['kind']
-  collar: number
   format: OddsFormat
+  /** Asks why a part of it would rest, which stands on this view. */
+  onExplain: (split: View) => void
 }
 
 /** What the order would win, and what of it would wait. */
@@ -36,43 +38,30 @@ export function BuyPreview({ amount, terms, split, ...notes }: BuyPreviewProps) 
 
 type SplitNoteProps = Omit<BuyPreviewProps, 'amount' | 'split'> & { split: BuySplit }
 
-function SplitNote({ terms, split, balanceKind, collar, format }: SplitNoteProps) {
-  const [isExplained, setIsExplained] = useState(false)
-  const { price, ceiling, hasCollar } = terms
+function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNoteProps) {
+  const box = useRef<View>(null)
   const { mark } = BALANCE_KINDS[balanceKind]
-  const fills = formatMoney(split.fills).replace('$', mark)
-  const rests = formatMoney(split.rests).replace('$', mark)
-  const fillPrice = formatOdds(ceiling, format)
-  const restPrice = formatOdds(1 - price, format)
+  const fills = markedMoney(split.fills, mark)
+  const rests = markedMoney(split.rests, mark)
+  const fillPrice = formatOdds(terms.ceiling, format)
+  const restPrice = formatOdds(1 - terms.price, format)
   const isSplit = split.fills > 0
   return (
-    <SplitBox
-      label={`${fills} fills now, ${rests} rests. Why?`}
-      now={isSplit ? { caption: 'Fills now', price: fillPrice, detail: fills } : undefined}
-      rest={
-        isSplit
-          ? { caption: 'Rests at', price: restPrice, detail: rests }
-          : {
-              caption: 'Your order rests at',
-              price: restPrice,
-              detail: `${rests} · nothing is available at ${fillPrice} right now`,
-            }
-      }
-      isExpanded={isExplained}
-      onPress={() => setIsExplained(!isExplained)}
-    >
-      {isExplained && (
-        <Text variant="caption" color="textSecondary">
-          {[
-            `There is only ${formatMoney(split.offered)} resting at this price right now, so ${fills} of your order fills immediately.`,
-            `The other ${rests} becomes your own offer on the other side, at ${restPrice}. It works until someone takes it or it expires, and you can cancel it any time from your portfolio.`,
-            hasCollar &&
-              `It keeps its ${collarText(collar)} collar while it rests, so it can still fill ${ceilingWords(ceiling, format)}.`,
-          ]
-            .filter(Boolean)
-            .join('\n\n')}
-        </Text>
-      )}
-    </SplitBox>
+    <View ref={box}>
+      <SplitBox
+        label={`${fills} fills now, ${rests} rests. Why?`}
+        now={isSplit ? { caption: 'Fills now', price: fillPrice, detail: fills } : undefined}
+        rest={
+          isSplit
+            ? { caption: 'Rests at', price: restPrice, detail: rests }
+            : {
+                caption: 'Your order rests at',
+                price: restPrice,
+                detail: `${rests} · nothing is available at ${fillPrice} right now`,
+              }
+        }
+        onPress={() => box.current && onExplain(box.current)}
+      />
+    </View>
   )
 }

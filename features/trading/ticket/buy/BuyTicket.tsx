@@ -16,15 +16,16 @@ import type { OrderType } from '../fields/OrderTypeButton'
 import { PriceCells } from '../fields/PriceCells'
 import { useCells } from '../fields/useCells'
 import { useTicketHeader, useTicketTitle } from '../header'
-import { MarketPrice } from '../MarketPrice'
 import type { OrderTicketProps } from '../OrderTicket'
 import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
-import { TooMuchNote } from '../TooMuchNote'
 import { useSubmission } from '../useSubmission'
+import { BuyExplanation, type Question } from './BuyExplanation'
 import { BuyPreview } from './BuyPreview'
 import { BuyTypeButton } from './BuyTypeButton'
 import { titleAtLine } from './buying'
+import { MarketPrice } from './MarketPrice'
 import { OpponentNote } from './OpponentNote'
+import { TooMuchNote } from './TooMuchNote'
 import { useBuy } from './useBuy'
 
 type BuyTicketProps = OrderTicketProps & {
@@ -42,6 +43,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   useQuietLocationCheck()
   useTicketTitle(titleAtLine(selection, buy.line))
   const [isPicking, setIsPicking] = useState(false)
+  const [question, setQuestion] = useState<Question>()
   const chooseType = (type: OrderType) => {
     if (type === 'h2h') return setIsPicking(true)
     if (opponent) useChallengeIntent.getState().clear()
@@ -130,8 +132,8 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             terms={terms}
             split={buy.split}
             balanceKind={balanceKind}
-            collar={buy.collarPct}
             format={format}
+            onExplain={under => setQuestion({ about: 'split', under })}
           />
           {buy.isTooMuch && <TooMuchNote available={buy.available} mark={mark} />}
           <GatePanel decision={decision} onClose={onClose} />
@@ -154,6 +156,17 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
               contentStyle={{ padding: spacing.lg }}
             />
           )}
+          {question && (
+            <BuyExplanation
+              question={question}
+              buy={buy}
+              onLimit={() => {
+                edit({ type: 'limit', price: startingPrice(terms.cents, format) })
+                setQuestion(undefined)
+              }}
+              onClose={() => setQuestion(undefined)}
+            />
+          )}
           {submission.sent && (
             <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
           )}
@@ -163,15 +176,11 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       {isMarket ? (
         <MarketPrice
           terms={terms}
-          collar={buy.collarPct}
           available={buy.available}
           mark={mark}
           format={format}
-          onLimit={
-            isPractice
-              ? undefined
-              : () => edit({ type: 'limit', price: startingPrice(terms.cents, format) })
-          }
+          isPractice={isPractice}
+          onExplain={under => setQuestion({ about: 'collar', under })}
         />
       ) : (
         <PriceCells

@@ -1,5 +1,4 @@
 import { HStack, Icon, radius, spacing, Text, useTheme, VStack } from '@quorvex/ui'
-import type { ReactNode } from 'react'
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
 
 type Part = { caption: string; price: string; detail: string }
@@ -10,13 +9,11 @@ type SplitBoxProps = {
   /** What happens at once; absent when everything rests. */
   now?: Part
   rest: Part
-  isExpanded?: boolean
   onPress?: () => void
-  children?: ReactNode
 }
 
 /** Tells that not all of an order trades at once. */
-export function SplitBox({ label, now, rest, isExpanded, onPress, children }: SplitBoxProps) {
+export function SplitBox({ label, now, rest, onPress }: SplitBoxProps) {
   const { tone } = useTheme().theme
   const look: StyleProp<ViewStyle> = {
     gap: spacing.sm,
@@ -41,7 +38,6 @@ export function SplitBox({ label, now, rest, isExpanded, onPress, children }: Sp
       ) : (
         <PartColumn {...rest} isResting isLarge />
       )}
-      {children}
     </>
   )
   if (!onPress) {
@@ -52,13 +48,7 @@ export function SplitBox({ label, now, rest, isExpanded, onPress, children }: Sp
     )
   }
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      aria-expanded={isExpanded}
-      onPress={onPress}
-      style={look}
-    >
+    <Pressable role="button" aria-label={label} onPress={onPress} style={look}>
       {content}
     </Pressable>
   )

@@ -14,10 +14,12 @@ export function expiryPhrase(
   if (config.preset === 'gtc') return 'when you cancel it'
   const end = new Date(resolveExpiry(config, scheduledAt, now))
   const time = TIME.format(end)
-  const when =
+  const moment =
     end.toDateString() === now.toDateString()
       ? `today at ${time}`
       : `${(isFarAhead(end, now) ? DAY_AND_YEAR : DAY).format(end)}, ${time}`
+  // On a narrow ticket the line may end before it, but not within.
+  const when = moment.replaceAll(' ', '\u00A0')
   const isAtStart = config.preset === 'game' && new Date(scheduledAt ?? '') > now
   return isAtStart ? `at contest start · ${when}` : when
 }

@@ -1,4 +1,5 @@
-import { formatMoney, Text } from '@quorvex/ui'
+import { markedMoney } from '@quorvex/exchange/money'
+import { Text } from '@quorvex/ui'
 
 type TooMuchNoteProps = {
   available: number
@@ -8,7 +9,7 @@ type TooMuchNoteProps = {
 
 /** Says how much of a practice order could be had: such an order can't wait for the rest. */
 export function TooMuchNote({ available, mark }: TooMuchNoteProps) {
-  const most = available > 0 ? `Only ${formatMoney(available).replace('$', mark)}` : 'Nothing'
+  const most = available > 0 ? `Only ${markedMoney(available, mark)}` : 'Nothing'
   return (
     <Text variant="caption" color="warning" align="center">
       {`${most} can be taken at this price right now. Zelto Coin orders fill at once or not at all.`}

@@ -1,0 +1,60 @@
+import { Card, spacing } from '@quorvex/ui'
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+
+type ExplanationProps = {
+  /** What it explains, somewhere on the ticket. */
+  under: View
+  onClose: () => void
+  children: ReactNode
+}
+
+/** Lies over the ticket, just under what it explains. A touch anywhere else closes it. */
+export function Explanation({ under, onClose, children }: ExplanationProps) {
+  const layer = useRef<View>(null)
+  const [top, setTop] = useState<number>()
+  const [size, setSize] = useState({ ticket: 0, text: 0 })
+
+  useLayoutEffect(() => {
+    under.measureInWindow((_x, y, _width, height) => {
+      layer.current?.measureInWindow((_left, ticketY) => setTop(y + height + spacing.xs - ticketY))
+    })
+  }, [under])
+
+  const lowest = Math.max(0, size.ticket - size.text - spacing.lg)
+  return (
+    <View
+      ref={layer}
+      onLayout={({ nativeEvent }) => {
+        const { height } = nativeEvent.layout
+        setSize(before => ({ ...before, ticket: height }))
+      }}
+      style={StyleSheet.absoluteFill}
+    >
+      <Pressable
+        role="button"
+        aria-label="Close"
+        onPress={onClose}
+        style={StyleSheet.absoluteFill}
+      />
+      <View
+        onLayout={({ nativeEvent }) => {
+          const { height } = nativeEvent.layout
+          setSize(before => ({ ...before, text: height }))
+        }}
+        style={{
+          position: 'absolute',
+          left: spacing.lg,
+          right: spacing.lg,
+          top: Math.min(top ?? 0, lowest),
+          // Its place takes a moment to be known.
+          opacity: top === undefined || size.text === 0 ? 0 : 1,
+        }}
+      >
+        <Card padding="md" gap="sm">
+          {children}
+        </Card>
+      </View>
+    </View>
+  )
+}

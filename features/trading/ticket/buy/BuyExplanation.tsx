@@ -1,0 +1,61 @@
+import { markedMoney } from '@quorvex/exchange/money'
+import { formatOdds } from '@quorvex/exchange/odds'
+import { BALANCE_KINDS } from '@quorvex/frame/balance'
+import { formatMoney, Text } from '@quorvex/ui'
+import { Pressable, type View } from 'react-native'
+import { Explanation } from '../Explanation'
+import { ceilingWords, collarText } from './collar'
+import type { useBuy } from './useBuy'
+
+/** What the player asked about, and the view that it stands on. */
+export type Question = { about: 'collar' | 'split'; under: View }
+
+type BuyExplanationProps = {
+  question: Question
+  buy: ReturnType<typeof useBuy>
+  /** Names the price in place of the market. */
+  onLimit: () => void
+  onClose: () => void
+}
+
+export function BuyExplanation({ question, buy, onLimit, onClose }: BuyExplanationProps) {
+  const { isMarket, isPractice, terms, format } = buy
+  const isCollar = question.about === 'collar'
+  // The order may have changed under the question.
+  const text = isCollar ? isMarket && terms.hasCollar && whyCollar(buy) : whySplit(buy)
+  if (!text) return null
+  return (
+    <Explanation under={question.under} onClose={onClose}>
+      <Text variant="caption" color="textSecondary">
+        {text}
+      </Text>
+      {isCollar && !isPractice && (
+        <Pressable role="button" onPress={onLimit} hitSlop={12}>
+          <Text variant="caption" color="link">
+            {`Want a hard ceiling at ${formatOdds(terms.price, format)}? Place a limit order`}
+          </Text>
+        </Pressable>
+      )}
+    </Explanation>
+  )
+}
+
+type Buy = BuyExplanationProps['buy']
+
+function whyCollar({ terms: { price, ceiling }, collarPct, format }: Buy): string {
+  return `Prices move in real time, so the price showing now may already be taken by the time this reaches the server. Rather than leave you without a position, a market order keeps filling past ${formatOdds(price, format)}, ${ceilingWords(ceiling, format)} (${collarText(collarPct)}). It never pays more than that.`
+}
+
+function whySplit({ split, terms, balanceKind, collarPct, format }: Buy): string | undefined {
+  if (!split) return undefined
+  const { mark } = BALANCE_KINDS[balanceKind]
+  const { price, ceiling, hasCollar } = terms
+  return [
+    `There is only ${formatMoney(split.offered)} resting at this price right now, so ${markedMoney(split.fills, mark)} of your order fills immediately.`,
+    `The other ${markedMoney(split.rests, mark)} becomes your own offer on the other side, at ${formatOdds(1 - price, format)}. It works until someone takes it or it expires, and you can cancel it any time from your portfolio.`,
+    hasCollar &&
+      `It keeps its ${collarText(collarPct)} collar while it rests, so it can still fill ${ceilingWords(ceiling, format)}.`,
+  ]
+    .filter(Boolean)
+    .join('\n\n')
+}

@@ -1,0 +1,69 @@
+import { markedMoney } from '@quorvex/exchange/money'
+import { formatOdds } from '@quorvex/exchange/odds'
+import type { OddsFormat } from '@quorvex/frame/player'
+import { HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { useRef } from 'react'
+import { View } from 'react-native'
+import type { BuyTerms } from './buying'
+import { ceilingWords } from './collar'
+
+type MarketPriceProps = {
+  terms: BuyTerms
+  /** How much is offered, in the balance that `mark` stands for. */
+  available: number
+  mark: string
+  format: OddsFormat
+  isPractice: boolean
+  /** Asks why it may pay more than the price, which stands on this view. */
+  onExplain: (price: View) => void
+}
+
+/** What a market order pays, and how far it may go. */
+export function MarketPrice(props: MarketPriceProps) {
+  const { terms, available, mark, format, isPractice, onExplain } = props
+  const line = useRef<View>(null)
+  const { price, ceiling, hasCollar } = terms
+  const upTo = ceilingWords(ceiling, format)
+  return (
+    <VStack gap="xs">
+      <HStack justify="space-between">
+        <Text variant="caption" color="textSecondary">
+          Market price
+        </Text>
+        {price > 0 && available > 0 && (
+          <Text variant="caption" color="textSecondary">
+            {`${markedMoney(available, mark)} available`}
+          </Text>
+        )}
+      </HStack>
+      {price > 0 ? (
+        <View ref={line}>
+          <HStack gap="sm" align="baseline">
+            <Text variant="numLg" color="primary">
+              {formatOdds(price, format)}
+            </Text>
+            <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+              {hasCollar ? upTo : 'per share'}
+            </Text>
+            {hasCollar && (
+              <Icon.Button
+                icon="info"
+                size={18}
+                color="textSecondary"
+                label={`Why it can fill ${upTo}`}
+                reach={12}
+                onPress={() => line.current && onExplain(line.current)}
+              />
+            )}
+          </HStack>
+        </View>
+      ) : (
+        <Text color="textSecondary">
+          {isPractice
+            ? 'Nothing is on offer here right now, and Zelto Coins can’t wait for a price.'
+            : 'Nothing is resting here right now. Switch to a limit order to name your price.'}
+        </Text>
+      )}
+    </VStack>
+  )
+}
