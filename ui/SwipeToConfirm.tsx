@@ -94,7 +94,9 @@ export function SwipeToConfirm({
           style,
         ]}
       >
-        <Animated.View style={[styles.fill, { backgroundColor: color }, fillStyle]} />
+        <Animated.View
+          style={[styles.fill, { backgroundColor: disabled ? undefined : color }, fillStyle]}
+        />
         <Animated.View style={[styles.label, labelStyle]}>
           <Text
             variant="bodyMedium"

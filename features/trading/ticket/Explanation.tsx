@@ -51,7 +51,7 @@ export function Explanation({ under, onClose, children }: ExplanationProps) {
           opacity: top === undefined || size.text === 0 ? 0 : 1,
         }}
       >
-        <Card padding="md" gap="sm">
+        <Card elevated bordered padding="md" gap="sm">
           {children}
         </Card>
       </View>
