@@ -47,6 +47,11 @@ export function playerRoutes(app: FastifyInstance, world: World) {
     return {}
   })
 
+  app.get('/device-pushes', async request => {
+    const player = playerById(world, id(asInput(request.query), 'player_id'))
+    return { pushes: player.notifications.pushes }
+  })
+
   /** Unlike a pushed frame, this one is still in the inbox when the app asks again. */
   app.post('/notifications', async request => {
     const body = asInput(request.body)

@@ -1,4 +1,5 @@
 import { Refusal, type World } from '@quorvex/service/world'
+import { type DevicePush, deliveryTo } from './pushes'
 import { type Player, playersIn } from './state'
 
 export const CATEGORIES = [
@@ -66,6 +67,8 @@ export type Inbox = {
   notifications: Notification[]
   preferences: Preferences
   devices: Device[]
+  /** What was sent to them. */
+  pushes: DevicePush[]
 }
 
 /** What a player can't turn off, and why. */
@@ -79,6 +82,7 @@ export function newInbox(): Inbox {
     notifications: [],
     preferences: { matrix: Object.fromEntries(channels), quiet_start: null, quiet_end: null },
     devices: [],
+    pushes: [],
   }
 }
 
@@ -110,6 +114,19 @@ export function notify(world: World, player: Player, news: News) {
       unread_count: unreadCount(player),
     },
   })
+  pushToDevices(world, player, notification)
+}
+
+/** A relay is not there: what it would be given is kept for whoever asks. */
+function pushToDevices(world: World, player: Player, notification: Notification) {
+  const { devices, preferences, pushes } = player.notifications
+  const { notification_id, title, body = '', link } = notification
+  for (const device of devices) {
+    const delivery = deliveryTo(device, notification, preferences, new Date(world.clock.now()))
+    if (delivery === 'none') continue
+    const data = { notification_id, delivery_id: world.newId(), link }
+    pushes.push({ device_id: device.device_id, title, body, silent: delivery === 'silent', data })
+  }
 }
 
 export function unreadCount(player: Player): number {
