@@ -149,9 +149,11 @@ function withdrawalsThisWeek(world: World, wallet: Wallet): number {
   return wallet.transfers.filter(one => counts(one, 'withdrawal', since)).length
 }
 
-/** What was refused, called off or left open moved no money. */
+/** A deposit that nobody has approved yet moved no money; a withdrawal did when it was asked for. */
 function counts({ kind, status, created }: Transfer, wanted: Transfer['kind'], since: number) {
-  return kind === wanted && created > since && (status === 'pending' || status === 'settled')
+  if (kind !== wanted || created <= since) return false
+  if (status === 'redirect') return kind === 'withdrawal'
+  return status === 'pending' || status === 'settled'
 }
 
 function sumOf(transfers: Transfer[]): number {

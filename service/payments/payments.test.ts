@@ -214,8 +214,9 @@ async function linkBank(
 }
 
 async function visit(address: string, answers?: Record<string, string>): Promise<string> {
+  const { pathname, search } = new URL(address)
   const page = await service.app.inject({
-    url: new URL(address).pathname,
+    url: pathname + search,
     method: answers ? 'POST' : 'GET',
     headers: answers && { 'content-type': 'application/x-www-form-urlencoded' },
     payload: answers && new URLSearchParams(answers).toString(),

@@ -37,6 +37,27 @@ export function transfer(world: World, player: Player, wanted: Wanted, origin: s
   // The answer was lost on the way, and the app asks again.
   if (sent) return sent
 
+  const made = admitted(world, player, wallet, wanted)
+  wallet.transfers.unshift(made)
+  if (made.kind === 'withdrawal') {
+    const cash = purseOf(player.player_id, 'cash')
+    world.ledger.move(cash, onItsWay(made), made.amount + made.fee, 'Withdrawal on its way')
+  }
+  const verdict = wallet.nextVerdict ?? usualVerdict(made)
+  wallet.nextVerdict = null
+  if (verdict === 'ask') {
+    made.redirect_url = ask(world, { transfer: made }, origin)
+    world.clock.at(made.created + ASKED_MS, () => {
+      if (made.status === 'redirect') cancelTransfer(world, made)
+    })
+  } else {
+    decide(world, made, verdict === 'approve')
+  }
+  return made
+}
+
+/** The transfer as it begins, when nothing speaks against it. */
+function admitted(world: World, player: Player, wallet: Wallet, wanted: Wanted): Transfer {
   const item = findItem('item_id', wanted.item_id)
   const kind = item.identifier === 'deposit' ? 'deposit' : 'withdrawal'
   if (kind === 'withdrawal') takeConfirmation(world, wallet, 'withdraw')
@@ -44,55 +65,37 @@ export function transfer(world: World, player: Player, wanted: Wanted, origin: s
   if (problem) throw new Refusal(422, problem)
   if (!wallet.agreed_to_terms) throw new Refusal(409, 'Agree to the wallet terms first.')
 
-  const method = findMethod(wallet, wanted.account_id)
+  const { account_id, amount, client_id, cvv, location, billing_address_id } = wanted
+  const method = findMethod(wallet, account_id)
   checkMethod(world, method, kind)
   const fee = feeOf(method, wanted)
-  if (kind === 'deposit') {
-    checkDeposit(world, wallet, method, wanted.amount)
-    if (method.card) checkCode(method.card.card_brand, wanted.cvv)
-  } else {
-    checkWithdrawal(world, wallet, wanted.amount, fee)
-  }
-  if (item.location_required) checkPlace(wanted.location)
+  if (kind === 'withdrawal') checkWithdrawal(world, wallet, amount, fee)
+  else checkDeposit(world, wallet, method, amount)
+  if (kind === 'deposit' && method.card) checkCode(method.card.card_brand, cvv)
+  if (item.location_required) checkPlace(location)
   if (item.billing_address_required && method.account_type !== 'paypal') {
-    if (!wanted.billing_address_id) throw new Refusal(422, 'Add the address on this account.')
-    findAddress(player, wanted.billing_address_id)
+    if (!billing_address_id) throw new Refusal(422, 'Add the address on this account.')
+    findAddress(player, billing_address_id)
   }
 
   const now = world.clock.now()
-  const made: Transfer = {
+  return {
     item_order_id: world.newId(),
     transaction_id: world.newId(),
-    client_id: wanted.client_id,
+    client_id,
     kind,
     player_id: player.player_id,
     method,
-    amount: wanted.amount,
+    amount,
     fee,
     instant: 0,
     status: 'redirect',
-    billing_address_id: wanted.billing_address_id,
-    location: wanted.location,
+    billing_address_id,
+    location,
     created: now,
     changed: now,
     settles: now,
   }
-  wallet.transfers.unshift(made)
-  if (kind === 'withdrawal') {
-    const cash = purseOf(player.player_id, 'cash')
-    world.ledger.move(cash, onItsWay(made), made.amount + fee, 'Withdrawal on its way')
-  }
-  const verdict = wallet.nextVerdict ?? usualVerdict(made)
-  wallet.nextVerdict = null
-  if (verdict === 'ask') {
-    made.redirect_url = ask(world, { transfer: made }, origin)
-    world.clock.at(now + ASKED_MS, () => {
-      if (made.status === 'redirect') cancelTransfer(world, made)
-    })
-  } else {
-    decide(world, made, verdict === 'approve')
-  }
-  return made
 }
 
 /** What the provider says, at once or after the player has been on its page. */

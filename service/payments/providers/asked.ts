@@ -6,7 +6,8 @@ import { type Asked, type Method, paymentsIn, type Transfer } from '../state'
 export function ask(world: World, asked: Asked, origin: string): string {
   const key = randomBytes(24).toString('base64url')
   paymentsIn(world).asked.set(key, asked)
-  return `${origin}/providers/${key}`
+  // In the query, which no log keeps.
+  return `${origin}/providers/page?key=${key}`
 }
 
 /** The question is settled: its page has nothing more to ask. */

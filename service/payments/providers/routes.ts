@@ -34,16 +34,16 @@ export const providerRoutes = (world: World) => async (app: FastifyInstance) => 
 function pageRoutes(app: Routes, world: World) {
   const { asked } = paymentsIn(world)
 
-  app.get('/:key', { schema: { params: ONE_PAGE } }, async (request, reply) => {
-    const question = asked.get(request.params.key)
+  app.get('/page', { schema: { querystring: ONE_PAGE } }, async (request, reply) => {
+    const question = asked.get(request.query.key)
     if (!question) return send(reply, endPage('There is nothing left to do here'))
     if ('transfer' in question) return send(reply, transferPage(question.transfer))
     const { placeholder, player } = question
     return send(reply, linkPage(placeholder, player.vouched_status === 'verified'))
   })
 
-  app.post('/:key', { schema: { params: ONE_PAGE, body: ANSWER } }, async (request, reply) => {
-    const question = asked.get(request.params.key)
+  app.post('/page', { schema: { querystring: ONE_PAGE, body: ANSWER } }, async (request, reply) => {
+    const question = asked.get(request.query.key)
     if (!question) return send(reply, endPage('There is nothing left to do here'))
     const { answer, report = 'same' } = request.body
     if ('transfer' in question) {
