@@ -1,0 +1,95 @@
+import type {
+  AchDetail,
+  CardDetail,
+  CryptoDetail,
+  PaymentAccount,
+  PaymentAccountType,
+  PlayerAddress,
+} from '@quorvex/api'
+
+/** What a new record holds before the service gives it an id and its times. */
+const UNSAVED = { create_datetime: '', last_update_datetime: '' }
+
+const CARD_FEE = 0.045
+
+export function getEmptyCardAccount(): PaymentAccount {
+  return emptyAccount('card', CARD_FEE)
+}
+
+export function getEmptyACHAccount(): PaymentAccount {
+  return emptyAccount('ach', 0)
+}
+
+export function getEmptyCryptoAccount(): PaymentAccount {
+  return emptyAccount('crypto', 0)
+}
+
+function emptyAccount(account_type: PaymentAccountType, transaction_fee: number): PaymentAccount {
+  return {
+    account_id: '',
+    player_id: '',
+    account_type,
+    account_label: '',
+    status: 'pending',
+    transaction_fee,
+    ...UNSAVED,
+  }
+}
+
+export function getEmptyCardDetail(): CardDetail {
+  return {
+    card_detail_id: '',
+    account_id: '',
+    first_name: '',
+    last_name: '',
+    expiration_date: '',
+    card_number: '',
+    masked_card_number: '',
+    cvv: '',
+    encryption_iv: '',
+    status: 'active',
+    ...UNSAVED,
+  }
+}
+
+export function getEmptyACHDetail(): AchDetail {
+  return {
+    ach_detail_id: '',
+    account_id: '',
+    external_id: '',
+    bank_name: '',
+    account_type: 'checking',
+    routing_number: '',
+    account_number: '',
+    payment_provider: 'payliance',
+    ach_type: 'manual',
+    ...UNSAVED,
+  }
+}
+
+export function getEmptyCryptoDetail(): CryptoDetail {
+  return {
+    crypto_detail_id: '',
+    account_id: '',
+    chain: 'polygon',
+    token: 'usdc',
+    deposit_address: '',
+    derivation_index: 0,
+    ...UNSAVED,
+  }
+}
+
+export function getEmptyAddress(): PlayerAddress {
+  return {
+    player_address_id: '',
+    player_id: '',
+    street: '',
+    city: '',
+    state: '',
+    zip: '',
+    country: 'US',
+    type: 'billing',
+    status: 'active',
+    ...UNSAVED,
+  }
+}

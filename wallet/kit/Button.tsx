@@ -1,0 +1,98 @@
+import type { ReactNode } from 'react'
+import {
+  ActivityIndicator,
+  Pressable,
+  type PressableProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native'
+import { Text } from './Text'
+import { useTheme } from './ThemeProvider'
+import type { KitTheme } from './themes'
+
+type KitButtonVariant =
+  'primary' | 'secondary' | 'outline' | 'ghost' | 'success' | 'error' | 'warning'
+
+export type KitButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'> & {
+  variant?: KitButtonVariant
+  size?: keyof typeof SIZES
+  fullWidth?: boolean
+  loading?: boolean
+  disabled?: boolean
+  children: ReactNode
+  style?: StyleProp<ViewStyle>
+}
+
+const SIZES = {
+  sm: { side: 'md', ends: 'xs', corner: 'sm', label: 'sm' },
+  md: { side: 'lg', ends: 'sm', corner: 'md', label: 'md' },
+  lg: { side: 'xl', ends: 'md', corner: 'lg', label: 'lg' },
+} as const
+
+export function Button({
+  variant = 'primary',
+  size = 'md',
+  fullWidth = false,
+  loading = false,
+  disabled = false,
+  children,
+  style,
+  ...pressableProps
+}: KitButtonProps) {
+  const { theme } = useTheme()
+  const isInactive = disabled || loading
+  const { side, ends, corner, label } = SIZES[size]
+  const { background, ink, border } = buttonLook(theme, variant, isInactive)
+
+  return (
+    <Pressable
+      role="button"
+      aria-disabled={isInactive}
+      aria-busy={loading}
+      {...pressableProps}
+      disabled={isInactive}
+      style={({ pressed }) => [
+        {
+          flexDirection: 'row',
+          alignItems: 'center',
+          justifyContent: 'center',
+          alignSelf: fullWidth ? 'stretch' : 'flex-start',
+          backgroundColor: background,
+          borderColor: border,
+          borderWidth: border ? 1 : 0,
+          paddingHorizontal: theme.spacing[side],
+          paddingVertical: theme.spacing[ends],
+          borderRadius: theme.borderRadius[corner],
+        },
+        fullWidth && { width: '100%' },
+        pressed && { opacity: 0.7 },
+        style,
+      ]}
+    >
+      {loading ? (
+        <ActivityIndicator size="small" color={ink} />
+      ) : (
+        <Text center semibold style={{ color: ink, fontSize: theme.typography.fontSize[label] }}>
+          {children}
+        </Text>
+      )}
+    </Pressable>
+  )
+}
+
+type ButtonLook = { background: string; ink: string; border?: string }
+
+function buttonLook(theme: KitTheme, variant: KitButtonVariant, isInactive: boolean): ButtonLook {
+  const { colors, palette } = theme
+  const { primary, secondary, text, border, status } = colors
+  if (variant === 'outline' || variant === 'ghost') {
+    const ink = isInactive ? text.disabled : primary.default
+    const frame = isInactive ? border.default : primary.default
+    return { background: 'transparent', ink, border: variant === 'outline' ? frame : undefined }
+  }
+  if (isInactive) return { background: primary.disabled, ink: text.inverse }
+  if (variant === 'primary') return { background: primary.default, ink: text.inverse }
+  // White can't be read on any of these.
+  const ink = palette.neutral.black
+  return { background: variant === 'secondary' ? secondary.default : status[variant], ink }
+}

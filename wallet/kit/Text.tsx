@@ -1,0 +1,92 @@
+import { fontFamily, palette } from '@quorvex/ui'
+import {
+  Text as PlatformText,
+  type TextProps as PlatformTextProps,
+  StyleSheet,
+  type TextStyle,
+} from 'react-native'
+import { useTheme } from './ThemeProvider'
+import type { KitTheme } from './themes'
+
+export type KitTextVariant = keyof typeof VARIANTS
+export type KitTextColor = keyof ReturnType<typeof inks>
+
+export type KitTextProps = PlatformTextProps & {
+  variant?: KitTextVariant
+  color?: KitTextColor
+  center?: boolean
+  bold?: boolean
+  semibold?: boolean
+  medium?: boolean
+}
+
+export function Text({
+  variant = 'body',
+  color = 'primary',
+  center = false,
+  bold = false,
+  semibold = false,
+  medium = false,
+  style,
+  ...textProps
+}: KitTextProps) {
+  const { theme } = useTheme()
+  const weight = bold ? 'bold' : semibold ? 'semibold' : medium ? 'medium' : undefined
+  const given = StyleSheet.flatten(style) ?? {}
+  return (
+    <PlatformText
+      {...textProps}
+      style={[
+        variantStyle(theme, variant),
+        { color: inks(theme)[color] },
+        weight && { fontFamily: fontFamily[weight] },
+        center && { textAlign: 'center' },
+        given.fontSize !== undefined && { lineHeight: given.fontSize * 1.5 },
+        style,
+      ]}
+    />
+  )
+}
+
+const VARIANTS = {
+  h1: ['xxxl', 'normal', 'bold'],
+  h2: ['xxl', 'tight', 'bold'],
+  h3: ['xl', 'tight', 'semibold'],
+  bodyLarge: ['lg', 'normal', 'regular'],
+  body: ['md', 'normal', 'regular'],
+  caption: ['sm', 'normal', 'regular'],
+  label: ['xs', 'normal', 'medium'],
+} as const
+
+function variantStyle({ typography }: KitTheme, variant: KitTextVariant): TextStyle {
+  const [size, line, weight] = VARIANTS[variant]
+  const fontSize = typography.fontSize[size]
+  return {
+    fontSize,
+    lineHeight: fontSize * typography.lineHeight[line],
+    // The face is the weight: a `fontWeight` beside it would make the platform fake a bold.
+    fontFamily: fontFamily[weight],
+    ...(variant === 'label' && { textTransform: 'uppercase', letterSpacing: 0.5 }),
+  }
+}
+
+/** On a light surface the theme's status colours are too pale for letters: these can be read. */
+const LIGHT_INKS = {
+  tertiary: palette.gray500,
+  success: palette.green650,
+  error: palette.red600,
+  warning: palette.amber700,
+}
+
+function inks({ mode, colors: { text, status } }: KitTheme) {
+  const { primary, secondary, tertiary, inverse, link, disabled } = text
+  const { success, error, warning } = status
+  return {
+    primary,
+    secondary,
+    inverse,
+    link,
+    disabled,
+    ...(mode === 'light' ? LIGHT_INKS : { tertiary, success, error, warning }),
+  }
+}

@@ -1,0 +1,65 @@
+import { Button, HStack, Sheet, Text } from '@quorvex/ui'
+import { useEffect, useState } from 'react'
+import type { KitAlertButton } from './alert'
+
+export type { KitAlertButton }
+
+type Question = { title: string; message?: string; buttons: KitAlertButton[] }
+
+let showQuestion: ((question: Question) => void) | undefined
+
+/** Browsers have no dialog with buttons of one's own: the `AlertHost` draws it. */
+export function alert(title: string, message?: string, buttons: KitAlertButton[] = []) {
+  showQuestion?.({ title, message, buttons: buttons.length > 0 ? buttons : [{ text: 'OK' }] })
+}
+
+export function AlertHost() {
+  // Outlives the answer: the dialog keeps its words while it closes.
+  const [question, setQuestion] = useState<Question>()
+  const [isOpen, setIsOpen] = useState(false)
+  useEffect(() => {
+    showQuestion = next => {
+      setQuestion(next)
+      setIsOpen(true)
+    }
+    return () => {
+      showQuestion = undefined
+    }
+  }, [])
+  if (!question) return null
+
+  const { title, message, buttons } = question
+  const answer = (button: KitAlertButton | undefined) => {
+    setIsOpen(false)
+    button?.onPress?.()
+  }
+  return (
+    <Sheet
+      visible={isOpen}
+      onClose={() => answer(buttons.find(({ style }) => style === 'cancel'))}
+      title={title}
+      size="compact"
+      footer={
+        <HStack gap="sm">
+          {buttons.map(button => (
+            <Button
+              key={button.text}
+              title={button.text ?? 'OK'}
+              variant={BUTTON_LOOKS[button.style ?? 'default']}
+              onPress={() => answer(button)}
+              style={{ flex: 1 }}
+            />
+          ))}
+        </HStack>
+      }
+    >
+      {message && <Text color="textSecondary">{message}</Text>}
+    </Sheet>
+  )
+}
+
+const BUTTON_LOOKS = {
+  default: 'primary',
+  cancel: 'secondary',
+  destructive: 'destructive',
+} as const

@@ -1,0 +1,17 @@
+import type { CatalogItem, PaymentAccount } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
+import { readNumber } from './amounts'
+
+/** The higher of the item's rate and the account's: they are never added. */
+export function getEffectiveFeeRate(item: CatalogItem, account: PaymentAccount): number {
+  if (item.no_fees) return 0
+  return Math.max(readNumber(item.processing_fee), readNumber(account.transaction_fee))
+}
+
+export function calculateFee(amount: number, feeRate: number): number {
+  return toCents(feeRate * amount)
+}
+
+export function calculateTotal(amount: number, fee: number): number {
+  return toCents(amount + fee)
+}

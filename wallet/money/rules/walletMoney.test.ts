@@ -1,0 +1,102 @@
+import type { DepositLimit, PaymentAccount, PaymentAccountType } from '@quorvex/api'
+import { getEmptyCardAccount } from '@quorvex/wallet/core'
+import { calculateFee, calculateTotal, getEffectiveFeeRate } from './orderFees'
+import {
+  clearsOn,
+  depositSplit,
+  railFeeRate,
+  railOf,
+  railRemaining,
+  walletMoney,
+  withdrawAllowance,
+} from './walletMoney'
+
+const cash = (balance: number | string) => ({
+  balance,
+  promo_balance: 0,
+  free_market_balance: 0,
+})
+
+test.each([
+  ['leaves clearing deposits in', '250.00', '100', 150],
+  ['is never negative', 40, 60, 0],
+  ['loses no cent to float noise', 19.99, 0, 19.99],
+  ['loses none in the difference either', 100.3, 80.2, 20.1],
+  ['rounds part of a cent down', 10.019, 0, 10.01],
+])('what can be withdrawn %s', (_promise, balance, clearing, withdrawable) => {
+  expect(walletMoney(cash(balance), { instant_deposits: clearing })).toMatchObject({
+    availableToTrade: Number(balance),
+    clearing: Number(clearing),
+    withdrawable,
+  })
+})
+
+const LIMIT: DepositLimit = {
+  ach_daily_limit: 149.9,
+  last_days_ach_deposits: 100,
+  card_daily_limit: '300',
+  last_days_card_deposits: 250,
+  crypto_daily_limit: 10,
+  last_days_crypto_deposits: 20,
+  card_fee: 0.045,
+  paypal_fee: '0.03',
+}
+
+test.each([
+  ['ach', 'ach', 49.9, 0],
+  ['card', 'card', 50, 0.045],
+  ['paypal', 'paypal', 50, 0.03],
+  ['crypto', 'crypto', 0, 0],
+  ['quorvex', 'card', 50, 0.045],
+] as const)('a %s account pays by %s', (type: PaymentAccountType, rail, left, feeRate) => {
+  expect(railOf({ ...getEmptyCardAccount(), account_type: type })).toBe(rail)
+  expect(railRemaining(LIMIT, rail)).toBe(left)
+  expect(railFeeRate(LIMIT, rail)).toBe(feeRate)
+})
+
+test.each([
+  ['is split by what is available at once', 100, 0.03, 40, [40, 60, 3, 103]],
+  ['is held whole when nothing is', 100, 0.03, -5, [0, 100, 3, 103]],
+  ['is held whole while the limits are unknown', 100, 0.03, undefined, [0, 100, 3, 103]],
+  ['rounds half a cent of fee up', 25, 0.025, 500, [25, 0, 0.63, 25.63]],
+  ['never pays the player a fee', 25, -0.1, 500, [25, 0, 0, 25]],
+])('a deposit %s', (_promise, amount, rate, available, [instant, held, fee, charged]) => {
+  const limit = available === undefined ? undefined : { instant_available: available }
+  expect(depositSplit(amount, rate, limit)).toEqual({ instant, held, fee, charged })
+})
+
+test('a deposit clears after the days of its hold, or five, at the same time of day', () => {
+  const start = new Date(2026, 0, 30, 18, 45)
+  expect(clearsOn({ hold_days: 3 }, start)).toEqual(new Date(2026, 1, 2, 18, 45))
+  expect(clearsOn({ hold_days: 0 }, start)).toEqual(new Date(2026, 1, 4, 18, 45))
+})
+
+test.each([
+  [80, 500, 1, 80, 'withdrawable'],
+  [800, 500, 1, 500, 'daily'],
+  [500, 500, 1, 500, 'none'],
+  [800, 0, 1, 0, 'withdrawable'],
+  [800, 500, 3, 0, 'weekly'],
+])(
+  'with %d cleared, %d left today and %d of 3 used, %d may go',
+  (cleared, daily, used, max, by) => {
+    const limit = { ach_daily_limit: daily, withdraws_per_week: 3, week_withdraw_count: used }
+    expect(withdrawAllowance(walletMoney(cash(cleared)), limit)).toMatchObject({
+      max,
+      limitedBy: by,
+    })
+  },
+)
+
+test('nothing may go before the limits are known', () => {
+  expect(withdrawAllowance(walletMoney(cash(800)))).toMatchObject({ max: 0, limitedBy: 'weekly' })
+})
+
+test('an order pays the higher rate, not both, and none where the item is free', () => {
+  const account: PaymentAccount = { ...getEmptyCardAccount(), transaction_fee: 0.025 }
+  const item = { item_id: '1', identifier: 'deposit', processing_fee: 0.03 }
+  expect(getEffectiveFeeRate(item, account)).toBe(0.03)
+  expect(getEffectiveFeeRate({ ...item, no_fees: true }, account)).toBe(0)
+  expect(calculateFee(10.5, 0.05)).toBe(0.53)
+  expect(calculateTotal(10.5, 0.53)).toBe(11.03)
+})

@@ -1,0 +1,102 @@
+import type { DepositLimit, PaymentAccount, PlayerBalance, WithdrawLimit } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
+import { readNumber, remaining } from './amounts'
+
+/** The way on which a payment method moves money. */
+export type PaymentRail = 'ach' | 'card' | 'paypal' | 'crypto'
+
+export type WalletMoney = {
+  /** All cash; what is still clearing is part of it. */
+  availableToTrade: number
+  withdrawable: number
+  clearing: number
+  promo: number
+  hasClearing: boolean
+}
+
+export function walletMoney(balance?: PlayerBalance, limit?: DepositLimit): WalletMoney {
+  const clearing = Math.max(0, readNumber(limit?.instant_deposits))
+  return {
+    availableToTrade: readNumber(balance?.balance),
+    withdrawable: remaining(balance?.balance, clearing),
+    clearing,
+    promo: readNumber(balance?.promo_balance),
+    hasClearing: clearing > 0,
+  }
+}
+
+export function railOf(account?: PaymentAccount): PaymentRail {
+  const type = account?.account_type
+  return type === 'ach' || type === 'crypto' || type === 'paypal' ? type : 'card'
+}
+
+/** PayPal draws on the card's daily budget, and has a fee of its own. */
+const RAILS = {
+  ach: { cap: 'ach_daily_limit', used: 'last_days_ach_deposits', fee: 'ach_fee' },
+  card: { cap: 'card_daily_limit', used: 'last_days_card_deposits', fee: 'card_fee' },
+  paypal: { cap: 'card_daily_limit', used: 'last_days_card_deposits', fee: 'paypal_fee' },
+  crypto: { cap: 'crypto_daily_limit', used: 'last_days_crypto_deposits', fee: 'crypto_fee' },
+} as const satisfies Record<PaymentRail, Record<string, keyof DepositLimit>>
+
+/** How much the rail takes in a day. */
+export function railCap(limit: DepositLimit | undefined, rail: PaymentRail): number {
+  return readNumber(limit?.[RAILS[rail].cap])
+}
+
+/** How much of that can still be deposited today. */
+export function railRemaining(limit: DepositLimit | undefined, rail: PaymentRail): number {
+  return remaining(limit?.[RAILS[rail].cap], limit?.[RAILS[rail].used])
+}
+
+export function railFeeRate(limit: DepositLimit | undefined, rail: PaymentRail): number {
+  return readNumber(limit?.[RAILS[rail].fee])
+}
+
+export type DepositSplit = {
+  /** Can be traded with at once. */
+  instant: number
+  /** Comes when the deposit has cleared. */
+  held: number
+  fee: number
+  charged: number
+}
+
+export function depositSplit(amount: number, feeRate: number, limit?: DepositLimit): DepositSplit {
+  const room = Math.max(0, readNumber(limit?.instant_available))
+  const instant = Math.min(Math.max(0, amount), room)
+  const fee = toCents(amount * Math.max(0, feeRate))
+  return { instant, held: Math.max(0, amount - instant), fee, charged: toCents(amount + fee) }
+}
+
+const USUAL_HOLD_DAYS = 5
+
+/** The day on which a deposit made at `start` can be withdrawn. */
+export function clearsOn(limit?: DepositLimit, start = new Date()): Date {
+  const day = new Date(start)
+  day.setDate(day.getDate() + (readNumber(limit?.hold_days) || USUAL_HOLD_DAYS))
+  return day
+}
+
+export type WithdrawAllowance = {
+  max: number
+  limitedBy: 'weekly' | 'withdrawable' | 'daily' | 'none'
+  /** Dollars that may still go to banks today. */
+  dailyRemaining: number
+  /** Withdrawals, not dollars. */
+  weeklyRemaining: number
+}
+
+export function withdrawAllowance(money: WalletMoney, limit?: WithdrawLimit): WithdrawAllowance {
+  const { withdrawable } = money
+  const dailyRemaining = remaining(limit?.ach_daily_limit, limit?.last_days_ach_withdraws)
+  const weeklyRemaining = Math.max(
+    0,
+    readNumber(limit?.withdraws_per_week) - readNumber(limit?.week_withdraw_count),
+  )
+  const left = { dailyRemaining, weeklyRemaining }
+  if (weeklyRemaining === 0) return { max: 0, limitedBy: 'weekly', ...left }
+
+  const max = Math.min(withdrawable, dailyRemaining)
+  if (max === 0 || withdrawable < dailyRemaining) return { max, limitedBy: 'withdrawable', ...left }
+  return { max, limitedBy: dailyRemaining < withdrawable ? 'daily' : 'none', ...left }
+}

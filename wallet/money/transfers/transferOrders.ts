@@ -1,0 +1,67 @@
+import { type CatalogItem, type ItemOrder, type PaymentAccount, WalletApi } from '@quorvex/api'
+import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
+
+/** What moves money in, and what moves it out. */
+export type TransferItem = 'deposit' | 'instant_withdraw'
+
+export type TransferOrder = { order: ItemOrder; item: CatalogItem }
+
+export function buildDepositOrder(item: CatalogItem, account: PaymentAccount, amount: number) {
+  return { ...buildOrder(item, account, amount, 'Deposit'), debit_only: item.debit_only }
+}
+
+export function buildWithdrawOrder(item: CatalogItem, account: PaymentAccount, amount: number) {
+  return buildOrder(item, account, amount, 'Withdrawal')
+}
+
+function buildOrder(
+  item: CatalogItem,
+  account: PaymentAccount,
+  amount: number,
+  description: string,
+): ItemOrder {
+  const fee = calculateFee(amount, getEffectiveFeeRate(item, account))
+  return {
+    item_order_id: '',
+    items: [{ item_id: item.item_id, quantity: 1, amount }],
+    amount,
+    player_id: '',
+    status: 'pending',
+    ...(fee > 0 && { fee_1: 'Transaction Fee', fee_1_amount: fee }),
+    region: '',
+    type: 'wallet',
+    location: null,
+    total_amount: calculateTotal(amount, fee),
+    description,
+    create_datetime: '',
+    last_update_datetime: '',
+  }
+}
+
+const items = new Map<TransferItem, CatalogItem>()
+
+/** The catalogue's item, asked for once as long as the app runs. */
+export async function peekItem(identifier: TransferItem): Promise<CatalogItem> {
+  const known = items.get(identifier)
+  if (known) return known
+  const { item } = await WalletApi.getItemByIdentifier(identifier)
+  if (!item) throw new Error('That kind of transfer is not available right now.')
+  items.set(identifier, item)
+  return item
+}
+
+export async function makeDepositOrder(
+  amount: number,
+  account: PaymentAccount,
+): Promise<TransferOrder> {
+  const item = await peekItem('deposit')
+  return { order: buildDepositOrder(item, account, amount), item }
+}
+
+export async function makeWithdrawOrder(
+  amount: number,
+  account: PaymentAccount,
+): Promise<TransferOrder> {
+  const item = await peekItem('instant_withdraw')
+  return { order: buildWithdrawOrder(item, account, amount), item }
+}
