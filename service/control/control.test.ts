@@ -142,3 +142,41 @@ test('only this machine holds the controls', async () => {
   const answer = await service.app.inject({ url: '/control/audit', remoteAddress: '192.0.2.7' })
   expect(answer.statusCode).toBe(403)
 })
+
+test('a wallet stands ready, and days of clearing and limits pass on demand', async () => {
+  const { call } = service
+  const { player_id, access_token: token } = await newPlayer({ cash: 100 })
+  const stage = (body: object) => call('/control/payments', { body: { player_id, ...body } })
+  const read = async (path: string) => (await call(`/payments/v1/${path}`, { token })).body
+
+  await stage({ methods: ['card', 'bank'], instant_limit: 40 })
+  expect((await read('settings/me')).wallet_settings).toMatchObject({
+    agreed_to_terms: true,
+    pin: 'set',
+  })
+  const { accounts } = await read('accounts/me')
+  const card = accounts.find((account: { account_type: string }) => account.account_type === 'card')
+  await call('/payments/v1/orders/order/create', {
+    token,
+    body: {
+      item_order: {
+        items: [{ item_id: (await read('items/identifier/deposit')).item.item_id }],
+        amount: 100,
+        total_amount: 104.5,
+        location: { latitude: 40.71, longitude: -74.01 },
+      },
+      transaction: {
+        account_id: card.account_id,
+        qv_client_id: '0.5',
+        cvv: '123',
+        billing_address_id: card.default_billing_address_id,
+      },
+    },
+  })
+  const cash = async () =>
+    (await call('/players/v1/players/player/balance/me', { token })).body.player_balance.balance
+  expect(await cash()).toBe(140)
+  await stage({ clear: true, reset: 'day' })
+  expect(await cash()).toBe(200)
+  expect((await read('limits/deposit/me')).deposit_limit.last_days_card_deposits).toBe(0)
+})

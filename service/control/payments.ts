@@ -24,10 +24,11 @@ const STAGE = fields({
 })
 
 export function paymentRoutes(app: Routes, world: World) {
-  /** With a PIN the wallet is open, with the methods in it; the rest changes what happens next. */
+  /** With a PIN or methods the wallet is open; the rest changes what happens next. */
   app.post('/payments', { schema: { body: STAGE } }, async ({ body }) => {
     const player = playerById(world, body.player_id)
-    if (body.pin) await prepareWallet(world, player, body.pin, body.methods ?? [])
+    const { pin = '2468', methods = [] } = body
+    if (body.pin || body.methods) await prepareWallet(world, player, pin, methods)
     stageWallet(world, player.player_id, body)
     return {}
   })
