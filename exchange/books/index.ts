@@ -5,6 +5,7 @@ export { usePortfolioRealtime } from './live/usePortfolioRealtime'
 export { narrateOrders } from './narrateOrders'
 export { useOrderActivity } from './useOrderActivity'
 export {
+  CHALLENGES_KEY,
   isHeld,
   LEAST_POSITION,
   PORTFOLIO_KEY,

@@ -83,6 +83,7 @@ export function useEngagement(key: string) {
     queryFn: () => getEngagement(key),
     enabled: ready && key !== '',
     ...RECORD_QUERY_OPTIONS,
+    meta: { pushedTo: 'rooms' },
   })
 }
 

@@ -5,7 +5,6 @@
 
 export { type ChallengeTarget, useChallengeIntent } from './challenges/useChallengeIntent'
 export {
-  CHALLENGES_KEY,
   useAcceptH2H,
   useDeclineH2H,
   useWithdrawH2H,

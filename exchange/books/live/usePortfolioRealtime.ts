@@ -8,7 +8,7 @@ import { type Href, router } from 'expo-router'
 import { useEffect } from 'react'
 import { isNarrated, isOwnChange } from '../announcing'
 import { ACTIVITY_KEY } from '../useOrderActivity'
-import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
+import { CHALLENGES_KEY, PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { bookOf, writeEntry } from '../writeEntry'
 import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
 
@@ -48,7 +48,7 @@ export function applyRemoteEntry(
   const previous = books?.[bookOf(entry, market_type)][hash]
   // Whoever has a challenge on the screen learns at once that it was answered or taken back.
   if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {
-    void queryClient.invalidateQueries({ queryKey: ['h2h'] })
+    void queryClient.invalidateQueries({ queryKey: CHALLENGES_KEY })
   }
   // Nothing can be new to books that haven't been read: every position would look like a fill.
   if (!books) return undefined

@@ -6,7 +6,7 @@ import {
   type Id,
   type MarketType,
 } from '@quorvex/api'
-import { narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/exchange/books'
+import { CHALLENGES_KEY, narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/exchange/books'
 import { walletKeys } from '@quorvex/frame/player'
 import {
   type MutationMeta,
@@ -15,9 +15,6 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
-
-/** What every read of head-to-heads begins its key with: an answer to one marks them all stale. */
-export const CHALLENGES_KEY = ['h2h'] as const
 
 type Challenge = { order_id: Id; market_type?: MarketType }
 

@@ -4,6 +4,8 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { hasEnded, type OrderOutcome, type OrderSide, outcomeOf } from './orderOutcome'
 
+const outcomeKey = (orderId: string | undefined) => ['orders', 'activity', orderId]
+
 const POLL_MS = 600
 /** A market order may take a moment to fill: before this, nothing found isn't news. */
 const EARLIEST_RESTING_MS = 1_200
@@ -26,7 +28,7 @@ export function useOrderOutcome(
   const hasTimedOut = useElapsed(orderId, LONGEST_POLL_MS)
 
   const { data: activity } = useQuery({
-    queryKey: ['orders', 'activity', orderId],
+    queryKey: outcomeKey(orderId),
     queryFn: () => getOrderActivity(orderId ?? ''),
     enabled: orderId !== undefined,
     staleTime: 0,
@@ -42,7 +44,7 @@ export function useOrderOutcome(
     return queryClient.getQueryCache().subscribe(event => {
       const isChange = event.type === 'updated' && event.action.type === 'success'
       if (isChange && event.query.queryKey[0] === books) {
-        void queryClient.invalidateQueries({ queryKey: ['orders', 'activity', orderId] })
+        void queryClient.invalidateQueries({ queryKey: outcomeKey(orderId) })
       }
     })
   }, [orderId, queryClient])

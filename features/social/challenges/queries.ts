@@ -6,11 +6,8 @@ import {
   type H2HChallenge,
   type Id,
 } from '@quorvex/api'
-import {
-  CHALLENGES_KEY,
-  useAcceptH2H as useAccept,
-  useDeclineH2H as useDecline,
-} from '@quorvex/exchange/orders'
+import { CHALLENGES_KEY } from '@quorvex/exchange/books'
+import { useAcceptH2H as useAccept, useDeclineH2H as useDecline } from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
 
 export const h2hKeys = {
