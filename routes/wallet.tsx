@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
-
-export default function WalletRoute() {
-  return <ComesLater title="The wallet" />
-}
+export { WalletScreen as default } from '@quorvex/wallet/money/WalletScreen'

@@ -37,6 +37,8 @@ export type SheetProps = {
   scrollable?: boolean
   /** A sheet that is visible from the start shows at once, without its opening animation. */
   immediate?: boolean
+  /** Can't be left for now: there is nothing to close it with. */
+  locked?: boolean
   style?: StyleProp<ViewStyle>
   testID?: string
 }
@@ -73,6 +75,7 @@ function SheetWindow({
   size = 'default',
   scrollable = true,
   style,
+  locked = false,
   testID,
   startsOpen,
   onGone,
@@ -101,7 +104,11 @@ function SheetWindow({
   const bottomSpace = Math.max(insets.bottom, spacing.lg)
 
   return (
-    <ModalWindow label={title} isClosing={!visible} onRequestClose={onClose}>
+    <ModalWindow
+      label={title}
+      isClosing={!visible}
+      onRequestClose={locked ? () => undefined : onClose}
+    >
       <Animated.View
         style={[StyleSheet.absoluteFill, { backgroundColor: theme.colors.scrim }, fading]}
       >
@@ -109,9 +116,9 @@ function SheetWindow({
           role="button"
           aria-label="Close"
           // The header's own button says it already.
-          aria-hidden={title !== undefined}
+          aria-hidden={title !== undefined || locked}
           tabIndex={-1}
-          onPress={onClose}
+          onPress={locked ? undefined : onClose}
           style={styles.scrim}
         />
       </Animated.View>
@@ -133,7 +140,12 @@ function SheetWindow({
             <View style={[styles.grabber, { backgroundColor: theme.colors.borderStrong }]} />
           )}
           {title !== undefined && (
-            <Header title={title} subtitle={subtitle} right={headerRight} onClose={onClose} />
+            <Header
+              title={title}
+              subtitle={subtitle}
+              right={headerRight}
+              onClose={locked ? undefined : onClose}
+            />
           )}
           {scrollable ? (
             <ScrollView
@@ -169,7 +181,7 @@ function SheetWindow({
   )
 }
 
-type HeaderProps = { title: string; subtitle?: string; right: ReactNode; onClose: () => void }
+type HeaderProps = { title: string; subtitle?: string; right: ReactNode; onClose?: () => void }
 
 function Header({ title, subtitle, right, onClose }: HeaderProps) {
   return (
@@ -185,14 +197,16 @@ function Header({ title, subtitle, right, onClose }: HeaderProps) {
         ) : null}
       </View>
       {right}
-      <Icon.Button
-        icon="x"
-        size={20}
-        color="textSecondary"
-        label="Close"
-        reach={10}
-        onPress={onClose}
-      />
+      {onClose && (
+        <Icon.Button
+          icon="x"
+          size={20}
+          color="textSecondary"
+          label="Close"
+          reach={10}
+          onPress={onClose}
+        />
+      )}
     </View>
   )
 }

@@ -1,5 +1,7 @@
 /** The wallet's records, its shared state, and the player's payment methods. */
 
+export { formatCurrency } from './formatCurrency'
+export { addressKeys, useAccounts, useAddresses, useWalletSettings } from './operations'
 export {
   getEmptyACHAccount,
   getEmptyACHDetail,
@@ -9,3 +11,5 @@ export {
   getEmptyCryptoAccount,
   getEmptyCryptoDetail,
 } from './records'
+export { useTransactions } from './useTransactions'
+export { useWallet, WalletContext, type WalletContextValue, WalletProvider } from './WalletProvider'

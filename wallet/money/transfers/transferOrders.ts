@@ -1,4 +1,5 @@
 import { type CatalogItem, type ItemOrder, type PaymentAccount, WalletApi } from '@quorvex/api'
+import { create } from 'zustand'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
 
 /** What moves money in, and what moves it out. */
@@ -38,15 +39,15 @@ function buildOrder(
   }
 }
 
-const items = new Map<TransferItem, CatalogItem>()
+/** What the catalogue has told, kept as long as the app runs. */
+export const useCatalogue = create<Partial<Record<TransferItem, CatalogItem>>>(() => ({}))
 
-/** The catalogue's item, asked for once as long as the app runs. */
 export async function peekItem(identifier: TransferItem): Promise<CatalogItem> {
-  const known = items.get(identifier)
+  const known = useCatalogue.getState()[identifier]
   if (known) return known
   const { item } = await WalletApi.getItemByIdentifier(identifier)
   if (!item) throw new Error('That kind of transfer is not available right now.')
-  items.set(identifier, item)
+  useCatalogue.setState({ [identifier]: item })
   return item
 }
 

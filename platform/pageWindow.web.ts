@@ -1,0 +1,21 @@
+import type { PageEnd, PageLook } from './pageWindow'
+
+export type { PageEnd, PageLook }
+
+const LOOK_AGAIN_MS = 500
+
+let page: Window | null = null
+
+/** Shows an outside page in a window of its own, and tells when it is gone. */
+export async function showPage(address: string): Promise<PageEnd> {
+  // With "noopener" the app could neither close the window nor see that it was closed.
+  const opened = window.open(address, '_blank', 'popup,width=480,height=720')
+  if (!opened) return 'blocked'
+  page = opened
+  while (!opened.closed) await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN_MS))
+  return 'closed'
+}
+
+export async function hidePage(): Promise<void> {
+  page?.close()
+}

@@ -1,0 +1,94 @@
+import { type CurrentPlayer, WalletApi, type WalletSettings } from '@quorvex/api'
+import { act, renderHook, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { useWalletSettings } from './operations'
+import { useTransactions } from './useTransactions'
+import { useWallet, WalletProvider } from './WalletProvider'
+
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getPlayerBalance: () => Promise.reject(new Error('down')),
+  getMyAddresses: () => Promise.reject(new Error('down')),
+}))
+
+const player = { player_id: '1' } as CurrentPlayer
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <WalletProvider player={player}>{children}</WalletProvider>
+)
+const order = (id: string, item = '901') => ({
+  item_order_id: id,
+  transaction_id: `t${id}`,
+  items: [{ item_id: item, quantity: 1, amount: 25 }],
+})
+
+beforeEach(() => {
+  jest.restoreAllMocks()
+  jest.spyOn(console, 'warn').mockImplementation()
+  jest.spyOn(WalletApi, 'getWalletSettings').mockRejectedValue(new Error('down'))
+  jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({})
+  jest.spyOn(WalletApi, 'getMyDepositLimit').mockResolvedValue({ deposit_limit: { hold_days: 3 } })
+  jest.spyOn(WalletApi, 'getMyWithdrawLimit').mockRejectedValue(new Error('down'))
+  jest.spyOn(WalletApi, 'getItemByIdentifier').mockRejectedValue(new Error('down'))
+  jest.spyOn(WalletApi, 'getMyOrders').mockRejectedValue(new Error('down'))
+})
+
+test('a read that fails takes nothing along, and can be made good', async () => {
+  const { result } = renderHook(() => useWallet(), { wrapper })
+  expect(result.current.loading).toBe(true)
+  await waitFor(() => expect(result.current.loading).toBe(false))
+  expect(result.current).toMatchObject({ settings: undefined, depositLimit: { hold_days: 3 } })
+
+  const settings: WalletSettings = { agreed_to_terms: true, pin: 'set' }
+  jest.spyOn(WalletApi, 'getWalletSettings').mockResolvedValueOnce({ wallet_settings: settings })
+  await act(() => result.current.refreshSettings())
+  expect(result.current.isSetupComplete).toBe(true)
+  await act(() => result.current.refreshAll())
+  expect(result.current.settings).toBe(settings)
+})
+
+test.each([
+  ['pending', '901', true],
+  ['failed', '901', false],
+  ['settled', '902', false],
+])('a %s order for item %s: the player has a deposit is %s', async (status, item, expected) => {
+  jest
+    .spyOn(WalletApi, 'getItemByIdentifier')
+    .mockResolvedValue({ item: { item_id: '901', identifier: 'deposit' } })
+  jest.spyOn(WalletApi, 'getMyOrders').mockResolvedValue({
+    item_orders: [order('1', item)],
+    transactions: [{ transaction_id: 't1', status }],
+  } as never)
+  const { result } = renderHook(() => useWallet(), { wrapper })
+  await waitFor(() => expect(result.current.loading).toBe(false))
+  expect(result.current.hasDepositOrder).toBe(expected)
+})
+
+test('settings come from the answer of each write, and a refusal reaches whoever asked', async () => {
+  const inAMinute = new Date(Date.now() + 60_000).toISOString()
+  jest
+    .spyOn(WalletApi, 'authenticateWalletPin')
+    .mockResolvedValueOnce({ wallet_settings: { pin: 'set', auth_end_datetime: inAMinute } })
+    .mockRejectedValueOnce(new Error('That PIN is not right.'))
+  const { result } = renderHook(() => useWalletSettings(), { wrapper })
+  await act(() => result.current.authenticatePin('2468'))
+  expect(result.current).toMatchObject({ hasPin: true, isPinAuthenticated: true })
+  await expect(result.current.authenticatePin('1111')).rejects.toThrow('That PIN is not right.')
+})
+
+test('a history goes on page by page until one is short, and starts over', async () => {
+  const full = Array.from({ length: 10 }, (_, place) => order(String(place)))
+  const read = jest
+    .spyOn(WalletApi, 'getMyOrders')
+    .mockImplementation(async page => ({ item_orders: page === 0 ? full : [order('10')] }) as never)
+  const { result } = renderHook(() => useTransactions())
+  await act(() => result.current.refresh())
+  await act(async () => {
+    result.current.loadMore()
+    result.current.loadMore()
+  })
+  expect(result.current).toMatchObject({ hasMore: false, orders: { length: 11 } })
+  act(() => result.current.loadMore())
+  await act(() => result.current.refresh())
+  expect(result.current.orders).toHaveLength(10)
+  expect(read.mock.calls).toEqual([[0], [1], [0]])
+})

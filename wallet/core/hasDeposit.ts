@@ -1,0 +1,20 @@
+import type { CatalogItem, WalletOrdersPage } from '@quorvex/api'
+
+const MONEY_CAME = ['posted', 'settled', 'pending']
+
+/** Whether the page holds a deposit that went through. */
+export function hasDeposit(page: WalletOrdersPage, { item_id }: CatalogItem): boolean {
+  const paid = new Set(
+    page.transactions
+      ?.filter(({ status }) => MONEY_CAME.includes(status))
+      .map(({ transaction_id }) => String(transaction_id)),
+  )
+  return Boolean(
+    page.item_orders?.some(
+      order =>
+        order.transaction_id !== undefined &&
+        paid.has(String(order.transaction_id)) &&
+        order.items.some(line => String(line.item_id) === String(item_id)),
+    ),
+  )
+}

@@ -1,0 +1,93 @@
+import {
+  type AccountLimit,
+  type AccountSnooze,
+  type AchDetail,
+  type CardDetail,
+  type CryptoDetail,
+  createAddress,
+  deleteAddress,
+  type PaymentAccount,
+  type PlayerAddress,
+  WalletApi,
+} from '@quorvex/api'
+import { useQueryClient } from '@tanstack/react-query'
+import { useWallet } from './WalletProvider'
+
+/** The cached lists of addresses, beside the open wallet's own. */
+export const addressKeys = {
+  all: ['addresses'] as const,
+  mine: ['addresses', 'mine'] as const,
+}
+
+/** The terms and the PIN. Each write answers the settings as they are then. */
+export function useWalletSettings() {
+  const { settings, isPinAuthenticated, refreshSettings, updateSettings } = useWallet()
+
+  const taking =
+    <Args extends unknown[]>(write: (...args: Args) => ReturnType<typeof WalletApi.agreeToTerms>) =>
+    async (...args: Args) => {
+      const answer = await write(...args)
+      updateSettings(answer.wallet_settings)
+      return answer
+    }
+  return {
+    settings,
+    isPinAuthenticated,
+    hasPin: Boolean(settings?.pin),
+    refreshSettings,
+    agreeToTerms: taking(WalletApi.agreeToTerms),
+    setPin: taking(WalletApi.setWalletPin),
+    changePin: taking(WalletApi.changeWalletPin),
+    authenticatePin: taking(WalletApi.authenticateWalletPin),
+  }
+}
+
+/** The payment methods, and what the player forbids them. */
+export function useAccounts() {
+  const { accounts, refreshAccounts } = useWallet()
+  const then = thenRun(refreshAccounts)
+  return {
+    accounts,
+    refreshAccounts,
+    addCard: (account: PaymentAccount, detail: CardDetail) =>
+      then(WalletApi.addCardAccount(account, detail)),
+    addACH: (account: PaymentAccount, detail: AchDetail) =>
+      then(WalletApi.addACHAccount(account, detail)),
+    addCrypto: (account: PaymentAccount, detail: CryptoDetail) =>
+      then(WalletApi.addCryptoAccount(account, detail)),
+    verifyACH: (accountId: string, amount1: number, amount2: number) =>
+      then(WalletApi.verifyACHAccount(accountId, amount1, amount2)),
+    linkACH: (accountId: string, addressId: string) =>
+      then(WalletApi.linkACHAccount(accountId, addressId)),
+    removeAccount: (accountId: string) => then(WalletApi.removeAccount(accountId)),
+    setDefault: (accountId: string) => then(WalletApi.updateDefaultAccount(accountId)),
+    getAccountLimit: WalletApi.getAccountLimit,
+    createAccountLimit: (limit: AccountLimit) => WalletApi.createAccountLimit(limit),
+    removeAccountLimit: WalletApi.removeAccountLimit,
+    getAccountSnooze: WalletApi.getAccountSnooze,
+    createAccountSnooze: (snooze: AccountSnooze) => WalletApi.createAccountSnooze(snooze),
+  }
+}
+
+/** Every write has both lists of addresses read anew: else the next deposit would bill the old one. */
+export function useAddresses() {
+  const { addresses, refreshAddresses } = useWallet()
+  const queryClient = useQueryClient()
+  const then = thenRun(async () => {
+    void queryClient.invalidateQueries({ queryKey: addressKeys.all })
+    await refreshAddresses()
+  })
+  return {
+    addresses,
+    createAddress: (address: PlayerAddress) => then(createAddress(address)),
+    deleteAddress: (addressId: string) => then(deleteAddress(addressId)),
+  }
+}
+
+function thenRun(refresh: () => Promise<void>) {
+  return async <Answer>(write: Promise<Answer>): Promise<Answer> => {
+    const answer = await write
+    await refresh()
+    return answer
+  }
+}

@@ -1,0 +1,98 @@
+import { onSystemBack } from '@quorvex/platform/systemBack'
+import { Spinner, Text } from '@quorvex/ui'
+import { type ComponentType, Suspense, useEffect, useEffectEvent, useState } from 'react'
+import { Pressable, View } from 'react-native'
+import { DepositSheet } from './deposit/DepositSheet'
+import { ClearingSheet } from './home/ClearingSheet'
+import { WalletHome } from './home/WalletHome'
+import { VIEWS, type ViewProps, type WalletView } from './views/views'
+
+export type WalletStart = {
+  /** What the wallet was opened for: "deposit", "withdraw" or nothing. */
+  initialForm?: string
+  /** Dollars that the player lacks for what they were about to spend. */
+  shortfall?: number
+}
+
+type WalletProps = WalletStart & { onClose: () => void }
+
+type OpenSheet = 'deposit' | 'withdraw' | 'clearing'
+
+/** Shows one page at a time, and the sheets in which money moves over it. */
+export function Wallet({ onClose, initialForm, shortfall = 0 }: WalletProps) {
+  // Fixed from the start: who came for a deposit leaves the wallet with its sheet.
+  const [isForDeposit] = useState(initialForm === 'deposit' || shortfall > 0)
+  const [sheet, setSheet] = useState<OpenSheet | undefined>(() => {
+    if (isForDeposit) return 'deposit'
+    return initialForm === 'withdraw' ? 'withdraw' : undefined
+  })
+  const [view, setView] = useState<WalletView>()
+
+  const goHome = () => setView(undefined)
+  const closeSheet = () => setSheet(undefined)
+  const open = (next: WalletView) => {
+    closeSheet()
+    setView(next)
+  }
+
+  return (
+    <View style={{ flex: 1 }}>
+      {view ? (
+        <Page
+          view={view}
+          open={open}
+          goHome={goHome}
+          backToDeposit={() => {
+            goHome()
+            setSheet('deposit')
+          }}
+        />
+      ) : isForDeposit && sheet === 'deposit' ? null : (
+        <WalletHome
+          onDeposit={() => setSheet('deposit')}
+          onWithdraw={() => setSheet('withdraw')}
+          onExplainClearing={() => setSheet('clearing')}
+          onAddAccount={() => open({ kind: 'add-account' })}
+          onOpenAccount={account => open({ kind: 'account', account })}
+          onOpenActivity={() => open({ kind: 'activity' })}
+          onOpenLimits={() => open({ kind: 'limits' })}
+        />
+      )}
+      <DepositSheet
+        visible={sheet === 'deposit'}
+        immediate={isForDeposit}
+        shortfall={shortfall}
+        onClose={isForDeposit ? onClose : closeSheet}
+        onAddAccount={() => open({ kind: 'add-account' })}
+        onAddAddress={() => open({ kind: 'add-address' })}
+      />
+      <ClearingSheet visible={sheet === 'clearing'} onClose={closeSheet} />
+    </View>
+  )
+}
+
+type PageProps = Pick<ViewProps, 'open' | 'goHome' | 'backToDeposit'> & { view: WalletView }
+
+function Page({ view, ...actions }: PageProps) {
+  const goBack = useEffectEvent(actions.goHome)
+  useEffect(() => onSystemBack(() => goBack()), [])
+  // The table pairs each kind with the page that takes it.
+  const View = VIEWS[view.kind] as ComponentType<WalletView & typeof actions> | undefined
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label="Back to the wallet"
+        onPress={actions.goHome}
+        style={{ alignSelf: 'flex-start', padding: 16, paddingBottom: 8 }}
+      >
+        <Text variant="bodyMedium" color="link">
+          ‹ Wallet
+        </Text>
+      </Pressable>
+      <Suspense fallback={<Spinner style={{ padding: 48 }} />}>
+        {View && <View key={view.kind} {...view} {...actions} />}
+      </Suspense>
+    </>
+  )
+}

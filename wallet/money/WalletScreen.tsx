@@ -1,0 +1,100 @@
+import { goBack } from '@quorvex/frame'
+import { useMe, useWalletHandoff } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { Divider, EmptyState, HStack, Icon, Spinner, Text, useTheme } from '@quorvex/ui'
+import { WalletProvider } from '@quorvex/wallet/core'
+import { router, useLocalSearchParams } from 'expo-router'
+import { useEffect, useState } from 'react'
+import { View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { WalletChrome } from './entry/WalletChrome'
+import { WalletEntry } from './entry/WalletEntry'
+
+const WIDEST = 1080
+/** The steps before the wallet opens are narrow forms. */
+const WIDEST_STEP = 600
+
+export function WalletScreen() {
+  const { ready, authenticated } = useApi()
+  const me = useMe()
+  const { colors } = useTheme().theme
+  const insets = useSafeAreaInsets()
+  const start = useStart()
+  const close = () => goBack('/(tabs)/portfolio')
+  const player = me.data
+  const isVerified = player?.vouched_status === 'verified'
+
+  const page = { flex: 1, paddingTop: insets.top, backgroundColor: colors.background }
+  if (!ready || (authenticated && me.isPending)) {
+    return (
+      <View style={[page, { justifyContent: 'center' }]}>
+        <Spinner size="large" />
+      </View>
+    )
+  }
+  if (!authenticated) {
+    return (
+      <View style={[page, { justifyContent: 'center' }]}>
+        <EmptyState
+          icon="lock"
+          title="Sign in to open your wallet"
+          actionLabel="Sign in"
+          onAction={() => router.replace('/(auth)/phone')}
+        />
+      </View>
+    )
+  }
+  return (
+    <View style={page}>
+      <HStack justify="space-between" paddingX="lg" paddingY="md">
+        <Text variant="h3" role="heading" aria-level={1}>
+          Wallet
+        </Text>
+        <Icon.Button
+          icon="x"
+          size={20}
+          color="textSecondary"
+          label="Close wallet"
+          reach={8}
+          onPress={close}
+        />
+      </HStack>
+      <Divider />
+      <View
+        style={{
+          flex: 1,
+          width: '100%',
+          maxWidth: isVerified ? WIDEST : WIDEST_STEP,
+          alignSelf: 'center',
+          overflow: 'hidden',
+        }}
+      >
+        {player ? (
+          <WalletChrome>
+            <WalletProvider player={player}>
+              <WalletEntry {...start} onClose={close} />
+            </WalletProvider>
+          </WalletChrome>
+        ) : (
+          <EmptyState
+            tone="error"
+            title="Your wallet could not be opened"
+            actionLabel="Try again"
+            onAction={() => void me.refetch()}
+          />
+        )}
+      </View>
+    </View>
+  )
+}
+
+/** What the player came for, as it stood when the wallet opened. The next visit starts afresh. */
+function useStart() {
+  const { view } = useLocalSearchParams<{ view?: string }>()
+  const [start] = useState(() => {
+    const { shortfall } = useWalletHandoff.getState()
+    return { initialForm: view, shortfall }
+  })
+  useEffect(() => useWalletHandoff.getState().consume(), [])
+  return start
+}

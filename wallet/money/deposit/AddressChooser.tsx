@@ -1,0 +1,28 @@
+import type { PlayerAddress } from '@quorvex/api'
+import { Button, Card, Text, VStack } from '@quorvex/ui'
+import type { ChooserProps } from './AccountChooser'
+
+export function AddressChooser({ deposit, onAdd }: ChooserProps) {
+  const { preflight, setChooser } = deposit
+  const pick = (address: PlayerAddress) => {
+    preflight.setBillingAddressId(address.player_address_id)
+    setChooser(undefined)
+  }
+  return (
+    <VStack>
+      {preflight.addresses.map(address => (
+        <Card key={address.player_address_id} gap="xs" onPress={() => pick(address)}>
+          <Text variant="bodyMedium">{address.street}</Text>
+          <Text variant="caption" color="textSecondary">
+            {joined(address.city, address.state, address.zip)}
+          </Text>
+        </Card>
+      ))}
+      <Button title="Add an address" variant="secondary" fullWidth onPress={onAdd} />
+    </VStack>
+  )
+}
+
+export function joined(...parts: (string | undefined)[]): string {
+  return parts.filter(Boolean).join(', ')
+}

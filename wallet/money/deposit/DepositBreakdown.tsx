@@ -1,0 +1,45 @@
+import { Card, Divider, formatDate, KeyValueRow, MoneyText, Text } from '@quorvex/ui'
+import { formatCurrency } from '@quorvex/wallet/core'
+import { readNumber } from '../rules/amounts'
+import { percentText } from './depositRules'
+import type { Deposit } from './useDeposit'
+
+/** What the deposit costs, and when which part of it can be used. */
+export function DepositBreakdown({ plan, account, limits, shortfall }: Deposit) {
+  if (!plan || plan.amount === 0 || plan.problem) return null
+  const { amount, feeRate, split, clears } = plan
+  const day = formatDate(clears, 'date')
+  const instantLimit = formatCurrency(readNumber(limits.data?.instant_limit))
+  const clearing = formatCurrency(readNumber(limits.data?.instant_deposits))
+  const counts =
+    shortfall > 0 ? ` Only ${formatCurrency(split.instant)} will count toward this order.` : ''
+  return (
+    <Card gap="xs">
+      <KeyValueRow label="Deposit" value={<MoneyText amount={amount} />} />
+      <KeyValueRow
+        label={`Fee (${percentText(feeRate)})`}
+        value={<MoneyText amount={split.fee} />}
+      />
+      <Divider />
+      <KeyValueRow
+        label={`Charged to ${account?.account_label || 'your account'}`}
+        value={<MoneyText amount={split.charged} />}
+      />
+      <Divider />
+      {split.held > 0 ? (
+        <>
+          <KeyValueRow
+            label="Available to trade right away"
+            value={<MoneyText amount={split.instant} />}
+          />
+          <KeyValueRow label={`Held until ${day}`} value={<MoneyText amount={split.held} />} />
+          <Text variant="caption" color="textSecondary">
+            {`Your instant limit is ${instantLimit} and ${clearing} is still clearing. The rest is available on ${day}.${counts}`}
+          </Text>
+        </>
+      ) : (
+        <KeyValueRow label="Available to trade" value="right away" />
+      )}
+    </Card>
+  )
+}

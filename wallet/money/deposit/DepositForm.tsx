@@ -1,0 +1,216 @@
+import {
+  Button,
+  Card,
+  Chip,
+  Field,
+  formatDate,
+  HStack,
+  Icon,
+  Skeleton,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { formatCurrency } from '@quorvex/wallet/core'
+import { CheckRow } from '../CheckRow'
+import { readNumber } from '../rules/amounts'
+import { joined } from './AddressChooser'
+import { DepositBreakdown } from './DepositBreakdown'
+import { depositChips, percentText, startAmount } from './depositRules'
+import type { Deposit } from './useDeposit'
+
+type DepositFormProps = { deposit: Deposit; onAddAddress: () => void }
+
+const CONSENT =
+  "I'm the authorised user of this payment method and I consent to this charge. I understand it's final and non-refundable, and that a chargeback will be investigated as fraud using the location and device information logged with it."
+
+export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
+  const { shortfall, typed, setTyped, plan, preflight, hasAgreed, setHasAgreed } = deposit
+  return (
+    <VStack gap="lg">
+      {shortfall > 0 && (
+        <Text variant="bodyMedium">{`You're ${formatCurrency(shortfall)} short for this order.`}</Text>
+      )}
+      <HoldWarning {...deposit} />
+      <Field
+        label="Amount"
+        variant="number"
+        prefix={<Text variant="num">$</Text>}
+        value={typed}
+        onChangeText={setTyped}
+        error={plan?.problem}
+      />
+      <QuickAmounts {...deposit} />
+      <LimitsUnread {...deposit} />
+      <PayWith {...deposit} />
+      <DepositBreakdown {...deposit} />
+      {preflight.requires.cvv && <SecurityCode {...deposit} />}
+      {preflight.requires.billingAddress && (
+        <BillingAddress deposit={deposit} onAddAddress={onAddAddress} />
+      )}
+      {preflight.requires.location && <LocationNeeded {...preflight} />}
+      <Card>
+        <CheckRow label={CONSENT} checked={hasAgreed} onChange={setHasAgreed} />
+      </Card>
+    </VStack>
+  )
+}
+
+function HoldWarning({ plan, limits, shortfall }: Deposit) {
+  if (!plan || plan.split.instant > 0 || plan.amount === 0 || plan.problem) return null
+  const clearing = formatCurrency(readNumber(limits.data?.instant_deposits))
+  const instantLimit = formatCurrency(readNumber(limits.data?.instant_limit))
+  return (
+    <Card tone="sunken" gap="xs">
+      <HStack gap="sm">
+        <Icon name="clock" size={16} color="warning" />
+        <Text variant="bodyMedium" style={{ flex: 1 }}>
+          {shortfall > 0
+            ? "This deposit won't cover this order"
+            : `This deposit would be held until ${formatDate(plan.clears, 'date')}`}
+        </Text>
+      </HStack>
+      <Text variant="caption" color="textSecondary">
+        {`${clearing} is still clearing against your ${instantLimit} instant limit, so new deposits aren't available to trade until then.`}
+      </Text>
+    </Card>
+  )
+}
+
+function QuickAmounts({ plan, shortfall, setTyped }: Deposit) {
+  const chips = depositChips(shortfall, plan?.leftToday ?? 0)
+  if (!plan || chips.length === 0) return null
+  const covers = shortfall > 0 ? startAmount(shortfall) : undefined
+  return (
+    <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+      {chips.map(amount => (
+        <Chip
+          key={amount}
+          label={amount === covers ? `$${amount} · covers it` : `$${amount}`}
+          selected={amount === plan.amount}
+          onPress={() => setTyped(String(amount))}
+        />
+      ))}
+    </HStack>
+  )
+}
+
+/** Without the limits nobody can say what a deposit costs, or whether it would go through. */
+function LimitsUnread({ limits }: Deposit) {
+  if (limits.data) return null
+  if (!limits.isError) return <Skeleton.Box height={96} />
+  return (
+    <Card tone="sunken" gap="sm">
+      <Text>We could not read your deposit limits.</Text>
+      <Button
+        title="Try again"
+        variant="secondary"
+        loading={limits.isFetching}
+        onPress={() => void limits.refetch()}
+      />
+    </Card>
+  )
+}
+
+function PayWith({ account, plan, setChooser }: Deposit) {
+  return (
+    <ChoiceCard
+      label="Pay with"
+      value={account?.account_label ?? 'No payment method'}
+      action="Change"
+      caption={
+        account && plan
+          ? `${percentText(plan.feeRate)} fee · ${formatCurrency(plan.leftToday)} left today`
+          : undefined
+      }
+      onPress={() => setChooser('account')}
+    />
+  )
+}
+
+function SecurityCode({ account, code, setCode }: Deposit) {
+  return (
+    <Field
+      label={`Security code for ${account?.account_label || 'this card'}`}
+      hint="The 3 or 4 digits on your card. We do not store it."
+      placeholder="123"
+      keyboardType="number-pad"
+      secureTextEntry
+      autoComplete="cc-csc"
+      value={code}
+      onChangeText={setCode}
+    />
+  )
+}
+
+function BillingAddress({ deposit, onAddAddress }: DepositFormProps) {
+  const { billingAddress, addresses } = deposit.preflight
+  const action = !billingAddress ? 'Add' : addresses.length > 1 ? 'Change' : undefined
+  const { street, city, state, zip } = billingAddress ?? {}
+  return (
+    <ChoiceCard
+      label="Billing address"
+      value={billingAddress ? joined(street, city, state, zip) : 'Add the address on this account'}
+      action={action}
+      onPress={addresses.length > 0 ? () => deposit.setChooser('address') : onAddAddress}
+    />
+  )
+}
+
+type ChoiceCardProps = {
+  label: string
+  value: string
+  caption?: string
+  action?: string
+  onPress: () => void
+}
+
+function ChoiceCard({ label, value, caption, action, onPress }: ChoiceCardProps) {
+  return (
+    <Card onPress={onPress}>
+      <HStack>
+        <VStack gap="xs" flex={1}>
+          <Text variant="label" color="textSecondary">
+            {label}
+          </Text>
+          <Text variant="bodyMedium" numberOfLines={2}>
+            {value}
+          </Text>
+          {caption && (
+            <Text variant="caption" color="textSecondary">
+              {caption}
+            </Text>
+          )}
+        </VStack>
+        {action && (
+          <Text variant="bodyMedium" color="link">
+            {action}
+          </Text>
+        )}
+      </HStack>
+    </Card>
+  )
+}
+
+function LocationNeeded({ location, locating, askLocation }: Deposit['preflight']) {
+  if (location?.coordinates) return null
+  return (
+    <Card gap="sm">
+      <HStack>
+        <Icon name="compass" color="textSecondary" />
+        <VStack gap="xs" flex={1}>
+          <Text variant="bodyMedium">Location needed</Text>
+          <Text variant="caption" color="textSecondary">
+            We have to confirm what state you're in before taking a deposit.
+          </Text>
+        </VStack>
+        <Button
+          title={locating ? 'Checking…' : 'Allow'}
+          size="sm"
+          variant="secondary"
+          disabled={locating}
+          onPress={() => void askLocation()}
+        />
+      </HStack>
+    </Card>
+  )
+}

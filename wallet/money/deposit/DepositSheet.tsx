@@ -1,0 +1,174 @@
+import {
+  Button,
+  Card,
+  formatDate,
+  KeyValueRow,
+  MoneyText,
+  Sheet,
+  type SheetProps,
+} from '@quorvex/ui'
+import { formatCurrency } from '@quorvex/wallet/core'
+import type { ReactNode } from 'react'
+import { TransferOutcome } from '../transfers/TransferOutcome'
+import { TransferProgress } from '../transfers/TransferProgress'
+import type { TransferEnd } from '../transfers/useTransfer'
+import { AccountChooser } from './AccountChooser'
+import { AddressChooser } from './AddressChooser'
+import { DepositForm } from './DepositForm'
+import type { DepositPlan } from './depositRules'
+import { type Deposit, useDeposit } from './useDeposit'
+
+type DepositSheetProps = {
+  visible: boolean
+  onClose: () => void
+  /** Dollars that the player lacks for an order elsewhere in the app. */
+  shortfall?: number
+  onDeposited?: (amount: number) => void
+  onAddAccount: () => void
+  onAddAddress: () => void
+  /** Shows without its opening animation. */
+  immediate?: boolean
+}
+
+/** Where money comes in. */
+export function DepositSheet({
+  visible,
+  onClose,
+  shortfall = 0,
+  onDeposited,
+  onAddAccount,
+  onAddAddress,
+  immediate,
+}: DepositSheetProps) {
+  const deposit = useDeposit({ visible, shortfall, onDeposited })
+  const screen = depositScreen({ deposit, onClose, onAddAccount, onAddAddress })
+  return <Sheet visible={visible} immediate={immediate} size="tall" {...screen} />
+}
+
+type Screen = Pick<SheetProps, 'title' | 'size' | 'footer' | 'onClose' | 'locked'> & {
+  children: ReactNode
+}
+type ScreenProps = Pick<DepositSheetProps, 'onClose' | 'onAddAccount' | 'onAddAddress'> & {
+  deposit: Deposit
+}
+
+function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenProps): Screen {
+  const { transfer, sent, chooser, setChooser } = deposit
+  const { stage } = transfer
+  if (sent && stage.at !== 'form') {
+    if (stage.at === 'result') return resultScreen(deposit, sent, stage.end, onClose)
+    return progressScreen(deposit, sent)
+  }
+  if (chooser) {
+    const Chooser = chooser === 'account' ? AccountChooser : AddressChooser
+    return {
+      title: chooser === 'account' ? 'Pay with' : 'Billing address',
+      onClose: () => setChooser(undefined),
+      children: (
+        <Chooser deposit={deposit} onAdd={chooser === 'account' ? onAddAccount : onAddAddress} />
+      ),
+    }
+  }
+  return {
+    title: 'Add funds',
+    onClose,
+    footer: <PayButton {...deposit} />,
+    children: <DepositForm deposit={deposit} onAddAddress={onAddAddress} />,
+  }
+}
+
+function PayButton({ plan, canPay, pay }: Deposit) {
+  const held = plan && plan.split.held > 0 ? ` · ${formatCurrency(plan.split.held)} held` : ''
+  const title = plan && canPay ? `Deposit ${formatCurrency(plan.amount)}${held}` : 'Deposit'
+  return <Button title={title} variant="money" fullWidth disabled={!canPay} onPress={pay} />
+}
+
+function progressScreen({ transfer }: Deposit, { amount }: DepositPlan): Screen {
+  const { stage, checkNow, cancel } = transfer
+  const money = formatCurrency(amount)
+  const locked = { size: 'default', locked: true, onClose: () => undefined } as const
+  if (stage.at !== 'redirect') {
+    return {
+      title: 'Depositing',
+      ...locked,
+      children: <TransferProgress message={`Sending ${money} to Quorvex.`} />,
+    }
+  }
+  return {
+    title: 'Finish at your bank',
+    ...locked,
+    footer: (
+      <>
+        <Button
+          title="I finished — check now"
+          variant="save"
+          fullWidth
+          onPress={() => void checkNow(stage.transactionId)}
+        />
+        <Button
+          title="Cancel this deposit"
+          variant="ghost"
+          fullWidth
+          onPress={() => void cancel(stage.transactionId)}
+        />
+      </>
+    ),
+    children: (
+      <TransferProgress
+        message={`Approve ${money} in the window that opened, then come back. This screen updates on its own.`}
+      />
+    ),
+  }
+}
+
+const RESULT_TITLES: Record<TransferEnd['kind'], string> = {
+  done: 'Deposit complete',
+  failed: 'Deposit failed',
+  pending: 'Not confirmed yet',
+}
+
+const NOT_CONFIRMED =
+  'Your bank has not confirmed this yet. It will appear in your activity as soon as it does.'
+
+function resultScreen(
+  { transfer }: Deposit,
+  { amount, split, clears }: DepositPlan,
+  end: TransferEnd,
+  onClose: () => void,
+): Screen {
+  const { instant, held } = split
+  const messages = {
+    done:
+      held > 0
+        ? `${formatCurrency(instant)} is ready to trade now.`
+        : `${formatCurrency(amount)} is ready to trade.`,
+    failed: end.kind === 'failed' ? end.message : '',
+    pending: NOT_CONFIRMED,
+  }
+  const tryAgain = (
+    <>
+      <Button title="Try again" variant="save" fullWidth onPress={transfer.backToForm} />
+      <Button title="Close" variant="ghost" fullWidth onPress={onClose} />
+    </>
+  )
+  const done = <Button title="Done" variant="save" fullWidth onPress={onClose} />
+  return {
+    title: RESULT_TITLES[end.kind],
+    size: 'default',
+    onClose,
+    footer: end.kind === 'failed' ? tryAgain : done,
+    children: (
+      <TransferOutcome kind={end.kind} message={messages[end.kind]}>
+        {end.kind === 'done' && held > 0 && (
+          <Card style={{ alignSelf: 'stretch' }}>
+            <KeyValueRow label="Ready to trade" value={<MoneyText amount={instant} />} />
+            <KeyValueRow
+              label={`Clears ${formatDate(clears, 'date')}`}
+              value={<MoneyText amount={held} />}
+            />
+          </Card>
+        )}
+      </TransferOutcome>
+    ),
+  }
+}

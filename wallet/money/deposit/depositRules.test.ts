@@ -1,0 +1,50 @@
+import { getEmptyCardAccount } from '@quorvex/wallet/core'
+import { amountText, depositChips, pickAccount, planDeposit, startAmount } from './depositRules'
+
+const card = { ...getEmptyCardAccount(), account_id: '1' }
+const limit = { card_daily_limit: 300, last_days_card_deposits: 250, card_fee: 0.045 }
+
+test.each([
+  [0, 500, 25, [25, 50, 100, 250]],
+  [37.2, 500, 38, [38, 50, 100]],
+  [10, 500, 25, [25, 50, 100]],
+  [49.5, 60, 50, [50]],
+])('short of %d with %d left today: %d, or one of %j', (shortfall, left, start, chips) => {
+  expect(startAmount(shortfall)).toBe(start)
+  expect(depositChips(shortfall, left)).toEqual(chips)
+})
+
+test.each([
+  ['24.99', 'Minimum deposit is $25.'],
+  ['50', undefined],
+  ['100', 'Card deposits are limited to $300.00 a day. $50.00 left.'],
+  ['', undefined],
+])('a deposit of "%s": %s', (typed, problem) => {
+  expect(planDeposit(typed, limit, card).problem).toBe(problem)
+})
+
+test('a deposit needs somebody to pay it', () => {
+  expect(planDeposit('', limit).problem).toBe('Add a payment method to deposit.')
+})
+
+test('the fee shown is the one that the order will carry', () => {
+  const item = { item_id: '1', identifier: 'deposit', processing_fee: 0.05 }
+  expect(planDeposit('50', limit, card).split.charged).toBe(52.25)
+  expect(planDeposit('50', limit, card, item).split.charged).toBe(52.5)
+})
+
+test.each([
+  ['1,250.505', '1250.50'],
+  ['$1.2.3', '1.23'],
+  ['abc', ''],
+  ['25.', '25.'],
+])('"%s" typed is "%s"', (typed, text) => {
+  expect(amountText(typed)).toBe(text)
+})
+
+test('the account is the picked one, else the default, else the first', () => {
+  const usual = { ...card, account_id: '2', default_account: true }
+  expect(pickAccount([card, usual], '1')).toBe(card)
+  expect(pickAccount([card, usual], 'gone')).toBe(usual)
+  expect(pickAccount([card], undefined)).toBe(card)
+})

@@ -1,0 +1,108 @@
+import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
+import { formatCurrency } from '@quorvex/wallet/core'
+import { getEffectiveFeeRate } from '../rules/orderFees'
+import {
+  clearsOn,
+  type DepositSplit,
+  depositSplit,
+  type PaymentRail,
+  railCap,
+  railFeeRate,
+  railOf,
+  railRemaining,
+} from '../rules/walletMoney'
+
+export const MIN_DEPOSIT = 25
+
+const RAIL_NAMES: Record<PaymentRail, string> = {
+  ach: 'Bank',
+  card: 'Card',
+  paypal: 'PayPal',
+  crypto: 'Crypto',
+}
+
+/** The bank link's stand-in and the player's own balance can't pay. */
+export function depositAccounts(accounts: PaymentAccount[]): PaymentAccount[] {
+  return accounts.filter(
+    ({ ibt_placeholder, account_type, status }) =>
+      !ibt_placeholder && account_type !== 'quorvex' && status === 'active',
+  )
+}
+
+export function pickAccount(
+  accounts: PaymentAccount[],
+  pickedId: string | undefined,
+): PaymentAccount | undefined {
+  return (
+    accounts.find(({ account_id }) => String(account_id) === String(pickedId)) ??
+    accounts.find(({ default_account }) => default_account) ??
+    accounts[0]
+  )
+}
+
+export function startAmount(shortfall = 0): number {
+  return Math.max(MIN_DEPOSIT, Math.ceil(shortfall))
+}
+
+export function depositChips(shortfall: number, leftToday: number): number[] {
+  const offered = shortfall > 0 ? [startAmount(shortfall), 50, 100] : [25, 50, 100, 250]
+  return [...new Set(offered)].filter(amount => amount >= MIN_DEPOSIT && amount <= leftToday)
+}
+
+/** What was typed as an amount of money: digits, one point, and no more than cents. */
+export function amountText(typed: string): string {
+  const [dollars = '', ...cents] = typed.replace(/[^\d.]/g, '').split('.')
+  return cents.length > 0 ? `${dollars}.${cents.join('').slice(0, 2)}` : dollars
+}
+
+/** Everything the form tells about the amount, as far as the limits are known. */
+export type DepositPlan = {
+  amount: number
+  rail: PaymentRail
+  feeRate: number
+  split: DepositSplit
+  leftToday: number
+  clears: Date
+  /** What is wrong with the amount. */
+  problem?: string
+}
+
+export function planDeposit(
+  typed: string,
+  limit: DepositLimit,
+  account?: PaymentAccount,
+  item?: CatalogItem,
+): DepositPlan {
+  const amount = Number(typed) || 0
+  const rail = railOf(account)
+  const feeRate = item && account ? getEffectiveFeeRate(item, account) : railFeeRate(limit, rail)
+  const plan = {
+    amount,
+    rail,
+    feeRate,
+    split: depositSplit(amount, feeRate, limit),
+    leftToday: railRemaining(limit, rail),
+    clears: clearsOn(limit),
+  }
+  return { ...plan, problem: problemOf(typed, plan, limit, account) }
+}
+
+function problemOf(
+  typed: string,
+  { amount, rail, leftToday }: DepositPlan,
+  limit: DepositLimit,
+  account?: PaymentAccount,
+): string | undefined {
+  if (!account) return 'Add a payment method to deposit.'
+  if (typed.trim() === '') return undefined
+  if (amount < MIN_DEPOSIT) return `Minimum deposit is $${MIN_DEPOSIT}.`
+  if (amount > leftToday) {
+    const cap = formatCurrency(railCap(limit, rail))
+    const left = formatCurrency(leftToday)
+    return `${RAIL_NAMES[rail]} deposits are limited to ${cap} a day. ${left} left.`
+  }
+}
+
+export function percentText(feeRate: number): string {
+  return `${(feeRate * 100).toFixed(1)}%`
+}

@@ -1,0 +1,107 @@
+import { useWallet } from '@quorvex/wallet/core'
+import { useState } from 'react'
+import { useDepositLimit } from '../home/queries'
+import { runOrder } from '../transfers/runOrder'
+import { makeDepositOrder } from '../transfers/transferOrders'
+import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
+import { useTransfer } from '../transfers/useTransfer'
+import {
+  amountText,
+  type DepositPlan,
+  depositAccounts,
+  pickAccount,
+  planDeposit,
+  startAmount,
+} from './depositRules'
+
+const SHORTEST_CODE = 3
+const LONGEST_CODE = 4
+
+export type Deposit = ReturnType<typeof useDeposit>
+
+type DepositOptions = {
+  visible: boolean
+  shortfall: number
+  onDeposited?: (amount: number) => void
+}
+
+/** What the player has filled in, what follows from it, and the payment itself. */
+export function useDeposit({ visible, shortfall, onDeposited }: DepositOptions) {
+  const accounts = depositAccounts(useWallet().accounts)
+  const [pickedId, setPickedId] = useState<string>()
+  const account = pickAccount(accounts, pickedId)
+  const preflight = useCheckoutPreflight(visible, 'deposit', account)
+  const limits = useDepositLimit()
+
+  const [typed, setTyped] = useState('')
+  const [code, setCode] = useState('')
+  const [hasAgreed, setHasAgreed] = useState(false)
+  const [chooser, setChooser] = useState<'account' | 'address'>()
+  /** As it stood at the press: what arrives later must not change what was agreed to. */
+  const [sent, setSent] = useState<DepositPlan>()
+  const transfer = useTransfer('That deposit could not be started.')
+
+  const [wasVisible, setWasVisible] = useState(false)
+  if (visible !== wasVisible) {
+    setWasVisible(visible)
+    if (visible) {
+      setTyped(String(startAmount(shortfall)))
+      setCode('')
+      setHasAgreed(false)
+      setChooser(undefined)
+    }
+  }
+
+  const plan = limits.data && planDeposit(typed, limits.data, account, preflight.item)
+  const canPay =
+    plan !== undefined &&
+    plan.amount > 0 &&
+    !plan.problem &&
+    !preflight.missing &&
+    (!preflight.requires.cvv || code.length >= SHORTEST_CODE) &&
+    hasAgreed
+
+  const pay = async () => {
+    if (!plan || !account) return
+    setSent(plan)
+    const { amount, split } = plan
+    await transfer.send(async () => {
+      const { order, item } = await makeDepositOrder(amount, account)
+      if (order.total_amount !== split.charged) {
+        throw new Error('The fee has changed. Check the total, then try again.')
+      }
+      const result = await runOrder({
+        order,
+        item,
+        account,
+        billingAddressId: preflight.billingAddress?.player_address_id,
+        location: preflight.location,
+        cvv: preflight.requires.cvv ? code : undefined,
+      })
+      if (result.kind === 'done') onDeposited?.(amount)
+      return result
+    })
+  }
+
+  return {
+    shortfall,
+    accounts,
+    account,
+    pickAccount: setPickedId,
+    preflight,
+    limits,
+    typed,
+    setTyped: (text: string) => setTyped(amountText(text)),
+    code,
+    setCode: (text: string) => setCode(text.replace(/\D/g, '').slice(0, LONGEST_CODE)),
+    hasAgreed,
+    setHasAgreed,
+    chooser,
+    setChooser,
+    plan,
+    canPay,
+    pay,
+    sent,
+    transfer,
+  }
+}

@@ -1,0 +1,59 @@
+import type { PaymentAccount } from '@quorvex/api'
+import { Badge, Button, Card, HStack, Icon, SectionHeader, Text, VStack } from '@quorvex/ui'
+
+type PaymentMethodsProps = {
+  methods: PaymentAccount[]
+  /** Given when the list could not be read. */
+  onReadAgain?: () => void
+  onAdd: () => void
+  onOpen: (account: PaymentAccount) => void
+}
+
+export function PaymentMethods({ methods, onReadAgain, onAdd, onOpen }: PaymentMethodsProps) {
+  return (
+    <VStack>
+      <SectionHeader
+        title="Payment methods"
+        right={<Button title="Add" variant="link" onPress={onAdd} />}
+      />
+      {onReadAgain ? (
+        <VStack gap="sm">
+          <Text color="textSecondary">We could not read your payment methods.</Text>
+          <Button title="Try again" variant="secondary" onPress={onReadAgain} />
+        </VStack>
+      ) : methods.length === 0 ? (
+        <Text color="textSecondary">
+          Nothing linked yet. Add a card to deposit, or connect a bank to deposit and withdraw.
+        </Text>
+      ) : (
+        methods.map(account => (
+          <Card key={account.account_id} padding="md" onPress={() => onOpen(account)}>
+            <HStack>
+              <VStack gap="xs" flex={1}>
+                <Text variant="bodyMedium">{account.account_label}</Text>
+                <Text variant="caption" color="textSecondary">
+                  {takesWithdrawals(account) ? 'Deposit & withdraw' : 'Deposit only'}
+                </Text>
+              </VStack>
+              {account.default_account && <Badge label="Default" />}
+              {account.status !== 'active' && (
+                <Badge label={STATUS_LABELS[account.status] ?? account.status} tone="warning" />
+              )}
+              <Icon name="chevron-right" size={16} color="textTertiary" />
+            </HStack>
+          </Card>
+        ))
+      )}
+    </VStack>
+  )
+}
+
+const STATUS_LABELS: Partial<Record<PaymentAccount['status'], string>> = {
+  redirect: 'Connecting',
+  verify: 'Verify',
+  suspended: 'Inactive',
+}
+
+function takesWithdrawals({ account_type, ach_detail }: PaymentAccount): boolean {
+  return account_type === 'ach' && ach_detail?.ach_type === 'ibf'
+}

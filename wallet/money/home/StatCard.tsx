@@ -1,0 +1,40 @@
+import { Card, Chip, HStack, MoneyText, Skeleton, Text } from '@quorvex/ui'
+
+type StatCardProps = {
+  label: string
+  /** Unknown while it is missing. */
+  amount?: number
+  loading?: boolean
+  big?: boolean
+  chip?: string
+  onPress?: () => void
+}
+
+export function StatCard({ label, amount, loading, big, chip, onPress }: StatCardProps) {
+  return (
+    <Card gap="sm" onPress={onPress}>
+      <Text variant="caption" color="textSecondary">
+        {label}
+      </Text>
+      <HStack gap="sm">
+        {loading ? (
+          <Skeleton.Box width={120} height={big ? 34 : 26} />
+        ) : (
+          <KnownMoney amount={amount} size={big ? 'numLg' : 'num'} />
+        )}
+        {chip && <Chip size="sm" label={chip} />}
+      </HStack>
+    </Card>
+  )
+}
+
+type KnownMoneyProps = { amount?: number; size?: 'num' | 'numSm' | 'numLg' }
+
+/** What has not been read is a dash, never "$0.00". */
+export function KnownMoney({ amount, size = 'num' }: KnownMoneyProps) {
+  return amount === undefined ? (
+    <Text variant={size}>—</Text>
+  ) : (
+    <MoneyText amount={amount} size={size} />
+  )
+}

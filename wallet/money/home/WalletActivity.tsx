@@ -1,0 +1,104 @@
+import {
+  Badge,
+  Button,
+  Card,
+  DateText,
+  EmptyState,
+  HStack,
+  MoneyText,
+  Skeleton,
+  Table,
+  type TableColumn,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { flattenActivity, useWalletActivity, type WalletActivityRow } from './queries'
+import { activityStatus } from './statusLabels'
+
+const COLUMNS: TableColumn<WalletActivityRow>[] = [
+  {
+    key: 'date',
+    label: 'Date',
+    width: 120,
+    render: row => <DateText value={row.create_datetime} format="date" />,
+  },
+  {
+    key: 'description',
+    label: 'Description',
+    flex: 2,
+    render: row => <Text numberOfLines={1}>{row.description}</Text>,
+  },
+  {
+    key: 'amount',
+    label: 'Amount',
+    width: 120,
+    align: 'right',
+    render: row => <MoneyText amount={row.total_amount} />,
+  },
+  {
+    key: 'status',
+    label: 'Status',
+    width: 120,
+    render: row => <Badge {...activityStatus(row.status)} />,
+  },
+]
+
+/** Everything that went in and out, newest first. */
+export function WalletActivity() {
+  const activity = useWalletActivity()
+  if (activity.isLoadingError) {
+    return (
+      <EmptyState
+        tone="error"
+        title="We could not read your activity"
+        actionLabel="Try again"
+        onAction={() => void activity.refetch()}
+      />
+    )
+  }
+  if (activity.isPending) return <Skeleton.List count={6} height={48} />
+
+  const rows = flattenActivity(activity.data.pages)
+  if (rows.length === 0) {
+    return (
+      <Text color="textSecondary">
+        No wallet activity yet. Deposits and withdrawals show up here once you make one.
+      </Text>
+    )
+  }
+  return (
+    <VStack>
+      <Table
+        columns={COLUMNS}
+        rows={rows}
+        keyExtractor={row => row.item_order_id}
+        renderCard={row => <ActivityRowCard row={row} />}
+      />
+      {activity.hasNextPage && (
+        <Button
+          title={activity.isFetchingNextPage ? 'Loading…' : 'Load more'}
+          variant="secondary"
+          loading={activity.isFetchingNextPage}
+          onPress={() => void activity.fetchNextPage()}
+        />
+      )}
+    </VStack>
+  )
+}
+
+export function ActivityRowCard({ row }: { row: WalletActivityRow }) {
+  return (
+    <Card padding="md">
+      <HStack justify="space-between">
+        <VStack gap="xs" flex={1}>
+          <Text variant="bodyMedium">{row.description}</Text>
+          <DateText value={row.create_datetime} format="date" />
+        </VStack>
+        <VStack gap="xs" align="flex-end">
+          <MoneyText amount={row.total_amount} size="numSm" />
+          <Badge {...activityStatus(row.status)} style={{ alignSelf: 'flex-end' }} />
+        </VStack>
+      </HStack>
+    </Card>
+  )
+}

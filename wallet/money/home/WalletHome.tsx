@@ -1,0 +1,207 @@
+import type { PaymentAccount } from '@quorvex/api'
+import {
+  Button,
+  Card,
+  Chip,
+  Divider,
+  formatDate,
+  Grid,
+  HStack,
+  Icon,
+  KeyValueRow,
+  Skeleton,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import { formatCurrency, useWallet } from '@quorvex/wallet/core'
+import { Pressable, ScrollView } from 'react-native'
+import { clearsOn } from '../rules/walletMoney'
+import { LimitsSummary } from './LimitsSummary'
+import { PaymentMethods } from './PaymentMethods'
+import { flattenActivity, useWalletActivity } from './queries'
+import { RecentActivity } from './RecentActivity'
+import { KnownMoney, StatCard } from './StatCard'
+import { useWalletMoney } from './useWalletMoney'
+
+type WalletHomeProps = {
+  onDeposit: () => void
+  onWithdraw: () => void
+  onAddAccount: () => void
+  onOpenAccount: (account: PaymentAccount) => void
+  onOpenActivity: () => void
+  onOpenLimits: () => void
+  onExplainClearing: () => void
+}
+
+const WIDE = 1024
+
+export function WalletHome({
+  onDeposit,
+  onWithdraw,
+  onAddAccount,
+  onOpenAccount,
+  onOpenActivity,
+  onOpenLimits,
+  onExplainClearing,
+}: WalletHomeProps) {
+  const { accounts, hasReadAccounts, refreshAccounts } = useWallet()
+  const reading = useWalletMoney()
+  const activity = useWalletActivity()
+  const isWide = useBreakpoint().width >= WIDE
+
+  const methods = accounts.filter(
+    ({ ibt_placeholder, account_type }) => !ibt_placeholder && account_type !== 'quorvex',
+  )
+  const rows = flattenActivity(activity.data?.pages)
+  const hasNothing =
+    hasReadAccounts &&
+    methods.length === 0 &&
+    activity.isSuccess &&
+    rows.length === 0 &&
+    reading.money?.availableToTrade === 0
+
+  const money = <Money {...reading} isWide={isWide} onExplainClearing={onExplainClearing} />
+  const actions = (
+    <HStack style={{ maxWidth: isWide ? 420 : undefined }}>
+      <Button title="Deposit" variant="money" onPress={onDeposit} style={{ flex: 1 }} />
+      <Button title="Withdraw" variant="secondary" onPress={onWithdraw} style={{ flex: 1 }} />
+    </HStack>
+  )
+  const recent = (
+    <RecentActivity
+      rows={rows}
+      isLoading={activity.isPending}
+      hasFailed={activity.isLoadingError}
+      isWide={isWide}
+      onSeeAll={onOpenActivity}
+    />
+  )
+  const rest = (
+    <>
+      <PaymentMethods
+        methods={methods}
+        onReadAgain={hasReadAccounts ? undefined : () => void refreshAccounts()}
+        onAdd={onAddAccount}
+        onOpen={onOpenAccount}
+      />
+      <LimitsSummary onOpen={onOpenLimits} />
+    </>
+  )
+
+  return (
+    <ScrollView contentContainerStyle={{ padding: 16, paddingBottom: 48 }}>
+      {hasNothing ? (
+        <VStack gap="xl">
+          {money}
+          <FirstDeposit onDeposit={onDeposit} onAddAccount={onAddAccount} />
+        </VStack>
+      ) : isWide ? (
+        <HStack gap="xl" align="flex-start">
+          <VStack gap="xl" flex={1}>
+            {money}
+            {actions}
+            {recent}
+          </VStack>
+          <VStack gap="xl" style={{ width: 340 }}>
+            {rest}
+          </VStack>
+        </HStack>
+      ) : (
+        <VStack gap="xl">
+          {money}
+          {actions}
+          {recent}
+          {rest}
+        </VStack>
+      )}
+    </ScrollView>
+  )
+}
+
+type MoneyProps = ReturnType<typeof useWalletMoney> & {
+  isWide: boolean
+  onExplainClearing: () => void
+}
+
+function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
+  const { money, isPending, hasFailed, readAgain, depositLimit } = reading
+  const promo = money && money.promo > 0 ? formatCurrency(money.promo) : undefined
+  const clearing = money?.hasClearing && {
+    label: `Clearing · by ${formatDate(clearsOn(depositLimit), 'date')}`,
+    amount: money.clearing,
+  }
+  const unread = hasFailed && (
+    <HStack justify="space-between">
+      <Text color="textSecondary" style={{ flex: 1 }}>
+        We could not read your balance.
+      </Text>
+      <Button title="Try again" size="sm" variant="secondary" onPress={readAgain} />
+    </HStack>
+  )
+
+  if (isWide) {
+    return (
+      <VStack>
+        {unread}
+        <Grid min={260}>
+          <StatCard
+            label="Available to trade"
+            amount={money?.availableToTrade}
+            loading={isPending}
+            big
+            chip={promo && `${promo} promo`}
+          />
+          <StatCard label="Withdrawable" amount={money?.withdrawable} loading={isPending} />
+          {clearing && <StatCard {...clearing} onPress={onExplainClearing} />}
+        </Grid>
+      </VStack>
+    )
+  }
+  return (
+    <Card gap="sm">
+      <Text variant="caption" color="textSecondary">
+        Available to trade
+      </Text>
+      {isPending ? (
+        <Skeleton.Box width={160} height={38} />
+      ) : (
+        <KnownMoney amount={money?.availableToTrade} size="numLg" />
+      )}
+      {promo && (
+        <Chip size="sm" label={`${promo} promo bucks`} style={{ alignSelf: 'flex-start' }} />
+      )}
+      {unread}
+      <Divider />
+      <KeyValueRow label="Withdrawable" value={<KnownMoney amount={money?.withdrawable} />} />
+      {clearing && (
+        <Pressable role="button" onPress={onExplainClearing}>
+          <KeyValueRow
+            label={clearing.label}
+            value={
+              <HStack gap="xs">
+                <KnownMoney amount={clearing.amount} />
+                <Icon name="chevron-right" size={16} color="textTertiary" />
+              </HStack>
+            }
+          />
+        </Pressable>
+      )}
+    </Card>
+  )
+}
+
+type FirstDepositProps = Pick<WalletHomeProps, 'onDeposit' | 'onAddAccount'>
+
+function FirstDeposit({ onDeposit, onAddAccount }: FirstDepositProps) {
+  return (
+    <Card gap="md" title="Make your first deposit">
+      <Text color="textSecondary">
+        Connect a bank to deposit and withdraw, or add a card to deposit. The minimum deposit is
+        $25.
+      </Text>
+      <Button title="Add funds" variant="money" fullWidth onPress={onDeposit} />
+      <Button title="Add a payment method" variant="secondary" fullWidth onPress={onAddAccount} />
+    </Card>
+  )
+}

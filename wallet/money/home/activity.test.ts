@@ -1,0 +1,29 @@
+import { flattenActivity } from './queries'
+import { activityStatus, homeStatus } from './statusLabels'
+
+test.each([
+  ['posted', 'Instant WITHDRAWAL', 'Sent', 'posted'],
+  ['pending', 'Deposit', 'Clearing', 'Pending'],
+  ['SETTLED', 'Deposit', 'Cleared', 'Complete'],
+  ['reversed', 'Withdrawal', 'Returned', 'Refunded'],
+  ['chargeback', 'Deposit', 'chargeback', 'chargeback'],
+  ['', 'Withdrawal', 'Unknown', 'Unknown'],
+])(
+  '"%s" of a %s reads "%s" at home and "%s" in the activity',
+  (status, description, home, page) => {
+    expect(homeStatus({ status, description })).toBe(home)
+    expect(activityStatus(status).label).toBe(page)
+  },
+)
+
+test('an order that moved to the next page while it loaded gives one row', () => {
+  const order = (item_order_id: string, rest: object = {}) => ({ item_order_id, ...rest })
+  const pages = [
+    { item_orders: [order('2', { total_amount: '25.5' }), order('1')] },
+    {},
+    { item_orders: [order('1', { description: 'Deposit' }), order('0')] },
+  ]
+  const rows = flattenActivity(pages as never)
+  expect(rows.map(row => row.item_order_id)).toEqual(['2', '1', '0'])
+  expect(rows[0]).toMatchObject({ description: 'Wallet transaction', total_amount: 25.5 })
+})

@@ -1,0 +1,17 @@
+import { useBalance } from '@quorvex/frame/player'
+import { walletMoney } from '../rules/walletMoney'
+import { useDepositLimit } from './queries'
+
+/** What the player has, once both records that tell it have been read. */
+export function useWalletMoney() {
+  const balance = useBalance()
+  const limit = useDepositLimit()
+  const reads = [balance, limit]
+  return {
+    money: balance.data && limit.data && walletMoney(balance.data, limit.data),
+    depositLimit: limit.data,
+    isPending: reads.some(read => read.isPending),
+    hasFailed: reads.some(read => read.isLoadingError),
+    readAgain: () => void Promise.all(reads.map(read => read.refetch())),
+  }
+}

@@ -1,0 +1,20 @@
+import { Button, Card, Text, useTheme } from '@quorvex/ui'
+import { openRedirect, useBlockedPage } from './redirectPage'
+
+/** Browsers may hold a window back until the player presses for it. */
+export function BlockedPage() {
+  const { theme } = useTheme()
+  const address = useBlockedPage()
+  if (!address) return null
+  return (
+    <Card tone="sunken" gap="sm">
+      <Text align="center">Your browser didn’t let the window open.</Text>
+      <Button
+        title="Open the page"
+        variant="link"
+        rightIcon="external-link"
+        onPress={() => void openRedirect(address, theme)}
+      />
+    </Card>
+  )
+}

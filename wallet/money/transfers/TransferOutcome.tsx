@@ -1,0 +1,24 @@
+import { Icon, type IconProps, Text, VStack } from '@quorvex/ui'
+import type { ReactNode } from 'react'
+import type { TransferEnd } from './useTransfer'
+
+const MARKS: Record<TransferEnd['kind'], Pick<IconProps, 'name' | 'color'>> = {
+  done: { name: 'circle-check', color: 'positive' },
+  failed: { name: 'circle-alert', color: 'negative' },
+  pending: { name: 'clock', color: 'textSecondary' },
+}
+
+type TransferOutcomeProps = { kind: TransferEnd['kind']; message: string; children?: ReactNode }
+
+/** How a transfer ended, with what follows from it beneath. */
+export function TransferOutcome({ kind, message, children }: TransferOutcomeProps) {
+  return (
+    <VStack gap="lg" paddingY="xl" align="center">
+      <Icon size={48} {...MARKS[kind]} />
+      <Text align="center" role="status">
+        {message}
+      </Text>
+      {children}
+    </VStack>
+  )
+}

@@ -1,0 +1,41 @@
+import { hidePage, showPage } from '@quorvex/platform/pageWindow'
+import type { Theme } from '@quorvex/ui'
+import { create } from 'zustand'
+
+type RedirectPage = {
+  isOpen: boolean
+  /** The page whose window the browser didn't let open. */
+  blocked?: string
+}
+
+const useRedirectPage = create<RedirectPage>(() => ({ isOpen: false }))
+
+const CLOSING_MS = 350
+
+/** Shows a provider's page until the player or the app closes it. */
+export async function openRedirect(address: string, theme?: Theme): Promise<void> {
+  // An address such as "javascript:…" would run as a part of the app.
+  if (!/^https?:\/\//i.test(address)) throw new Error('That page can’t be opened.')
+  useRedirectPage.setState({ isOpen: true, blocked: undefined })
+  const { surface, primary } = theme?.colors ?? {}
+  const end = await showPage(address, { toolbarColor: surface, controlsColor: primary }).catch(
+    () => 'blocked',
+  )
+  useRedirectPage.setState({ isOpen: false, blocked: end === 'blocked' ? address : undefined })
+}
+
+export async function closeRedirect(): Promise<void> {
+  const { isOpen } = useRedirectPage.getState()
+  useRedirectPage.setState({ isOpen: false, blocked: undefined })
+  if (!isOpen) return
+  await hidePage().catch(() => undefined)
+  await new Promise(resolve => setTimeout(resolve, CLOSING_MS))
+}
+
+export function redirectIsOpen(): boolean {
+  return useRedirectPage.getState().isOpen
+}
+
+export function useBlockedPage(): string | undefined {
+  return useRedirectPage(({ blocked }) => blocked)
+}

@@ -1,0 +1,76 @@
+import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { inTime } from '@quorvex/exchange/location'
+import { useWallet } from '@quorvex/wallet/core'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
+import { resolveCheckoutLocation } from './resolveCheckoutLocation'
+import { peekItem, type TransferItem, useCatalogue } from './transferOrders'
+
+const LONGEST_LOOK_MS = 20_000
+
+/** Gathers what a transfer needs besides its amount, for as long as its sheet is open. */
+export function useCheckoutPreflight(
+  active: boolean,
+  identifier: TransferItem,
+  account?: PaymentAccount,
+) {
+  const item = useCatalogue(items => items[identifier])
+  const addresses = useWallet().addresses.filter(({ status }) => !status || status === 'active')
+  const [billingAddressId, setBillingAddressId] = useState<string>()
+  const [location, setLocation] = useState<CheckoutLocation>()
+  const [locating, setLocating] = useState(false)
+  const latestLook = useRef(0)
+
+  const askLocation = async () => {
+    const look = ++latestLook.current
+    setLocating(true)
+    const found = await inTime(resolveCheckoutLocation(), LONGEST_LOOK_MS, '').catch(() => ({}))
+    if (look !== latestLook.current) return
+    setLocation(found)
+    setLocating(false)
+  }
+  const locate = useEffectEvent(askLocation)
+
+  useEffect(() => {
+    // Unknown, it is asked for once more when the order is made.
+    if (active) peekItem(identifier).catch(() => undefined)
+  }, [active, identifier])
+  useEffect(() => {
+    if (!active) return
+    void locate()
+    return () => {
+      latestLook.current++
+      setLocation(undefined)
+      setLocating(false)
+    }
+  }, [active])
+
+  const billingAddress = pickAddress(addresses, billingAddressId, account)
+  const requires = orderRequires(item, account)
+  return {
+    item,
+    requires,
+    addresses,
+    billingAddress,
+    setBillingAddressId,
+    location,
+    locating,
+    askLocation,
+    missing: missingFrom(requires, billingAddress?.player_address_id, location),
+  }
+}
+
+function pickAddress(
+  addresses: PlayerAddress[],
+  pickedId: string | undefined,
+  account: PaymentAccount | undefined,
+): PlayerAddress | undefined {
+  const withId = (id: string | undefined) =>
+    addresses.find(address => id && String(address.player_address_id) === String(id))
+  return (
+    withId(pickedId) ??
+    withId(account?.default_billing_address_id) ??
+    addresses.find(address => address.default_address) ??
+    (addresses.length === 1 ? addresses[0] : undefined)
+  )
+}

@@ -1,0 +1,90 @@
+import { Button, Card, KeyValueRow, PageHeader, Text, VStack } from '@quorvex/ui'
+import { formatCurrency } from '@quorvex/wallet/core'
+import { MIN_DEPOSIT } from '../deposit/depositRules'
+import { useDepositLimit, useWithdrawLimit } from '../home/queries'
+import { useWalletMoney } from '../home/useWalletMoney'
+import { WalletActivity } from '../home/WalletActivity'
+import { readNumber } from '../rules/amounts'
+import { type PaymentRail, railCap, railRemaining } from '../rules/walletMoney'
+import { ViewPage } from '../ViewPage'
+
+const RAILS: [label: string, rail: PaymentRail][] = [
+  ['Bank', 'ach'],
+  ['Card', 'card'],
+  ['Crypto', 'crypto'],
+]
+
+/** Two pages that only tell. */
+export function LimitsAndActivity({ kind }: { kind: 'limits' | 'activity' }) {
+  return <ViewPage>{kind === 'limits' ? <Limits /> : <WalletActivity />}</ViewPage>
+}
+
+/** What the player may move, and how much of it is left. */
+function Limits() {
+  const { data: deposits, isLoadingError, refetch } = useDepositLimit()
+  const withdrawals = useWithdrawLimit()
+  const { money } = useWalletMoney()
+  const limits = withdrawals.data
+  const dollars = (amount: string | number | undefined) =>
+    formatCurrency(Math.max(0, readNumber(amount)))
+
+  return (
+    <VStack gap="lg">
+      <PageHeader title="Limits" />
+      <Text color="textSecondary">
+        These are set by Quorvex from your account history. You can't change them here — to limit
+        yourself, set a spending limit or pause an account.
+      </Text>
+      {(isLoadingError || withdrawals.isLoadingError) && (
+        <Card tone="sunken" gap="sm">
+          <Text>We could not read all of your limits.</Text>
+          <Button
+            title="Try again"
+            variant="secondary"
+            onPress={() => void Promise.all([refetch(), withdrawals.refetch()])}
+          />
+        </Card>
+      )}
+      <Card title="Deposits · resets through the day" gap="xs">
+        {RAILS.map(([label, rail]) => (
+          <KeyValueRow
+            key={rail}
+            label={label}
+            value={
+              deposits
+                ? `${dollars(railRemaining(deposits, rail))} of ${dollars(railCap(deposits, rail))} left`
+                : '—'
+            }
+          />
+        ))}
+        <KeyValueRow label="Minimum deposit" value={`$${MIN_DEPOSIT}`} />
+      </Card>
+      <Card title="Instant limit" gap="xs">
+        <KeyValueRow
+          label="Available now"
+          value={
+            deposits
+              ? `${dollars(deposits.instant_available)} of ${dollars(deposits.instant_limit)}`
+              : '—'
+          }
+        />
+        <Text variant="caption" color="textSecondary">
+          How much clearing money you can trade with at once.
+        </Text>
+      </Card>
+      <Card title="Withdrawals" gap="xs">
+        <KeyValueRow label="Withdrawable now" value={money ? dollars(money.withdrawable) : '—'} />
+        <KeyValueRow label="Daily" value={limits ? dollars(limits.ach_daily_limit) : '—'} />
+        <KeyValueRow
+          label="Per week"
+          value={
+            limits
+              ? `${limits.week_withdraw_count ?? 0} of ${limits.withdraws_per_week ?? 0} used`
+              : '—'
+          }
+        />
+        <KeyValueRow label="Minimum" value="$1" />
+      </Card>
+    </VStack>
+  )
+}
