@@ -96,18 +96,23 @@ test('what settles joins the month’s history, to the cent', async ({ page }) =
   await expect(page.getByText('Final', { exact: true })).toBeVisible()
 })
 
-test('a portfolio that can’t be read is never told as empty', async ({ page }) => {
-  const player = await newPlayer({ cash: 100 })
-  const { home } = await newGame()
-  await buy(player, home, 0.3, 10)
-  const reads = '**/markets/v2/portfolio/me*'
-  await page.route(reads, route => route.abort())
-  await signIn(page, player, '/portfolio')
-  await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
-  await page.unroute(reads)
-  await button(page, 'Try again').click()
-  await expect(page.getByText('By contest · 1')).toBeVisible()
-})
+for (const [missing, reads] of [
+  ['the books', '**/markets/v2/portfolio/me*'],
+  // They tell whether practice or real money is meant.
+  ['the settings', '**/v1/settings/player/me'],
+] as const) {
+  test(`a portfolio is never told as empty while ${missing} can’t be read`, async ({ page }) => {
+    const player = await newPlayer({ cash: 100 })
+    const { home } = await newGame()
+    await buy(player, home, 0.3, 10)
+    await page.route(reads, route => route.abort())
+    await signIn(page, player, '/portfolio')
+    await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
+    await page.unroute(reads)
+    await button(page, 'Try again').click()
+    await expect(page.getByText('By contest · 1')).toBeVisible()
+  })
+}
 
 test.describe('with a lawful location', () => {
   test.use({ geolocation: { latitude: 39.74, longitude: -104.99 }, permissions: ['geolocation'] })
