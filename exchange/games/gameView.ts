@@ -1,5 +1,5 @@
 import type { BoardContest } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
+import { oppositePrice } from '@quorvex/exchange/money'
 import { type BoardCell, boardMarketOutcomes, type GetDefinition } from './cells'
 import { orderedSides } from './lines'
 
@@ -53,8 +53,7 @@ function cellPair(contest: BoardContest, type: string, getDef: GetDefinition) {
   return { a: a && implied(a, b), b: b && implied(b, a) }
 }
 
-/** Two opposite contracts pay a dollar together, so one price tells the other. */
 function implied(cell: BoardCell, opponent: BoardCell | undefined): BoardCell {
   if (cell.price > 0 || !opponent || opponent.price <= 0) return cell
-  return { ...cell, price: toCents(1 - opponent.price), liquid: false }
+  return { ...cell, price: oppositePrice(opponent.price), liquid: false }
 }

@@ -4,7 +4,7 @@ import { tradedEntries } from './entries'
 import { filterGroups, focusedGroup, groupEntries } from './groups'
 import { cancellableOrderIds } from './openOrders'
 import { totalsOf } from './totals'
-import { marketValue } from './value'
+import { currentValue, marketValue } from './value'
 
 function held(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
   return {
@@ -139,4 +139,14 @@ test('a position without a price counts neither in the value nor in its cost', (
   const unpriced = held({ order_context_hash: 'unpriced' })
   expect(marketValue([priced, unpriced], prices)).toEqual({ value: 12.5, delta: 2.5 })
   expect(marketValue([unpriced], prices)).toBeUndefined()
+})
+
+test.each([
+  [10, { best_bid: 0.42, best_price: 0.45 }, 4.2],
+  [10, { best_price: 0.45 }, 4.5],
+  [10, { best_bid: 0, best_price: 0.45 }, 0],
+  [0, { best_bid: 0.42 }, undefined],
+  [10, undefined, undefined],
+])('%s contracts at %j are worth %s', (contracts, quote, value) => {
+  expect(currentValue({ contracts }, quote && { order_context_hash: 'a', ...quote })).toBe(value)
 })

@@ -14,4 +14,4 @@ export {
 } from './groups'
 export { cancellableOrderIds, type OpenOrderRow, openOrdersOf } from './openOrders'
 export { type HoldingTotals, totalsOf } from './totals'
-export { type MarketValue, useMarketValue } from './value'
+export { currentValue, type MarketValue, useMarketValue } from './value'

@@ -1,6 +1,6 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
-import { currentValue, usePriceStore } from '@quorvex/frame/realtime'
+import { usePriceStore } from '@quorvex/frame/realtime'
 import { useShallow } from 'zustand/shallow'
 
 /** What positions would bring now, and how far that is from what they cost. */
@@ -28,4 +28,14 @@ export function marketValue(
     cost += entry.invested ?? 0
   }
   return value === undefined ? undefined : { value: toCents(value), delta: toCents(value - cost) }
+}
+
+/** What a position would bring now, in dollars; nothing without contracts or a price. */
+export function currentValue(
+  { contracts }: Pick<PortfolioEntry, 'contracts'>,
+  quote: PriceQuote | undefined,
+): number | undefined {
+  const held = Number(contracts) || 0
+  const price = quote?.best_bid ?? quote?.best_price
+  return held > 0 && price !== undefined ? held * price : undefined
 }

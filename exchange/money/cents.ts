@@ -14,6 +14,11 @@ export function downToCents(dollars: number): number {
   return Math.floor(dollars * 100 + FLOAT_SLACK) / 100
 }
 
+/** A price in cents, as books and players count it. */
+export function centsOf(price: number): number {
+  return Math.round(price * 100)
+}
+
 export function upToCents(dollars: number): number {
   return Math.ceil(dollars * 100 - FLOAT_SLACK) / 100
 }

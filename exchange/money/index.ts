@@ -1,6 +1,6 @@
 /** Whole cents, the bounds of a price, how both are rounded, and the mark that an amount carries. */
 
-export { downToCents, FLOAT_SLACK, toCents } from './cents'
+export { centsOf, downToCents, FLOAT_SLACK, toCents } from './cents'
 export { currencyOf, markedMoney } from './currency'
 export {
   boundCents,
@@ -9,6 +9,7 @@ export {
   HIGHEST_CENTS,
   isOrderPrice,
   LOWEST_CENTS,
+  oppositePrice,
   sellPrice,
 } from './prices'
 export { wholeDollars } from './wholeDollars'

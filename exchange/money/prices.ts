@@ -1,4 +1,4 @@
-import { downToCents, upToCents } from './cents'
+import { downToCents, toCents, upToCents } from './cents'
 
 /** What a contract may cost, in cents. It pays a dollar or nothing. */
 export const LOWEST_CENTS = 1
@@ -17,6 +17,11 @@ export function boundCents(cents: number): number {
 /** The same for a price as a fraction of a dollar. */
 export function boundPrice(price: number): number {
   return Math.min(HIGHEST_CENTS / 100, Math.max(LOWEST_CENTS / 100, price))
+}
+
+/** Two opposite contracts pay a dollar together, so one price tells the other. */
+export function oppositePrice(price: number): number {
+  return toCents(1 - price)
 }
 
 /** Rounds up to a whole cent, because orders rest only on whole cents. */

@@ -1,4 +1,4 @@
-import { boundPrice } from '@quorvex/exchange/money'
+import { boundPrice, centsOf } from '@quorvex/exchange/money'
 import type { OddsFormat } from '@quorvex/frame/player'
 
 type Shown = { placeholder?: string }
@@ -31,7 +31,7 @@ export function formatOdds(
 ): string {
   if (!price || price < 0) return placeholder
   if (format === 'american') return formatAmerican(priceToAmerican(price))
-  return `${Math.round(price * 100)}${format === 'percent' ? '%' : '¢'}`
+  return `${centsOf(price)}${format === 'percent' ? '%' : '¢'}`
 }
 
 /** Shows odds that the service quotes as American ones. */

@@ -1,4 +1,4 @@
-import { HIGHEST_CENTS, LOWEST_CENTS } from '@quorvex/exchange/money'
+import { centsOf, HIGHEST_CENTS, LOWEST_CENTS } from '@quorvex/exchange/money'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { americanToPrice, formatAmerican, priceToAmerican } from './odds'
 
@@ -52,7 +52,7 @@ export function parseOddsToCents(typed: string | undefined, format: OddsFormat):
   const number = Number.parseInt((typed ?? '').replace(/[−–—]/g, '-'), 10)
   if (format !== 'american') return number
   // There are no odds between −100 and +100.
-  return Math.abs(number) >= 100 ? Math.round(americanToPrice(number) * 100) : Number.NaN
+  return Math.abs(number) >= 100 ? centsOf(americanToPrice(number)) : Number.NaN
 }
 
 /** The text that stands for a price in its field. */

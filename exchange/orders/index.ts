@@ -13,7 +13,6 @@ export type { OrderOutcome } from './outcome/orderOutcome'
 export { useOrderOutcome } from './outcome/useOrderOutcome'
 export {
   type BuilderLeg,
-  centsOf,
   flattenValidationErrors,
   useBuilderLegs,
   useCreateParlay,

@@ -1,4 +1,5 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
+import { centsOf } from '@quorvex/exchange/money'
 import { formatMoney } from '@quorvex/ui'
 import { LEAST_POSITION } from '../usePortfolio'
 
@@ -62,7 +63,7 @@ export function announcementOf(change: EntryChange, title: string): string {
   }
   const contracts = Math.round(change.contracts)
   if (change.kind === 'filled') {
-    return `Filled · ${title} — ${contracts} @ ${Math.round(change.price * 100)}¢`
+    return `Filled · ${title} — ${contracts} @ ${centsOf(change.price)}¢`
   }
   const sold = `Sold · ${title} — ${contracts} contracts`
   return change.proceeds > 0 ? `${sold} for ${formatMoney(change.proceeds)}` : sold

@@ -1,5 +1,5 @@
 import type { OrderActivity } from '@quorvex/api'
-import { toCents } from '@quorvex/exchange/money'
+import { centsOf, toCents } from '@quorvex/exchange/money'
 
 export type OrderSide = 'buy' | 'sell'
 
@@ -46,11 +46,11 @@ export function outcomeOf(
       kind: restingAmount > 0 ? 'partial' : 'filled',
       filledAmount: toCents(filledAmount),
       restingAmount,
-      filledPriceCents: Math.round((value / filledAmount) * 100),
+      filledPriceCents: centsOf(value / filledAmount),
       contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,
       contracts: contracts || undefined,
       potentialWinnings: potential_winnings || undefined,
-      positionPriceCents: position_price && Math.round(position_price * 100),
+      positionPriceCents: position_price && centsOf(position_price),
     }
   }
   if (side === 'buy' && isCancelled(activity)) return nothingFilled('unknown')

@@ -1,4 +1,5 @@
 import { createParlayV2, type OrderContextHash, validateParlayV2 } from '@quorvex/api'
+import { centsOf } from '@quorvex/exchange/money'
 import { parlayLegOdds } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
@@ -19,10 +20,6 @@ export function useBuilderLegs(): BuilderLeg[] {
     title,
     price: legPrices[order_context_hash] || price || EVEN_CHANCE,
   }))
-}
-
-export function centsOf(price: number): number {
-  return Math.round(price * 100)
 }
 
 /** Whether the service takes these legs together. */

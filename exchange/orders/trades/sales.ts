@@ -1,6 +1,6 @@
 import type { MarketType, PortfolioEntry, RestingOrder } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
+import { centsOf, FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
 
 /** Dollars: the smallest stake that one sale may release. */
 export const MIN_SALE_STAKE = 0.1
@@ -50,11 +50,11 @@ export function netOwnBids(bids: BookLevel[], ownBuys: RestingOrder[] = []): Boo
   for (const { price, open_amt, order_type, h2h, h2h_id } of ownBuys) {
     // A challenge waits for one player, not on the book.
     if (order_type === 'h2h' || h2h || h2h_id) continue
-    const cents = Math.round(price * 100)
+    const cents = centsOf(price)
     own.set(cents, (own.get(cents) ?? 0) + Number(open_amt))
   }
   return bids
-    .map(({ price, size }) => ({ price, size: size - (own.get(Math.round(price * 100)) ?? 0) }))
+    .map(({ price, size }) => ({ price, size: size - (own.get(centsOf(price)) ?? 0) }))
     .filter(({ size }) => size > FLOAT_SLACK)
 }
 

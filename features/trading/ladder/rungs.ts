@@ -1,4 +1,5 @@
 import type { BookLevel } from '@quorvex/exchange/board'
+import { oppositePrice } from '@quorvex/exchange/money'
 
 /** One price of an order book. */
 export type Rung = BookLevel & {
@@ -44,7 +45,7 @@ export function markerOf(rungs: Rung[], facing: Rung[], drafts: Drafts): Marker 
   }
   const [bestFacing] = facing
   if (!other || (bestFacing && other >= bestFacing.price)) return undefined
-  const price = Math.round((1 - other) * 100) / 100
+  const price = oppositePrice(other)
   return { kind: 'rest', row: rungs.filter(rung => rung.price < price).length, price }
 }
 

@@ -1,8 +1,7 @@
-import { boundCents } from '@quorvex/exchange/money'
+import { boundCents, centsOf } from '@quorvex/exchange/money'
 import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
 import {
   type BuilderLeg,
-  centsOf,
   flattenValidationErrors,
   UnknownResult,
   useBuilderLegs,

@@ -1,5 +1,5 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { isOrderPrice } from '@quorvex/exchange/money'
+import { centsOf, isOrderPrice } from '@quorvex/exchange/money'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useEffect, useEffectEvent } from 'react'
 
@@ -19,7 +19,7 @@ export function useDraftPrice(hash: OrderContextHash, { cents = 0, onPick }: Dra
   }, [hash, cents])
 
   const follow = useEffectEvent((price: number) => {
-    const picked = Math.round(price * 100)
+    const picked = centsOf(price)
     if (picked !== cents) onPick(picked)
   })
   useEffect(

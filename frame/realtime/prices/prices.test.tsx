@@ -2,7 +2,6 @@ import type { PriceQuote } from '@quorvex/api'
 import { act, render, renderHook, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { FakeWebSocket } from '../socket/fakeWebSocket'
-import { currentValue } from './positionValue'
 import { usePrice, usePriceStore, useWatchPrices } from './priceStore'
 import { usePriceStream } from './priceStream'
 
@@ -114,14 +113,4 @@ test('a price pushed while others are asked for is not undone by the older answe
     }),
   )
   expect([priceOf('moving')?.best_price, priceOf('still')?.best_price]).toEqual([0.7, 0.5])
-})
-
-test.each([
-  [10, { best_bid: 0.42, best_price: 0.45 }, 4.2],
-  [10, { best_price: 0.45 }, 4.5],
-  [10, { best_bid: 0, best_price: 0.45 }, 0],
-  [0, { best_bid: 0.42 }, undefined],
-  [10, undefined, undefined],
-])('%s contracts at %j are worth %s', (contracts, quote, value) => {
-  expect(currentValue({ contracts }, quote && { order_context_hash: 'a', ...quote })).toBe(value)
 })

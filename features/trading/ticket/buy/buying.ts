@@ -1,6 +1,6 @@
 import type { OrderContextHash } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { boundPrice, buyPrice, FLOAT_SLACK, isOrderPrice } from '@quorvex/exchange/money'
+import { boundPrice, buyPrice, centsOf, FLOAT_SLACK, isOrderPrice } from '@quorvex/exchange/money'
 import { formatLine, hashWithLine } from '@quorvex/exchange/outcomes'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { isTotal } from '../fields/entries'
@@ -21,9 +21,9 @@ export type BuyTerms = {
 
 /** A market order takes the price that was tapped, and a little more should it have moved. */
 export function marketTerms(offered: number, collar: number): BuyTerms {
-  const terms = limitTerms(Math.round(buyPrice(offered) * 100))
+  const terms = limitTerms(centsOf(buyPrice(offered)))
   const ceiling = boundPrice(terms.price + collar)
-  const hasCollar = terms.price > 0 && Math.round(ceiling * 100) > terms.cents
+  const hasCollar = terms.price > 0 && centsOf(ceiling) > terms.cents
   return hasCollar ? { ...terms, ceiling, hasCollar } : terms
 }
 

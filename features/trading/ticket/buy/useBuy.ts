@@ -1,6 +1,7 @@
 import type { PlaceOrderRequest } from '@quorvex/api'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
+import { centsOf } from '@quorvex/exchange/money'
 import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   type ChallengeTarget,
@@ -107,7 +108,7 @@ function firstEntries(selection: SlipSelection, format: OddsFormat) {
   const type: 'market' | 'limit' = intent === 'limit' || !liquid ? 'limit' : 'market'
   return {
     type,
-    price: startingPrice(Math.round(price * 100), format),
+    price: startingPrice(centsOf(price), format),
     line: line === undefined ? '' : String(line),
     // Of what waits at a picked price, the whole dollars.
     amount: takeAmount >= 1 ? String(Math.trunc(takeAmount)) : '',

@@ -1,7 +1,7 @@
 import type { SellOrderRequest } from '@quorvex/api'
 import { usePortfolioEntry } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
-import { isOrderPrice, sellPrice } from '@quorvex/exchange/money'
+import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
 import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   defaultExpiryFor,
@@ -41,9 +41,7 @@ export function useSale(selection: SlipSelection) {
   const bestBid = fixedBid ?? liveBid
 
   const isLimit = entries.type === 'limit'
-  const cents = isLimit
-    ? parseOddsToCents(entries.price, format)
-    : Math.round(sellPrice(bestBid) * 100)
+  const cents = isLimit ? parseOddsToCents(entries.price, format) : centsOf(sellPrice(bestBid))
   const price = isOrderPrice(cents) ? cents / 100 : 0
 
   // A holding that has grown since is no longer what the ticket shows.
@@ -96,7 +94,7 @@ function firstEntries({ price, liquid, scheduledAt }: SlipSelection, format: Odd
   const type: 'market' | 'limit' = liquid ? 'market' : 'limit'
   return {
     type,
-    price: startingPrice(Math.round(sellPrice(price) * 100), format),
+    price: startingPrice(centsOf(sellPrice(price)), format),
     amount: '',
     /** What "Max" entered: while that stands, all is sold. */
     maxText: '',
