@@ -59,6 +59,7 @@ export {
 } from './privacy'
 export {
   engagementKeys,
+  useContestEngagements,
   useDiscoverEngagements,
   useEngagement,
   useEngagementInvites,

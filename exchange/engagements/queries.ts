@@ -1,4 +1,5 @@
 import {
+  type ContestType,
   type DiscoverOptions,
   discoverEngagements,
   type EngagementRecord,
@@ -6,6 +7,7 @@ import {
   FlashApi,
   getEngagement,
   getEngagementLeaderboard,
+  getEngagementsForContest,
   getFieldPicks,
   getMyCompetitionPicks,
   getMyEngagementInvites,
@@ -37,6 +39,9 @@ function typesKey(types: EngagementType[] | undefined): string {
   return types?.join(',') || 'all'
 }
 
+/** So many contests stand beside a game. */
+const SHOWN_ON_GAME = 8
+
 const RECENT = { staleTime: 10_000 }
 
 /** Contests that anyone may find. */
@@ -49,6 +54,19 @@ export function useDiscoverEngagements(scope = 'public', options: DiscoverOption
     enabled: ready,
     staleTime: 30_000,
     placeholderData: keepPreviousData,
+  })
+}
+
+/** Contests with selections from one game, or played on it. */
+export function useContestEngagements(contestType: ContestType, contestId: string) {
+  const { ready } = useApi()
+  return useQuery({
+    queryKey: ['engagementsForContest', contestType, contestId],
+    queryFn: () => getEngagementsForContest(contestType, contestId, SHOWN_ON_GAME),
+    select: answer => answer.engagements ?? [],
+    enabled: ready && contestId !== '',
+    staleTime: 60_000,
+    meta: { silent: true },
   })
 }
 

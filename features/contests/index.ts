@@ -1,3 +1,3 @@
 /** Social contests: finding, joining, playing and running them. */
 
-export { kindOf } from './play/kinds'
+export { ContestSideRail } from './ContestSideRail'

@@ -1,5 +1,3 @@
-import type { ContestType } from '@quorvex/api'
-
 /** What other features will put into the screens of the markets. Each draws nothing until it is built. */
 
 /** How many followed players traded on a contest. */
@@ -16,10 +14,5 @@ export function NetworkStrip(_anchor: AnchorProps) {
 
 /** What players say about a contest. */
 export function ThreadPreview(_thread: AnchorProps & { title: string; placeholder: string }) {
-  return null
-}
-
-/** The social contests on a game. On desktops it is a column of its own, 320 wide. */
-export function ContestSideRail(_contest: { contestType: ContestType; contestId: string }) {
   return null
 }

@@ -1,5 +1,6 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
+import { ContestSideRail } from '@quorvex/features/contests'
 import { SearchField, ShellSlot, useAfterInteractions } from '@quorvex/frame'
 import {
   EmptyState,
@@ -15,7 +16,7 @@ import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { MatchCard } from '../cards/MatchCard'
 import { useSelectCell } from '../cards/selection'
-import { ContestSideRail, NetworkStrip, ThreadPreview } from '../slots'
+import { NetworkStrip, ThreadPreview } from '../slots'
 import { ClosedBanner } from './ClosedBanner'
 import { FieldHeader } from './FieldHeader'
 import { MarketSections } from './MarketSections'

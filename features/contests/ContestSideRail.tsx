@@ -1,0 +1,115 @@
+import type { ContestEngagement, ContestType } from '@quorvex/api'
+import { useContestEngagements } from '@quorvex/exchange/engagements'
+import { currencyOf } from '@quorvex/exchange/money'
+import {
+  Badge,
+  Card,
+  Divider,
+  HStack,
+  Icon,
+  MoneyText,
+  SectionHeader,
+  Skeleton,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+
+const SHOWN_LEGS = 2
+
+/**
+ * The social contests on a game. On desktops they are a column of their own, which stays when there
+ * are none: the markets beside it must not move under a hand.
+ */
+export function ContestSideRail({
+  contestType,
+  contestId,
+}: {
+  contestType: ContestType
+  contestId: string
+}) {
+  const { isDesktop } = useBreakpoint()
+  const { data: contests = [], isPending } = useContestEngagements(contestType, contestId)
+  const isEmpty = !isPending && contests.length === 0
+  if (isEmpty && !isDesktop) return null
+  return (
+    <VStack gap="md" style={isDesktop && { width: 320 }}>
+      {isPending ? (
+        <>
+          <Skeleton.Text width="40%" />
+          <Skeleton.List count={2} height={120} />
+        </>
+      ) : (
+        <>
+          {!isEmpty && <SectionHeader title="Also on this game" />}
+          {contests.map(contest => (
+            <ContestCard key={contest.engagement.engagement_key} contest={contest} />
+          ))}
+        </>
+      )}
+    </VStack>
+  )
+}
+
+function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestEngagement }) {
+  const { engagement_key, title, status, participant_count = 0 } = engagement
+  const more = legs.length - SHOWN_LEGS
+  return (
+    <Card
+      gap="sm"
+      href={{ pathname: '/contests/[engagement_key]', params: { engagement_key } }}
+      testID={`game-contest-${engagement_key}`}
+    >
+      <HStack gap="sm" align="flex-start">
+        <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1 }}>
+          {title}
+        </Text>
+        <Badge
+          label={status === 'open' ? 'Open' : status}
+          tone={status === 'open' ? 'info' : 'neutral'}
+        />
+      </HStack>
+      {legs.slice(0, SHOWN_LEGS).map(leg => (
+        <Text key={leg.competition_contract_id} variant="caption" color="textSecondary">
+          {`· ${leg.title}`}
+        </Text>
+      ))}
+      {more > 0 && (
+        <Text variant="caption" color="textTertiary">{`+${more} more from this game`}</Text>
+      )}
+      {legs.length === 0 && (
+        <Text variant="caption" color="textSecondary">
+          A squares board on this game
+        </Text>
+      )}
+      <Divider />
+      <HStack gap="sm">
+        <Icon name="users" size={14} color="textTertiary" />
+        <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+          {`${participant_count} in`}
+        </Text>
+        <Price engagement={engagement} />
+      </HStack>
+    </Card>
+  )
+}
+
+function Price({ engagement }: Pick<ContestEngagement, 'engagement'>) {
+  const prizePool = Number(engagement.prize_pool) || 0
+  const entryCost = Number(engagement.entry_cost) || 0
+  if (prizePool <= 0) {
+    return (
+      <Text variant="caption" color="textSecondary">
+        {entryCost > 0 ? `${Math.round(entryCost)} to enter` : 'Free to enter'}
+      </Text>
+    )
+  }
+  return (
+    <HStack gap="xs">
+      <Text variant="caption" color="textSecondary">
+        Pot
+      </Text>
+      <MoneyText amount={prizePool} currency={currencyOf(engagement.market_type)} size="numSm" />
+    </HStack>
+  )
+}
