@@ -1,7 +1,7 @@
 /** Whole cents, the bounds of a price, how both are rounded, and the mark that an amount carries. */
 
 export { centsOf, downToCents, FLOAT_SLACK, toCents } from './cents'
-export { currencyOf, markedMoney } from './currency'
+export { currencyOf } from './currency'
 export {
   boundCents,
   boundPrice,

@@ -1,10 +1,10 @@
 import { useActiveBalance } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { formatMoney, Icon, radius, spacing, useTheme } from '@quorvex/ui'
+import { Icon, radius, spacing, useTheme } from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
 import { BalanceSheet } from './BalanceSheet'
-import { BALANCE_KINDS, kindColors } from './balanceKinds'
+import { BALANCE_KINDS, kindColors, markedMoney } from './balanceKinds'
 import { PurseAmount } from './PurseAmount'
 
 type BalancePillProps = {
@@ -28,7 +28,7 @@ export function BalancePill({
 
   const { currency, mark, spokenName, source } = BALANCE_KINDS[kind]
   const { background, chevron } = kindColors(theme, kind)
-  const available = `${formatMoney(amount ?? 0).replace('$', mark)} available`
+  const available = `${markedMoney(amount ?? 0, mark)} available`
   const spoken = onOrder
     ? `Trading with ${source}, ${available}. Change`
     : `${spokenName}, ${available}. Open your wallet`

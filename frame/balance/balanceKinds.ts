@@ -1,5 +1,5 @@
 import type { BalancePreference } from '@quorvex/frame/player'
-import { type Theme, withAlpha } from '@quorvex/ui'
+import { formatMoney, type Theme, withAlpha } from '@quorvex/ui'
 
 /** How the three balances are marked. Promo goes by two names: the pill speaks of funds. */
 export const BALANCE_KINDS = {
@@ -19,6 +19,11 @@ export const BALANCE_KINDS = {
     label: 'Zelto Coins',
   },
 } as const satisfies Record<BalancePreference, object>
+
+/** "Z12.50": an amount in a line of text, which can't draw a coin. */
+export function markedMoney(amount: number, mark: string): string {
+  return formatMoney(amount).replace('$', mark)
+}
 
 export function kindColors({ colors }: Theme, kind: BalancePreference) {
   if (kind === 'cash') return { background: colors.surfaceMuted, chevron: colors.textTertiary }

@@ -2,4 +2,4 @@
 
 export { BalancePill } from './BalancePill'
 export { BalanceSheet } from './BalanceSheet'
-export { BALANCE_KINDS } from './balanceKinds'
+export { BALANCE_KINDS, markedMoney } from './balanceKinds'

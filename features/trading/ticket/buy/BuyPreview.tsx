@@ -1,6 +1,5 @@
-import { markedMoney } from '@quorvex/exchange/money'
 import { formatOdds } from '@quorvex/exchange/odds'
-import { BALANCE_KINDS } from '@quorvex/frame/balance'
+import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 import type { ActiveBalance, OddsFormat } from '@quorvex/frame/player'
 import { HStack, MoneyText, Text } from '@quorvex/ui'
 import { useRef } from 'react'

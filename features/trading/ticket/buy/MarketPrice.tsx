@@ -1,5 +1,5 @@
-import { markedMoney } from '@quorvex/exchange/money'
 import { formatOdds } from '@quorvex/exchange/odds'
+import { markedMoney } from '@quorvex/frame/balance'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useRef } from 'react'

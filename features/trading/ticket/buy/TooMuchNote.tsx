@@ -1,4 +1,4 @@
-import { markedMoney } from '@quorvex/exchange/money'
+import { markedMoney } from '@quorvex/frame/balance'
 import { Text } from '@quorvex/ui'
 
 type TooMuchNoteProps = {
