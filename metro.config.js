@@ -25,9 +25,21 @@ function escapeText(text) {
   return text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')
 }
 
+// What browsers draw by themselves needs no library.
+const DRAWN_BY_BROWSERS = {
+  'react-native-svg': 'svg',
+  'expo-image': 'image',
+  '../createLucideIcon.mjs': 'createIcon',
+}
+
 // The animation library brings a hundred ready-made entrances and exits. The app has its own few.
 const resolveRequest = config.resolver.resolveRequest
 config.resolver.resolveRequest = (context, name, platform) => {
+  const standIn = platform === 'web' && DRAWN_BY_BROWSERS[name]
+  if (standIn) {
+    const filePath = path.join(__dirname, 'platform/browser', `${standIn}.tsx`)
+    return { type: 'sourceFile', filePath }
+  }
   if (platform === 'web' && /^\.\/default(Animations|Transitions)/.test(name)) {
     return { type: 'empty' }
   }

@@ -7,7 +7,8 @@ import Animated, {
   withDelay,
   withTiming,
 } from 'react-native-reanimated'
-import { easingStandard, useMotion } from './motion'
+import { easingStandard } from './easings'
+import { useMotion } from './motion'
 import { duration } from './tokens'
 
 type FadeInUpProps = {

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
-import Animated, { cubicBezier } from 'react-native-reanimated'
 import { useMotion } from './motion'
+import { cubicBezier, MovingView } from './moving'
 import { duration, easing } from './tokens'
 
 type PressScaleProps = {
@@ -12,20 +12,20 @@ type PressScaleProps = {
 }
 
 const PRESSING = {
-  transitionDuration: duration.instant,
+  transitionDuration: `${duration.instant}ms`,
   transitionTimingFunction: cubicBezier(...easing.standard),
-}
+} as const
 const RELEASING = {
-  transitionDuration: duration.fast,
+  transitionDuration: `${duration.fast}ms`,
   transitionTimingFunction: cubicBezier(...easing.exit),
-}
+} as const
 
 /** Shrinks its children a little while they are pressed. */
 export function PressScale({ pressed, scale = 0.97, children, style }: PressScaleProps) {
   const { reduced } = useMotion()
   const isShrunk = pressed && !reduced
   return (
-    <Animated.View
+    <MovingView
       style={[
         style,
         { transform: [{ scale: isShrunk ? scale : 1 }] },
@@ -33,6 +33,6 @@ export function PressScale({ pressed, scale = 0.97, children, style }: PressScal
       ]}
     >
       {children}
-    </Animated.View>
+    </MovingView>
   )
 }

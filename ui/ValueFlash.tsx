@@ -5,7 +5,7 @@ import { useMotion } from './motion'
 import { useTheme } from './ThemeProvider'
 import { duration, easing, radius as radii } from './tokens'
 
-type ValueFlashProps = {
+export type ValueFlashProps = {
   value: string | number | null | undefined
   direction?: 'up' | 'down'
   children?: ReactNode

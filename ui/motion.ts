@@ -1,7 +1,6 @@
 import { useSyncExternalStore } from 'react'
 import { AccessibilityInfo } from 'react-native'
-import { Easing, useReducedMotion } from 'react-native-reanimated'
-import { easing } from './tokens'
+import { useReducedMotion } from 'react-native-reanimated'
 
 export type Motion = {
   /** The device asks for less motion. */
@@ -9,9 +8,6 @@ export type Motion = {
   /** How long an animation of this duration lasts: no time at all under reduced motion. */
   ms: (duration: number) => number
 }
-
-export const easingStandard = Easing.bezier(...easing.standard)
-export const easingExit = Easing.bezier(...easing.exit)
 
 /** Screens change without a transition drawn by the platform. */
 export const supportsViewTransitions = false

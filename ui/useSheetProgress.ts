@@ -6,7 +6,8 @@ import {
   withSpring,
   withTiming,
 } from 'react-native-reanimated'
-import { easingExit, easingStandard, useMotion } from './motion'
+import { easingExit, easingStandard } from './easings'
+import { useMotion } from './motion'
 import { duration, easing } from './tokens'
 
 /** Other code leaves a sheet by a little more than this time: the window is gone then. */

@@ -1,0 +1,24 @@
+import { createElement, type SVGProps } from 'react'
+
+type IconData = { node: [shape: string, attributes: Record<string, string>][] }
+
+type IconProps = { size: number; color: string; strokeWidth: number }
+
+/** Makes an outline icon out of its shapes, in place of the icon library's own way. */
+export default function createIcon({ node }: IconData) {
+  // biome-ignore lint/correctness/noComponentHookFactories: called once for each icon, as the library does
+  return function OutlineGlyph({ size, color, strokeWidth }: IconProps) {
+    const look: SVGProps<SVGSVGElement> = {
+      fill: 'none',
+      stroke: color,
+      strokeWidth,
+      strokeLinecap: 'round',
+      strokeLinejoin: 'round',
+    }
+    return (
+      <svg aria-hidden width={size} height={size} viewBox="0 0 24 24" {...look}>
+        {node.map(([shape, attributes]) => createElement(shape, attributes))}
+      </svg>
+    )
+  }
+}

@@ -1,0 +1,21 @@
+import type { ImageProps } from 'expo-image'
+import type { CSSProperties } from 'react'
+import { StyleSheet } from 'react-native'
+
+/** A picture as the browser shows it. */
+export function Image({
+  source,
+  contentFit = 'cover',
+  style,
+  accessibilityLabel = '',
+}: ImageProps) {
+  const address = typeof source === 'object' && source && 'uri' in source ? source.uri : source
+  return (
+    <img
+      src={String(address ?? '')}
+      alt={accessibilityLabel}
+      decoding="async"
+      style={{ ...(StyleSheet.flatten(style) as CSSProperties), objectFit: contentFit }}
+    />
+  )
+}

@@ -1,0 +1,18 @@
+import { useSyncExternalStore } from 'react'
+import type { Motion } from './motion'
+
+export const supportsViewTransitions = false
+
+const MOVING: Motion = { reduced: false, ms: duration => duration }
+const STILL: Motion = { reduced: true, ms: () => 0 }
+
+const setting = matchMedia('(prefers-reduced-motion: reduce)')
+
+function watchSetting(onChange: () => void) {
+  setting.addEventListener('change', onChange)
+  return () => setting.removeEventListener('change', onChange)
+}
+
+export function useMotion(): Motion {
+  return useSyncExternalStore(watchSetting, () => setting.matches) ? STILL : MOVING
+}
