@@ -36,7 +36,8 @@ test('a read that fails takes nothing along, and can be made good', async () => 
   const { result } = renderHook(() => useWallet(), { wrapper })
   expect(result.current.loading).toBe(true)
   await waitFor(() => expect(result.current.loading).toBe(false))
-  expect(result.current).toMatchObject({ settings: undefined, depositLimit: { hold_days: 3 } })
+  expect(result.current.settings).toBeUndefined()
+  expect(result.current.depositLimit).toEqual({ hold_days: 3 })
 
   const settings: WalletSettings = { agreed_to_terms: true, pin: 'set' }
   jest.spyOn(WalletApi, 'getWalletSettings').mockResolvedValueOnce({ wallet_settings: settings })

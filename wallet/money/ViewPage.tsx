@@ -5,7 +5,7 @@ import type { ReactNode } from 'react'
 export function ViewPage({ children }: { children: ReactNode }) {
   return (
     <KeyboardAvoider justify="flex-start">
-      <ContentContainer style={{ paddingTop: 16 }}>{children}</ContentContainer>
+      <ContentContainer>{children}</ContentContainer>
     </KeyboardAvoider>
   )
 }

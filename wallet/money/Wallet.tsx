@@ -1,5 +1,5 @@
 import { onSystemBack } from '@quorvex/platform/systemBack'
-import { Spinner, Text } from '@quorvex/ui'
+import { ContentContainer, Spinner, Text } from '@quorvex/ui'
 import { type ComponentType, Suspense, useEffect, useEffectEvent, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { DepositSheet } from './deposit/DepositSheet'
@@ -80,16 +80,18 @@ function Page({ view, ...actions }: PageProps) {
   const View = VIEWS[view.kind] as ComponentType<WalletView & typeof actions> | undefined
   return (
     <>
-      <Pressable
-        role="button"
-        aria-label="Back to the wallet"
-        onPress={actions.goHome}
-        style={{ alignSelf: 'flex-start', padding: 16, paddingBottom: 8 }}
-      >
-        <Text variant="bodyMedium" color="link">
-          ‹ Wallet
-        </Text>
-      </Pressable>
+      <ContentContainer>
+        <Pressable
+          role="button"
+          aria-label="Back to the wallet"
+          onPress={actions.goHome}
+          style={{ alignSelf: 'flex-start', paddingVertical: 12 }}
+        >
+          <Text variant="bodyMedium" color="link">
+            ‹ Wallet
+          </Text>
+        </Pressable>
+      </ContentContainer>
       <Suspense fallback={<Spinner style={{ padding: 48 }} />}>
         {View && <View key={view.kind} {...view} {...actions} />}
       </Suspense>

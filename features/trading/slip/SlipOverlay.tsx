@@ -9,7 +9,7 @@ import { handoffToSheet } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { Sheet, useBreakpoint } from '@quorvex/ui'
 import { useSegments } from 'expo-router'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { TicketBody, usePrefetchedTicket } from './TicketBody'
 
@@ -23,11 +23,18 @@ export function SlipOverlay() {
   return <TicketSheet selection={selection} />
 }
 
-/** Shows the slip again to who signed in from it, once the forms for that are gone. */
+/** Where the slip sends players for what they lack. */
+const ERRANDS = ['(auth)', '(onboarding)', 'wallet', 'quick-deposit', 'verify-identity']
+
+/** Shows the slip again to who signed in or added funds for it, once they are back. */
 function useReturnOfPlayer() {
   const { authenticated } = useApi()
-  const isInForm = /^\((auth|onboarding)\)$/.test(useSegments()[0] ?? '')
-  const isBack = useSlip(({ awaitsPlayer }) => awaitsPlayer) && authenticated && !isInForm
+  const isAwaited = useSlip(({ awaitsPlayer }) => awaitsPlayer)
+  const isAway = ERRANDS.includes(useSegments()[0] ?? '')
+  const [hasLeft, setHasLeft] = useState(false)
+  const isOnErrand = isAwaited && (isAway || hasLeft)
+  if (isOnErrand !== hasLeft) setHasLeft(isOnErrand)
+  const isBack = isOnErrand && authenticated && !isAway
   useEffect(() => {
     // Not at once: the browser is still on its way back, which closes sheets.
     if (isBack) handoffToSheet(useSlip.getState().present)

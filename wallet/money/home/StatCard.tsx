@@ -12,7 +12,7 @@ type StatCardProps = {
 
 export function StatCard({ label, amount, loading, big, chip, onPress }: StatCardProps) {
   return (
-    <Card gap="sm" onPress={onPress}>
+    <Card gap="sm" onPress={onPress} style={{ flexGrow: 1 }}>
       <Text variant="caption" color="textSecondary">
         {label}
       </Text>
@@ -28,13 +28,15 @@ export function StatCard({ label, amount, loading, big, chip, onPress }: StatCar
   )
 }
 
-type KnownMoneyProps = { amount?: number; size?: 'num' | 'numSm' | 'numLg' }
+type KnownMoneyProps = { amount?: number; size?: 'num' | 'numSm' | 'numLg'; testID?: string }
 
 /** What has not been read is a dash, never "$0.00". */
-export function KnownMoney({ amount, size = 'num' }: KnownMoneyProps) {
+export function KnownMoney({ amount, size = 'num', testID }: KnownMoneyProps) {
   return amount === undefined ? (
-    <Text variant={size}>—</Text>
+    <Text variant={size} testID={testID}>
+      —
+    </Text>
   ) : (
-    <MoneyText amount={amount} size={size} />
+    <MoneyText amount={amount} size={size} testID={testID} />
   )
 }

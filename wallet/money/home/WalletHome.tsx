@@ -166,7 +166,7 @@ function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
       {isPending ? (
         <Skeleton.Box width={160} height={38} />
       ) : (
-        <KnownMoney amount={money?.availableToTrade} size="numLg" />
+        <KnownMoney amount={money?.availableToTrade} size="numLg" testID="available-to-trade" />
       )}
       {promo && (
         <Chip size="sm" label={`${promo} promo bucks`} style={{ alignSelf: 'flex-start' }} />

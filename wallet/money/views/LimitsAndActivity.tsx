@@ -1,4 +1,4 @@
-import { Button, Card, KeyValueRow, PageHeader, Text, VStack } from '@quorvex/ui'
+import { Button, Card, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { MIN_DEPOSIT } from '../deposit/depositRules'
 import { useDepositLimit, useWithdrawLimit } from '../home/queries'
@@ -30,7 +30,9 @@ function Limits() {
 
   return (
     <VStack gap="lg">
-      <PageHeader title="Limits" />
+      <Text variant="h2" role="heading" aria-level={2}>
+        Limits
+      </Text>
       <Text color="textSecondary">
         These are set by Quorvex from your account history. You can't change them here — to limit
         yourself, set a spending limit or pause an account.

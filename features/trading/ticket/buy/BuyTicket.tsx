@@ -93,6 +93,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       opponentId: opponent?.player_id,
     })
   }
+  const leaveForAWhile = () => useSlip.getState().awaitPlayer(buy.entries.amount)
   const confirm = confirmLabels(buy.isLimit, opponent)
   const { mark } = BALANCE_KINDS[balanceKind]
 
@@ -102,10 +103,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       onEntryDone={cells.onEntryDone}
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta
-            onClose={() => useSlip.getState().awaitPlayer(buy.entries.amount)}
-            side={selection.title}
-          />
+          <SlipSignupCta onClose={leaveForAWhile} side={selection.title} />
         ) : (
           <>
             <SwipeToConfirm
@@ -136,7 +134,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             onExplain={under => setQuestion({ about: 'split', under })}
           />
           {buy.isTooMuch && <TooMuchNote available={buy.available} mark={mark} />}
-          <GatePanel decision={decision} onClose={onClose} />
+          <GatePanel decision={decision} onClose={leaveForAWhile} />
           {(!isPractice || opponent) && (
             <ExpiryCard
               value={entries.expiry}

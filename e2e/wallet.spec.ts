@@ -1,0 +1,143 @@
+import { AxeBuilder } from '@axe-core/playwright'
+import { expect, type Locator, type Page, test } from '@playwright/test'
+import { bid, gameOnBoard } from './games'
+import { control, newPlayer, signIn, type TestPlayer } from './service'
+
+const button = (place: Page | Locator, name: string | RegExp) =>
+  place.getByRole('button', { name, exact: true })
+const sheet = (page: Page) => page.getByRole('dialog')
+
+const stage = (player: TestPlayer, stages: object) =>
+  control('/payments', { player_id: player.player_id, ...stages })
+
+/** A verified player whose wallet is set up, with a bank, a card and PayPal in it. */
+async function playerWithWallet(cash: number, stages: object = {}) {
+  const player = await newPlayer({ cash })
+  await stage(player, { pin: '2468', methods: ['bank', 'card'], ...stages })
+  return player
+}
+
+test.beforeEach(async ({ page }) => {
+  const place = { permission: 'granted', latitude: 39.74, longitude: -104.99 }
+  const device = JSON.stringify({ location: place })
+  await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
+})
+
+async function payWith(page: Page, method: RegExp) {
+  await button(sheet(page), /^Pay with/).click()
+  await button(sheet(page), method).click()
+}
+
+test('who lacks cash for an order adds it from the ticket, and comes back to place it', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await signIn(page, await playerWithWallet(10), board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'Amount 0 dollars').click()
+  for (const key of '22.5') await page.keyboard.press(key)
+  await button(page, 'Add funds').click()
+
+  await expect(page.getByText("You're $12.50 short for this order.")).toBeVisible()
+  await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
+  await payWith(page, /VISA/)
+  await sheet(page)
+    .getByLabel(/^Security code/)
+    .fill('123')
+  await sheet(page).getByRole('checkbox').click()
+  await button(sheet(page), 'Deposit $25.00').click()
+  await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
+  await button(sheet(page), 'Done').click()
+
+  await expect(button(page, 'Amount 22.5 dollars')).toBeVisible()
+  await page.getByTestId('ticket-confirm').press('Enter')
+  await expect(page.getByText(/^(Filled|Partly filled)/).first()).toBeVisible()
+})
+
+test('a deposit says what it costs and what is held, and the balance follows', async ({ page }) => {
+  const player = await playerWithWallet(0, { instant_limit: 40 })
+  await signIn(page, player, '/wallet')
+  await button(page, 'Deposit').click()
+  await sheet(page).getByLabel('Amount').fill('100')
+  await payWith(page, /VISA/)
+  await expect(sheet(page).getByText('$104.50')).toBeVisible()
+  await sheet(page)
+    .getByLabel(/^Security code/)
+    .fill('123')
+  await sheet(page).getByRole('checkbox').click()
+  await button(sheet(page), 'Deposit $100.00 · $60.00 held').click()
+  await expect(page.getByText('$40.00 is ready to trade now.')).toBeVisible()
+  await button(sheet(page), 'Done').click()
+
+  const available = page.getByTestId('available-to-trade')
+  await expect(available).toHaveText('$40.00')
+  await stage(player, { clear: true })
+  await expect(available).toHaveText('$100.00')
+})
+
+test('PayPal may say no, then yes, and everything typed is still there', async ({ page }) => {
+  await signIn(page, await playerWithWallet(0), '/wallet?view=deposit')
+  await sheet(page).getByLabel('Amount').fill('30')
+  await payWith(page, /PayPal/)
+  await sheet(page).getByRole('checkbox').click()
+  for (const answer of ['Decline', 'Approve']) {
+    const opened = page.waitForEvent('popup')
+    await button(sheet(page), 'Deposit $30.00').click()
+    const payPal = await opened
+    await payPal.getByRole('button', { name: answer }).click()
+    if (answer === 'Approve') break
+    await expect(page.getByText('Deposit failed')).toBeVisible()
+    // The app closes the window that it opened.
+    await expect.poll(() => payPal.isClosed()).toBe(true)
+    await button(sheet(page), 'Try again').click()
+  }
+  await expect(page.getByText('$30.00 is ready to trade.')).toBeVisible()
+})
+
+test('an answer lost on the way is looked for, and the money moves once', async ({ page }) => {
+  const player = await playerWithWallet(0)
+  await signIn(page, player, '/wallet?view=deposit')
+  await payWith(page, /VISA/)
+  await sheet(page)
+    .getByLabel(/^Security code/)
+    .fill('123')
+  await sheet(page).getByRole('checkbox').click()
+  const { player_id } = player
+  await control('/faults', { player_id, path: '/payments/v1/orders/order', drop: 'answer' })
+  await button(sheet(page), 'Deposit $25.00').click()
+  await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
+})
+
+test('while payments are down the wallet says so, and opens once they are back', async ({
+  page,
+}) => {
+  await page.route('**/payments/**', route => route.fulfill({ status: 503 }))
+  await signIn(page, await playerWithWallet(12), '/wallet')
+  await expect(page.getByText('Your wallet could not be opened')).toBeVisible()
+  await page.unroute('**/payments/**')
+  await button(page, 'Try again').click()
+  await expect(page.getByTestId('available-to-trade')).toHaveText('$12.00')
+})
+
+for (const colorScheme of ['light', 'dark'] as const) {
+  test(`everybody can use the wallet, ${colorScheme}`, async ({ page }) => {
+    await page.emulateMedia({ colorScheme })
+    await signIn(page, await playerWithWallet(50, { instant_limit: 10 }), '/wallet')
+    await expect(page.getByText('Signed in.')).toHaveCount(0)
+    await expectAccessible(page)
+    await button(page, 'All limits').click()
+    await expect(page.getByText('Instant limit')).toBeVisible()
+    await expectAccessible(page)
+    await button(page, 'Back to the wallet').click()
+    await button(page, 'Deposit').click()
+    await payWith(page, /VISA/)
+    await expectAccessible(page)
+  })
+}
+
+async function expectAccessible(page: Page) {
+  const { violations } = await new AxeBuilder({ page }).analyze()
+  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
+  expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
+}
