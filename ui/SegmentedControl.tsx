@@ -68,6 +68,7 @@ export function SegmentedControl<Value extends string>({
           key={option.value}
           {...option}
           selected={option.value === value}
+          isCrowded={options.length === MOST_SEGMENTS}
           onPress={() => onChange(option.value)}
         />
       ))}
@@ -75,9 +76,14 @@ export function SegmentedControl<Value extends string>({
   )
 }
 
-type SegmentProps = Omit<SegmentOption, 'value'> & { selected: boolean; onPress: () => void }
+type SegmentProps = Omit<SegmentOption, 'value'> & {
+  selected: boolean
+  /** As wide as its label needs: equal shares would cut the longest one short on a phone. */
+  isCrowded: boolean
+  onPress: () => void
+}
 
-function Segment({ label, count = 0, selected, onPress }: SegmentProps) {
+function Segment({ label, count = 0, selected, isCrowded, onPress }: SegmentProps) {
   const { theme } = useTheme()
   const raised = selected && [elevation(theme, 1), theme.mode === 'light' && { borderWidth: 0 }]
   return (
@@ -87,14 +93,16 @@ function Segment({ label, count = 0, selected, onPress }: SegmentProps) {
       onPress={onPress}
       style={[
         {
-          flex: 1,
+          flexGrow: 1,
+          flexShrink: 1,
+          flexBasis: isCrowded ? 'auto' : 0,
           flexDirection: 'row',
           alignItems: 'center',
           justifyContent: 'center',
           gap: 6,
           minHeight: 34,
           paddingVertical: spacing.sm,
-          paddingHorizontal: spacing.md,
+          paddingHorizontal: isCrowded ? spacing.sm : spacing.md,
           borderRadius: radius.md - INSET,
         },
         raised,

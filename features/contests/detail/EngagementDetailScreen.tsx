@@ -107,7 +107,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const isOrganiser = useIsAdmin(engagement)
   const leave = useLeaveEngagement()
   const [chosenTab, setChosenTab] = useState<Tab>('play')
-  const [openSheet, setOpenSheet] = useState<'rules' | 'group'>()
+  const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
 
@@ -124,7 +124,10 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
     marketType: market_type,
     onEntry:
       kind?.Entry && (kind.showsEntries?.(engagement) ?? true)
-        ? (playerId: Id, header: EntryHeader) => setEntry({ playerId, header })
+        ? (playerId: Id, header: EntryHeader) => {
+            setEntry({ playerId, header })
+            setOpenSheet('entry')
+          }
         : undefined,
   }
 
@@ -144,15 +147,6 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       {engagement_type === 'squares' && <Primer item={SQUARES_RULES} />}
       {engagement_type === 'calcutta' && <Primer item={CALCUTTA_RULES} />}
       {canJoin && <JoinButton engagement={engagement} />}
-      {canLeave && (
-        <Button
-          title="Leave"
-          variant="outline"
-          loading={leave.isPending}
-          onPress={() => leave.mutate(engagement_key)}
-          testID="leave-contest"
-        />
-      )}
       {isIn && (
         <ContestPrivacyControl
           engagement_key={engagement_key}
@@ -161,12 +155,23 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         />
       )}
       {authenticated && (
-        <Button
-          title="Add to a group"
-          variant="outline"
-          leftIcon="users"
-          onPress={() => setOpenSheet('group')}
-        />
+        <HStack gap="sm">
+          {canLeave && (
+            <Button
+              title="Leave"
+              variant="outline"
+              loading={leave.isPending}
+              onPress={() => leave.mutate(engagement_key)}
+              testID="leave-contest"
+            />
+          )}
+          <Button
+            title="Add to a group"
+            variant="outline"
+            leftIcon="users"
+            onPress={() => setOpenSheet('group')}
+          />
+        </HStack>
       )}
       {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
       {tab === 'leaderboard' && <StandingsTab {...standings} />}
@@ -189,13 +194,17 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         visible={openSheet === 'group'}
         onClose={closeSheet}
       />
-      {/* Their code comes with the first that is opened. */}
       <Suspense>
-        {kind?.Rules && openSheet === 'rules' && (
-          <kind.Rules detail={contest} visible onClose={closeSheet} />
+        {kind?.Rules && (
+          <kind.Rules detail={contest} visible={openSheet === 'rules'} onClose={closeSheet} />
         )}
         {kind?.Entry && entry && (
-          <kind.Entry detail={contest} visible onClose={() => setEntry(undefined)} {...entry} />
+          <kind.Entry
+            {...entry}
+            detail={contest}
+            visible={openSheet === 'entry'}
+            onClose={closeSheet}
+          />
         )}
       </Suspense>
     </VStack>

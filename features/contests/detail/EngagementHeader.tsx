@@ -37,13 +37,15 @@ export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps)
   return (
     <VStack gap="md">
       {image?.url && <ContestPicture url={image.url} />}
-      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+      <HStack gap="sm">
         {!image?.url && (
           <IconTile name={icon} size={44} color={colors.base} background={colors.tint} />
         )}
-        <Badge label={competitionLabel(engagement)} tone={category} />
-        <Badge label={statusLabel(status)} tone={statusTone(status)} />
-        {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
+        <HStack gap="sm" flex={1}>
+          <Badge label={competitionLabel(engagement)} tone={category} />
+          <Badge label={statusLabel(status)} tone={statusTone(status)} />
+          {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
+        </HStack>
         {onRules && <Button title="Rules" size="sm" variant="secondary" onPress={onRules} />}
       </HStack>
       <VStack gap="xs">

@@ -32,6 +32,9 @@ type EngagementCardProps = {
   actionLoading?: boolean
 }
 
+/** Chips are higher than the badges beside them. */
+const MIDDLE = { alignSelf: 'center' } as const
+
 /** A contest in a list. */
 export function EngagementCard(props: EngagementCardProps) {
   const { engagement, onPress, onAction, actionLoading } = props
@@ -64,8 +67,8 @@ export function EngagementCard(props: EngagementCardProps) {
         </HStack>
         <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
           <Chip label={competitionLabel(engagement)} category={category} size="sm" />
-          <Badge label={statusLabel(status)} tone={statusTone(status)} />
-          {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
+          <Badge label={statusLabel(status)} tone={statusTone(status)} style={MIDDLE} />
+          {market_type === 'FREE' && <Badge label="Free play" tone="info" style={MIDDLE} />}
         </HStack>
       </Pressable>
       <HStack gap="lg" align="flex-end">
