@@ -1,3 +1,4 @@
+import { seedContests } from '@quorvex/service/contests'
 import { seedExchange, startTraders } from '@quorvex/service/exchange'
 import { seedPayments } from '@quorvex/service/payments'
 import { seedPlayers } from '@quorvex/service/players'
@@ -14,11 +15,9 @@ async function main() {
   world.clock.onFailure = error => app.log.error(error)
   const player = await seedPlayers(world)
   const people = seedPeople(world)
-  seedExchange(
-    world,
-    player.player_id,
-    people.map(({ player_id }) => player_id),
-  )
+  const others = people.map(({ player_id }) => player_id)
+  seedExchange(world, player.player_id, others)
+  seedContests(world, player.player_id, others)
   seedTalk(world, player, people)
   await seedPayments(world, player)
   if (traders > 0) startTraders(world, traders)

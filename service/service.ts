@@ -1,4 +1,5 @@
 import { createApp, type Log } from '@quorvex/service/app'
+import { contestsRoutes } from '@quorvex/service/contests'
 import { openControls } from '@quorvex/service/control'
 import { eventAdminRoutes, marketsRoutes } from '@quorvex/service/exchange'
 import { imagesRoutes } from '@quorvex/service/images'
@@ -27,6 +28,9 @@ export async function openBackEnds(app: FastifyInstance, world: World) {
   await app.register(providerRoutes(world), { prefix: '/providers' })
   await app.register(eventsRoutes(world), { prefix: '/events' })
   await app.register(eventAdminRoutes(world), { prefix: '/events' })
+  await app.register(contestsRoutes(world, 'competitions'), { prefix: '/competitions' })
+  await app.register(contestsRoutes(world, 'markets'), { prefix: '/markets' })
+  await app.register(contestsRoutes(world, 'events'), { prefix: '/events' })
   await app.register(socialRoutes(world), { prefix: '/social' })
   await app.register(imagesRoutes(), { prefix: '/images' })
 }

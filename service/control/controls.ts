@@ -4,6 +4,7 @@ import type { Hub } from '@quorvex/service/realtime'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
 import { callRoutes, type RecordedCall } from './calls'
+import { contestRoutes } from './contests'
 import { Faults } from './faults'
 import { gameRoutes } from './games'
 import { Journal } from './journal'
@@ -42,6 +43,7 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
     })
     playerRoutes(scope, world)
     gameRoutes(scope, world)
+    contestRoutes(scope, world)
     paymentRoutes(scope, world)
     callRoutes(scope, world, calls, faults)
     socketRoutes(scope, world, hub, frames)

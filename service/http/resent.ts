@@ -6,9 +6,13 @@ const RESENT_WITHIN_MS = 500
 /**
  * Browsers and phones send a request again by themselves when their connection breaks before the
  * answer comes. What it asked for is done by then, and must not be done twice: the same answer goes
- * out again.
+ * out again. `matters` leaves out calls that do no harm twice, so that a player can undo and redo them
+ * as fast as fingers go.
  */
-export function answerResent(app: FastifyInstance) {
+export function answerResent(
+  app: FastifyInstance,
+  matters: (request: FastifyRequest) => boolean = () => true,
+) {
   const answers = new Map<string, unknown>()
 
   app.addHook('preHandler', async (request, reply) => {
@@ -17,7 +21,8 @@ export function answerResent(app: FastifyInstance) {
   })
 
   app.addHook('preSerialization', async (request, reply, answer) => {
-    if (request.method === 'POST' && reply.statusCode === 200 && !isRefused(answer)) {
+    const isDone = request.method === 'POST' && reply.statusCode === 200 && !isRefused(answer)
+    if (isDone && matters(request)) {
       const name = nameOf(request)
       answers.set(name, answer)
       setTimeout(() => answers.delete(name), RESENT_WITHIN_MS).unref()

@@ -1,0 +1,24 @@
+import type { Kind } from '../core/kind'
+import { create, gameOf } from './game'
+import { giveUpPicks } from './picks'
+import { detail, legsOn } from './records'
+import { grade, standings } from './results'
+import { routes } from './routes'
+import { example, furnish, seed } from './seeds'
+
+/** Picks on real games: a pick'em counts the right ones, a wager contest what stakes return. */
+export const competition: Kind = {
+  type: 'competition',
+  create,
+  detail,
+  standings,
+  scoreLabel: engagement => (gameOf(engagement).scoring === 'wins' ? 'Wins' : 'Net'),
+  record: (_world, engagement) => ({ scoring_mode: gameOf(engagement).scoring }),
+  legsOn,
+  onLeave: giveUpPicks,
+  grade,
+  routes: { competitions: routes },
+  example,
+  furnish,
+  seed,
+}

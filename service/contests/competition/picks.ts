@@ -1,0 +1,131 @@
+import { americanOdds, type Outcome, quotesOf } from '@quorvex/service/exchange'
+import { isOpen } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
+import { entryIn } from '../core/entries'
+import type { Engagement, Entry } from '../core/state'
+import { type Game, gameOf, type Pick } from './game'
+import { combinedOdds, returnsOf } from './odds'
+import { marketOf, selectionOf } from './selections'
+
+const SMALLEST_STAKE = 1
+
+export type Wanted = { order_context_hash: string; stake?: number }
+
+/** A pick in a pick'em, a wager where players stake. */
+export function makePick(world: World, engagement: Engagement, player_id: string, wanted: Wanted) {
+  const game = playing(engagement, player_id)
+  const selection = selectionOf(engagement, wanted.order_context_hash)
+  const odds = oddsOf(world, selection.outcome)
+  const pick = { pick_id: world.newId(), player_id, selection, odds, stake: 0, potential: 0 }
+  if (game.scoring === 'net') {
+    const stake = stakeOf(game, player_id, wanted.stake)
+    if (!isOpen(selection.outcome.pair.contest)) throw new Refusal(409, 'That game is over.')
+    if (odds === undefined) throw new Refusal(409, 'Nobody offers a price on that right now.')
+    game.picks.push({ ...pick, stake, potential: returnsOf(stake, odds) })
+    return
+  }
+  const own = picksOf(game, player_id)
+  // Two quick taps ask for the same thing.
+  if (own.some(other => other.selection === selection)) return
+  if (hasStarted(world, selection.outcome)) throw new Refusal(409, 'That game has started.')
+  const market = marketOf(selection.outcome)
+  if (own.some(other => marketOf(other.selection.outcome) === market)) {
+    throw new Refusal(409, 'You have picked the other side already.')
+  }
+  if (game.requiredPicks > 0 && own.length >= game.requiredPicks) {
+    throw new Refusal(409, `That’s all ${game.requiredPicks} picks. Remove one to swap it.`)
+  }
+  game.picks.push(pick)
+}
+
+export function removePick(world: World, engagement: Engagement, player_id: string, pick: Pick) {
+  const game = playing(engagement, player_id)
+  if (game.scoring === 'net') throw new Refusal(409, 'Wagers are final.')
+  if (hasStarted(world, pick.selection.outcome)) throw new Refusal(409, 'That game has started.')
+  game.picks = game.picks.filter(other => other !== pick)
+}
+
+export function placeParlay(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  { keys, stake: wanted }: { keys: string[]; stake?: number },
+) {
+  const game = playing(engagement, player_id)
+  if (game.scoring !== 'net') throw new Refusal(409, 'This contest has no parlays.')
+  const stake = stakeOf(game, player_id, wanted)
+  const selections = keys.map(key => selectionOf(engagement, key))
+  const games = new Set(selections.map(({ outcome }) => outcome.pair.contest))
+  if (selections.length < 2) throw new Refusal(400, 'A parlay needs at least two legs.')
+  if (games.size < selections.length) throw new Refusal(409, 'A parlay takes one leg a game.')
+  const legs = selections.map(selection => {
+    const { outcome } = selection
+    const price = priceOf(world, outcome)
+    if (!isOpen(outcome.pair.contest)) throw new Refusal(409, `“${selection.title}” is over.`)
+    if (price === undefined) throw new Refusal(409, 'A leg has no price right now.')
+    const odds = americanOdds(price)
+    return {
+      price,
+      pick: { pick_id: world.newId(), player_id, selection, odds, stake: 0, potential: 0 },
+    }
+  })
+  const odds = combinedOdds(legs.map(({ price }) => price))
+  game.parlays.push({
+    parlay_id: world.newId(),
+    player_id,
+    legs: legs.map(({ pick }) => pick),
+    odds,
+    stake,
+    potential: returnsOf(stake, odds),
+  })
+}
+
+/** Whoever leaves takes the picks along, unless one of them could have turned out badly by now. */
+export function giveUpPicks(world: World, engagement: Engagement, { player_id }: Entry) {
+  const game = gameOf(engagement)
+  const parlays = game.parlays.filter(parlay => parlay.player_id === player_id)
+  const own = [...picksOf(game, player_id), ...parlays.flatMap(({ legs }) => legs)]
+  if (own.some(({ selection }) => hasStarted(world, selection.outcome))) {
+    throw new Refusal(409, 'One of your games has started, so you can’t leave any more.')
+  }
+  game.picks = game.picks.filter(pick => pick.player_id !== player_id)
+  game.parlays = game.parlays.filter(parlay => parlay.player_id !== player_id)
+}
+
+export function picksOf({ picks }: Game, player_id: string): Pick[] {
+  return picks.filter(pick => pick.player_id === player_id)
+}
+
+/** What the player may still stake. */
+export function balanceLeft(game: Game, player_id: string): number {
+  const own = [...game.picks, ...game.parlays].filter(each => each.player_id === player_id)
+  return own.reduce((left, { stake }) => left - stake, game.startingBalance)
+}
+
+export function hasStarted(world: World, { pair: { contest } }: Outcome): boolean {
+  return contest.status !== 'scheduled' || contest.starts_at <= world.clock.now()
+}
+
+function playing(engagement: Engagement, player_id: string): Game {
+  entryIn(engagement, player_id)
+  const { status } = engagement
+  if (status !== 'open' && status !== 'locked') throw new Refusal(409, 'This contest is over.')
+  return gameOf(engagement)
+}
+
+function stakeOf(game: Game, player_id: string, stake = 0): number {
+  if (stake < SMALLEST_STAKE) throw new Refusal(400, 'Say how much to stake.')
+  if (stake > balanceLeft(game, player_id)) {
+    throw new Refusal(409, 'That’s more than you have left to stake.')
+  }
+  return stake
+}
+
+function oddsOf(world: World, outcome: Outcome): number | undefined {
+  const price = priceOf(world, outcome)
+  return price && americanOdds(price)
+}
+
+function priceOf(world: World, { key }: Outcome): number | undefined {
+  return quotesOf(world, [key])[0]?.best_price
+}

@@ -1,0 +1,95 @@
+import { type Result, resultOf } from '@quorvex/service/exchange'
+import { isOpen } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
+import type { Share, Standing } from '../core/kind'
+import { activeEntries } from '../core/records'
+import { ranked, sharesByPlace } from '../core/standings'
+import type { Engagement, Entry } from '../core/state'
+import { type Game, gameOf, PAYOUTS, type Parlay, type Pick } from './game'
+import { decimalOdds } from './odds'
+import { picksOf } from './picks'
+
+/** Read from the game each time, so a corrected score corrects the standings. */
+export function resultOfPick({ selection: { outcome } }: Pick): Result | undefined {
+  return isOpen(outcome.pair.contest) ? undefined : resultOf(outcome)
+}
+
+/** What became of a wager, and what it has returned. A drawn leg drops out of its parlay. */
+export function outcomeOf(wager: Pick | Parlay): {
+  result?: Result
+  returned: number
+  odds?: number
+} {
+  if (!('legs' in wager)) {
+    const result = resultOfPick(wager)
+    const returned = { win: wager.potential, draw: wager.stake, lose: 0 }
+    return { result, returned: result ? returned[result] : 0 }
+  }
+  const results = wager.legs.map(resultOfPick)
+  if (results.includes('lose')) return { result: 'lose', returned: 0 }
+  if (results.includes(undefined)) return { returned: 0 }
+  const won = wager.legs.filter((_leg, index) => results[index] === 'win')
+  if (won.length === wager.legs.length) {
+    return { result: 'win', returned: wager.potential, odds: wager.odds }
+  }
+  if (won.length === 0) return { result: 'draw', returned: wager.stake }
+  const decimal = won.reduce((product, { odds = 0 }) => product * decimalOdds(odds), 1)
+  const odds = Math.round(decimal >= 2 ? (decimal - 1) * 100 : -100 / (decimal - 1))
+  return { result: 'win', returned: Math.round(wager.stake * decimal), odds }
+}
+
+export function standings(_world: World, engagement: Engagement): Standing[] {
+  const game = gameOf(engagement)
+  const standing = game.scoring === 'wins' ? byWins : byReturns
+  return activeEntries(engagement).map(entry => standing(game, entry))
+}
+
+function byWins(game: Game, { entry_id, player_id }: Entry): Standing {
+  const picks = picksOf(game, player_id)
+  const results = picks.map(resultOfPick)
+  const count = (result?: Result) => results.filter(other => other === result).length
+  return {
+    entry_id,
+    player_id,
+    score: count('win'),
+    idle: picks.length === 0,
+    detail: {
+      wins: count('win'),
+      losses: count('lose'),
+      draws: count('draw'),
+      pending: count(undefined),
+      picks_remaining: Math.max(0, game.requiredPicks - picks.length),
+    },
+  }
+}
+
+function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
+  const wagers = [...game.picks, ...game.parlays].filter(each => each.player_id === player_id)
+  const settled = wagers.filter(wager => outcomeOf(wager).result)
+  const open = wagers.filter(wager => !outcomeOf(wager).result)
+  const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0)
+  const returned = sum(settled.map(wager => outcomeOf(wager).returned))
+  return {
+    entry_id,
+    player_id,
+    score: (returned - sum(settled.map(({ stake }) => stake))) / 100,
+    idle: wagers.length === 0,
+    detail: {
+      settled_winnings: returned / 100,
+      open_stake: sum(open.map(({ stake }) => stake)) / 100,
+      open_potential: sum(open.map(({ potential }) => potential)) / 100,
+      pending: open.length,
+    },
+  }
+}
+
+/** Everybody's share, once every game on the list is decided. */
+export function grade(world: World, engagement: Engagement): Share[] | undefined {
+  const { selections, payoutMode } = gameOf(engagement)
+  if (selections.length === 0) throw new Refusal(409, 'There is nothing to grade in this contest.')
+  if (selections.some(({ outcome }) => isOpen(outcome.pair.contest))) return undefined
+  const rows = ranked(world, engagement)
+  const weights = PAYOUTS[payoutMode]
+  const half = Math.ceil(rows.length / 2)
+  return sharesByPlace(rows, weights === 'top half' ? Array(half).fill(1) : [...weights])
+}

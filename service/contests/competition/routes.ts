@@ -1,0 +1,115 @@
+import {
+  Cents,
+  ExactText,
+  fields,
+  Id,
+  List,
+  Optional,
+  type Routes,
+  Text,
+} from '@quorvex/service/http'
+import { signedIn } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import { entryIn } from '../core/entries'
+import { engagementOf, organisedBy } from '../core/organising'
+import { playerShownAs } from '../core/privacy'
+import { contestsIn } from '../core/state'
+import { gameOf } from './game'
+import { makePick, placeParlay, removePick } from './picks'
+import { fieldPicks, ownPicks } from './records'
+import { addSelections, removeSelection } from './selections'
+
+const Outcome = fields({ order_context_hash: Text() })
+const ONE_CONTEST = fields({ engagement_key: Id })
+const PICK = fields({ engagement_key: Id, order_context_hash: Text(), stake: Optional(Cents) })
+const PARLAY = fields({ engagement_key: Id, legs: List(Outcome, 50), stake: Optional(Cents) })
+const SELECTIONS = fields({
+  engagement_key: Id,
+  contracts: List(
+    fields({ order_context_hash: Text(), title: Text(200), subtitle: Optional(ExactText(200)) }),
+  ),
+})
+const SELECTION = fields({ engagement_key: Id, order_context_hash: Text() })
+const ENTRANT = fields({ engagement_key: Id, player_id: Id })
+
+export function routes(app: Routes, world: World) {
+  const competition = '/v2/engagements/competition'
+
+  app.post(`${competition}/pick`, { schema: { body: PICK } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { engagement_key, ...wanted } = request.body
+    makePick(world, engagementOf(world, engagement_key, player_id), player_id, wanted)
+    return {}
+  })
+
+  const ONE_PICK = fields({ competition_pick_id: Id })
+  app.post(`${competition}/pick/remove`, { schema: { body: ONE_PICK } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { engagement, pick } = findPick(world, player_id, request.body.competition_pick_id)
+    removePick(world, engagement, player_id, pick)
+    return {}
+  })
+
+  app.post(`${competition}/parlay`, { schema: { body: PARLAY } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { engagement_key, legs, stake } = request.body
+    const keys = legs.map(({ order_context_hash }) => order_context_hash)
+    placeParlay(world, engagementOf(world, engagement_key, player_id), player_id, { keys, stake })
+    return {}
+  })
+
+  app.get(
+    `${competition}/picks/:engagement_key`,
+    { schema: { params: ONE_CONTEST } },
+    async request => {
+      const { player_id } = signedIn(world, request)
+      return ownPicks(engagementOf(world, request.params.engagement_key, player_id), player_id)
+    },
+  )
+
+  const field = (viewer: string, key: string, shown?: string) => {
+    const engagement = engagementOf(world, key, viewer)
+    if (viewer !== engagement.organiser) entryIn(engagement, viewer)
+    const player_id = shown && playerShownAs(world, engagement, shown, viewer)
+    if (shown && !player_id) throw new Refusal(404, 'Nobody of that name is in this contest.')
+    return fieldPicks(world, engagement, { viewer, player_id })
+  }
+
+  app.get(
+    `${competition}/picks/:engagement_key/field`,
+    { schema: { params: ONE_CONTEST } },
+    async request => field(signedIn(world, request).player_id, request.params.engagement_key),
+  )
+
+  app.get(
+    `${competition}/picks/:engagement_key/field/:player_id`,
+    { schema: { params: ENTRANT } },
+    async request => {
+      const { engagement_key, player_id } = request.params
+      return field(signedIn(world, request).player_id, engagement_key, player_id)
+    },
+  )
+
+  app.post(`${competition}/contest`, { schema: { body: SELECTIONS } }, async request => {
+    const { engagement_key, contracts } = request.body
+    const { player_id } = signedIn(world, request)
+    addSelections(world, organisedBy(world, engagement_key, player_id), contracts)
+    return {}
+  })
+
+  app.post(`${competition}/contest/remove`, { schema: { body: SELECTION } }, async request => {
+    const { engagement_key, order_context_hash } = request.body
+    const { player_id } = signedIn(world, request)
+    removeSelection(organisedBy(world, engagement_key, player_id), order_context_hash)
+    return {}
+  })
+}
+
+function findPick(world: World, player_id: string, pick_id: string) {
+  for (const engagement of contestsIn(world).byKey.values()) {
+    if (engagement.kind.type !== 'competition') continue
+    const pick = gameOf(engagement).picks.find(other => other.pick_id === pick_id)
+    if (pick?.player_id === player_id) return { engagement, pick }
+  }
+  throw new Refusal(404, 'That pick is gone.')
+}

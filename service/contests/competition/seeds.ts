@@ -1,0 +1,150 @@
+import { exchangeIn, moveGame, openGame, quotesOf } from '@quorvex/service/exchange'
+import type { Input } from '@quorvex/service/http'
+import { ofType } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { invite } from '../core/invitations'
+import type { Cast } from '../core/kind'
+import { grade } from '../core/stages'
+import type { Engagement } from '../core/state'
+import { gameOf } from './game'
+import { makePick } from './picks'
+import { addSelections, type Offered } from './selections'
+
+const HOUR = 3_600_000
+
+export function example(_world: World, given: Input): Input {
+  return { buy_in: 10, starting_balance: given.scoring_mode === 'net' ? 100 : 0 }
+}
+
+/** Both sides of the winner of the games named by `contest_ids`, or of three new games. */
+export function furnish(world: World, engagement: Engagement, { contest_ids }: Input) {
+  const offered = Array.isArray(contest_ids)
+    ? contest_ids.flatMap(contest_id => winnersOf(world, String(contest_id)))
+    : Array.from({ length: 3 }, () => openGame(world, {})).flatMap(({ title, outcomes }) =>
+        outcomes.slice(0, 2).map(outcome => ({ ...outcome, subtitle: title })),
+      )
+  addSelections(world, engagement, offered)
+}
+
+function winnersOf(world: World, contest_id: string): Offered[] {
+  const [pair] = exchangeIn(world).markets.get(contest_id)?.get('101') ?? []
+  const subtitle = pair?.contest.title
+  return (pair?.outcomes ?? []).map(({ key, title }) => ({
+    order_context_hash: key,
+    title,
+    subtitle,
+  }))
+}
+
+export function seed(world: World, cast: Cast) {
+  const { player_id, others, stage } = cast
+  const games = ofType(world, 'team')
+    .filter(
+      ({ status, starts_at }) => status === 'scheduled' && starts_at > world.clock.now() + HOUR,
+    )
+    .filter(({ contest_id }) => isQuoted(world, contest_id))
+    .sort((a, b) => a.starts_at - b.starts_at)
+    .map(({ contest_id }) => contest_id)
+  const [organiser = player_id, ...friends] = others
+  const contest = (given: Input, players: string[], run_by = organiser) => {
+    const engagement = stage({ organiser: run_by, players, given })
+    players.forEach((player, index) => {
+      playAtRandom(world, engagement, player, index)
+    })
+    return engagement
+  }
+
+  contest(
+    {
+      title: 'Tonight’s five',
+      description: 'Call five winners. The best card takes it all.',
+      contest_ids: games.slice(0, 8),
+      required_picks: 5,
+      buy_in: 10,
+      max_players: 20,
+    },
+    friends.slice(0, 9),
+  )
+  contest(
+    {
+      title: 'Weekend bankroll',
+      description: 'A hundred to stake as you like. Whoever makes the most of it wins.',
+      contest_ids: games.slice(2, 10),
+      scoring_mode: 'net',
+      payout_mode: 'podium',
+      buy_in: 25,
+      starting_balance: 100,
+    },
+    [player_id, ...friends.slice(4, 12)],
+  )
+  contest(
+    {
+      title: 'Warm-up pick’em',
+      description: 'For coins and for pride.',
+      contest_ids: games.slice(0, 4),
+      required_picks: 3,
+      buy_in: 50,
+      market_type: 'FREE',
+      payout_mode: 'double_up',
+    },
+    friends.slice(0, 5),
+  )
+  const office = {
+    title: 'Office pool',
+    contest_ids: games.slice(4, 9),
+    required_picks: 3,
+    buy_in: 5,
+    invite_only: true,
+  }
+  contest(office, [player_id, ...friends.slice(0, 3)], player_id)
+  const draft = { title: 'Sunday with the family', contest_ids: games.slice(3, 6), buy_in: 0 }
+  stage({ organiser: player_id, status: 'draft', given: draft })
+
+  const dinner = { ...office, title: 'The losers buy dinner', buy_in: 20 }
+  const message = 'You owe me a rematch.'
+  invite(world, contest(dinner, friends.slice(0, 4)), [player_id], message)
+
+  seedFinished(world, { ...cast, others: friends.slice(0, 7) })
+}
+
+/** One that was played this afternoon, from the first pick to the last cent. */
+function seedFinished(world: World, { player_id, others, stage }: Cast) {
+  const backToPresent = world.clock.rewind(4 * HOUR)
+  const engagement = stage({
+    organiser: others[0] ?? player_id,
+    players: [player_id, ...others],
+    given: { title: 'Early kickoffs', buy_in: 10, required_picks: 3, payout_mode: 'podium' },
+  })
+  ;[player_id, ...others].forEach((player, index) => {
+    playAtRandom(world, engagement, player, index)
+  })
+  world.clock.advance(3 * HOUR)
+  const games = new Set(
+    gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest.contest_id),
+  )
+  ;[...games].forEach((contest_id, index) => {
+    const [away_score, home_score] = [17 + index * 4, 20]
+    moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
+  })
+  grade(world, engagement)
+  backToPresent()
+}
+
+/** Everybody sees the games a little differently. */
+function playAtRandom(world: World, engagement: Engagement, player_id: string, place: number) {
+  const { selections, scoring, requiredPicks } = gameOf(engagement)
+  const markets = selections.length / 2
+  for (let pick = 0; pick < Math.min(requiredPicks || 3, markets); pick++) {
+    const market = (pick + place) % markets
+    const { outcome } = selections[market * 2 + ((place * 7 + pick * 3) % 5 > 2 ? 1 : 0)] ?? {}
+    if (!outcome) continue
+    const stake = scoring === 'net' ? (10 + ((place + pick) % 4) * 5) * 100 : undefined
+    makePick(world, engagement, player_id, { order_context_hash: outcome.key, stake })
+  }
+}
+
+function isQuoted(world: World, contest_id: string): boolean {
+  const winners = winnersOf(world, contest_id)
+  const keys = winners.map(({ order_context_hash }) => order_context_hash)
+  return winners.length > 0 && quotesOf(world, keys).every(({ best_price }) => best_price)
+}

@@ -1,0 +1,51 @@
+import { findOutcome, type Outcome } from '@quorvex/service/exchange'
+import { isOpen } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement } from '../core/state'
+import { gameOf, type Selection } from './game'
+
+const MOST_SELECTIONS = 500
+
+export type Offered = { order_context_hash: string; title: string; subtitle?: string }
+
+/** Puts outcomes on the contest's list. Those that stand there already keep their place. */
+export function addSelections(world: World, engagement: Engagement, offered: Offered[]) {
+  const { selections } = gameOf(engagement)
+  if (engagement.status !== 'draft' && engagement.status !== 'open') {
+    throw new Refusal(409, 'Selections can’t change any more.')
+  }
+  const isNew = (key: string) => selections.every(({ outcome }) => outcome.key !== key)
+  const added = offered
+    .filter(({ order_context_hash }) => isNew(order_context_hash))
+    .map(({ order_context_hash, title, subtitle }) => {
+      const outcome = findOutcome(world, order_context_hash)
+      if (!outcome) throw new Refusal(400, `“${title}” isn’t traded on the exchange.`)
+      if (!isOpen(outcome.pair.contest)) throw new Refusal(409, `“${title}” is decided already.`)
+      return { selection_id: world.newId(), outcome, title, subtitle }
+    })
+  if (selections.length + added.length > MOST_SELECTIONS) {
+    throw new Refusal(400, `A contest has at most ${MOST_SELECTIONS} selections.`)
+  }
+  selections.push(...added)
+}
+
+export function removeSelection(engagement: Engagement, key: string) {
+  const game = gameOf(engagement)
+  const selection = selectionOf(engagement, key)
+  const legs = game.parlays.flatMap(parlay => parlay.legs)
+  if ([...game.picks, ...legs].some(pick => pick.selection === selection)) {
+    throw new Refusal(409, 'Somebody has picked that already.')
+  }
+  game.selections = game.selections.filter(other => other !== selection)
+}
+
+export function selectionOf(engagement: Engagement, key: string): Selection {
+  const found = gameOf(engagement).selections.find(({ outcome }) => outcome.key === key)
+  if (!found) throw new Refusal(404, 'That selection isn’t part of this contest.')
+  return found
+}
+
+/** Players see all lines of a market on a game as one question with one answer. */
+export function marketOf({ pair }: Outcome): string {
+  return `${pair.contest.contest_id}:${pair.definition.market_id}`
+}

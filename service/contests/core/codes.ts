@@ -1,0 +1,46 @@
+import { Refusal, type World } from '@quorvex/service/world'
+import { contestsIn, type Engagement } from './state'
+
+const CODE = /^[A-Za-z0-9-]{3,30}$/
+
+/** What stands in the way of a code that a player would like to use; nothing when it is free. */
+export function codeProblem(world: World, code: string, player_id?: string): string | undefined {
+  if (!CODE.test(code)) return 'A code has 3 to 30 letters, digits or "-".'
+  const holder = holderOf(world, code)
+  return holder && !isOwnDraft(holder, player_id) ? 'That code is taken. Try another.' : undefined
+}
+
+/** A draft that never opened gives its code up to its organiser's next contest. */
+export function claimCode(world: World, engagement: Engagement, code: string) {
+  const problem = codeProblem(world, code, engagement.organiser)
+  if (problem) throw new Refusal(409, problem)
+  const holder = holderOf(world, code)
+  if (holder) holder.code = newCode(world)
+  engagement.code = code
+}
+
+/** Seven digits that nobody has yet, and that tell nothing of other codes. */
+export function newCode(world: World): string {
+  for (;;) {
+    const code = String(1_000_000 + Math.floor(Math.random() * 9_000_000))
+    if (!holderOf(world, code)) return code
+  }
+}
+
+export function engagementWithCode(world: World, code: string): Engagement {
+  const holder = holderOf(world, code)
+  if (!holder || holder.status === 'draft') {
+    throw new Refusal(404, 'No engagement found with that code')
+  }
+  return holder
+}
+
+/** Whoever types a code need not mind its letters' case. */
+function holderOf(world: World, code: string): Engagement | undefined {
+  const wanted = code.trim().toUpperCase()
+  return [...contestsIn(world).byKey.values()].find(held => held.code?.toUpperCase() === wanted)
+}
+
+function isOwnDraft({ status, organiser }: Engagement, player_id: string | undefined) {
+  return status === 'draft' && organiser === player_id
+}

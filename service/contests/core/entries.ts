@@ -1,0 +1,71 @@
+import type { Input } from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
+import { checkMeans, paidBy, pay, purseFor, refund } from './money'
+import { activeEntries } from './records'
+import type { Engagement, Entry } from './state'
+
+/** Takes a player in, for the price of an entry. */
+export function join(world: World, engagement: Engagement, player_id: string, options: Input) {
+  if (engagement.kind.joinless) throw new Refusal(409, 'There’s nothing to join here: just play.')
+  checkOpen(engagement)
+  if (engagement.entries.get(player_id)?.status === 'active') {
+    throw new Refusal(409, 'You’re in this contest already.')
+  }
+  const purse = purseFor(engagement, options.promo_balance === true)
+  checkMeans(world, player_id, purse, engagement.entryCost)
+  const entry = newEntry(world, engagement, player_id)
+  engagement.kind.onJoin?.(world, engagement, entry, options)
+  pay(world, engagement, entry, { purse, cents: engagement.entryCost })
+  return admit(engagement, entry)
+}
+
+/** The entry of somebody who plays without having joined. */
+export function enter(world: World, engagement: Engagement, player_id: string): Entry {
+  const there = engagement.entries.get(player_id)
+  if (there?.status === 'active') return there
+  return admit(engagement, newEntry(world, engagement, player_id))
+}
+
+/** Lets a player go, with the money back. */
+export function leave(world: World, engagement: Engagement, player_id: string) {
+  const entry = entryIn(engagement, player_id)
+  checkOpen(engagement)
+  engagement.kind.onLeave?.(world, engagement, entry)
+  if (paidBy(entry) > 0) refund(world, engagement, entry)
+  entry.status = 'left'
+}
+
+/** The active entry of a player who wants to play. */
+export function entryIn({ entries }: Engagement, player_id: string): Entry {
+  const entry = entries.get(player_id)
+  if (entry?.status !== 'active') throw new Refusal(409, 'Join this contest first.')
+  return entry
+}
+
+export function checkOpen(engagement: Engagement) {
+  if (engagement.status !== 'open') throw new Refusal(409, 'Entries are closed.')
+}
+
+/** The entry that a player will have. It counts once the player is admitted. */
+function newEntry(world: World, engagement: Engagement, player_id: string): Entry {
+  const { capacity, entries } = engagement
+  if (capacity !== undefined && activeEntries(engagement).length >= capacity) {
+    throw new Refusal(409, 'This contest is full.')
+  }
+  const there = entries.get(player_id)
+  return (
+    there ?? {
+      entry_id: world.newId(),
+      player_id,
+      status: 'left',
+      payments: [],
+      alias: `Anonymous ${entries.size + 1}`,
+    }
+  )
+}
+
+function admit({ entries }: Engagement, entry: Entry): Entry {
+  entry.status = 'active'
+  entries.set(entry.player_id, entry)
+  return entry
+}

@@ -1,0 +1,89 @@
+import { notify, playerById } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import { join } from './entries'
+import { linkTo } from './stages'
+import { contestsIn, type Engagement, type Invitation } from './state'
+
+/** Those who are in, or have been asked already, are left alone. */
+export function invite(
+  world: World,
+  engagement: Engagement,
+  player_ids: string[],
+  message?: string,
+) {
+  const players = [...new Set(player_ids)].map(player_id => playerById(world, player_id))
+  if (players.length === 0) throw new Refusal(400, 'Say whom to invite.')
+  const open = openInvitations(world).filter(other => other.engagement === engagement)
+  for (const player of players) {
+    const { player_id } = player
+    const isAsked = open.some(other => other.player_id === player_id)
+    if (isAsked || engagement.entries.get(player_id)?.status === 'active') continue
+    const invitation_id = world.newId()
+    contestsIn(world).invitations.set(invitation_id, {
+      invitation_id,
+      engagement,
+      player_id,
+      message,
+      status: 'open',
+    })
+    notify(world, player, {
+      title: `You’re invited to ${engagement.title}`,
+      body: message,
+      category: 'contests.invites',
+      link: linkTo(engagement),
+    })
+  }
+}
+
+/** An invitation to a contest that is over has nothing left to offer. */
+export function openInvitations(world: World): Invitation[] {
+  return [...contestsIn(world).invitations.values()].filter(
+    ({ status, engagement }) => status === 'open' && engagement.status === 'open',
+  )
+}
+
+/**
+ * Accepting joins a contest that costs nothing. Money is only taken by joining: until then the
+ * contest waits among the player's own.
+ */
+export function respond(
+  world: World,
+  player_id: string,
+  invitation_id: string,
+  action: 'accept' | 'decline',
+) {
+  const invitation = contestsIn(world).invitations.get(invitation_id)
+  if (invitation?.player_id !== player_id) {
+    throw new Refusal(404, 'That invitation is gone.')
+  }
+  const { engagement, status } = invitation
+  if (status !== 'open') throw new Refusal(409, 'You have answered that invitation.')
+  const isIn = engagement.entries.get(player_id)?.status === 'active'
+  if (action === 'accept' && !isIn && isFree(engagement)) join(world, engagement, player_id, {})
+  invitation.status = action === 'accept' ? 'accepted' : 'declined'
+}
+
+/** Whether the player said yes to the contest and has yet to pay for it. */
+export function hasAccepted(world: World, engagement: Engagement, player_id: string): boolean {
+  return [...contestsIn(world).invitations.values()].some(
+    invitation =>
+      invitation.engagement === engagement &&
+      invitation.player_id === player_id &&
+      invitation.status === 'accepted',
+  )
+}
+
+function isFree({ entryCost, kind }: Engagement): boolean {
+  return entryCost === 0 && !kind.joinless && !kind.onJoin
+}
+
+export function invitationsTo(world: World, engagement: Engagement) {
+  return [...contestsIn(world).invitations.values()]
+    .filter(invitation => invitation.engagement === engagement)
+    .map(({ invitation_id, player_id, message, status }) => ({
+      engagement_invite_id: invitation_id,
+      player_id,
+      message,
+      status,
+    }))
+}

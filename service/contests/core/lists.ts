@@ -1,0 +1,60 @@
+import type { World } from '@quorvex/service/world'
+import { hasAccepted } from './invitations'
+import { contestsIn, type Engagement } from './state'
+
+type Filter = { types?: string[] }
+
+/** What everybody can find, the next to close first. Live ones come after those to join. */
+export function discoverable(
+  world: World,
+  { types, includeLive }: Filter & { includeLive: boolean },
+): Engagement[] {
+  return all(world, types)
+    .filter(({ inviteOnly }) => !inviteOnly)
+    .filter(({ status }) => status === 'open' || (includeLive && status === 'locked'))
+    .sort(
+      (a, b) =>
+        Number(a.status !== 'open') - Number(b.status !== 'open') || closing(a) - closing(b),
+    )
+}
+
+/** What the player is in or runs, the newest first. */
+export function ofPlayer(
+  world: World,
+  player_id: string,
+  { types, over }: Filter & { over: boolean },
+): Engagement[] {
+  return all(world, types)
+    .filter(engagement => isOver(engagement) === over && isOwn(world, engagement, player_id))
+    .sort((a, b) => b.created_at - a.created_at)
+}
+
+export function isOver({ status }: Engagement): boolean {
+  return status === 'settled' || status === 'cancelled'
+}
+
+function isOwn(world: World, engagement: Engagement, player_id: string): boolean {
+  return (
+    engagement.organiser === player_id ||
+    engagement.entries.get(player_id)?.status === 'active' ||
+    (engagement.status === 'open' && hasAccepted(world, engagement, player_id))
+  )
+}
+
+function all(world: World, types: string[] = []): Engagement[] {
+  return [...contestsIn(world).byKey.values()].filter(
+    ({ kind }) => types.length === 0 || types.includes(kind.type),
+  )
+}
+
+function closing({ closes_at = Infinity }: Engagement): number {
+  return closes_at
+}
+
+/** The contests that ask about a game, with what they ask. */
+export function onGame(world: World, contest_id: string) {
+  return discoverable(world, { includeLive: true }).flatMap(engagement => {
+    const legs = engagement.kind.legsOn?.(engagement, contest_id)
+    return legs && legs.length > 0 ? [{ engagement, legs }] : []
+  })
+}

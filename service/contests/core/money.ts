@@ -1,0 +1,128 @@
+import { playerById, realMoneyProblem } from '@quorvex/service/players'
+import { type Account, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
+import type { Contender } from './kind'
+import type { Engagement, Entry } from './state'
+
+/** Pots below this carry no fee, and neither does practice. */
+const SMALLEST_FEE_POT = 50_00
+const FEE = 0.05
+
+const SHORT_OF: Record<Purse, string> = {
+  cash: 'You don’t have enough cash for that.',
+  promo: 'You don’t have enough promo bucks for that.',
+  practice: 'You don’t have enough Zelto Coins for that.',
+}
+
+export function potAccount({ engagement_key }: Engagement): Account {
+  return `held:contest:${engagement_key}`
+}
+
+export function potOf(world: World, engagement: Engagement): number {
+  return engagement.settled?.pot ?? world.ledger.balance(potAccount(engagement))
+}
+
+/** What a player pays with here. `promo` is the player's choice, and means nothing in practice. */
+export function purseFor({ market_type }: Engagement, promo: boolean): Purse {
+  if (market_type === 'FREE') return 'practice'
+  return promo ? 'promo' : 'cash'
+}
+
+/** Refuses before anything has changed. */
+export function checkMeans(world: World, player_id: string, purse: Purse, cents: number) {
+  if (cents === 0) return
+  const problem = purse === 'cash' && realMoneyProblem(world, playerById(world, player_id))
+  if (problem) throw new Refusal(409, problem)
+  if (world.ledger.balance(purseOf(player_id, purse)) < cents) {
+    throw new Refusal(409, SHORT_OF[purse])
+  }
+}
+
+/** Takes a player's money into the pot. */
+export function pay(
+  world: World,
+  engagement: Engagement,
+  entry: Entry,
+  { purse, cents }: { purse: Purse; cents: number },
+) {
+  if (cents === 0) return
+  checkMeans(world, entry.player_id, purse, cents)
+  const why = `Paid into ${engagement.title}`
+  world.ledger.move(purseOf(entry.player_id, purse), potAccount(engagement), cents, why)
+  entry.payments.push({ purse, cents })
+}
+
+/** Gives a player's money back out of the pot, to the purses it came from. All of it by default. */
+export function refund(world: World, engagement: Engagement, entry: Entry, cents = paidBy(entry)) {
+  const why = `Returned from ${engagement.title}`
+  let left = cents
+  while (left > 0) {
+    const payment = entry.payments.pop()
+    if (!payment) throw new Error(`${cents} cents were never paid by ${entry.player_id}`)
+    const part = Math.min(left, payment.cents)
+    world.ledger.move(potAccount(engagement), purseOf(entry.player_id, payment.purse), part, why)
+    if (part < payment.cents) entry.payments.push({ ...payment, cents: payment.cents - part })
+    left -= part
+  }
+}
+
+export function paidBy({ payments }: Entry): number {
+  return payments.reduce((sum, { cents }) => sum + cents, 0)
+}
+
+/** What is taken off a pot before it is paid out. */
+export function feeOf({ market_type }: Engagement, pot: number): number {
+  if (market_type === 'FREE' || pot < SMALLEST_FEE_POT) return 0
+  return Math.round(pot * FEE)
+}
+
+/** In dollars, as players read it. */
+export function feePreview(world: World, engagement: Engagement) {
+  const pot = potOf(world, engagement)
+  const fee = feeOf(engagement, pot)
+  return {
+    pot: pot / 100,
+    fee: fee / 100,
+    fee_pct: fee > 0 ? FEE : 0,
+    payout: (pot - fee) / 100,
+    free: engagement.market_type === 'FREE',
+  }
+}
+
+/**
+ * Splits whole cents by weight, to the last cent: those that rounding treats worst get the cents
+ * that are left over.
+ */
+export function split(cents: number, weights: number[]): number[] {
+  const total = weights.reduce((sum, weight) => sum + weight, 0)
+  if (total <= 0) return weights.map(() => 0)
+  const exact = weights.map(weight => (cents * weight) / total)
+  const parts = exact.map(Math.floor)
+  const order = exact
+    .map((part, index) => ({ index, rest: part - Math.floor(part) }))
+    .filter(({ index }) => (weights[index] ?? 0) > 0)
+    .sort((a, b) => b.rest - a.rest)
+  const left = cents - parts.reduce((sum, part) => sum + part, 0)
+  for (let next = 0; next < left; next++) {
+    const { index } = order[next % order.length] ?? { index: 0 }
+    parts[index] = (parts[index] ?? 0) + 1
+  }
+  return parts
+}
+
+/** Gives a part of the pot to a winner. */
+export function award(
+  world: World,
+  engagement: Engagement,
+  { entry_id, player_id }: Contender,
+  cents: number,
+) {
+  // What is won with promotional funds is cash.
+  const purse = engagement.market_type === 'FREE' ? 'practice' : 'cash'
+  const why = `Won: ${engagement.title}`
+  world.ledger.move(potAccount(engagement), purseOf(player_id, purse), cents, why)
+  engagement.winnings.set(entry_id, (engagement.winnings.get(entry_id) ?? 0) + cents)
+}
+
+export function wonBy({ winnings }: Engagement, contenders: Contender[]): number {
+  return contenders.reduce((sum, { entry_id }) => sum + (winnings.get(entry_id) ?? 0), 0)
+}

@@ -1,0 +1,57 @@
+import type { World } from '@quorvex/service/world'
+import { feeOf, potOf, wonBy } from './money'
+import { ranked } from './standings'
+import type { Engagement, Entry } from './state'
+
+export function activeEntries({ entries }: Engagement): Entry[] {
+  return [...entries.values()].filter(({ status }) => status === 'active')
+}
+
+/** A contest as lists and its page show it to `viewer`. */
+export function engagementRecord(world: World, engagement: Engagement, viewer?: string) {
+  const { kind, market_type, status, capacity, starts_at, closes_at } = engagement
+  const pot = potOf(world, engagement)
+  return {
+    engagement_key: engagement.engagement_key,
+    engagement_id: engagement.engagement_id,
+    engagement_type: kind.type,
+    status,
+    title: engagement.title,
+    description: engagement.description,
+    image: engagement.image,
+    market_type,
+    entry_cost: engagement.entryCost / 100,
+    prize_pool: (pot - feeOf(engagement, pot)) / 100,
+    participant_count: activeEntries(engagement).length,
+    capacity,
+    max_players: capacity,
+    scheduled_datetime: starts_at === undefined ? undefined : world.clock.iso(starts_at),
+    close_datetime: closes_at === undefined ? undefined : world.clock.iso(closes_at),
+    admin_id: engagement.organiser,
+    // Whoever is in may bring friends; to others the code is the key.
+    invite_code: isInside(engagement, viewer) ? engagement.code : undefined,
+    my_entry: viewer === undefined ? undefined : entryRecord(world, engagement, viewer),
+    ...kind.record?.(world, engagement),
+  }
+}
+
+function isInside({ organiser, entries }: Engagement, viewer: string | undefined): boolean {
+  if (viewer === undefined) return false
+  return viewer === organiser || entries.get(viewer)?.status === 'active'
+}
+
+export function entryRecord(world: World, engagement: Engagement, player_id: string) {
+  const entry = engagement.entries.get(player_id)
+  if (!entry) return undefined
+  const own = ranked(world, engagement).filter(row => row.player_id === player_id)
+  return {
+    entry_id: entry.entry_id,
+    player_id,
+    status: entry.status,
+    score: own[0]?.score ?? 0,
+    score_label: engagement.kind.scoreLabel(engagement),
+    place: own[0]?.place,
+    winnings: wonBy(engagement, own) / 100,
+    entry_detail: engagement.kind.entryDetail?.(world, engagement, entry),
+  }
+}

@@ -1,0 +1,91 @@
+import { notify, playerById } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import type { Share } from './kind'
+import { award, feeOf, paidBy, potAccount, refund, split } from './money'
+import { activeEntries } from './records'
+import type { Engagement } from './state'
+
+/** Opens a draft for entries, which close by themselves when their time has come. */
+export function activate(world: World, engagement: Engagement) {
+  if (engagement.status !== 'draft') throw new Refusal(409, 'This contest is open already.')
+  const { closes_at } = engagement
+  if (closes_at !== undefined && closes_at <= world.clock.now()) {
+    throw new Refusal(409, 'Entries would close in the past. Choose a later time.')
+  }
+  engagement.status = 'open'
+  if (closes_at !== undefined) world.clock.at(closes_at, () => lock(world, engagement))
+}
+
+/** Closes entries. What happened before stays as it is. */
+export function lock(world: World, engagement: Engagement) {
+  if (engagement.status !== 'open') return
+  engagement.status = 'locked'
+  engagement.kind.onLock?.(world, engagement)
+}
+
+/** Settles the contest if its kind finds everything decided. */
+export function grade(world: World, engagement: Engagement) {
+  const { status, kind } = engagement
+  if (status === 'draft') throw new Refusal(409, 'Open the contest before you settle it.')
+  if (status === 'cancelled') throw new Refusal(409, 'This contest was cancelled.')
+  if (!kind.grade) throw new Refusal(409, 'This kind of contest settles by itself.')
+  const shares = engagement.settled ? undefined : kind.grade(world, engagement)
+  if (shares) settle(world, engagement, shares)
+  const { pot, paid } = engagement.settled ?? {
+    pot: world.ledger.balance(potAccount(engagement)),
+    paid: 0,
+  }
+  return { pot: pot / 100, paid: paid / 100, settled: engagement.status === 'settled' }
+}
+
+/** Pays the whole pot by the shares, less the fee, and ends the contest. */
+export function settle(world: World, engagement: Engagement, shares: Share[]) {
+  const pot = world.ledger.balance(potAccount(engagement))
+  const fee = feeOf(engagement, pot)
+  const parts = split(
+    pot - fee,
+    shares.map(({ weight }) => weight),
+  )
+  const paid = parts.reduce((sum, part) => sum + part, 0)
+  if (paid !== pot - fee) throw new Refusal(409, 'The payouts don’t balance against the pot.')
+  world.ledger.move(potAccount(engagement), 'house', fee, `Fee: ${engagement.title}`)
+  shares.forEach((share, index) => {
+    award(world, engagement, share, parts[index] ?? 0)
+  })
+  finish(world, engagement, { pot, fee, paid })
+}
+
+/** Ends a contest whose pot has been paid out. */
+export function finish(
+  world: World,
+  engagement: Engagement,
+  money: { pot: number; fee: number; paid: number },
+) {
+  engagement.status = 'settled'
+  engagement.settled = { at: world.clock.now(), ...money }
+  tell(world, engagement, 'The final standings are in.')
+}
+
+/** Calls the contest off: everybody gets everything back. */
+export function cancel(world: World, engagement: Engagement) {
+  for (const entry of engagement.entries.values()) {
+    if (paidBy(entry) > 0) refund(world, engagement, entry)
+  }
+  engagement.status = 'cancelled'
+  tell(world, engagement, 'This contest was called off. What you paid is back.')
+}
+
+function tell(world: World, engagement: Engagement, body: string) {
+  for (const { player_id } of activeEntries(engagement)) {
+    notify(world, playerById(world, player_id), {
+      title: engagement.title,
+      body,
+      category: 'contests.results',
+      link: linkTo(engagement),
+    })
+  }
+}
+
+export function linkTo({ engagement_key }: Engagement) {
+  return { pathname: '/contests/[engagement_key]', params: { engagement_key } }
+}

@@ -1,0 +1,25 @@
+import type { World } from '@quorvex/service/world'
+import { join } from './entries'
+import type { Kind, Staged } from './kind'
+import { createEngagement } from './organising'
+import { activate, lock } from './stages'
+import type { Engagement } from './state'
+
+const HOUR = 3_600_000
+
+/** A contest with players in it, as far along as tests and seeds need it. */
+export function stage(world: World, kind: Kind, staged: Staged): Engagement {
+  const { organiser, players = [], status = 'open', given = {} } = staged
+  const engagement = createEngagement(world, organiser, kind, {
+    title: 'Friendly contest',
+    scheduled_datetime: world.clock.iso(world.clock.now() + HOUR),
+    ...kind.example(world, given),
+    ...given,
+  })
+  kind.furnish?.(world, engagement, given)
+  if (status === 'draft') return engagement
+  activate(world, engagement)
+  if (!kind.joinless) for (const player of players) join(world, engagement, player, given)
+  if (status === 'locked') lock(world, engagement)
+  return engagement
+}

@@ -1,0 +1,72 @@
+import type { World } from '@quorvex/service/world'
+import type { Share, Standing } from './kind'
+import { isHidden, shownId } from './privacy'
+import type { Engagement } from './state'
+
+export type Placed = Standing & { place: number }
+
+/** The best first. Those who are level share their place. */
+export function ranked(world: World, engagement: Engagement): Placed[] {
+  const order = engagement.kind
+    .standings(world, engagement)
+    .sort((a, b) => Number(a.idle ?? false) - Number(b.idle ?? false) || b.score - a.score)
+  let place = 1
+  return order.map((standing, index) => {
+    const before = order[index - 1]
+    if (before && !isLevel(before, standing)) place = index + 1
+    return { ...standing, place }
+  })
+}
+
+function isLevel(a: Standing, b: Standing): boolean {
+  return a.score === b.score && (a.idle ?? false) === (b.idle ?? false)
+}
+
+/**
+ * Shares of the pot by place: `weights` says what each place is worth, the first place first. A tie
+ * shares the places it spans, and places that nobody reached count for nothing.
+ */
+export function sharesByPlace(rows: Placed[], weights: number[]): Share[] {
+  const places = new Map<number, Placed[]>()
+  for (const row of rows) places.set(row.place, [...(places.get(row.place) ?? []), row])
+  return [...places].flatMap(([place, level]) => {
+    const spanned = weights.slice(place - 1, place - 1 + level.length)
+    const worth = spanned.reduce((sum, weight) => sum + weight, 0)
+    return worth > 0
+      ? level.map(({ entry_id, player_id }) => ({
+          entry_id,
+          player_id,
+          weight: worth / level.length,
+        }))
+      : []
+  })
+}
+
+export function standingsPage(
+  world: World,
+  engagement: Engagement,
+  { viewer, limit }: { viewer?: string; limit: number },
+) {
+  const row = ({ entry_id, place, player_id, score, detail }: Placed) => {
+    const hidden = isHidden(world, engagement, player_id, viewer)
+    const entry = engagement.entries.get(player_id)
+    return {
+      entry_id,
+      place,
+      player_id: shownId(world, engagement, player_id, viewer),
+      score,
+      winnings: (engagement.winnings.get(entry_id) ?? 0) / 100,
+      anonymous: hidden,
+      is_self: player_id === viewer,
+      display_name: hidden ? entry?.alias : undefined,
+      entry_detail: detail,
+    }
+  }
+  const rows = ranked(world, engagement)
+  const mine = rows.find(({ player_id }) => player_id === viewer)
+  return {
+    rows: rows.slice(0, limit).map(row),
+    my_row: mine ? row(mine) : null,
+    score_label: engagement.kind.scoreLabel(engagement),
+  }
+}

@@ -1,0 +1,71 @@
+import type { MarketType } from '@quorvex/service/exchange'
+import { type Purse, stateIn, type World } from '@quorvex/service/world'
+import type { Kind } from './kind'
+
+export type EngagementType = 'competition' | 'squares' | 'bracket' | 'calcutta' | 'flash' | 'poll'
+
+export type Status = 'draft' | 'open' | 'locked' | 'settled' | 'cancelled' | 'paused'
+
+/** One contest, of any kind. Amounts are cents. What its kind adds is kept by the kind. */
+export type Engagement = {
+  engagement_id: string
+  engagement_key: string
+  kind: Kind
+  status: Status
+  title: string
+  description: string | null
+  image: object | null
+  market_type: MarketType
+  organiser: string
+  entryCost: number
+  capacity?: number
+  /** Left out of what everybody can discover. */
+  inviteOnly: boolean
+  code?: string
+  starts_at?: number
+  /** When entries close by themselves. */
+  closes_at?: number
+  created_at: number
+  /** By player. */
+  entries: Map<string, Entry>
+  /** By what is ranked: the entry, or one of a player's several brackets. */
+  winnings: Map<string, number>
+  /** What the pot took, what the fee was and what players got, once all that is done. */
+  settled?: { at: number; pot: number; fee: number; paid: number }
+}
+
+/** A player's place in a contest. */
+export type Entry = {
+  entry_id: string
+  player_id: string
+  status: 'active' | 'invited' | 'left'
+  /** What the player has in the contest, the latest payment last. Refunds go where they came from. */
+  payments: Payment[]
+  /** What others call the player here while the name is hidden. */
+  alias: string
+}
+
+export type Payment = { purse: Purse; cents: number }
+
+export type Invitation = {
+  invitation_id: string
+  engagement: Engagement
+  player_id: string
+  message?: string
+  status: 'open' | 'accepted' | 'declined'
+}
+
+/** Without a contest the rule covers every contest of the type. */
+export type PrivacyRule = { type: string; engagement_id?: string; anonymous: boolean }
+
+type ContestsState = {
+  byKey: Map<string, Engagement>
+  invitations: Map<string, Invitation>
+  privacy: Map<string, PrivacyRule[]>
+}
+
+export const contestsIn: (world: World) => ContestsState = stateIn(() => ({
+  byKey: new Map(),
+  invitations: new Map(),
+  privacy: new Map(),
+}))

@@ -1,0 +1,5 @@
+export { engagementOf } from './core/organising'
+export { engagementRecord } from './core/records'
+export { contestsRoutes } from './routes/contestsRoutes'
+export { seedContests } from './seeds'
+export { moveContest, openContest } from './staged'

@@ -1,0 +1,11 @@
+import { Refusal } from '@quorvex/service/world'
+import { competition } from './competition'
+import type { Kind } from './core/kind'
+
+export const KINDS: Kind[] = [competition]
+
+export function kindNamed(type: string): Kind {
+  const kind = KINDS.find(each => each.type === type)
+  if (!kind) throw new Refusal(400, `There are no contests of the type “${type}”.`)
+  return kind
+}

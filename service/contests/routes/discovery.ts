@@ -1,0 +1,95 @@
+import { fields, Id, JoinedIds, Numeric, Optional, type Routes, Text } from '@quorvex/service/http'
+import { callerOf, signedIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { codeProblem, engagementWithCode } from '../core/codes'
+import { discoverable, ofPlayer, onGame } from '../core/lists'
+import { engagementOf } from '../core/organising'
+import { engagementRecord } from '../core/records'
+import { standingsPage } from '../core/standings'
+
+const MOST_LISTED = 100
+
+const DISCOVER = fields({
+  types: Optional(JoinedIds),
+  include_live: Optional(Text(10)),
+  limit: Optional(Numeric),
+  cursor: Optional(Numeric),
+})
+const MINE = fields({ state: Optional(Text(20)), types: Optional(JoinedIds) })
+const GAME = fields({ contest_type: Text(20), contest_id: Id, limit: Optional(Numeric) })
+const ONE_CONTEST = fields({ engagement_key: Id })
+const ONE_CODE = fields({ code: Text(200) })
+const ROWS = fields({ limit: Optional(Numeric) })
+
+/** What players read of contests. Visitors may look around too. */
+export function discoveryRoutes(app: Routes, world: World) {
+  const engagements = '/v2/engagements'
+
+  app.get(`${engagements}/discover`, { schema: { querystring: DISCOVER } }, async request => {
+    const { types, include_live, limit = MOST_LISTED, cursor = 0 } = request.query
+    const viewer = callerOf(world, request)
+    const found = discoverable(world, { types, includeLive: include_live === 'true' })
+    const end = cursor + Math.min(limit, MOST_LISTED)
+    return {
+      engagements: found.slice(cursor, end).map(each => engagementRecord(world, each, viewer)),
+      next_cursor: found.length > end ? String(end) : null,
+    }
+  })
+
+  app.get(`${engagements}/me`, { schema: { querystring: MINE } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { state, types } = request.query
+    const own = ofPlayer(world, player_id, { types, over: state === 'history' })
+    return { engagements: own.map(each => engagementRecord(world, each, player_id)) }
+  })
+
+  app.get(`${engagements}/for-contest`, { schema: { querystring: GAME } }, async request => {
+    const { contest_id, limit = MOST_LISTED } = request.query
+    const viewer = callerOf(world, request)
+    return {
+      engagements: onGame(world, contest_id)
+        .slice(0, limit)
+        .map(({ engagement, legs }) => ({
+          engagement: engagementRecord(world, engagement, viewer),
+          legs,
+        })),
+    }
+  })
+
+  app.get(
+    `${engagements}/entry/:engagement_key`,
+    { schema: { params: ONE_CONTEST } },
+    async request => {
+      const viewer = callerOf(world, request)
+      const engagement = engagementOf(world, request.params.engagement_key, viewer)
+      return {
+        engagement: engagementRecord(world, engagement, viewer),
+        detail: engagement.kind.detail(world, engagement, viewer),
+      }
+    },
+  )
+
+  app.get(
+    `${engagements}/leaderboard/:engagement_key`,
+    { schema: { params: ONE_CONTEST, querystring: ROWS } },
+    async request => {
+      const viewer = callerOf(world, request)
+      const engagement = engagementOf(world, request.params.engagement_key, viewer)
+      return standingsPage(world, engagement, { viewer, limit: request.query.limit ?? 50 })
+    },
+  )
+
+  app.get(`${engagements}/code/:code`, { schema: { params: ONE_CODE } }, async request => {
+    const engagement = engagementWithCode(world, request.params.code)
+    return { engagement: engagementRecord(world, engagement, callerOf(world, request)) }
+  })
+
+  app.get(
+    `${engagements}/code/:code/available`,
+    { schema: { params: ONE_CODE } },
+    async request => {
+      const reason = codeProblem(world, request.params.code, callerOf(world, request))
+      return { available: reason === undefined, reason }
+    },
+  )
+}

@@ -1,0 +1,71 @@
+import {
+  asInput,
+  ExactText,
+  fields,
+  Id,
+  List,
+  Optional,
+  type Routes,
+  text,
+} from '@quorvex/service/http'
+import { signedIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { invitationsTo, invite } from '../core/invitations'
+import { createEngagement, organisedBy, updateEngagement } from '../core/organising'
+import { activate, grade } from '../core/stages'
+import { kindNamed } from '../kinds'
+
+const ONE_CONTEST = fields({ engagement_key: Id })
+const INVITE = fields({
+  engagement_key: Id,
+  player_ids: Optional(List(Id)),
+  message: Optional(ExactText(500)),
+})
+
+/** What the organiser of a contest does with it. */
+export function organiserRoutes(app: Routes, world: World) {
+  const engagements = '/v2/engagements'
+
+  app.post(`${engagements}/create`, async request => {
+    const { player_id } = signedIn(world, request)
+    const input = asInput(request.body)
+    const kind = kindNamed(text(input, 'engagement_type', 50))
+    const { engagement_key } = createEngagement(world, player_id, kind, input)
+    return { engagement_key }
+  })
+
+  app.post(`${engagements}/update`, async request => {
+    const { player_id } = signedIn(world, request)
+    const changes = asInput(request.body)
+    updateEngagement(organisedBy(world, text(changes, 'engagement_key'), player_id), changes)
+    return {}
+  })
+
+  app.post(`${engagements}/activate`, { schema: { body: ONE_CONTEST } }, async request => {
+    const { player_id } = signedIn(world, request)
+    activate(world, organisedBy(world, request.body.engagement_key, player_id))
+    return {}
+  })
+
+  app.post(`${engagements}/grade`, { schema: { body: ONE_CONTEST } }, async request => {
+    const { player_id } = signedIn(world, request)
+    return grade(world, organisedBy(world, request.body.engagement_key, player_id))
+  })
+
+  app.post(`${engagements}/invite`, { schema: { body: INVITE } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { engagement_key, player_ids = [], message } = request.body
+    invite(world, organisedBy(world, engagement_key, player_id), player_ids, message)
+    return {}
+  })
+
+  app.get(
+    `${engagements}/invites/:engagement_key`,
+    { schema: { params: ONE_CONTEST } },
+    async request => {
+      const { player_id } = signedIn(world, request)
+      const engagement = organisedBy(world, request.params.engagement_key, player_id)
+      return { invites: invitationsTo(world, engagement) }
+    },
+  )
+}

@@ -1,0 +1,42 @@
+import { Flag, fields, Id, Optional, type Routes, Text } from '@quorvex/service/http'
+import { signedIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { engagementOf } from '../core/organising'
+import { setPrivacy } from '../core/privacy'
+import { contestsIn } from '../core/state'
+
+const OF_TYPE = fields({ engagement_type: Optional(Text(50)) })
+const RULE = fields({ engagement_type: Text(50), anonymous: Flag, engagement_key: Optional(Id) })
+const OVERRIDE = fields({ engagement_type: Text(50), engagement_key: Id })
+
+/** Whether a player goes by name in contests of a type, or in one contest. */
+export function privacyRoutes(app: Routes, world: World) {
+  const privacy = '/v2/engagements/privacy'
+
+  app.get(privacy, { schema: { querystring: OF_TYPE } }, async request => {
+    const { engagement_type } = request.query
+    const rules = contestsIn(world).privacy.get(signedIn(world, request).player_id) ?? []
+    return {
+      rules: rules
+        .filter(({ type }) => engagement_type === undefined || type === engagement_type)
+        .map(({ type, ...rule }) => ({ engagement_type: type, ...rule })),
+    }
+  })
+
+  app.put(privacy, { schema: { body: RULE } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { engagement_type, anonymous, engagement_key } = request.body
+    const engagement_id =
+      engagement_key && engagementOf(world, engagement_key, player_id).engagement_id
+    setPrivacy(world, player_id, { type: engagement_type, engagement_id }, anonymous)
+    return {}
+  })
+
+  app.delete(privacy, { schema: { body: OVERRIDE } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { engagement_type, engagement_key } = request.body
+    const { engagement_id } = engagementOf(world, engagement_key, player_id)
+    setPrivacy(world, player_id, { type: engagement_type, engagement_id })
+    return {}
+  })
+}

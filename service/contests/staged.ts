@@ -1,0 +1,44 @@
+import type { Input } from '@quorvex/service/http'
+import { createPlayer } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import { activate, cancel, grade, lock } from './core/stages'
+import { stage } from './core/staging'
+import { contestsIn, type Engagement } from './core/state'
+import { kindNamed } from './kinds'
+
+type Wanted = {
+  engagement_type: string
+  /** The organiser; somebody else when absent. */
+  player_id?: string
+  players: string[]
+  status?: 'draft' | 'open' | 'locked'
+  given: Input
+}
+
+/** Makes a contest of any kind for a test, which says only what matters to it. */
+export function openContest(world: World, wanted: Wanted) {
+  const { engagement_type, players, status, given } = wanted
+  const organiser = wanted.player_id ?? createPlayer(world, { username: 'organizer' }).player_id
+  const engagement = stage(world, kindNamed(engagement_type), { organiser, players, status, given })
+  return describe(engagement)
+}
+
+const MOVES: Record<string, (world: World, engagement: Engagement) => unknown> = {
+  open: activate,
+  lock,
+  cancel,
+  settle: grade,
+}
+
+/** Moves a contest on, whoever its organiser is. Kinds know moves of their own. */
+export function moveContest(world: World, key: string, move: string, input: Input) {
+  const engagement = contestsIn(world).byKey.get(key)
+  if (!engagement) throw new Refusal(404, 'There is no such contest.')
+  const make = engagement.kind.moves?.[move] ?? MOVES[move]
+  if (!make) throw new Refusal(400, `This contest knows no move “${move}”.`)
+  return { ...describe(engagement), result: make(world, engagement, input) }
+}
+
+function describe({ engagement_key, engagement_id, organiser, status, code }: Engagement) {
+  return { engagement_key, engagement_id, player_id: organiser, status, invite_code: code }
+}
