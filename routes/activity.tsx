@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
-
-export default function ActivityRoute() {
-  return <ComesLater title="The activity feed" />
-}
+export { ActivityScreen as default } from '@quorvex/features/social/feed/ActivityScreen'

@@ -13,5 +13,7 @@ export {
   parseSlugId,
   slugify,
 } from './links/links'
-export { useNetworkOnAnchor, useNetworkSummary } from './people/queries'
+export { NetworkStrip } from './people/NetworkStrip'
+export { useNetworkSummary } from './people/queries'
 export { ChatProvider } from './talk/ChatProvider'
+export { ThreadPreview } from './talk/ThreadPreview'

@@ -4,7 +4,7 @@ export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, purseAmount, useActiveBalance } from './activeBalance'
 export { meQueryKey, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
-export { usePlayerNames } from './playerNames'
+export { type PlayerIdentity, usePlayerNames } from './playerNames'
 export { useLeagues, useMarketDefs, useMarketDefsMap, useReferenceAhead } from './referenceData'
 export { REFERRAL_KEY, useClaimReferralReward, useMyReferral } from './referral'
 export {

@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { NetworkScreen } from '@quorvex/features/social/people/NetworkScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function NetworkRoute() {
-  return <ComesLater title="The network page" />
+  return (
+    <PageShell>
+      <NetworkScreen />
+    </PageShell>
+  )
 }

@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { PlayerProfileScreen } from '@quorvex/features/social/people/PlayerProfileScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function PlayerRoute() {
-  return <ComesLater title="The player page" />
+  return (
+    <PageShell>
+      <PlayerProfileScreen />
+    </PageShell>
+  )
 }

@@ -2,10 +2,10 @@ import type { SportsEvent } from '@quorvex/api'
 import type { ContestHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { formatMoney, Text, useTheme } from '@quorvex/ui'
-import { NetworkBadge } from '../slots'
 import { useGameView } from './cardBoard'
 import { GameLines } from './GameLines'
 import { GameTeams } from './GameTeams'
+import { NetworkBadge } from './networkSummary'
 import { SimpleOutcomes } from './SimpleOutcomes'
 
 type GamePricesProps = {

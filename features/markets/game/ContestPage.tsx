@@ -1,6 +1,7 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import { ContestSideRail } from '@quorvex/features/contests'
+import { NetworkStrip, ThreadPreview } from '@quorvex/features/social'
 import { SearchField, ShellSlot, useAfterInteractions } from '@quorvex/frame'
 import {
   EmptyState,
@@ -16,7 +17,6 @@ import { Stack } from 'expo-router'
 import { useState } from 'react'
 import { MatchCard } from '../cards/MatchCard'
 import { useSelectCell } from '../cards/selection'
-import { NetworkStrip, ThreadPreview } from '../slots'
 import { ClosedBanner } from './ClosedBanner'
 import { FieldHeader } from './FieldHeader'
 import { MarketSections } from './MarketSections'
@@ -64,7 +64,7 @@ export function ContestPage({
   }
 
   const contestId = String(contest.contest_id)
-  const anchor = { anchorType: 'contest', anchorKey: `${contestType}:${contestId}` }
+  const anchor = { anchorType: 'contest', anchorKey: `${contestType}:${contestId}` } as const
   const sideRail = <ContestSideRail contestType={contestType} contestId={contestId} />
 
   return (

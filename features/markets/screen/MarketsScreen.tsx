@@ -3,6 +3,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, VStack } from '@quorvex/ui'
 import { CardBoard } from '../cards/cardBoard'
+import { NetworkSummaryProvider } from '../cards/networkSummary'
 import { BoardHeader } from './BoardHeader'
 import { BoardList } from './BoardList'
 import { BoardSkeleton } from './BoardSkeleton'
@@ -20,28 +21,32 @@ export function MarketsScreen() {
   const league = useLeagueBoard(params)
   const { sections, isLoading, missing, error, refetch } = leagueId ? league : popular
 
+  const games = sections.flatMap(({ items }) => items.filter(({ kind }) => kind === 'game'))
+
   return (
     <CardBoard value={leagueId ? { league_id: leagueId } : POPULAR_BOARD}>
-      <BoardList
-        // Emptied out of sight for another player, a list that was scrolled down would stay blank.
-        key={playerId}
-        header={
-          <VStack>
-            <BoardHeader params={params} schedule={league.schedule} views={league.views} />
-            {!error && <MissingParts parts={missing} />}
-          </VStack>
-        }
-        sections={isLoading || error ? [] : sections}
-        placeholder={
-          <BoardPlaceholder
-            isLoading={isLoading}
-            error={error}
-            isWhole={missing.length === 0}
-            onRetry={refetch}
-          />
-        }
-        onRefresh={refetch}
-      />
+      <NetworkSummaryProvider anchorKeys={games.map(({ id }) => `team:${id}`)}>
+        <BoardList
+          // Emptied out of sight for another player, a list that was scrolled down would stay blank.
+          key={playerId}
+          header={
+            <VStack>
+              <BoardHeader params={params} schedule={league.schedule} views={league.views} />
+              {!error && <MissingParts parts={missing} />}
+            </VStack>
+          }
+          sections={isLoading || error ? [] : sections}
+          placeholder={
+            <BoardPlaceholder
+              isLoading={isLoading}
+              error={error}
+              isWhole={missing.length === 0}
+              onRetry={refetch}
+            />
+          }
+          onRefresh={refetch}
+        />
+      </NetworkSummaryProvider>
     </CardBoard>
   )
 }

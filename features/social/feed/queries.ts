@@ -18,7 +18,8 @@ export function useCreatePost() {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: createPost,
-    onSuccess: () => markStale(queryClient, [socialKeys.feeds]),
+    // Also after a failure: a post whose answer was lost may stand there.
+    onSettled: () => markStale(queryClient, [socialKeys.feeds]),
     meta: { errorTitle: 'Could not post that' },
   })
 }

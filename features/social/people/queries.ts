@@ -13,8 +13,11 @@ import {
   unfollow,
 } from '@quorvex/api'
 import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
+import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { h2hKeys } from '../challenges/queries'
+import { groupKeys } from '../groups/queries'
 import { type FollowList, markStale, socialKeys } from '../socialKeys'
 
 export function useFollowList(playerId: Id | undefined, which: FollowList) {
@@ -36,7 +39,9 @@ export function useSocialProfile(playerId: Id | undefined) {
     queryFn: () => getSocialProfile(playerId ?? ''),
     select: answer => answer.profile,
     enabled: ready && Boolean(playerId),
+    ...RECORD_QUERY_OPTIONS,
     staleTime: 60_000,
+    meta: { silent: true },
   })
 }
 
@@ -70,29 +75,34 @@ export function useFollow(playerId: Id) {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: (on: boolean) => (on ? follow(playerId) : unfollow(playerId)),
-    onSuccess: () => markStale(queryClient, changedBy(playerId)),
+    onSuccess: () => {
+      markStale(queryClient, [
+        socialKeys.networks,
+        socialKeys.networkSummaries,
+        socialKeys.suggestions,
+      ])
+      return profileRead(queryClient, playerId)
+    },
     meta: { errorTitle: COULD_NOT_UPDATE },
   })
 }
 
-/** Takes true to block, false to unblock. What the two wrote leaves each other's threads and feeds. */
+/** Takes true to block, false to unblock. It changes every list in which one could meet the other. */
 export function useBlock(playerId: Id) {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: (on: boolean) => (on ? blockPlayer(playerId) : unblockPlayer(playerId)),
-    onSuccess: () =>
-      markStale(queryClient, [...changedBy(playerId), socialKeys.threads, socialKeys.feeds]),
+    onSuccess: () => {
+      markStale(queryClient, [socialKeys.all, groupKeys.all, h2hKeys.all, ['players', 'search']])
+      return profileRead(queryClient, playerId)
+    },
     meta: { errorTitle: COULD_NOT_UPDATE },
   })
 }
 
-function changedBy(playerId: Id) {
-  return [
-    socialKeys.profile(playerId),
-    socialKeys.networks,
-    socialKeys.networkSummaries,
-    socialKeys.suggestions,
-  ]
+/** Until then the write counts as under way: its button never shows the old state again. */
+function profileRead(queryClient: QueryClient, playerId: Id) {
+  return queryClient.invalidateQueries({ queryKey: socialKeys.profile(playerId) })
 }
 
 export function useReport() {

@@ -1,6 +1,29 @@
-import type { ReactNode } from 'react'
+import { lazy, type ReactNode, Suspense, useState } from 'react'
+import { type Chat, ChatContext, type ChatTarget } from './chat'
 
-/** Hosts the one chat sheet of the app. */
+const ChatSheet = lazy(() => import('./ChatSheet').then(module => ({ default: module.ChatSheet })))
+
+/** Hosts the one chat sheet of the app: any screen opens any thread in it. */
 export function ChatProvider({ children }: { children: ReactNode }) {
-  return children
+  // Outlives the visit: the sheet keeps its words while it closes.
+  const [target, setTarget] = useState<ChatTarget>()
+  const [isOpen, setIsOpen] = useState(false)
+  // Made once: whoever opens chats isn't redrawn by them.
+  const [chat] = useState<Chat>(() => ({
+    open: next => {
+      setTarget(next)
+      setIsOpen(true)
+    },
+    close: () => setIsOpen(false),
+  }))
+  return (
+    <ChatContext value={chat}>
+      {children}
+      {target && (
+        <Suspense>
+          <ChatSheet target={target} visible={isOpen} />
+        </Suspense>
+      )}
+    </ChatContext>
+  )
 }

@@ -44,7 +44,8 @@ export function useAddComment(type: AnchorType, key: string) {
   return useMutation({
     mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
       addComment(type, key, body, parentId),
-    onSuccess: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
+    // Also after a failure: a comment whose answer was lost may stand there.
+    onSettled: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
     meta: { errorTitle: 'Could not post that' },
   })
 }

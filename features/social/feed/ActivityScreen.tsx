@@ -1,0 +1,134 @@
+import { goBack } from '@quorvex/frame'
+import { usePlayerNames, useSuggestions } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Button,
+  Chip,
+  ContentContainer,
+  EmptyState,
+  Grid,
+  HStack,
+  Skeleton,
+  spacing,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { ScrollView } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { PeopleToFollow } from '../people/PeopleToFollow'
+import { Composer } from '../talk/Composer'
+import { ShowOlder } from '../talk/ShowOlder'
+import { PostCard } from './PostCard'
+import { type FeedScope, useCreatePost, useFeed } from './queries'
+
+const SCOPES = [
+  { scope: 'following', label: 'Following' },
+  { scope: 'discover', label: 'Discover' },
+] as const
+
+/** What other players write and trade. */
+export function ActivityScreen() {
+  const { authenticated } = useApi()
+  const insets = useSafeAreaInsets()
+  const post = useCreatePost()
+  const [chosenScope, setChosenScope] = useState<FeedScope>()
+  // As it was on arrival: the people to follow stay while the player follows the first of them.
+  const [startsAlone, setStartsAlone] = useState<boolean>()
+  const hasNetwork = useSuggestions(5).data?.has_network
+  if (startsAlone === undefined && hasNetwork !== undefined) setStartsAlone(!hasNetwork)
+  const scope = chosenScope ?? (startsAlone ? 'discover' : 'following')
+
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled">
+      <ContentContainer
+        width="wide"
+        style={{
+          gap: spacing.lg,
+          paddingTop: insets.top + spacing.lg,
+          paddingBottom: insets.bottom + spacing.xl,
+        }}
+      >
+        <HStack justify="space-between">
+          <Text variant="h1" role="heading" aria-level={1}>
+            Activity
+          </Text>
+          <Button title="Close" variant="link" onPress={() => goBack('/(tabs)/markets')} />
+        </HStack>
+        <HStack gap="sm">
+          {SCOPES.map(each => (
+            <Chip
+              key={each.scope}
+              label={each.label}
+              selected={each.scope === scope}
+              onPress={() => setChosenScope(each.scope)}
+            />
+          ))}
+        </HStack>
+        {authenticated && (
+          <Composer
+            placeholder="What are you seeing?"
+            isPosting={post.isPending}
+            onPost={(body, onError) => post.mutate({ body }, { onError })}
+          />
+        )}
+        {startsAlone && <PeopleToFollow limit={5} />}
+        <Feed key={scope} scope={scope} />
+      </ContentContainer>
+    </ScrollView>
+  )
+}
+
+const NOTHING = {
+  following: {
+    title: 'Nothing from your network yet',
+    description: 'People you follow will show up here when they post.',
+  },
+  discover: { title: 'Nothing here yet', description: 'Be the first to post.' },
+}
+
+function Feed({ scope }: { scope: FeedScope }) {
+  const { authenticated } = useApi()
+  const feed = useFeed(scope)
+  const posts = (feed.data?.pages ?? []).flatMap(({ items }) => items ?? [])
+  const { byId } = usePlayerNames(posts.map(({ author_player_id }) => author_player_id))
+
+  if (!authenticated) {
+    return (
+      <EmptyState
+        icon="users"
+        {...NOTHING[scope]}
+        actionLabel="Sign in"
+        onAction={() => router.push('/(auth)/sign-in')}
+      />
+    )
+  }
+  if (feed.isLoadingError) {
+    return (
+      <EmptyState
+        icon="triangle-alert"
+        title="Couldn't load activity"
+        description="Something went wrong on our end."
+        actionLabel="Try again"
+        onAction={() => void feed.refetch()}
+      />
+    )
+  }
+  if (feed.isPending) return <Skeleton.List count={2} height={80} />
+  if (posts.length === 0) return <EmptyState icon="users" {...NOTHING[scope]} />
+  return (
+    <VStack gap="lg">
+      <Grid min={340} maxColumns={3}>
+        {posts.map(post => (
+          <PostCard
+            key={post.post_id}
+            post={post}
+            author={byId.get(String(post.author_player_id))}
+          />
+        ))}
+      </Grid>
+      <ShowOlder list={feed} />
+    </VStack>
+  )
+}

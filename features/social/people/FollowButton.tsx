@@ -1,0 +1,22 @@
+import type { Id } from '@quorvex/api'
+import { Button, type ButtonProps } from '@quorvex/ui'
+import { useState } from 'react'
+import { useFollow } from './queries'
+
+type FollowButtonProps = { playerId: Id } & Pick<ButtonProps, 'testID'> & { size?: 'sm' | 'md' }
+
+/** For a player whom nobody follows yet, as far as the list tells. A failure puts the word back. */
+export function FollowButton({ playerId, ...button }: FollowButtonProps) {
+  const follow = useFollow(playerId)
+  const [isFollowing, setIsFollowing] = useState(false)
+  return (
+    <Button
+      {...button}
+      title={isFollowing ? 'Following' : 'Follow'}
+      variant={isFollowing ? 'secondary' : 'save'}
+      loading={follow.isPending}
+      onPress={() => follow.mutate(!isFollowing, { onSuccess: () => setIsFollowing(!isFollowing) })}
+      style={{ minWidth: 96 }}
+    />
+  )
+}

@@ -1,0 +1,78 @@
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { goBack } from '@quorvex/frame'
+import { useMe, usePlayerNames } from '@quorvex/frame/player'
+import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { ContentContainer, EmptyState, Grid, spacing, VStack } from '@quorvex/ui'
+import { Stack, useLocalSearchParams } from 'expo-router'
+import { RefreshControl, ScrollView } from 'react-native'
+import { ThreadPreview } from '../talk/ThreadPreview'
+import { IdentityCard } from './IdentityCard'
+import { useSocialProfile } from './queries'
+import { SafetyCard } from './SafetyCard'
+import { TrackRecord } from './TrackRecord'
+
+/** A player as others see them: their record, their wall, and what one can do about them. */
+export function PlayerProfileScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>()
+  const { authenticated } = useApi()
+  const me = useMe().data
+  const profile = useSocialProfile(id)
+  const player = usePlayerNames([id]).byId.get(id)
+  const { refreshing, onRefresh } = usePullToRefresh(profile.refetch)
+  const paddingBottom = useScrollBottomPadding()
+
+  if (profile.isLoadingError) {
+    return isNotFound(profile.error) ? (
+      <EmptyState
+        tone="notFound"
+        title="We couldn’t find that player"
+        actionLabel="Go back"
+        onAction={() => goBack('/(tabs)/markets')}
+      />
+    ) : (
+      <EmptyState
+        tone="error"
+        title="Couldn't load this player"
+        description="Something went wrong on our end."
+        actionLabel="Try again"
+        onAction={() => void profile.refetch()}
+      />
+    )
+  }
+
+  const isOwn = me !== undefined && String(me.player_id) === id
+  // Until it is known whose profile it is, nobody is offered to follow or block themselves.
+  const isAnothers = authenticated && me !== undefined && !isOwn
+  return (
+    <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
+      <Stack.Screen options={{ title: player?.name ?? 'Player' }} />
+      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
+        <Grid min={340} maxColumns={2}>
+          <VStack gap="lg">
+            <IdentityCard
+              playerId={id}
+              player={player}
+              profile={profile.data}
+              hasActions={isAnothers}
+            />
+            <TrackRecord profile={profile.data} />
+            {isAnothers && (
+              <SafetyCard
+                playerId={id}
+                name={player?.name ?? 'this player'}
+                isBlocked={profile.data?.viewer_blocked ?? false}
+              />
+            )}
+          </VStack>
+          <ThreadPreview
+            anchorType="post"
+            anchorKey={`player:${id}`}
+            title="Wall"
+            placeholder={isOwn ? 'Say something' : `Say something to ${player?.name ?? 'them'}`}
+          />
+        </Grid>
+      </ContentContainer>
+    </ScrollView>
+  )
+}

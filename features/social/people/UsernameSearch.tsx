@@ -1,0 +1,37 @@
+import { SearchField } from '@quorvex/frame'
+import { useDebounced } from '@quorvex/frame/queries'
+import { EmptyState, Skeleton, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { usePlayerDirectorySearch } from '../groups/queries'
+import { MatchRow } from './MatchRow'
+
+const TYPING_REST_MS = 250
+
+export function UsernameSearch({ onLeave }: { onLeave: () => void }) {
+  const [text, setText] = useState('')
+  const search = usePlayerDirectorySearch(useDebounced(text, TYPING_REST_MS), true)
+  return (
+    <VStack>
+      <SearchField label="Search by username" value={text} onChange={setText} />
+      {search.isLoading && <Skeleton.List count={3} height={56} />}
+      {search.isLoadingError && (
+        <EmptyState
+          tone="error"
+          title="Couldn't search"
+          actionLabel="Try again"
+          onAction={() => void search.refetch()}
+        />
+      )}
+      {search.data?.length === 0 && (
+        <EmptyState
+          tone="notFound"
+          title="Nobody by that name"
+          description="Check the spelling, or ask them for their username."
+        />
+      )}
+      {search.data?.map(player => (
+        <MatchRow key={player.player_id} player={player} onLeave={onLeave} />
+      ))}
+    </VStack>
+  )
+}

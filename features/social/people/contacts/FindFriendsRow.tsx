@@ -1,0 +1,47 @@
+import { addressBook } from '@quorvex/platform/contacts'
+import { HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { Pressable } from 'react-native'
+import { FindFriendsSheet } from './FindFriendsSheet'
+import { useContactCheck } from './useContactCheck'
+
+/** Leads to the players one knows: among the contacts where the device has some, else by username. */
+export function FindFriendsRow() {
+  // Kept with the row: whoever opens the sheet again finds the result there.
+  const check = useContactCheck()
+  const [isOpen, setIsOpen] = useState(false)
+  const [isSearching, setIsSearching] = useState(!addressBook)
+  const open = () => {
+    if (check.isError) check.reset()
+    setIsSearching(!addressBook)
+    setIsOpen(true)
+  }
+  const title = addressBook ? 'Find friends from your contacts' : 'Find friends by username'
+  return (
+    <>
+      <Pressable role="button" aria-label={title} testID="find-friends" onPress={open}>
+        <HStack paddingY="md">
+          <Icon name={addressBook ? 'message-circle' : 'search'} color="primary" />
+          <VStack flex={1} style={{ gap: 2 }}>
+            <Text variant="bodyMedium" color="primary">
+              {title}
+            </Text>
+            {addressBook && (
+              <Text variant="caption" color="textSecondary">
+                Your contacts stay on your device
+              </Text>
+            )}
+          </VStack>
+          <Icon name="chevron-right" size={16} color="textTertiary" />
+        </HStack>
+      </Pressable>
+      <FindFriendsSheet
+        visible={isOpen}
+        onClose={() => setIsOpen(false)}
+        check={check}
+        isSearching={isSearching}
+        onSearch={() => setIsSearching(true)}
+      />
+    </>
+  )
+}

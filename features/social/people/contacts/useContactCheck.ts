@@ -1,0 +1,18 @@
+import { matchContactsV2 } from '@quorvex/api'
+import { addressBook } from '@quorvex/platform/contacts'
+import { useMutation } from '@tanstack/react-query'
+import { hashContacts } from './digests'
+
+/** Finds the players among the phone's contacts. Their digests are forgotten with the answer. */
+export function useContactCheck() {
+  return useMutation({
+    mutationFn: async () => {
+      const { phones, emails, considered } = await hashContacts((await addressBook?.read()) ?? [])
+      const hasAny = phones.length + emails.length > 0
+      const { matches = [] } = hasAny ? await matchContactsV2(phones, emails) : {}
+      return { matches, considered }
+    },
+    // The sheet says it, and offers to try again.
+    meta: { silent: true },
+  })
+}

@@ -1,0 +1,34 @@
+import type { FollowSuggestion } from '@quorvex/api'
+
+export const MOST_NAMED = 3
+
+/** Everybody by name, as long as they are few and all known. */
+export function whoActed(total: number, names: string[]): string {
+  if (total > MOST_NAMED || names.length < total) {
+    return `${total} ${total === 1 ? 'person' : 'people'} you follow`
+  }
+  const last = names.at(-1) ?? ''
+  return names.length > 1 ? `${names.slice(0, -1).join(', ')} and ${last}` : last
+}
+
+/** "3 trades across 2 games this week". */
+export function activityWords({
+  recent_actions = 0,
+  games = 0,
+}: Omit<FollowSuggestion, 'player_id'>) {
+  const trades = `${recent_actions} ${recent_actions === 1 ? 'trade' : 'trades'}`
+  const across = games > 0 ? ` across ${games} ${games === 1 ? 'game' : 'games'}` : ''
+  return `${trades}${across} this week`
+}
+
+type Fraction = number | null | undefined
+
+/** One half is "50.0%". */
+export function percentText(fraction: Fraction): string {
+  return typeof fraction === 'number' ? `${(100 * fraction).toFixed(1)}%` : '—'
+}
+
+/** With its sign: "+12.5%". */
+export function returnText(fraction: Fraction): string {
+  return `${typeof fraction === 'number' && fraction >= 0 ? '+' : ''}${percentText(fraction)}`
+}

@@ -1,0 +1,39 @@
+import { Sheet, spacing, useBreakpoint, VStack } from '@quorvex/ui'
+import { useWindowDimensions } from 'react-native'
+import { type ChatTarget, useChat } from './chat'
+import { ThreadComposer } from './ThreadComposer'
+import { ThreadPanel } from './ThreadPanel'
+
+const HEIGHT_SHARE = 0.88
+const HIGHEST_DIALOG = 720
+
+type ChatSheetProps = { target: ChatTarget; visible: boolean }
+
+export function ChatSheet({ target, visible }: ChatSheetProps) {
+  const { anchorType, anchorKey, title = 'Chat', placeholder = 'Write a message' } = target
+  const { close } = useChat()
+  const { prefersDialog } = useBreakpoint()
+  const window = useWindowDimensions()
+  const height = Math.round(HEIGHT_SHARE * window.height)
+  return (
+    <Sheet
+      visible={visible}
+      onClose={close}
+      title={title}
+      size="tall"
+      scrollable={false}
+      // The list inside draws what fits, so it has to know how much that is.
+      style={{ height: prefersDialog ? Math.min(height, HIGHEST_DIALOG) : height }}
+    >
+      <VStack
+        key={`${anchorType} ${anchorKey}`}
+        flex={1}
+        gap="md"
+        style={{ paddingTop: spacing.sm }}
+      >
+        <ThreadComposer anchorType={anchorType} anchorKey={anchorKey} placeholder={placeholder} />
+        <ThreadPanel anchorType={anchorType} anchorKey={anchorKey} />
+      </VStack>
+    </Sheet>
+  )
+}

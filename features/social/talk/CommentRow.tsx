@@ -1,0 +1,102 @@
+import type { AnchorType, ThreadComment } from '@quorvex/api'
+import { navigateFromOverlay } from '@quorvex/frame'
+import type { PlayerIdentity } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
+import { Pressable } from 'react-native'
+import { age } from './age'
+import { useChat } from './chat'
+import { useDeleteComment, useReactToComment } from './queries'
+
+type CommentRowProps = {
+  comment: ThreadComment
+  /** Absent while nobody knows the name. */
+  author: PlayerIdentity | undefined
+  anchorType: AnchorType
+  anchorKey: string
+  mine: boolean
+  /** The thread is the viewer's own wall. */
+  mayModerate: boolean
+}
+
+/** How far beyond the small words a press still counts; it takes no room. */
+const REACH = { padding: 8, margin: -8 }
+
+export function CommentRow({
+  comment,
+  author,
+  anchorType,
+  anchorKey,
+  mine,
+  mayModerate,
+}: CommentRowProps) {
+  const { comment_id, author_player_id, body, created_at } = comment
+  const { close } = useChat()
+  const remove = useDeleteComment(anchorType, anchorKey)
+  const name = author?.name ?? 'Someone'
+  const openAuthor = () =>
+    navigateFromOverlay(close, () =>
+      router.push({ pathname: '/player/[id]', params: { id: String(author_player_id) } }),
+    )
+
+  return (
+    <HStack gap="md" align="flex-start" paddingY="md">
+      <Avatar uri={author?.avatarUrl} name={name} size={28} />
+      <VStack flex={1} gap="xs">
+        <HStack gap="sm">
+          <Pressable role="link" onPress={openAuthor} style={[REACH, { flexShrink: 1 }]}>
+            <Text variant="bodyMedium" numberOfLines={1}>
+              {name}
+            </Text>
+          </Pressable>
+          <Text variant="caption" color="textTertiary">
+            {age(created_at)}
+          </Text>
+        </HStack>
+        <Text selectable>{body}</Text>
+        <HStack gap="lg">
+          <Like comment={comment} anchorType={anchorType} anchorKey={anchorKey} />
+          {(mine || mayModerate) && (
+            <Pressable
+              role="button"
+              aria-label={mine ? 'Delete comment' : 'Remove from your wall'}
+              disabled={remove.isPending}
+              onPress={() => remove.mutate(comment_id)}
+              style={REACH}
+            >
+              <Text variant="caption" color={remove.isPending ? 'textTertiary' : 'textSecondary'}>
+                {mine ? 'Delete' : 'Remove'}
+              </Text>
+            </Pressable>
+          )}
+        </HStack>
+      </VStack>
+    </HStack>
+  )
+}
+
+type LikeProps = { comment: ThreadComment; anchorType: AnchorType; anchorKey: string }
+
+function Like({ comment, anchorType, anchorKey }: LikeProps) {
+  const { comment_id, viewer_reacted = false, reaction_count = 0 } = comment
+  const { authenticated } = useApi()
+  const react = useReactToComment(anchorType, anchorKey)
+  const color = viewer_reacted ? 'primary' : 'textTertiary'
+  return (
+    <Pressable
+      role="button"
+      aria-label={viewer_reacted ? 'Remove reaction' : 'Like'}
+      disabled={!authenticated}
+      onPress={() => react.mutate({ commentId: comment_id, on: !viewer_reacted })}
+      style={[REACH, { flexDirection: 'row', alignItems: 'center', gap: 4 }]}
+    >
+      <Icon name="zap" size={16} color={color} />
+      {reaction_count > 0 && (
+        <Text variant="numSm" color={color}>
+          {reaction_count}
+        </Text>
+      )}
+    </Pressable>
+  )
+}

@@ -1,0 +1,40 @@
+import { Button, Field, HStack } from '@quorvex/ui'
+import { useState } from 'react'
+
+type ComposerProps = {
+  placeholder: string
+  isPosting: boolean
+  /** Sends the text; calls back when it could not be sent. */
+  onPost: (text: string, onFailure: () => void) => void
+}
+
+/** Where players write. What could not be sent comes back, unless something new stands there. */
+export function Composer({ placeholder, isPosting, onPost }: ComposerProps) {
+  const [text, setText] = useState('')
+  const trimmed = text.trim()
+  const post = () => {
+    if (trimmed === '' || isPosting) return
+    setText('')
+    onPost(trimmed, () => setText(written => written || text))
+  }
+  return (
+    <HStack gap="sm" align="flex-end">
+      <Field
+        multiline
+        aria-label={placeholder}
+        placeholder={placeholder}
+        value={text}
+        onChangeText={setText}
+        onSubmitEditing={post}
+        style={{ flex: 1 }}
+      />
+      <Button
+        title="Post"
+        variant="save"
+        disabled={trimmed === '' || isPosting}
+        onPress={post}
+        style={{ height: 48 }}
+      />
+    </HStack>
+  )
+}

@@ -1,0 +1,34 @@
+import type { AnchorType } from '@quorvex/api'
+import { navigateFromOverlay } from '@quorvex/frame'
+import { useApi } from '@quorvex/frame/session'
+import { Box, Button } from '@quorvex/ui'
+import { router } from 'expo-router'
+import { Composer } from './Composer'
+import { useChat } from './chat'
+import { useAddComment } from './queries'
+
+type ThreadComposerProps = { anchorType: AnchorType; anchorKey: string; placeholder: string }
+
+export function ThreadComposer({ anchorType, anchorKey, placeholder }: ThreadComposerProps) {
+  const { authenticated } = useApi()
+  const { close } = useChat()
+  const comment = useAddComment(anchorType, anchorKey)
+  return (
+    <Box paddingX="lg">
+      {authenticated ? (
+        <Composer
+          placeholder={placeholder}
+          isPosting={comment.isPending}
+          onPost={(body, onError) => comment.mutate({ body }, { onError })}
+        />
+      ) : (
+        <Button
+          title="Sign in to comment"
+          variant="secondary"
+          fullWidth
+          onPress={() => navigateFromOverlay(close, () => router.push('/(auth)/sign-in'))}
+        />
+      )}
+    </Box>
+  )
+}

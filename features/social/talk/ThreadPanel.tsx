@@ -1,0 +1,78 @@
+import type { AnchorType, ThreadComment } from '@quorvex/api'
+import { useMe, usePlayerNames } from '@quorvex/frame/player'
+import { Box, Divider, EmptyState, Skeleton, spacing, Text } from '@quorvex/ui'
+import { FlashList } from '@shopify/flash-list'
+import { View } from 'react-native'
+import { CommentRow } from './CommentRow'
+import { useThread } from './queries'
+import { ShowOlder } from './ShowOlder'
+
+type ThreadPanelProps = { anchorType: AnchorType; anchorKey: string }
+
+/** All that was said, the newest first. Only the comments near the screen are drawn. */
+export function ThreadPanel({ anchorType, anchorKey }: ThreadPanelProps) {
+  const thread = useThread(anchorType, anchorKey)
+  const pages = thread.data?.pages ?? []
+  const comments = pages.flatMap(({ items }) => items ?? [])
+  const count = pages[0]?.thread?.comment_count ?? 0
+  const names = usePlayerNames(comments.map(({ author_player_id }) => author_player_id))
+  const myId = String(useMe().data?.player_id ?? '')
+  const isOwnWall = anchorType === 'post' && anchorKey === `player:${myId}`
+
+  if (thread.isLoadingError) {
+    return (
+      <EmptyState
+        icon="triangle-alert"
+        title="Couldn't load the discussion"
+        description="Something went wrong on our end."
+        actionLabel="Try again"
+        onAction={() => void thread.refetch()}
+      />
+    )
+  }
+  if (thread.isPending) {
+    return (
+      <Box paddingX="lg">
+        <Skeleton.List count={2} height={54} />
+      </Box>
+    )
+  }
+  if (comments.length === 0) {
+    return (
+      <EmptyState
+        icon="users"
+        title="Nothing here yet"
+        description="Be the first to say something."
+      />
+    )
+  }
+  return (
+    <View style={{ flex: 1 }}>
+      <FlashList
+        data={comments}
+        keyExtractor={({ comment_id }) => String(comment_id)}
+        renderItem={({ item }: { item: ThreadComment }) => (
+          <CommentRow
+            comment={item}
+            author={names.byId.get(String(item.author_player_id))}
+            anchorType={anchorType}
+            anchorKey={anchorKey}
+            mine={String(item.author_player_id) === myId}
+            mayModerate={isOwnWall}
+          />
+        )}
+        extraData={names.byId}
+        ItemSeparatorComponent={Divider}
+        ListHeaderComponent={
+          <Text variant="caption" color="textSecondary" align="right">
+            {count}
+          </Text>
+        }
+        ListFooterComponent={<ShowOlder list={thread} />}
+        contentContainerStyle={{ paddingHorizontal: spacing.lg, paddingBottom: spacing.xl }}
+        keyboardDismissMode="on-drag"
+        keyboardShouldPersistTaps="handled"
+      />
+    </View>
+  )
+}

@@ -1,0 +1,87 @@
+import type { AnchorType } from '@quorvex/api'
+import { usePlayerNames } from '@quorvex/frame/player'
+import { Avatar, Badge, Card, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
+import { View } from 'react-native'
+import { useChat } from './chat'
+import { latestComments } from './latest'
+import { useThread } from './queries'
+
+type ThreadPreviewProps = {
+  anchorType: AnchorType
+  anchorKey: string
+  title?: string
+  placeholder?: string
+}
+
+/** Two lines: what stands below doesn't move when the comments come. */
+const BODY_HEIGHT = 44
+
+/** What was said last in a thread. A tap opens all of it in the chat sheet. */
+export function ThreadPreview({
+  anchorType,
+  anchorKey,
+  title = 'Chat',
+  placeholder,
+}: ThreadPreviewProps) {
+  const chat = useChat()
+  const thread = useThread(anchorType, anchorKey)
+  const count = thread.data?.pages[0]?.thread?.comment_count ?? 0
+  const messages = `${count} ${count === 1 ? 'message' : 'messages'}`
+  return (
+    <Card
+      role="button"
+      testID="thread-preview"
+      aria-label={`${title}, ${count > 0 ? messages : 'start the conversation'}`}
+      padding="md"
+      gap="sm"
+      onPress={() => chat.open({ anchorType, anchorKey, title, placeholder })}
+    >
+      <HStack gap="sm">
+        <Icon name="message-circle" color="textSecondary" />
+        <Text variant="h3">{title}</Text>
+        {count > 0 && <Badge label={String(count)} />}
+        <View style={{ flex: 1 }} />
+        <Icon name="chevron-right" size={16} color="textTertiary" />
+      </HStack>
+      <VStack gap="xs" style={{ minHeight: BODY_HEIGHT }}>
+        {thread.isPending ? (
+          <Skeleton.Text variant="caption" />
+        ) : (
+          <Latest thread={thread} messages={count > 0 ? messages : undefined} />
+        )}
+      </VStack>
+    </Card>
+  )
+}
+
+type LatestProps = { thread: ReturnType<typeof useThread>; messages?: string }
+
+function Latest({ thread, messages }: LatestProps) {
+  const latest = latestComments(thread.data?.pages.flatMap(({ items }) => items ?? []) ?? [])
+  const { identity } = usePlayerNames(latest.map(({ author_player_id }) => author_player_id))
+  if (latest.length === 0) {
+    return (
+      <Text variant="caption" color="textSecondary">
+        {thread.isLoadingError
+          ? "Couldn't load the discussion"
+          : messages
+            ? `${messages} · nothing in the last day`
+            : 'No messages yet — say something.'}
+      </Text>
+    )
+  }
+  return latest.map(({ comment_id, author_player_id, body }) => {
+    const { name, avatarUrl } = identity(author_player_id)
+    return (
+      <HStack key={comment_id} gap="sm">
+        <Avatar uri={avatarUrl} name={name} size={20} />
+        <Text variant="caption" bold numberOfLines={1} style={{ maxWidth: '40%' }}>
+          {name}
+        </Text>
+        <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
+          {body}
+        </Text>
+      </HStack>
+    )
+  })
+}
