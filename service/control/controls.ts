@@ -25,7 +25,8 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
 
   hub.onFrame = (frame: Input, player_id) => frames.add({ player_id, frame })
 
-  app.addHook('preHandler', async (request, reply) => {
+  // Before the input is read: tests want to see what the app sent.
+  app.addHook('preValidation', async (request, reply) => {
     if (request.ws || request.url.startsWith('/control/')) return
     const player_id = callerOf(world, request)
     const { method, query, headers } = request

@@ -20,6 +20,7 @@ export { answerResent } from './resent'
 export {
   Anything,
   Cents,
+  Entries,
   ExactText,
   Flag,
   fields,
@@ -27,9 +28,13 @@ export {
   JoinedIds,
   List,
   Numeric,
+  Offset,
   Optional,
+  PageSize,
+  Password,
   type Routes,
   readDeclared,
   Text,
+  Time,
   Word,
 } from './schemas'
