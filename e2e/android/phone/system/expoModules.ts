@@ -50,7 +50,7 @@ const modules: Record<string, object> = {
   ExpoBadgeModule: { setBadgeCountAsync: async (count: number) => done(`set badge ${count}`) },
   NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
   ExpoPushTokenManager: silent,
-  ExpoNotificationsEmitter: silent,
+  ExpoNotificationsEmitter: { ...silent, getLastNotificationResponse: () => null },
   ExpoNotificationsHandlerModule: silent,
   ExpoNotificationScheduler: silent,
   ExpoNotificationCategoriesModule: silent,
