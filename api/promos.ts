@@ -38,7 +38,9 @@ export type ReferralLookup = {
 }
 
 export function getMyCodeRequest() {
-  return auth.get('/v1/promos/request/me').catch(serverMessage('Unable to get code request'))
+  return auth
+    .get<{ player_referral?: { referral_code?: string } }>('/v1/promos/request/me')
+    .catch(serverMessage('Unable to get code request'))
 }
 
 export function tryCodeRequest(referral_code: string) {

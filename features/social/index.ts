@@ -15,5 +15,8 @@ export {
 } from './links/links'
 export { NetworkStrip } from './people/NetworkStrip'
 export { useNetworkSummary } from './people/queries'
+export { OrderSharing } from './sharing/OrderSharing'
+export { SharePanel } from './sharing/SharePanel'
+export { useShare } from './sharing/useShare'
 export { ChatProvider } from './talk/ChatProvider'
 export { ThreadPreview } from './talk/ThreadPreview'

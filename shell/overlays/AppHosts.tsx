@@ -8,6 +8,7 @@ import {
   usePresence,
 } from '@quorvex/features/notifications'
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
+import { SharePanel } from '@quorvex/features/social'
 import { SlipOverlay } from '@quorvex/features/trading'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useMissedPushes, usePriceStream } from '@quorvex/frame/realtime'
@@ -38,6 +39,7 @@ export function AppHosts() {
     <>
       <SlipOverlay />
       <WelcomeTourHost />
+      <SharePanel />
       <WhatsNew />
     </>
   )

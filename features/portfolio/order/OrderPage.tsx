@@ -6,10 +6,10 @@ import {
   WHO_SEES_YOUR_TRADES,
   YOU_CAN_SELL,
 } from '@quorvex/features/guidance'
+import { OrderSharing } from '@quorvex/features/social'
 import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
-import { OrderSharing } from '../slots'
 import { ActivityTimeline } from './ActivityTimeline'
 import { OrderContestHeader } from './ContestHeader'
 import { OpponentCard } from './OpponentCard'

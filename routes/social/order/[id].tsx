@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
-
-export default function SharedOrderRoute() {
-  return <ComesLater title="Shared orders" />
-}
+export { SharedOrderScreen as default } from '@quorvex/features/social/sharing/SharedOrderScreen'

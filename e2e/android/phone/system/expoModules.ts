@@ -25,6 +25,7 @@ const told = (status: Permission) => ({
 
 const modules: Record<string, object> = {
   ExpoCrypto: { randomUUID },
+  ExpoClipboard: { setStringAsync: async () => true },
   ExpoSecureStore: {
     getValueWithKeyAsync: async (key: string) => device.secrets.get(key) ?? null,
     setValueWithKeyAsync: async (value: string, key: string) => void device.secrets.set(key, value),

@@ -1,0 +1,42 @@
+import type { Id } from '@quorvex/api'
+import { useApi } from '@quorvex/frame/session'
+import { Card, Chip, HStack, Icon, Skeleton, Text } from '@quorvex/ui'
+import { useHideOrder, useOrderIsHidden } from './hiding'
+
+/** Keeps one trade from the players who follow its owner. */
+export function HideTradeCard({ orderId }: { orderId: Id }) {
+  const { authenticated } = useApi()
+  const { data: isHidden = false, isLoading } = useOrderIsHidden(orderId)
+  const hide = useHideOrder(orderId)
+  if (!authenticated) return null
+  if (isLoading) {
+    return (
+      <Card tone="sunken">
+        <Skeleton.Box height={44} />
+      </Card>
+    )
+  }
+  return (
+    <Card tone="sunken" gap="sm">
+      <HStack gap="sm">
+        <Icon name={isHidden ? 'lock' : 'eye'} size={16} color="textSecondary" />
+        <Text variant="bodyMedium" style={{ flex: 1 }}>
+          {isHidden ? 'Hidden from your network' : 'Visible to your network'}
+        </Text>
+        <Chip
+          label={isHidden ? 'Unhide' : 'Hide'}
+          selected={isHidden}
+          onPress={() => hide.mutate(!isHidden)}
+        />
+      </HStack>
+      <Text variant="caption" color="textSecondary">
+        {isHidden
+          ? "This trade does not appear on the board, the game page, or in anyone's activity."
+          : 'Hide just this trade without changing your overall sharing setting.'}
+      </Text>
+      <Text variant="caption" color="textSecondary">
+        It stays in your portfolio and still counts toward your record.
+      </Text>
+    </Card>
+  )
+}

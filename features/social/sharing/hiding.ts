@@ -1,0 +1,45 @@
+import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
+import { useAccountQuery } from '@quorvex/frame/player'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { markStale, socialKeys } from '../socialKeys'
+
+type HiddenOrders = Awaited<ReturnType<typeof getHiddenOrders>>
+
+const hiddenKey = (orderId: Id) => ['social', 'hidden-orders', String(orderId)]
+
+/** Whether the players who follow one are kept from seeing this trade. */
+export function useOrderIsHidden(orderId: Id) {
+  return useAccountQuery({
+    queryKey: hiddenKey(orderId),
+    queryFn: () => getHiddenOrders([orderId]),
+    select: ({ hidden = [] }) => hidden.map(String).includes(String(orderId)),
+    staleTime: 30_000,
+    meta: { silent: true },
+  })
+}
+
+/** Shows the choice at once. */
+export function useHideOrder(orderId: Id) {
+  const queryClient = useQueryClient()
+  const queryKey = hiddenKey(orderId)
+  return useMutation({
+    mutationFn: (hidden: boolean) => setOrderHidden(orderId, hidden),
+    // Two quick presses arrive in their order.
+    scope: { id: queryKey.join(' ') },
+    onMutate: async hidden => {
+      await queryClient.cancelQueries({ queryKey })
+      const before = queryClient.getQueryData<HiddenOrders>(queryKey)
+      queryClient.setQueryData<HiddenOrders>(queryKey, { hidden: hidden ? [String(orderId)] : [] })
+      return { before }
+    },
+    onSuccess: () =>
+      markStale(queryClient, [socialKeys.networks, socialKeys.networkSummaries, socialKeys.feeds]),
+    onError: (_error, _hidden, change) => {
+      if (!change?.before) return queryClient.resetQueries({ queryKey })
+      queryClient.setQueryData(queryKey, change.before)
+      // The answer alone may have been lost.
+      markStale(queryClient, [queryKey])
+    },
+    meta: { errorTitle: 'Could not change that' },
+  })
+}

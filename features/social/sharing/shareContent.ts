@@ -1,0 +1,39 @@
+import type { ActivityOrder } from '@quorvex/api'
+
+/** The text of a share card. */
+export type ShareContent = {
+  /** Sent as the message. */
+  headline: string
+  /** What the preview of a link shows. */
+  og: { title: string }
+  tone: 'win' | 'lose' | 'live' | 'neutral'
+}
+
+type SharedTrade = Pick<ActivityOrder, 'title' | 'probability' | 'positions' | 'called_amt'>
+
+/** Less is what rounding left. */
+const LEAST_MATCHED = 0.01
+
+export function shareContentForOrder({
+  title: given,
+  probability = 0,
+  positions = [],
+  called_amt = 0,
+}: SharedTrade): ShareContent {
+  const title = given?.trim() || 'a trade'
+  const atPrice = `${title} at ${Math.round(probability * 100)}¢`
+  const result = positions.find(({ result_ind = '' }) => ['win', 'lose'].includes(result_ind))
+
+  if (result?.result_ind === 'win') {
+    return { headline: `Won ${title}`, og: { title: `Won ${title} on Quorvex` }, tone: 'win' }
+  }
+  if (result) {
+    const headline = `${title} — did not hit`
+    return { headline, og: { title: headline }, tone: 'lose' }
+  }
+  if (called_amt > LEAST_MATCHED) {
+    const headline = `On ${atPrice}`
+    return { headline, og: { title: headline }, tone: 'live' }
+  }
+  return { headline: atPrice, og: { title: `${atPrice} — open offer` }, tone: 'neutral' }
+}

@@ -1,0 +1,58 @@
+/** Which prompts to share were answered, and when the player had enough of them. */
+export type ShareMemory = {
+  /** Subjects, the oldest first. */
+  dismissed: string[]
+  shared: string[]
+  /** Dismissals since the last share. */
+  streak: number
+  /** When all prompts fell silent. */
+  cooldownAt?: number
+}
+
+export const NOTHING_ANSWERED: ShareMemory = { dismissed: [], shared: [], streak: 0 }
+
+const MOST_REMEMBERED = 200
+const COOLDOWN_MS = 14 * 24 * 3_600_000
+const ENOUGH = 2
+
+export function isMuted(memory: ShareMemory, subject: string, now: number): boolean {
+  const { dismissed, shared, cooldownAt } = memory
+  return (
+    dismissed.includes(subject) ||
+    shared.includes(subject) ||
+    (cooldownAt !== undefined && now - cooldownAt < COOLDOWN_MS)
+  )
+}
+
+export function withDismissal(memory: ShareMemory, subject: string, now: number): ShareMemory {
+  const streak = memory.streak + 1
+  return {
+    ...memory,
+    dismissed: remember(memory.dismissed, subject),
+    streak,
+    cooldownAt: streak >= ENOUGH ? now : memory.cooldownAt,
+  }
+}
+
+export function withShare({ dismissed, shared }: ShareMemory, subject: string): ShareMemory {
+  return { dismissed, shared: remember(shared, subject), streak: 0 }
+}
+
+function remember(subjects: string[], subject: string): string[] {
+  return [...subjects, subject].slice(-MOST_REMEMBERED)
+}
+
+/** What the device has kept. Anybody may have changed it: what makes no sense counts as nothing. */
+export function parseMemory(text: string): ShareMemory {
+  const kept: Partial<Record<keyof ShareMemory, unknown>> = JSON.parse(text) ?? {}
+  return {
+    dismissed: textsIn(kept.dismissed),
+    shared: textsIn(kept.shared),
+    streak: Number(kept.streak) || 0,
+    cooldownAt: Number(kept.cooldownAt) || undefined,
+  }
+}
+
+function textsIn(list: unknown): string[] {
+  return Array.isArray(list) ? list.filter(subject => typeof subject === 'string') : []
+}

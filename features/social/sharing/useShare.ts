@@ -1,0 +1,25 @@
+import { hasShareSheet, openShareSheet, type SharedContent } from '@quorvex/platform/share'
+import { toast } from '@quorvex/ui'
+import { create } from 'zustand'
+
+type ShareRequest = { title: string; message: string; link: string }
+
+/** What the app's own panel offers to copy, where the system has no share sheet. */
+export const useSharePanel = create<{ content?: SharedContent }>(() => ({}))
+
+/** Sends a link to others. What the player does in the sheet is theirs alone. */
+export function useShare() {
+  return async ({ title, message, link }: ShareRequest): Promise<void> => {
+    const content = { title, message: `${message}\n${link}`, url: link }
+    if (!hasShareSheet()) return useSharePanel.setState({ content })
+    try {
+      await openShareSheet(content)
+    } catch (failure) {
+      if (!isDismissal(failure)) toast.error("Couldn't share that link.")
+    }
+  }
+}
+
+function isDismissal(failure: unknown): boolean {
+  return failure instanceof Error && ['AbortError', 'NotAllowedError'].includes(failure.name)
+}

@@ -1,0 +1,70 @@
+import { storage } from '@quorvex/platform/storage'
+import { useEffect } from 'react'
+import { create } from 'zustand'
+import {
+  isMuted,
+  NOTHING_ANSWERED,
+  parseMemory,
+  type ShareMemory,
+  withDismissal,
+  withShare,
+} from './shareMemory'
+
+const STORAGE_KEY = 'share_prompts_v1'
+
+type ShareDismissals = { memory: ShareMemory; hydrated: boolean }
+
+export const useShareDismissalStore = create<ShareDismissals>(() => ({
+  memory: NOTHING_ANSWERED,
+  hydrated: false,
+}))
+
+/** Whether the device holds what the app remembers. */
+let lastWrite: Promise<boolean> = Promise.resolve(true)
+
+/** What was answered before, here or in another window. Until it is known, every prompt is muted. */
+export function useShareDismissals() {
+  useHydrateShareDismissals()
+  const { memory, hydrated } = useShareDismissalStore()
+  return {
+    isMuted: (subject: string) => !hydrated || isMuted(memory, subject, Date.now()),
+    dismiss: (subject: string) => change(current => withDismissal(current, subject, Date.now())),
+    markShared: (subject: string) => change(current => withShare(current, subject)),
+  }
+}
+
+function change(update: (memory: ShareMemory) => ShareMemory) {
+  const memory = update(useShareDismissalStore.getState().memory)
+  useShareDismissalStore.setState({ memory })
+  lastWrite = storage.set(STORAGE_KEY, JSON.stringify(memory)).then(
+    () => true,
+    () => false,
+  )
+}
+
+export function useHydrateShareDismissals() {
+  useEffect(() => {
+    let isShown = true
+    const { memory: before } = useShareDismissalStore.getState()
+    void readMemory().then(memory => {
+      if (!isShown) return
+      // An answer given meanwhile is newer than what was read.
+      const isNews = memory && useShareDismissalStore.getState().memory === before
+      useShareDismissalStore.setState(isNews ? { memory, hydrated: true } : { hydrated: true })
+    })
+    return () => {
+      isShown = false
+    }
+  }, [])
+}
+
+/** Nothing when the device can't tell, or holds less than the app remembers. */
+async function readMemory(): Promise<ShareMemory | undefined> {
+  if (!(await lastWrite)) return undefined
+  try {
+    const kept = await storage.get(STORAGE_KEY)
+    return kept === null ? NOTHING_ANSWERED : parseMemory(kept)
+  } catch {
+    return undefined
+  }
+}
