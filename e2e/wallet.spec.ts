@@ -74,6 +74,8 @@ test('a deposit says what it costs and what is held, and the balance follows', a
   await expect(available).toHaveText('$40.00')
   await stage(player, { clear: true })
   await expect(available).toHaveText('$100.00')
+  await button(page, 'Deposit').click()
+  await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
 })
 
 test('PayPal may say no, then yes, and everything typed is still there', async ({ page }) => {
@@ -83,7 +85,12 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
   await sheet(page).getByRole('checkbox').click()
   for (const answer of ['Decline', 'Approve']) {
     const opened = page.waitForEvent('popup')
-    await button(sheet(page), 'Deposit $30.00').click()
+    if (answer === 'Decline') await button(sheet(page), 'Deposit $30.00').click()
+    else {
+      await blockNextWindow(page)
+      await button(sheet(page), 'Deposit $30.00').click()
+      await button(sheet(page), 'Open the page').click()
+    }
     const payPal = await opened
     await payPal.getByRole('button', { name: answer }).click()
     if (answer === 'Approve') break
@@ -94,6 +101,17 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
   }
   await expect(page.getByText('$30.00 is ready to trade.')).toBeVisible()
 })
+
+/** Some browsers open no window once the player's press is too long ago. */
+async function blockNextWindow(page: Page) {
+  await page.evaluate(() => {
+    const { open } = window
+    window.open = () => {
+      window.open = open
+      return null
+    }
+  })
+}
 
 test('an answer lost on the way is looked for, and the money moves once', async ({ page }) => {
   const player = await playerWithWallet(0)
@@ -124,7 +142,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
   test(`everybody can use the wallet, ${colorScheme}`, async ({ page }) => {
     await page.emulateMedia({ colorScheme })
     await signIn(page, await playerWithWallet(50, { instant_limit: 10 }), '/wallet')
-    await expect(page.getByText('Signed in.')).toHaveCount(0)
+    await button(page, 'Dismiss').click()
     await expectAccessible(page)
     await button(page, 'All limits').click()
     await expect(page.getByText('Instant limit')).toBeVisible()

@@ -1,5 +1,5 @@
 import { useWallet } from '@quorvex/wallet/core'
-import { useState } from 'react'
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useDepositLimit } from '../home/queries'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
@@ -41,16 +41,17 @@ export function useDeposit({ visible, shortfall, onDeposited }: DepositOptions) 
   const [sent, setSent] = useState<DepositPlan>()
   const transfer = useTransfer('That deposit could not be started.')
 
-  const [wasVisible, setWasVisible] = useState(false)
-  if (visible !== wasVisible) {
-    setWasVisible(visible)
-    if (visible) {
-      setTyped(String(startAmount(shortfall)))
-      setCode('')
-      setHasAgreed(false)
-      setChooser(undefined)
-    }
-  }
+  const startOver = useEffectEvent(() => {
+    setTyped(String(startAmount(shortfall)))
+    setCode('')
+    setHasAgreed(false)
+    setChooser(undefined)
+    transfer.backToForm()
+  })
+  // Before the sheet is seen: it would show how the last deposit ended.
+  useLayoutEffect(() => {
+    if (visible) startOver()
+  }, [visible])
 
   const plan = limits.data && planDeposit(typed, limits.data, account, preflight.item)
   const canPay =
@@ -78,6 +79,7 @@ export function useDeposit({ visible, shortfall, onDeposited }: DepositOptions) 
         location: preflight.location,
         cvv: preflight.requires.cvv ? code : undefined,
       })
+      if (result.kind !== 'failed') setCode('')
       if (result.kind === 'done') onDeposited?.(amount)
       return result
     })

@@ -1,4 +1,6 @@
 import type { PaymentAccount } from '@quorvex/api'
+import { useInvalidateWallet } from '@quorvex/frame/player'
+import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
   Button,
   Card,
@@ -15,7 +17,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { formatCurrency, useWallet } from '@quorvex/wallet/core'
-import { Pressable, ScrollView } from 'react-native'
+import { Pressable, RefreshControl, ScrollView } from 'react-native'
 import { clearsOn } from '../rules/walletMoney'
 import { LimitsSummary } from './LimitsSummary'
 import { PaymentMethods } from './PaymentMethods'
@@ -45,7 +47,9 @@ export function WalletHome({
   onOpenLimits,
   onExplainClearing,
 }: WalletHomeProps) {
-  const { accounts, hasReadAccounts, refreshAccounts } = useWallet()
+  const { accounts, hasReadAccounts, refreshAccounts, refreshAll } = useWallet()
+  const invalidateWallet = useInvalidateWallet()
+  const pull = usePullToRefresh(() => Promise.all([refreshAll(), invalidateWallet()]))
   const reading = useWalletMoney()
   const activity = useWalletActivity()
   const isWide = useBreakpoint().width >= WIDE
@@ -60,6 +64,9 @@ export function WalletHome({
     activity.isSuccess &&
     rows.length === 0 &&
     reading.money?.availableToTrade === 0
+
+  // What a new player finds here is another page: nothing is drawn before it is clear which.
+  const mayBeNew = methods.length === 0 && (activity.isPending || reading.isPending)
 
   const money = <Money {...reading} isWide={isWide} onExplainClearing={onExplainClearing} />
   const actions = (
@@ -90,8 +97,16 @@ export function WalletHome({
   )
 
   return (
-    <ScrollView contentContainerStyle={{ padding: 16, paddingBottom: 48 }}>
-      {hasNothing ? (
+    <ScrollView
+      refreshControl={<RefreshControl {...pull} />}
+      contentContainerStyle={{ padding: 16, paddingBottom: 48 }}
+    >
+      {mayBeNew ? (
+        <VStack gap="xl">
+          {money}
+          <Skeleton.List count={3} height={96} />
+        </VStack>
+      ) : hasNothing ? (
         <VStack gap="xl">
           {money}
           <FirstDeposit onDeposit={onDeposit} onAddAccount={onAddAccount} />

@@ -22,6 +22,7 @@ export function useTransfer(fallbackError: string) {
   const refreshMoney = useRefreshMoney()
   const [stage, setStage] = useState<TransferStage>({ at: 'form' })
   const running = useRef(new AbortController())
+  const isSending = useRef(false)
 
   useEffect(() => () => running.current.abort(), [])
 
@@ -52,12 +53,16 @@ export function useTransfer(fallbackError: string) {
       setStage({ at: 'form' })
     },
     send: async (order: Send) => {
+      // A second press may come before the button has gone.
+      if (isSending.current) return
+      isSending.current = true
       const signal = takeOver()
       setStage({ at: 'working' })
       const result = await order().catch((error: unknown): TransferResult => {
         const message = error instanceof Error ? error.message : ''
         return { kind: 'failed', message: message || fallbackError }
       })
+      isSending.current = false
       if (signal.aborted) {
         // The sheet has gone, the money moved all the same.
         if (result.kind !== 'failed') refreshMoney()

@@ -1,0 +1,91 @@
+import { type PaymentTransaction, UnansweredError, WalletApi } from '@quorvex/api'
+import { getEmptyCardAccount } from '@quorvex/wallet/core'
+import { awaitTransaction, runOrder } from './runOrder'
+import { buildDepositOrder } from './transferOrders'
+
+const item = { item_id: '7', identifier: 'deposit' }
+const account = { ...getEmptyCardAccount(), account_id: '3' }
+const payPal = { ...account, account_type: 'paypal' as const }
+const order = buildDepositOrder(item, account, 25)
+const here = { coordinates: { latitude: 1, longitude: 2 } }
+
+const answerWith = (fields: Partial<PaymentTransaction>) => ({
+  transaction: { transaction_id: '9', ...fields } as PaymentTransaction,
+})
+
+let create: jest.SpyInstance
+beforeEach(() => {
+  jest.restoreAllMocks()
+  jest.useFakeTimers()
+  create = jest.spyOn(WalletApi, 'createOrder').mockResolvedValue(answerWith({ status: 'pending' }))
+})
+
+test.each([
+  [{ status: 'cancelled', error_code: '51' }, 'That transfer was cancelled.'],
+  [{ error_description: 'Card expired.' }, 'That transfer did not go through. Card expired.'],
+  [
+    { error_description: 'Unknown reason', error_code: '51' },
+    'That transfer did not go through (code 51). Nothing was charged.',
+  ],
+  [{ error_code: '99' }, 'That transfer did not go through. Nothing was charged.'],
+  [{ status: 'redirect' }, 'That transfer did not go through. Nothing was charged.'],
+])('%j reads "%s"', async (fields, message) => {
+  create.mockResolvedValue(answerWith({ status: 'failed', ...fields }))
+  expect(await runOrder({ order, item, account })).toMatchObject({ kind: 'failed', message })
+})
+
+test('what the item needs is looked at once more before anything is sent', async () => {
+  const demanding = { ...item, billing_address_required: true, location_required: true }
+  const run = { order, item: demanding, account }
+  expect(await runOrder({ ...run, location: here })).toMatchObject({ kind: 'failed' })
+  expect(await runOrder({ ...run, billingAddressId: '5' })).toMatchObject({ kind: 'failed' })
+  expect(create).not.toHaveBeenCalled()
+
+  await runOrder({ ...run, billingAddressId: '5', location: here })
+  await runOrder({ ...run, account: payPal, billingAddressId: '5', location: here })
+  const [[sent, payment], [, byPayPal]] = create.mock.calls
+  expect(sent.location).toEqual(here.coordinates)
+  expect(payment.billing_address_id).toBe('5')
+  expect(byPayPal).not.toHaveProperty('billing_address_id')
+})
+
+test('after a lost answer nobody is told that it failed', async () => {
+  create.mockRejectedValue(new UnansweredError('Network error'))
+  const orders = jest.spyOn(WalletApi, 'getMyOrders').mockResolvedValue({ transactions: [] })
+  const unknown = runOrder({ order, item, account })
+  await jest.runAllTimersAsync()
+  expect(await unknown).toEqual({ kind: 'pending' })
+
+  orders.mockImplementation(async () => {
+    const qv_client_id = create.mock.lastCall?.[1].qv_client_id
+    return { transactions: [answerWith({ status: 'posted', qv_client_id }).transaction] }
+  })
+  const found = runOrder({ order, item, account })
+  await jest.runAllTimersAsync()
+  expect(await found).toMatchObject({ kind: 'done' })
+})
+
+test('a payment at the provider is looked at until it is decided, stopped or too long ago', async () => {
+  const look = jest
+    .spyOn(WalletApi, 'getTransactionById')
+    .mockRejectedValueOnce(new Error('Network error'))
+    .mockResolvedValueOnce(answerWith({ status: 'redirect' }))
+    .mockResolvedValueOnce(answerWith({ status: 'posted' }))
+  const decided = awaitTransaction('9')
+  await jest.runAllTimersAsync()
+  expect(await decided).toMatchObject({ kind: 'done' })
+  expect(look).toHaveBeenCalledTimes(3)
+
+  look.mockResolvedValue(answerWith({ status: 'redirect' }))
+  const stop = new AbortController()
+  const stopped = awaitTransaction('9', { signal: stop.signal })
+  stop.abort()
+  await jest.runAllTimersAsync()
+  expect(await stopped).toEqual({ kind: 'pending' })
+  expect(look).toHaveBeenCalledTimes(3)
+
+  const tooLong = awaitTransaction('9')
+  await jest.runAllTimersAsync()
+  expect(await tooLong).toEqual({ kind: 'pending' })
+  expect(look).toHaveBeenCalledTimes(3 + 120)
+})
