@@ -34,6 +34,7 @@ export {
   Password,
   type Routes,
   readDeclared,
+  readerOf,
   Text,
   Time,
   Word,

@@ -173,14 +173,31 @@ export const Entries = <Value extends TSchema>(value: Value, most = 500) =>
     says: `must be an object of at most ${most} entries`,
   } satisfies Notes)
 
-/** Compiled when the route is first called: there are hundreds of them. */
-export const readDeclared: FastifySchemaCompiler<TSchema> = ({ schema }) => {
+/**
+ * Reads what came by another way than a route's schema: a frame of the socket, say. Compiled when it
+ * is first needed, because there are hundreds of them.
+ */
+export function readerOf<Schema extends TSchema>(schema: Schema) {
   let validator: Validator | undefined
-  return (sent: unknown) => {
+  return (sent: unknown): StaticDecode<Schema> => {
     validator ??= Compile(schema)
     const value = declaredIn(schema, sent ?? {})
-    if (validator.Check(value)) return { value: DecodeUnsafe({}, schema, value) }
-    return { error: new Refusal(400, complaint(schema, validator.Errors(value))) }
+    if (!validator.Check(value)) {
+      throw new Refusal(400, complaint(schema, validator.Errors(value)))
+    }
+    return DecodeUnsafe({}, schema, value) as StaticDecode<Schema>
+  }
+}
+
+/** For the framework, which wants refusals handed back. */
+export const readDeclared: FastifySchemaCompiler<TSchema> = ({ schema }) => {
+  const read = readerOf(schema)
+  return (sent: unknown) => {
+    try {
+      return { value: read(sent) }
+    } catch (error) {
+      return { error: error as Error }
+    }
   }
 }
 

@@ -1,6 +1,7 @@
-import { asInput, exactText, type Input, id, optionalText, text } from '@quorvex/service/http'
+import { ExactText, fields, Id, Optional, Password, type Routes, Text } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
+import type { FastifyRequest } from 'fastify'
+import type { StaticDecode } from 'typebox'
 import { addAddress, deleteAddress, findAddress } from '../addresses'
 import { balanceOf } from '../balance'
 import { changePassword, provePassword } from '../credentials'
@@ -16,17 +17,48 @@ import {
 import { accessTokenOf, signedIn } from '../sessions'
 import { choose, SETTINGS } from '../settings'
 import type { Player } from '../state'
-import { newPassword } from './newPassword'
+
+const EDIT = '/v1/players/player'
+
+const NAMES = fields({ first_name: Optional(Text(100)), last_name: Optional(Text(100)) })
+const USERNAME = fields({ username: Text() })
+const BIRTH = fields({ dob: Text(50) })
+const EMAIL = fields({ email: Text(254) })
+const PHONE = fields({ phone: Text(50) })
+const PROOF = fields({ token: Text() })
+const PICTURE = fields({ profile_pic: Optional(Text()) })
+const OWN_PASSWORD = fields({ password: Password })
+const NEW_PASSWORD = fields({
+  password: Password,
+  re_password: Password,
+  current_password: Optional(ExactText()),
+})
+const SETTING = fields({
+  player_setting: fields({
+    setting_id: Id,
+    selected_option: Optional(Text(100)),
+    status: Optional(Text()),
+  }),
+})
+const ADDRESS = fields({
+  name: Text(200),
+  street: Text(200),
+  city: Text(100),
+  state: Text(20),
+  zip: Text(10),
+  country: Optional(Text(2)),
+  type: Optional(Text(50)),
+})
 
 /** What players see and change of their own accounts. */
-export function accountRoutes(app: FastifyInstance, world: World) {
+export function accountRoutes(app: Routes, world: World) {
   profileRoutes(app, world)
   passwordRoutes(app, world)
   settingRoutes(app, world)
   addressRoutes(app, world)
 }
 
-function profileRoutes(app: FastifyInstance, world: World) {
+function profileRoutes(app: Routes, world: World) {
   app.get('/v1/players/player/me', async request => ({
     player: ownProfile(signedIn(world, request)),
   }))
@@ -36,63 +68,67 @@ function profileRoutes(app: FastifyInstance, world: World) {
   }))
 
   /** Each edit answers the whole player as it is now. */
-  function edit(path: string, change: (player: Player, body: Input) => void) {
-    app.post(`/v1/players/player/${path}`, async request => {
-      const player = signedIn(world, request)
-      change(player, asInput(request.body))
-      return { player: ownProfile(player) }
-    })
+  function edited(request: FastifyRequest, change: (player: Player) => void) {
+    const player = signedIn(world, request)
+    change(player)
+    return { player: ownProfile(player) }
   }
 
-  edit('name/update', (player, body) =>
-    changeName(player, {
-      first_name: optionalText(body, 'first_name', 100)?.trim(),
-      last_name: optionalText(body, 'last_name', 100)?.trim(),
+  app.post(`${EDIT}/name/update`, { schema: { body: NAMES } }, async request =>
+    edited(request, player => changeName(player, request.body)),
+  )
+  app.post(`${EDIT}/username/update`, { schema: { body: USERNAME } }, async request =>
+    edited(request, player => changeUsername(world, player, request.body.username)),
+  )
+  app.post(`${EDIT}/dob/update`, { schema: { body: BIRTH } }, async request =>
+    edited(request, player => changeDob(world, player, request.body.dob)),
+  )
+  app.post(`${EDIT}/email/update`, { schema: { body: EMAIL } }, async request =>
+    edited(request, player => changeEmail(world, player, request.body.email)),
+  )
+  app.post(`${EDIT}/phone/update`, { schema: { body: PHONE } }, async request =>
+    edited(request, player => changePhone(world, player, request.body.phone)),
+  )
+  for (const attribute of ['email', 'phone'] as const) {
+    app.post(`${EDIT}/${attribute}/confirm`, { schema: { body: PROOF } }, async request =>
+      edited(request, player => confirm(world, player, attribute, request.body.token)),
+    )
+  }
+  app.post(`${EDIT}/pic/update`, { schema: { body: PICTURE } }, async request =>
+    edited(request, player => {
+      const { profile_pic = null } = request.body
+      if (profile_pic && !/^https?:\/\//.test(profile_pic)) {
+        throw new Refusal(422, 'That is not the address of a picture.')
+      }
+      player.profile_pic = profile_pic
     }),
   )
-  edit('username/update', (player, body) => changeUsername(world, player, text(body, 'username')))
-  edit('dob/update', (player, body) => changeDob(world, player, text(body, 'dob', 50)))
-  edit('email/update', (player, body) => changeEmail(world, player, text(body, 'email', 254)))
-  edit('email/confirm', (player, body) => confirm(world, player, 'email', text(body, 'token')))
-  edit('phone/update', (player, body) => changePhone(world, player, text(body, 'phone', 50)))
-  edit('phone/confirm', (player, body) => confirm(world, player, 'phone', text(body, 'token')))
-  edit('pic/update', (player, body) => {
-    const picture = optionalText(body, 'profile_pic') || null
-    if (picture && !/^https?:\/\//.test(picture)) {
-      throw new Refusal(422, 'That is not the address of a picture.')
-    }
-    player.profile_pic = picture
-  })
 }
 
-function passwordRoutes(app: FastifyInstance, world: World) {
-  for (const path of ['password/create', 'password/update']) {
-    app.post(`/v1/players/player/${path}`, async request => {
+function passwordRoutes(app: Routes, world: World) {
+  for (const path of ['create', 'update']) {
+    app.post(`${EDIT}/password/${path}`, { schema: { body: NEW_PASSWORD } }, async request => {
       const player = signedIn(world, request)
-      const body = asInput(request.body)
-      const current = optionalText(body, 'current_password')
-      const wanted = newPassword(body, 're_password')
-      await changePassword(world, player, wanted, current, accessTokenOf(request))
+      const { password, re_password, current_password } = request.body
+      const wanted = { password, repeated: re_password }
+      await changePassword(world, player, wanted, current_password, accessTokenOf(request))
       return { player: ownProfile(player) }
     })
   }
 
-  app.post('/v1/players/player/password/confirm', async request => {
-    const password = exactText(asInput(request.body), 'password')
-    await provePassword(world, signedIn(world, request), password)
+  app.post(`${EDIT}/password/confirm`, { schema: { body: OWN_PASSWORD } }, async request => {
+    await provePassword(world, signedIn(world, request), request.body.password)
     return { valid: true }
   })
 }
 
-function settingRoutes(app: FastifyInstance, world: World) {
+function settingRoutes(app: Routes, world: World) {
   app.get('/v1/settings/player/me', async request => settingsOf(signedIn(world, request)))
 
-  app.post('/v1/settings/player/update', async request => {
+  app.post('/v1/settings/player/update', { schema: { body: SETTING } }, async request => {
     const player = signedIn(world, request)
-    const wanted = asInput(asInput(request.body).player_setting)
-    const withdrawn = optionalText(wanted, 'status') === 'inactive'
-    const option = optionalText(wanted, 'selected_option', 100) ?? ''
-    choose(player, id(wanted, 'setting_id'), option.trim(), withdrawn)
+    const { setting_id, selected_option = '', status } = request.body.player_setting
+    choose(player, setting_id, selected_option, status === 'inactive')
     return settingsOf(player)
   })
 
@@ -106,41 +142,45 @@ function settingRoutes(app: FastifyInstance, world: World) {
   }
 }
 
-function addressRoutes(app: FastifyInstance, world: World) {
+function addressRoutes(app: Routes, world: World) {
   app.get('/v1/players/addresses/me', async request => ({
     player_addresses: signedIn(world, request).addresses,
   }))
 
-  app.get('/v1/players/addresses/address/:id', async request => ({
-    player_address: findAddress(signedIn(world, request), id(asInput(request.params), 'id')),
-  }))
+  app.get(
+    '/v1/players/addresses/address/:id',
+    { schema: { params: fields({ id: Id }) } },
+    async request => ({
+      player_address: findAddress(signedIn(world, request), request.params.id),
+    }),
+  )
 
-  app.post('/v1/players/addresses/address/create', async request => {
-    const player = signedIn(world, request)
-    const wanted = asInput(asInput(request.body).player_address)
-    return { player_address: addAddress(world, player, addressIn(wanted)) }
-  })
+  app.post(
+    '/v1/players/addresses/address/create',
+    { schema: { body: fields({ player_address: ADDRESS }) } },
+    async request => {
+      const player = signedIn(world, request)
+      const address = withDefaults(request.body.player_address)
+      return { player_address: addAddress(world, player, address) }
+    },
+  )
 
-  app.post('/v1/players/addresses/address/delete', async request => {
-    deleteAddress(signedIn(world, request), id(asInput(request.body), 'player_address_id'))
-    return { result: 'success' }
-  })
+  app.post(
+    '/v1/players/addresses/address/delete',
+    { schema: { body: fields({ player_address_id: Id }) } },
+    async request => {
+      deleteAddress(signedIn(world, request), request.body.player_address_id)
+      return { result: 'success' }
+    },
+  )
 
   /** The address that the check of an identity begins with. */
-  app.post('/v2/verification/address', async request => {
+  app.post('/v2/verification/address', { schema: { body: ADDRESS } }, async request => {
     const player = signedIn(world, request)
-    return { player_address: addAddress(world, player, addressIn(asInput(request.body))) }
+    return { player_address: addAddress(world, player, withDefaults(request.body)) }
   })
 }
 
-function addressIn(input: Input) {
-  return {
-    name: text(input, 'name', 200),
-    street: text(input, 'street', 200),
-    city: text(input, 'city', 100),
-    state: text(input, 'state', 20),
-    zip: text(input, 'zip', 10),
-    country: optionalText(input, 'country', 2) || 'US',
-    type: optionalText(input, 'type', 50) || 'billing',
-  }
+function withDefaults(address: StaticDecode<typeof ADDRESS>) {
+  return { country: 'US', type: 'billing', ...address }
 }

@@ -1,6 +1,15 @@
-import { asInput, choice, optionalNumber, optionalText, text } from '@quorvex/service/http'
+import {
+  ExactText,
+  fields,
+  Id,
+  Numeric,
+  Optional,
+  PageSize,
+  type Routes,
+  Text,
+  Word,
+} from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { ALERT_SCHEMA, type Alert, listAlerts } from '../alerts'
 import { administrator } from '../sessions'
 import { playersIn } from '../state'
@@ -9,16 +18,35 @@ const ALERTS = '/v2/admin/app-alerts'
 const STATUSES = ['active', 'inactive'] as const
 const LARGEST_PAGE = 100
 
+const ONE = fields({ id: Id })
+const LISTING = fields({
+  page: Optional(Numeric),
+  limit: Optional(PageSize(LARGEST_PAGE)),
+  search: Optional(Text()),
+  sort_by: Optional(Text()),
+  sort_dir: Optional(Text()),
+})
+const NEW_ALERT = fields({
+  title: Text(200),
+  message: Text(),
+  status: Optional(Word(...STATUSES)),
+})
+const CHANGES = fields({
+  title: Optional(ExactText(200)),
+  message: Optional(ExactText()),
+  status: Optional(Word(...STATUSES)),
+})
+
 /** Notices to all players, and their administration. */
-export function alertRoutes(app: FastifyInstance, world: World) {
+export function alertRoutes(app: Routes, world: World) {
   const { alerts } = playersIn(world)
 
   app.get('/v1/alerts/active', async () => ({
     alerts: [...alerts.values()].filter(({ status }) => status === 'active'),
   }))
 
-  const alertOf = (request: FastifyRequest): Alert => {
-    const alert = alerts.get(text(asInput(request.params), 'id'))
+  const findAlert = (id: string): Alert => {
+    const alert = alerts.get(id)
     if (!alert) throw new Refusal(404, 'There is no such alert')
     return alert
   }
@@ -28,15 +56,15 @@ export function alertRoutes(app: FastifyInstance, world: World) {
     return { service: 'players', resources: [ALERT_SCHEMA.resource] }
   })
 
-  app.get(ALERTS, async request => {
+  app.get(ALERTS, { schema: { querystring: LISTING } }, async request => {
     administrator(world, request)
-    const query = asInput(request.query)
+    const { page = 1, limit = 25, search = '', sort_by, sort_dir } = request.query
     return listAlerts(alerts.values(), {
-      page: Math.max(1, optionalNumber(query, 'page') ?? 1),
-      limit: Math.min(LARGEST_PAGE, Math.max(1, optionalNumber(query, 'limit') ?? 25)),
-      search: optionalText(query, 'search') ?? '',
-      sortBy: optionalText(query, 'sort_by') ?? 'create_datetime',
-      descending: optionalText(query, 'sort_dir') === 'desc',
+      page: Math.max(1, page),
+      limit,
+      search,
+      sortBy: sort_by ?? 'create_datetime',
+      descending: sort_dir === 'desc',
     })
   })
 
@@ -45,41 +73,36 @@ export function alertRoutes(app: FastifyInstance, world: World) {
     return { data: ALERT_SCHEMA }
   })
 
-  app.post(ALERTS, async request => {
+  app.post(ALERTS, { schema: { body: NEW_ALERT } }, async request => {
     administrator(world, request)
-    const body = asInput(request.body)
     const alert: Alert = {
       app_alert_id: world.newId(),
-      title: text(body, 'title', 200),
-      message: text(body, 'message'),
-      status: body.status === undefined ? 'active' : choice(body, 'status', STATUSES),
+      status: 'active',
+      ...request.body,
       create_datetime: world.clock.iso(),
     }
     alerts.set(alert.app_alert_id, alert)
     return { data: alert }
   })
 
-  app.get(`${ALERTS}/:id`, async request => {
+  app.get(`${ALERTS}/:id`, { schema: { params: ONE } }, async request => {
     administrator(world, request)
-    return { data: alertOf(request) }
+    return { data: findAlert(request.params.id) }
   })
 
-  app.put(`${ALERTS}/:id`, async request => {
+  app.put(`${ALERTS}/:id`, { schema: { params: ONE, body: CHANGES } }, async request => {
     administrator(world, request)
-    const alert = alertOf(request)
-    const changes = { ...alert, ...asInput(request.body) }
-    return {
-      data: Object.assign(alert, {
-        title: text(changes, 'title', 200),
-        message: text(changes, 'message'),
-        status: choice(changes, 'status', STATUSES),
-      }),
+    const alert = findAlert(request.params.id)
+    const changed = { ...alert, ...request.body }
+    if (!changed.title.trim() || !changed.message.trim()) {
+      throw new Refusal(400, 'An alert needs a title and a message.')
     }
+    return { data: Object.assign(alert, changed) }
   })
 
-  app.delete(`${ALERTS}/:id`, async request => {
+  app.delete(`${ALERTS}/:id`, { schema: { params: ONE } }, async request => {
     administrator(world, request)
-    const alert = alertOf(request)
+    const alert = findAlert(request.params.id)
     alerts.delete(alert.app_alert_id)
     return { data: alert }
   })

@@ -1,14 +1,5 @@
-import {
-  asInput,
-  choice,
-  id,
-  list,
-  optionalNumber,
-  optionalText,
-  text,
-} from '@quorvex/service/http'
+import { fields, Id, List, Offset, Optional, type Routes, Text, Word } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 import { ATTRIBUTES, findPlayer, isFree } from '../accounts'
 import { areApart } from '../blocks'
 import { matchContacts } from '../contacts'
@@ -17,28 +8,43 @@ import { optionalPlayer, signedIn } from '../sessions'
 import { playersIn } from '../state'
 
 const PAGE = 20
+const MOST_CONTACTS = 10_000
+
+const WANTED = fields({ attribute: Word(...ATTRIBUTES), attribute_value: Text() })
+const SEARCH = fields({ search_value: Text(100), offset: Optional(Offset) })
+const CONTACTS = fields({
+  phone_hashes: List(Text(), MOST_CONTACTS),
+  email_hashes: List(Text(), MOST_CONTACTS),
+})
+const VISITOR = fields({
+  distinct_id: Id,
+  session_id: Id,
+  referral_code: Optional(Text(100)),
+  href: Optional(Text()),
+})
 
 /** Finding other players, and whether a name is still free. */
-export function directoryRoutes(app: FastifyInstance, world: World) {
-  app.post('/v1/players/player/attribute/valid', async request => {
-    const body = asInput(request.body)
-    const attribute = choice(body, 'attribute', ATTRIBUTES)
-    const player = optionalPlayer(world, request)
-    return { valid: isFree(world, attribute, text(body, 'attribute_value'), player) }
+export function directoryRoutes(app: Routes, world: World) {
+  app.post('/v1/players/player/attribute/valid', { schema: { body: WANTED } }, async request => {
+    const { attribute, attribute_value } = request.body
+    return { valid: isFree(world, attribute, attribute_value, optionalPlayer(world, request)) }
   })
 
-  app.post('/v1/players/bulk/get', async request => {
-    signedIn(world, request)
-    const wanted = list(asInput(request.body), 'player_ids').map(String)
-    const players = wanted.flatMap(player_id => playersIn(world).byId.get(player_id) ?? [])
-    return { players: players.map(publicProfile) }
-  })
+  app.post(
+    '/v1/players/bulk/get',
+    { schema: { body: fields({ player_ids: List(Id) }) } },
+    async request => {
+      signedIn(world, request)
+      const { byId } = playersIn(world)
+      const players = request.body.player_ids.flatMap(player_id => byId.get(player_id) ?? [])
+      return { players: players.map(publicProfile) }
+    },
+  )
 
-  app.post('/v1/players/player/search/value', async request => {
+  app.post('/v1/players/player/search/value', { schema: { body: SEARCH } }, async request => {
     const me = signedIn(world, request)
-    const body = asInput(request.body)
-    const wanted = text(body, 'search_value', 100).replace(/^@/, '').toLowerCase()
-    const offset = Math.max(0, optionalNumber(body, 'offset') ?? 0)
+    const { search_value, offset = 0 } = request.body
+    const wanted = search_value.replace(/^@/, '').toLowerCase()
     const found = [...playersIn(world).byId.values()].filter(player => {
       const { username, first_name, last_name } = player
       const names = [username, `${first_name} ${last_name}`, last_name]
@@ -51,35 +57,40 @@ export function directoryRoutes(app: FastifyInstance, world: World) {
     return { players: found.slice(offset, offset + PAGE).map(publicProfile) }
   })
 
-  app.post('/v1/players/player/search/username', async request => {
-    const me = signedIn(world, request)
-    const found = findPlayer(world, 'username', text(asInput(request.body), 'username', 100))
-    return { players: found && !areApart(found, me) ? [publicProfile(found)] : [] }
-  })
+  app.post(
+    '/v1/players/player/search/username',
+    { schema: { body: fields({ username: Text(100) }) } },
+    async request => {
+      const me = signedIn(world, request)
+      const found = findPlayer(world, 'username', request.body.username)
+      return { players: found && !areApart(found, me) ? [publicProfile(found)] : [] }
+    },
+  )
 
-  app.post('/v2/contacts/match', async request => {
+  app.post('/v2/contacts/match', { schema: { body: CONTACTS } }, async request => {
     const me = signedIn(world, request)
-    const body = asInput(request.body)
-    const digests = [...list(body, 'phone_hashes', 10_000), ...list(body, 'email_hashes', 10_000)]
-    return { matches: matchContacts(world, me, digests.map(String)) }
+    const { phone_hashes, email_hashes } = request.body
+    return { matches: matchContacts(world, me, [...phone_hashes, ...email_hashes]) }
   })
 
   /** An install that has no account yet, and what brought it here. */
-  app.post('/v1/players/initial/create', async request => {
-    const body = asInput(request.body)
+  app.post('/v1/players/initial/create', { schema: { body: VISITOR } }, async request => {
     const visitor = {
-      distinct_id: id(body, 'distinct_id'),
-      session_id: id(body, 'session_id'),
-      referral_code: optionalText(body, 'referral_code', 100) ?? null,
-      href: optionalText(body, 'href') ?? null,
+      referral_code: null,
+      href: null,
+      ...request.body,
       create_datetime: world.clock.iso(),
     }
     playersIn(world).visitors.set(visitor.distinct_id, visitor)
     return { initial_player: visitor }
   })
 
-  app.get('/v1/players/initial', async request => {
-    const distinct_id = optionalText(asInput(request.query), 'distinct_id', 200) ?? ''
-    return { initial_player: playersIn(world).visitors.get(distinct_id) ?? null }
-  })
+  app.get(
+    '/v1/players/initial',
+    { schema: { querystring: fields({ distinct_id: Optional(Id) }) } },
+    async request => {
+      const { distinct_id = '' } = request.query
+      return { initial_player: playersIn(world).visitors.get(distinct_id) ?? null }
+    },
+  )
 }

@@ -1,18 +1,17 @@
-import { asInput, number } from '@quorvex/service/http'
-import type { FastifyInstance } from 'fastify'
+import { fields, Numeric, type Routes } from '@quorvex/service/http'
 import { addressesAt } from '../cities'
 import { legalStates, locationVerdict } from '../locations'
 
-export function locationRoutes(app: FastifyInstance) {
-  app.post('/v1/geo/resolve', async request => {
-    const body = asInput(request.body)
-    return locationVerdict(number(body, 'latitude'), number(body, 'longitude'))
-  })
+const PLACE = fields({ latitude: Numeric, longitude: Numeric })
 
-  app.post('/v1/geo/addresses', async request => {
-    const body = asInput(request.body)
-    return { addresses: addressesAt(number(body, 'latitude'), number(body, 'longitude')) }
-  })
+export function locationRoutes(app: Routes) {
+  app.post('/v1/geo/resolve', { schema: { body: PLACE } }, async ({ body }) =>
+    locationVerdict(body.latitude, body.longitude),
+  )
+
+  app.post('/v1/geo/addresses', { schema: { body: PLACE } }, async ({ body }) => ({
+    addresses: addressesAt(body.latitude, body.longitude),
+  }))
 
   app.get('/v1/geo/legal-states', async () => ({ states: legalStates() }))
 }

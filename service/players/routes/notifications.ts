@@ -1,16 +1,17 @@
 import {
-  asInput,
-  choice,
-  flag,
-  type Input,
-  id,
-  list,
+  Flag,
+  fields,
+  Id,
+  List,
   mount,
-  optionalNumber,
-  optionalText,
+  Numeric,
+  Optional,
+  PageSize,
+  type Routes,
+  Text,
+  Word,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 import {
   archive,
   CATEGORIES,
@@ -30,7 +31,35 @@ const PAGE = 30
 const LONGEST_PAGE = 100
 const TIME = /^([01]\d|2[0-3]):[0-5]\d$/
 
-export function notificationRoutes(app: FastifyInstance, world: World) {
+const ONE = fields({ id: Id })
+const LISTING = fields({
+  cursor: Optional(Numeric),
+  category: Optional(Text(100)),
+  unread: Optional(Text()),
+  limit: Optional(PageSize(LONGEST_PAGE)),
+})
+const READ = fields({ all: Optional(Flag), ids: Optional(List(Id)) })
+const CLICK = fields({ notification_id: Id })
+const QUIET_HOURS = {
+  quiet_start: Optional(Text(5)),
+  quiet_end: Optional(Text(5)),
+  timezone: Optional(Text(100)),
+}
+const CHANNEL = fields({
+  category: Word(...CATEGORIES),
+  channel: Word('push', 'email'),
+  enabled: Flag,
+})
+/** Either the updates of channels, or the quiet hours. */
+const PREFERENCES = fields({ updates: Optional(List(CHANNEL)), ...QUIET_HOURS })
+const DEVICE = fields({
+  install_id: Id,
+  platform: Optional(Text(50)),
+  kind: Word('expo', 'webpush'),
+})
+const PRESENCE = fields({ subject: Optional(Text(300)) })
+
+export function notificationRoutes(app: Routes, world: World) {
   mount(app, '/v2/notifications', scope => {
     inboxRoutes(scope, world)
     preferenceRoutes(scope, world)
@@ -38,58 +67,50 @@ export function notificationRoutes(app: FastifyInstance, world: World) {
   })
 }
 
-function inboxRoutes(app: FastifyInstance, world: World) {
-  app.get('/', async request => {
-    const query = asInput(request.query)
-    return inboxPage(signedIn(world, request), {
-      cursor: optionalNumber(query, 'cursor'),
-      category: optionalText(query, 'category', 100),
-      unread: query.unread === '1',
-      limit: Math.min(LONGEST_PAGE, Math.max(1, optionalNumber(query, 'limit') ?? PAGE)),
-    })
+function inboxRoutes(app: Routes, world: World) {
+  app.get('/', { schema: { querystring: LISTING } }, async request => {
+    const { cursor, category, unread, limit = PAGE } = request.query
+    const wanted = { cursor, category, unread: unread === '1', limit }
+    return inboxPage(signedIn(world, request), wanted)
   })
 
   app.get('/unread-count', async request => ({
     unread_count: unreadCount(signedIn(world, request)),
   }))
 
-  app.get('/:id/events', async request => ({
-    events: findNotification(signedIn(world, request), id(asInput(request.params), 'id')).events,
+  app.get('/:id/events', { schema: { params: ONE } }, async request => ({
+    events: findNotification(signedIn(world, request), request.params.id).events,
   }))
 
-  app.post('/read', async request => {
+  app.post('/read', { schema: { body: READ } }, async request => {
     const player = signedIn(world, request)
-    const body = asInput(request.body)
-    const ids = flag(body, 'all') ? undefined : idsIn(body)
-    markRead(world, player, notification => !ids || ids.includes(notification))
+    const { all, ids } = request.body
+    if (!all && !ids) throw new Refusal(400, '"ids" is required')
+    markRead(world, player, notification => all === true || ids?.includes(notification) === true)
     return { unread_count: unreadCount(player) }
   })
 
-  app.post('/archive', async request => {
+  app.post('/archive', { schema: { body: fields({ ids: List(Id) }) } }, async request => {
     const player = signedIn(world, request)
-    archive(player, idsIn(asInput(request.body)))
+    archive(player, request.body.ids)
     return { unread_count: unreadCount(player) }
   })
 
-  app.post('/click', async request => {
-    const clicked = id(asInput(request.body), 'notification_id')
-    record(world, findNotification(signedIn(world, request), clicked), 'clicked')
+  app.post('/click', { schema: { body: CLICK } }, async request => {
+    const { notification_id } = request.body
+    record(world, findNotification(signedIn(world, request), notification_id), 'clicked')
     return {}
   })
-
-  function idsIn(body: Input) {
-    return list(body, 'ids').map(String)
-  }
 }
 
-function preferenceRoutes(app: FastifyInstance, world: World) {
+function preferenceRoutes(app: Routes, world: World) {
   app.get('/preferences', async request => preferencesOf(signedIn(world, request).notifications))
 
-  app.put('/preferences', async request => {
+  app.put('/preferences', { schema: { body: PREFERENCES } }, async request => {
     const { notifications } = signedIn(world, request)
-    const body = asInput(request.body)
-    if (body.updates === undefined) Object.assign(notifications.preferences, quietHoursIn(body))
-    else changeChannels(notifications, list(body, 'updates').map(channelChangeIn))
+    const { updates, ...hours } = request.body
+    if (updates) changeChannels(notifications, updates)
+    else Object.assign(notifications.preferences, quietHoursIn(hours))
     return preferencesOf(notifications)
   })
 
@@ -98,39 +119,25 @@ function preferenceRoutes(app: FastifyInstance, world: World) {
   }
 }
 
-function channelChangeIn(value: unknown) {
-  const update = asInput(value)
-  return {
-    category: choice(update, 'category', CATEGORIES),
-    channel: choice(update, 'channel', ['push', 'email']),
-    enabled: flag(update, 'enabled'),
-  }
-}
-
 /** Both times or neither. */
-function quietHoursIn(body: Input) {
-  const quiet_start = optionalText(body, 'quiet_start', 5) ?? null
-  const quiet_end = optionalText(body, 'quiet_end', 5) ?? null
+function quietHoursIn(hours: { quiet_start?: string; quiet_end?: string; timezone?: string }) {
+  const { quiet_start = null, quiet_end = null, timezone } = hours
   if (quiet_start === null && quiet_end === null) return { quiet_start, quiet_end }
   if (!TIME.test(quiet_start ?? '') || !TIME.test(quiet_end ?? '')) {
     throw new Refusal(422, 'Quiet hours need a start and an end, such as 22:00 and 07:00.')
   }
-  return { quiet_start, quiet_end, timezone: optionalText(body, 'timezone', 100) }
+  return { quiet_start, quiet_end, timezone }
 }
 
-function deviceRoutes(app: FastifyInstance, world: World) {
+function deviceRoutes(app: Routes, world: World) {
   app.get('/devices', async request => ({
     devices: signedIn(world, request).notifications.devices,
   }))
 
-  app.post('/devices', async request => {
+  app.post('/devices', { schema: { body: DEVICE } }, async request => {
     const player = signedIn(world, request)
-    const body = asInput(request.body)
-    const device = registerDevice(world, player, {
-      device_id: id(body, 'install_id'),
-      platform: optionalText(body, 'platform', 50) ?? '',
-      kind: choice(body, 'kind', ['expo', 'webpush']),
-    })
+    const { install_id: device_id, platform = '', kind } = request.body
+    const device = registerDevice(world, player, { device_id, platform, kind })
     return { device }
   })
 
@@ -138,20 +145,20 @@ function deviceRoutes(app: FastifyInstance, world: World) {
   app.get('/vapid', async () => ({ public_key: null }))
 
   /** The player leaves the device: nothing more reaches it, and its session ends. */
-  app.delete('/devices/:id', async request => {
+  app.delete('/devices/:id', { schema: { params: ONE } }, async request => {
     const player = signedIn(world, request)
-    const device_id = id(asInput(request.params), 'id')
+    const { id: device_id } = request.params
     const { notifications } = player
     notifications.devices = notifications.devices.filter(other => other.device_id !== device_id)
     revokeSessions(world, player.player_id, session => session.device_id === device_id)
     return {}
   })
 
-  app.post('/devices/:id/presence', async request => {
+  app.post('/devices/:id/presence', { schema: { params: ONE, body: PRESENCE } }, async request => {
     const { devices } = signedIn(world, request).notifications
-    const device_id = id(asInput(request.params), 'id')
+    const { id: device_id } = request.params
     const device = devices.find(other => other.device_id === device_id)
-    if (device) device.subject = optionalText(asInput(request.body), 'subject', 300) ?? null
+    if (device) device.subject = request.body.subject ?? null
     return {}
   })
 }

@@ -1,6 +1,5 @@
-import { asInput, id, list, optionalNumber, optionalText, text } from '@quorvex/service/http'
+import { fields, Id, List, Offset, Optional, type Routes, Text } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 import {
   COMPANIES,
   changeOwnCode,
@@ -16,33 +15,43 @@ import type { Player } from '../state'
 
 const PAGE = 20
 
+const ONE = fields({ id: Id })
+const CODE = fields({ referral_code: Text(100) })
+const REQUEST = fields({ code_request_id: Id })
+const REFERRED = fields({ status: Optional(Text(50)), offset: Optional(Offset) })
+const SEARCH = fields({ search_value: Optional(Text(100)), offset: Optional(Offset) })
+
 /** Codes that bring new players, the rewards for them, and the companies that hand them out. */
-export function referralRoutes(app: FastifyInstance, world: World) {
+export function referralRoutes(app: Routes, world: World) {
   lookupRoutes(app, world)
   ownCodeRoutes(app, world)
   companyRoutes(app, world)
 }
 
-function lookupRoutes(app: FastifyInstance, world: World) {
-  app.get('/v1/promos/referral/code/:code', async request => {
-    const offer = findOffer(world, id(asInput(request.params), 'code'))
-    if (!offer) throw new Refusal(404, 'We don’t know that code.')
-    const { referral_code, promo, company, referrer } = offer
-    return {
-      player_referral: { referral_code },
-      promo,
-      company,
-      referrer: referrer && { username: referrer.username, profile_pic: referrer.profile_pic },
-    }
-  })
+function lookupRoutes(app: Routes, world: World) {
+  app.get(
+    '/v1/promos/referral/code/:code',
+    { schema: { params: fields({ code: Id }) } },
+    async request => {
+      const offer = findOffer(world, request.params.code)
+      if (!offer) throw new Refusal(404, 'We don’t know that code.')
+      const { referral_code, promo, company, referrer } = offer
+      return {
+        player_referral: { referral_code },
+        promo,
+        company,
+        referrer: referrer && { username: referrer.username, profile_pic: referrer.profile_pic },
+      }
+    },
+  )
 
   app.get('/v1/promos/all', async () => ({ promos: PROMOS }))
 
-  app.post('/v1/promos/request/try', async request => {
+  app.post('/v1/promos/request/try', { schema: { body: CODE } }, async request => {
     const player = signedIn(world, request)
-    const code = text(asInput(request.body), 'referral_code', 100)
     try {
-      return { result: 'success', code_request: tryCode(world, player, code).code_request_id }
+      const { code_request_id } = tryCode(world, player, request.body.referral_code)
+      return { result: 'success', code_request: code_request_id }
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
       // A refused code is an answer, not a failed call.
@@ -55,14 +64,12 @@ function lookupRoutes(app: FastifyInstance, world: World) {
     return { referral: referralOf(player) }
   })
 
-  app.post('/v2/referrals/claim', async request => claim(request.body, signedIn(world, request)))
-  app.post('/v1/promos/request/redeem', async request =>
-    claim(request.body, signedIn(world, request)),
-  )
-
-  function claim(body: unknown, player: Player) {
-    const { value, name } = claimReward(world, player, id(asInput(body), 'code_request_id'))
-    return { reward_option: { reward_value: value, reward_name: name } }
+  for (const path of ['/v2/referrals/claim', '/v1/promos/request/redeem']) {
+    app.post(path, { schema: { body: REQUEST } }, async request => {
+      const player = signedIn(world, request)
+      const { value, name } = claimReward(world, player, request.body.code_request_id)
+      return { reward_option: { reward_value: value, reward_name: name } }
+    })
   }
 }
 
@@ -86,75 +93,83 @@ function referralOf(player: Player) {
 }
 
 /** The code that a player hands out. */
-function ownCodeRoutes(app: FastifyInstance, world: World) {
+function ownCodeRoutes(app: Routes, world: World) {
   const ownCode = (player: Player) => ({ player_referral: { referral_code: player.referral_code } })
 
   app.get('/v1/promos/request/me', async request => ownCode(signedIn(world, request)))
   app.get('/v1/promos/referral/me', async request => ownCode(signedIn(world, request)))
 
-  app.post('/v1/promos/referral/update', async request => {
-    const player = signedIn(world, request)
-    const wanted = asInput(asInput(request.body).player_referral)
-    changeOwnCode(world, player, text(wanted, 'referral_code', 100))
-    return ownCode(player)
-  })
+  app.post(
+    '/v1/promos/referral/update',
+    { schema: { body: fields({ player_referral: CODE }) } },
+    async request => {
+      const player = signedIn(world, request)
+      changeOwnCode(world, player, request.body.player_referral.referral_code)
+      return ownCode(player)
+    },
+  )
 
-  app.get('/v1/promos/requests/stats/player/:id', async request => {
-    const referred = referredBy(world, themselves(signedIn(world, request), request.params))
+  app.get('/v1/promos/requests/stats/player/:id', { schema: { params: ONE } }, async request => {
+    const referred = referredBy(world, themselves(signedIn(world, request), request.params.id))
     const claimed = referred.filter(({ codeRequest }) => codeRequest?.reward).length
     return { stats: { total: referred.length, claimed, pending: referred.length - claimed } }
   })
 
-  app.get('/v1/promos/requests/details/player/:id', async request => {
-    const player = themselves(signedIn(world, request), request.params)
-    const query = asInput(request.query)
-    const status = optionalText(query, 'status', 50)
-    const offset = Math.max(0, optionalNumber(query, 'offset') ?? 0)
-    const code_requests = referredBy(world, player)
-      .map(other => ({
-        player_id: other.player_id,
-        username: other.username,
-        status: other.codeRequest?.reward ? 'claimed' : 'pending',
-        create_datetime: other.codeRequest?.create_datetime,
-      }))
-      .filter(other => !status || other.status === status)
-    return { code_requests: code_requests.slice(offset, offset + PAGE) }
-  })
+  app.get(
+    '/v1/promos/requests/details/player/:id',
+    { schema: { params: ONE, querystring: REFERRED } },
+    async request => {
+      const player = themselves(signedIn(world, request), request.params.id)
+      const { status, offset = 0 } = request.query
+      const code_requests = referredBy(world, player)
+        .map(other => ({
+          player_id: other.player_id,
+          username: other.username,
+          status: other.codeRequest?.reward ? 'claimed' : 'pending',
+          create_datetime: other.codeRequest?.create_datetime,
+        }))
+        .filter(other => !status || other.status === status)
+      return { code_requests: code_requests.slice(offset, offset + PAGE) }
+    },
+  )
 
-  function themselves(player: Player, params: unknown): Player {
-    if (id(asInput(params), 'id') === player.player_id) return player
+  function themselves(player: Player, player_id: string): Player {
+    if (player_id === player.player_id) return player
     throw new Refusal(403, 'Only the player sees who used their code.')
   }
 }
 
-function companyRoutes(app: FastifyInstance, world: World) {
+function companyRoutes(app: Routes, world: World) {
   app.get('/v1/companies/me', async request => {
     const code = signedIn(world, request).codeRequest?.referral_code
     return { companies: COMPANIES.filter(({ referral_code }) => referral_code === code) }
   })
 
-  app.post('/v1/companies/search', async request => {
-    const body = asInput(request.body)
-    const wanted = (optionalText(body, 'search_value', 100) ?? '').toLowerCase()
+  app.post('/v1/companies/search', { schema: { body: SEARCH } }, async request => {
+    const { search_value = '', offset = 0 } = request.body
+    const wanted = search_value.toLowerCase()
     const found = COMPANIES.filter(({ name }) => name.toLowerCase().includes(wanted))
-    return { companies: found.slice(optionalNumber(body, 'offset') ?? 0) }
+    return { companies: found.slice(offset) }
   })
 
-  app.post('/v1/companies/bulk/get', async request => {
-    const wanted = list(asInput(request.body), 'company_ids').map(String)
-    return { companies: COMPANIES.filter(({ company_id }) => wanted.includes(company_id)) }
-  })
+  app.post(
+    '/v1/companies/bulk/get',
+    { schema: { body: fields({ company_ids: List(Id) }) } },
+    async request => {
+      const wanted = request.body.company_ids
+      return { companies: COMPANIES.filter(({ company_id }) => wanted.includes(company_id)) }
+    },
+  )
 
-  app.get('/v1/companies/company/id/:id', async request => ({
-    company: company('company_id', request.params),
+  app.get('/v1/companies/company/id/:id', { schema: { params: ONE } }, async request => ({
+    company: company('company_id', request.params.id),
   }))
 
-  app.get('/v1/embeds/company/identifier/:id', async request => ({
-    company: company('identifier', request.params),
+  app.get('/v1/embeds/company/identifier/:id', { schema: { params: ONE } }, async request => ({
+    company: company('identifier', request.params.id),
   }))
 
-  function company(key: 'company_id' | 'identifier', params: unknown) {
-    const wanted = id(asInput(params), 'id')
+  function company(key: 'company_id' | 'identifier', wanted: string) {
     const found = COMPANIES.find(other => other[key] === wanted)
     if (!found) throw new Refusal(404, 'There is no such company.')
     return found

@@ -1,17 +1,16 @@
 import {
-  asInput,
-  choice,
-  exactText,
-  flag,
-  type Input,
-  id,
-  list,
+  Flag,
+  fields,
+  Id,
+  List,
   mount,
-  optionalText,
-  text,
+  Optional,
+  Password,
+  type Routes,
+  Text,
+  Word,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 import { ATTRIBUTES, findPlayer } from '../accounts'
 import { finishReset, newShortToken, startReset, useShortToken } from '../credentials'
 import { accessTokenOf, deviceOf, refreshSession, signedIn } from '../sessions'
@@ -22,9 +21,34 @@ import {
   signInWithPassword,
   startPhoneSignIn,
 } from '../signIn'
-import { newPassword } from './newPassword'
 
-export function signInRoutes(app: FastifyInstance, world: World) {
+const ATTRIBUTE = fields({ attribute: Word(...ATTRIBUTES) })
+const NAMED = fields({ attribute: Word(...ATTRIBUTES), attribute_value: Text() })
+const STRATEGY = fields({ id: Id })
+const ATTEMPT = fields({
+  auth_execution_request: fields({
+    auth_strategy_id: Id,
+    attributes: List(fields({ attribute: Text(100), value: Optional(Text()) }), 20),
+    referral_code: Optional(Text(100)),
+  }),
+})
+const SESSION = { verification_session_id: Text(100) }
+const PHONE = fields({
+  phone: Text(50),
+  referral_code: Optional(Text(100)),
+  first_name: Optional(Text(100)),
+  last_name: Optional(Text(100)),
+  silent: Optional(Flag),
+})
+const CREDENTIALS = fields({
+  attribute: Word(...ATTRIBUTES),
+  attribute_value: Text(),
+  password: Password,
+})
+const FORGOTTEN = fields({ attribute: Word('email', 'phone'), attribute_value: Text() })
+const RESET = fields({ password: Password, repassword: Password, verify_code: Text(20) })
+
+export function signInRoutes(app: Routes, world: World) {
   mount(app, '', scope => {
     // The app reads a refused sign-in as an answer: `result` says that it is one.
     scope.setErrorHandler(error => {
@@ -37,113 +61,104 @@ export function signInRoutes(app: FastifyInstance, world: World) {
   })
 }
 
-function codeRoutes(app: FastifyInstance, world: World) {
-  app.get('/v1/authenticate/strategy/id/:id', async request => {
-    if (id(asInput(request.params), 'id') !== PHONE_STRATEGY.auth_strategy_id) {
+function codeRoutes(app: Routes, world: World) {
+  app.get('/v1/authenticate/strategy/id/:id', { schema: { params: STRATEGY } }, async request => {
+    if (request.params.id !== PHONE_STRATEGY.auth_strategy_id) {
       throw new Refusal(404, 'There is no such way to sign in.')
     }
     return { auth_strategy: PHONE_STRATEGY }
   })
 
-  app.post('/v1/authenticate/strategy/try', async request => {
-    const wanted = asInput(asInput(request.body).auth_execution_request)
-    if (id(wanted, 'auth_strategy_id') !== PHONE_STRATEGY.auth_strategy_id) {
+  app.post('/v1/authenticate/strategy/try', { schema: { body: ATTEMPT } }, async request => {
+    const { auth_strategy_id, attributes, referral_code } = request.body.auth_execution_request
+    if (auth_strategy_id !== PHONE_STRATEGY.auth_strategy_id) {
       throw new Refusal(404, 'There is no such way to sign in.')
     }
-    const attributes = list(wanted, 'attributes', 20).map(asInput)
-    const phone = attributes.find(({ attribute }) => attribute === 'phone')
+    const phone = attributes.find(({ attribute }) => attribute === 'phone')?.value
     if (!phone) throw new Refusal(400, 'Phone number is required')
-    const referral_code = optionalText(wanted, 'referral_code', 100)
-    return {
-      result: 'success',
-      ...startPhoneSignIn(world, text(phone, 'value'), { referral_code }),
-    }
+    return { result: 'success', ...startPhoneSignIn(world, phone, { referral_code }) }
   })
 
-  app.post('/v1/authenticate/strategy/identifier/verify', async request => {
-    const body = asInput(request.body)
-    return checkCode(body, text(body, 'token', 20), deviceOf(request))
-  })
+  app.post(
+    '/v1/authenticate/strategy/identifier/verify',
+    { schema: { body: fields({ token: Text(20), ...SESSION }) } },
+    async request => {
+      const { token, verification_session_id } = request.body
+      return checkCode(verification_session_id, token, deviceOf(request))
+    },
+  )
 
   /** The older road: the phone alone, and `silent` makes the player without a text. */
-  app.post('/v1/players/player/phone/authenticate', async request => {
-    const body = asInput(request.body)
-    const phone = text(body, 'phone', 50)
-    const signUp = {
-      referral_code: optionalText(body, 'referral_code', 100),
-      first_name: optionalText(body, 'first_name', 100),
-      last_name: optionalText(body, 'last_name', 100),
-    }
-    if (!flag(body, 'silent')) {
+  app.post('/v1/players/player/phone/authenticate', { schema: { body: PHONE } }, async request => {
+    const { phone, silent, ...signUp } = request.body
+    if (!silent) {
       return { result: 'success', ...startPhoneSignIn(world, phone, signUp) }
     }
     const { player_id } = playerOfPhone(world, phone, signUp)
     return { result: 'success', player_id }
   })
 
-  app.post('/v1/players/player/phone/verify', async request => {
-    const body = asInput(request.body)
-    return checkCode(body, text(body, 'verify_code', 20), deviceOf(request))
-  })
+  app.post(
+    '/v1/players/player/phone/verify',
+    { schema: { body: fields({ verify_code: Text(20), ...SESSION }) } },
+    async request => {
+      const { verify_code, verification_session_id } = request.body
+      return checkCode(verification_session_id, verify_code, deviceOf(request))
+    },
+  )
 
-  function checkCode(body: Input, code: string, device_id: string) {
-    const session = text(body, 'verification_session_id', 100)
+  function checkCode(session: string, code: string, device_id: string) {
     return { result: 'success', ...finishPhoneSignIn(world, session, code, device_id) }
   }
 }
 
-function passwordRoutes(app: FastifyInstance, world: World) {
-  app.post('/v1/authenticate/check', async request => {
-    const body = asInput(request.body)
-    const attribute = choice(body, 'attribute', ATTRIBUTES)
-    const known = findPlayer(world, attribute, text(body, 'attribute_value'))
+function passwordRoutes(app: Routes, world: World) {
+  app.post('/v1/authenticate/check', { schema: { body: NAMED } }, async request => {
+    const { attribute, attribute_value } = request.body
+    const known = findPlayer(world, attribute, attribute_value)
     return { auth_response: { result: 'success', new_player: !known } }
   })
 
-  app.post('/v1/authenticate/login', async request => {
-    const attribute = choice(asInput(request.body), 'attribute', ATTRIBUTES)
+  app.post('/v1/authenticate/login', { schema: { body: ATTRIBUTE } }, async request => {
+    const { attribute } = request.body
     const { value, password } = basicCredentials(request.headers.authorization)
     const device_id = deviceOf(request)
     const bundle = await signInWithPassword(world, attribute, value, password, device_id)
     return { login_response: { result: 'success', ...bundle } }
   })
 
-  app.post('/v1/players/player/authenticate', async request => {
-    const body = asInput(request.body)
-    const attribute = choice(body, 'attribute', ATTRIBUTES)
-    const [value, password] = [text(body, 'attribute_value'), exactText(body, 'password')]
+  app.post('/v1/players/player/authenticate', { schema: { body: CREDENTIALS } }, async request => {
+    const { attribute, attribute_value: value, password } = request.body
     const device_id = deviceOf(request)
     const bundle = await signInWithPassword(world, attribute, value, password, device_id)
     return { result: 'success', ...bundle }
   })
 
-  app.post('/v1/authenticate/forgot', async request => {
-    askForReset(asInput(request.body), deviceOf(request))
+  app.post('/v1/authenticate/forgot', { schema: { body: FORGOTTEN } }, async request => {
+    const { attribute, attribute_value } = request.body
+    startReset(world, attribute, attribute_value, deviceOf(request))
     return { auth_response: { result: 'success' } }
   })
 
-  app.post('/v1/players/player/forgot/password', async request => {
-    askForReset(asInput(request.body), deviceOf(request))
+  app.post('/v1/players/player/forgot/password', { schema: { body: FORGOTTEN } }, async request => {
+    const { attribute, attribute_value } = request.body
+    startReset(world, attribute, attribute_value, deviceOf(request))
     return { result: 'success' }
   })
 
-  app.post('/v1/players/player/reset/password', async request => {
-    const body = asInput(request.body)
-    const wanted = newPassword(body, 'repassword')
-    const code = text(body, 'verify_code', 20)
-    await finishReset(world, deviceOf(request), code, wanted, accessTokenOf(request))
+  app.post('/v1/players/player/reset/password', { schema: { body: RESET } }, async request => {
+    const { password, repassword, verify_code } = request.body
+    const wanted = { password, repeated: repassword }
+    await finishReset(world, deviceOf(request), verify_code, wanted, accessTokenOf(request))
     return { result: 'success' }
   })
-
-  function askForReset(body: Input, device_id: string) {
-    const attribute = choice(body, 'attribute', ['email', 'phone'])
-    startReset(world, attribute, text(body, 'attribute_value'), device_id)
-  }
 }
 
-function tokenRoutes(app: FastifyInstance, world: World) {
-  app.post('/v1/players/tokens/token/refresh', async request =>
-    refreshSession(world, text(asInput(request.body), 'refresh_token')),
+function tokenRoutes(app: Routes, world: World) {
+  app.post(
+    '/v1/players/tokens/token/refresh',
+    { schema: { body: fields({ refresh_token: Text() }) } },
+    async request => refreshSession(world, request.body.refresh_token),
   )
 
   app.get('/v1/players/tokens/short', async request => ({
@@ -151,10 +166,14 @@ function tokenRoutes(app: FastifyInstance, world: World) {
     ...newShortToken(world, signedIn(world, request)),
   }))
 
-  app.post('/v1/players/tokens/short/process', async request => ({
-    result: 'success',
-    ...useShortToken(world, text(asInput(request.body), 'short_token'), deviceOf(request)),
-  }))
+  app.post(
+    '/v1/players/tokens/short/process',
+    { schema: { body: fields({ short_token: Text() }) } },
+    async request => ({
+      result: 'success',
+      ...useShortToken(world, request.body.short_token, deviceOf(request)),
+    }),
+  )
 }
 
 /** One byte per character, as browsers have always sent it. */

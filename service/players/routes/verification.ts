@@ -1,12 +1,27 @@
-import { asInput, choice, id, optionalNumber, optionalText } from '@quorvex/service/http'
+import {
+  fields,
+  Id,
+  Offset,
+  Optional,
+  PageSize,
+  type Routes,
+  Text,
+  Word,
+} from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 import { playerById } from '../accounts'
 import { administrator, signedIn } from '../sessions'
 import { playersIn } from '../state'
 import { decide, verificationOf, verifyByBank } from '../verification'
 
-export function verificationRoutes(app: FastifyInstance, world: World) {
+const PAGE = fields({ offset: Optional(Offset), limit: Optional(PageSize(1_000)) })
+const DECISION = fields({
+  verification_id: Id,
+  outcome: Word('verified', 'failed'),
+  notes: Optional(Text()),
+})
+
+export function verificationRoutes(app: Routes, world: World) {
   app.get('/v2/verification/status', async request => ({
     verification: verificationOf(signedIn(world, request)),
   }))
@@ -23,11 +38,9 @@ export function verificationRoutes(app: FastifyInstance, world: World) {
     return { verification: verificationOf(player) }
   })
 
-  app.get('/v2/verification/reviews', async request => {
+  app.get('/v2/verification/reviews', { schema: { querystring: PAGE } }, async request => {
     administrator(world, request)
-    const query = asInput(request.query)
-    const offset = Math.max(0, optionalNumber(query, 'offset') ?? 0)
-    const limit = Math.max(1, optionalNumber(query, 'limit') ?? 100)
+    const { offset = 0, limit = 100 } = request.query
     const reviews = [...playersIn(world).byId.values()]
       .filter(({ vouched_status }) => vouched_status === 'review')
       .map(player => ({
@@ -39,15 +52,14 @@ export function verificationRoutes(app: FastifyInstance, world: World) {
     return { reviews: reviews.slice(offset, offset + limit) }
   })
 
-  app.post('/v2/verification/review/resolve', async request => {
+  app.post('/v2/verification/review/resolve', { schema: { body: DECISION } }, async request => {
     administrator(world, request)
-    const body = asInput(request.body)
-    const player = playerById(world, id(body, 'verification_id'))
+    const { verification_id, outcome, notes = null } = request.body
+    const player = playerById(world, verification_id)
     if (player.vouched_status !== 'review') {
       throw new Refusal(409, 'Nobody has to decide on this player.')
     }
-    const outcome = choice(body, 'outcome', ['verified', 'failed'])
-    decide(world, player, outcome, optionalText(body, 'notes') ?? null)
+    decide(world, player, outcome, notes)
     return { verification: verificationOf(player) }
   })
 }
