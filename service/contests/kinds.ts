@@ -1,8 +1,10 @@
 import { Refusal } from '@quorvex/service/world'
+import { bracket } from './bracket'
+import { calcutta } from './calcutta'
 import { competition } from './competition'
 import type { Kind } from './core/kind'
 
-export const KINDS: Kind[] = [competition]
+export const KINDS: Kind[] = [competition, bracket, calcutta]
 
 export function kindNamed(type: string): Kind {
   const kind = KINDS.find(each => each.type === type)

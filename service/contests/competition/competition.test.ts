@@ -1,4 +1,5 @@
 import { openService, type TestService } from '@quorvex/service/testing'
+import { contestTesting, type TestPlayer } from '../testing'
 
 let service: TestService
 beforeEach(async () => {
@@ -6,33 +7,16 @@ beforeEach(async () => {
 })
 afterEach(() => service.close())
 
-const ENGAGEMENTS = '/competitions/v2/engagements'
-
-async function newPlayer(details: object = {}) {
-  const { body } = await service.call('/control/players', { body: { cash: 100, ...details } })
-  const token: string = body.access_token
-  const send = (path: string, sent?: object) =>
-    service.call(`${ENGAGEMENTS}${path}`, { token, body: sent })
-  const cash = async () => {
-    const answer = await service.call('/players/v1/players/player/balance/me', { token })
-    return answer.body.player_balance.balance
-  }
-  return { player_id: String(body.player_id), token, send, cash }
-}
+const { newPlayer, newContest: open } = contestTesting(() => service)
 
 /** A contest over three new games, and the keys of both winners of each. */
 async function newContest(given: object) {
-  const opened = await service.call('/control/contests', {
-    body: { engagement_type: 'competition', ...given },
-  })
-  expect(opened.body.message).toBeUndefined()
-  const engagement_key: string = opened.body.engagement_key
-  const path = encodeURIComponent(engagement_key)
-  const { detail } = (await service.call(`${ENGAGEMENTS}/entry/${path}`)).body
+  const contest = await open('competition', given)
+  const { detail } = await contest.read()
   type Contract = { order_context_hash: string; event_id: string }
   const keys = detail.contracts.map((each: Contract) => each.order_context_hash)
   const games = [...new Set<string>(detail.contracts.map((each: Contract) => each.event_id))]
-  return { engagement_key, path, keys, games }
+  return { ...contest, keys, games }
 }
 
 async function finish(games: string[]) {
@@ -51,43 +35,50 @@ test('a pick’em is joined, played by its rules and paid to the cent', async ()
     required_picks: 2,
     max_players: 2,
   })
-  const pick = async (player: typeof ann, key: string) =>
-    (await player.send('/competition/pick', { engagement_key, order_context_hash: key })).status
+  const pick = async (player: TestPlayer, key: string) =>
+    (
+      await player.send('/engagements/competition/pick', {
+        engagement_key,
+        order_context_hash: key,
+      })
+    ).status
 
   expect(await pick(ann, keys[0])).toBe(409)
   for (const player of [ann, ben]) {
-    expect((await player.send('/join', { engagement_key, options: {} })).status).toBe(200)
+    expect((await player.send('/engagements/join', { engagement_key, options: {} })).status).toBe(
+      200,
+    )
   }
-  const full = await organiser.send('/join', { engagement_key })
+  const full = await organiser.send('/engagements/join', { engagement_key })
   expect(full).toMatchObject({ status: 409, body: { message: 'This contest is full.' } })
-  expect(await ann.cash()).toBe(60)
+  expect(ann.cash()).toBe(60)
 
   expect(await pick(ann, keys[0])).toBe(200)
   expect(await pick(ann, keys[1])).toBe(409)
   expect(await pick(ann, keys[2])).toBe(200)
   expect(await pick(ann, keys[4])).toBe(409)
-  const { picks } = (await ann.send(`/competition/picks/${path}`)).body
+  const { picks } = (await ann.send(`/engagements/competition/picks/${path}`)).body
   expect(picks).toHaveLength(2)
   const remove = { competition_pick_id: picks[1].competition_pick_id }
-  expect((await ben.send('/competition/pick/remove', remove)).status).toBe(404)
-  expect((await ann.send('/competition/pick/remove', remove)).status).toBe(200)
+  expect((await ben.send('/engagements/competition/pick/remove', remove)).status).toBe(404)
+  expect((await ann.send('/engagements/competition/pick/remove', remove)).status).toBe(200)
   expect(await pick(ann, keys[4])).toBe(200)
 
   await service.call(`/control/games/${games[0]}`, { body: { status: 'live' } })
   expect(await pick(ben, keys[0])).toBe(409)
   expect(await pick(ben, keys[3])).toBe(200)
-  const field = await ben.send(`/competition/picks/${path}/field/${ann.player_id}`)
+  const field = await ben.send(`/engagements/competition/picks/${path}/field/${ann.player_id}`)
   expect(field.body.picks.map((each: { hidden: boolean }) => each.hidden)).toEqual([false, true])
 
-  expect((await ann.send('/grade', { engagement_key })).status).toBe(409)
-  const early = await organiser.send('/grade', { engagement_key })
+  expect((await ann.send('/engagements/grade', { engagement_key })).status).toBe(409)
+  const early = await organiser.send('/engagements/grade', { engagement_key })
   expect(early.body).toEqual({ pot: 80, paid: 0, settled: false })
   await finish(games)
-  const graded = await organiser.send('/grade', { engagement_key })
+  const graded = await organiser.send('/engagements/grade', { engagement_key })
   expect(graded.body).toEqual({ pot: 80, paid: 76, settled: true })
-  expect([await ann.cash(), await ben.cash()]).toEqual([136, 60])
-  expect((await organiser.send('/grade', { engagement_key })).body.paid).toBe(76)
-  const { rows } = (await ann.send(`/leaderboard/${path}`)).body
+  expect([ann.cash(), ben.cash()]).toEqual([136, 60])
+  expect((await organiser.send('/engagements/grade', { engagement_key })).body.paid).toBe(76)
+  const { rows } = (await ann.send(`/engagements/leaderboard/${path}`)).body
   expect(rows.map((row: { winnings: number }) => row.winnings)).toEqual([76, 0])
 })
 
@@ -99,7 +90,7 @@ test('wagers are staked from the contest’s balance at live prices, and stay', 
     starting_balance: 30,
   })
   const wager = (key: string, stake: number) =>
-    ann.send('/competition/pick', { engagement_key, order_context_hash: key, stake })
+    ann.send('/engagements/competition/pick', { engagement_key, order_context_hash: key, stake })
   expect((await wager(keys[0], 10)).body.message).toBe('Nobody offers a price on that right now.')
   for (const key of [keys[1], keys[3]]) {
     const { player_id } = maker
@@ -108,18 +99,21 @@ test('wagers are staked from the contest’s balance at live prices, and stay', 
   }
   expect((await wager(keys[0], 10)).status).toBe(200)
   const legs = [keys[0], keys[2]].map(order_context_hash => ({ order_context_hash }))
-  const parlay = (stake: number) => ann.send('/competition/parlay', { engagement_key, legs, stake })
+  const parlay = (stake: number) =>
+    ann.send('/engagements/competition/parlay', { engagement_key, legs, stake })
   expect((await parlay(20.01)).status).toBe(409)
   expect((await parlay(20)).status).toBe(200)
-  const own = (await ann.send(`/competition/picks/${path}`)).body
+  const own = (await ann.send(`/engagements/competition/picks/${path}`)).body
   expect(own).toMatchObject({
     picks: [{ stake: 10, potential_winnings: 25 }],
     parlays: [{ stake: 20, combined_odds: 525, potential_winnings: 125 }],
   })
   const [{ competition_pick_id }] = own.picks
-  expect((await ann.send('/competition/pick/remove', { competition_pick_id })).status).toBe(409)
+  expect(
+    (await ann.send('/engagements/competition/pick/remove', { competition_pick_id })).status,
+  ).toBe(409)
   await finish(games.slice(0, 1))
-  const { my_row } = (await ann.send(`/leaderboard/${path}`)).body
+  const { my_row } = (await ann.send(`/engagements/leaderboard/${path}`)).body
   expect(my_row).toMatchObject({ score: 15, entry_detail: { open_stake: 20, open_potential: 125 } })
 })
 
@@ -131,24 +125,28 @@ test('a private contest is found by its code alone, and hidden players stay hidd
     invite_only: true,
     competition_code: 'Derby-Day',
   })
-  const found = (await ann.send('/discover')).body.engagements
+  const found = (await ann.send('/engagements/discover')).body.engagements
   expect(found).toEqual([])
-  expect((await ann.send('/code/derby-day')).body.engagement.engagement_key).toBe(engagement_key)
-  expect((await ann.send('/code/DERBY-DAY/available')).body.available).toBe(false)
-  expect((await ann.send('/code/nothing')).body.message).toMatch(/no engagement/i)
+  expect((await ann.send('/engagements/code/derby-day')).body.engagement.engagement_key).toBe(
+    engagement_key,
+  )
+  expect((await ann.send('/engagements/code/DERBY-DAY/available')).body.available).toBe(false)
+  expect((await ann.send('/engagements/code/nothing')).body.message).toMatch(/no engagement/i)
 
   const rule = { engagement_type: 'competition', anonymous: true, engagement_key }
-  const url = `${ENGAGEMENTS}/privacy`
+  const url = '/competitions/v2/engagements/privacy'
   await service.call(url, { method: 'PUT', token: ann.token, body: rule })
-  const idsSeenBy = async (player: typeof ann) =>
-    (await player.send(`/leaderboard/${path}`)).body.rows.map(
+  const idsSeenBy = async (player: TestPlayer) =>
+    (await player.send(`/engagements/leaderboard/${path}`)).body.rows.map(
       (row: { player_id: string }) => row.player_id,
     )
   const [hidden] = await idsSeenBy(ben)
   expect(hidden).toMatch(/^anon:/)
   expect(await idsSeenBy(ann)).toContain(ann.player_id)
   expect(await idsSeenBy(organiser)).toContain(ann.player_id)
-  const theirs = await ben.send(`/competition/picks/${path}/field/${encodeURIComponent(hidden)}`)
+  const theirs = await ben.send(
+    `/engagements/competition/picks/${path}/field/${encodeURIComponent(hidden)}`,
+  )
   expect(theirs.status).toBe(200)
 
   await service.call(url, { method: 'DELETE', token: ann.token, body: rule })

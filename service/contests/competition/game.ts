@@ -3,7 +3,7 @@ import { type Input, optionalNumber } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { playState } from '../core/kind'
 import { priceIn, timeIn } from '../core/organising'
-import { grade } from '../core/stages'
+import { gradeInTime } from '../core/stages'
 import type { Engagement } from '../core/state'
 
 /** What a contest over picks adds to what all contests have. Amounts are cents. */
@@ -80,8 +80,9 @@ export function create(world: World, engagement: Engagement, input: Input) {
     picks: [],
     parlays: [],
   })
+  // Nobody waits for ever for an organiser who has forgotten the contest.
   const ends_at = timeIn(input, 'end_datetime')
-  if (ends_at !== undefined) settleBy(world, engagement, ends_at)
+  if (ends_at !== undefined) gradeInTime(world, engagement, ends_at, DAY)
 }
 
 function payoutModeIn({ payout_mode = 'battle_royale' }: Input): PayoutMode {
@@ -89,14 +90,4 @@ function payoutModeIn({ payout_mode = 'battle_royale' }: Input): PayoutMode {
   const mode = modes.find(each => each === payout_mode)
   if (!mode) throw new Refusal(400, `"payout_mode" must be one of: ${modes.join(', ')}`)
   return mode
-}
-
-/** Nobody waits for ever for an organiser who has forgotten the contest. */
-function settleBy(world: World, engagement: Engagement, at: number) {
-  world.clock.at(at, () => {
-    const { status } = engagement
-    if (status !== 'open' && status !== 'locked') return
-    if (gameOf(engagement).selections.length === 0) return
-    if (!grade(world, engagement).settled) settleBy(world, engagement, at + DAY)
-  })
 }

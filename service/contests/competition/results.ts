@@ -1,6 +1,6 @@
 import { type Result, resultOf } from '@quorvex/service/exchange'
 import { isOpen } from '@quorvex/service/sports'
-import { Refusal, type World } from '@quorvex/service/world'
+import type { World } from '@quorvex/service/world'
 import type { Share, Standing } from '../core/kind'
 import { activeEntries } from '../core/records'
 import { ranked, sharesByPlace } from '../core/standings'
@@ -86,8 +86,8 @@ function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
 /** Everybody's share, once every game on the list is decided. */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const { selections, payoutMode } = gameOf(engagement)
-  if (selections.length === 0) throw new Refusal(409, 'There is nothing to grade in this contest.')
-  if (selections.some(({ outcome }) => isOpen(outcome.pair.contest))) return undefined
+  const isDecided = selections.every(({ outcome }) => !isOpen(outcome.pair.contest))
+  if (selections.length === 0 || !isDecided) return undefined
   const rows = ranked(world, engagement)
   const weights = PAYOUTS[payoutMode]
   const half = Math.ceil(rows.length / 2)

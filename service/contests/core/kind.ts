@@ -41,6 +41,8 @@ export type Kind = {
   onLeave?: (world: World, engagement: Engagement, entry: Entry) => void
   /** Entries have closed. */
   onLock?: (world: World, engagement: Engagement) => void
+  /** The contest was called off, and everybody has everything back. */
+  onCancel?: (engagement: Engagement) => void
   /**
    * Settles what can be settled. The frame pays by the shares that come back; nothing means that it
    * is too early.

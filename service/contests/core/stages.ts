@@ -19,8 +19,15 @@ export function activate(world: World, engagement: Engagement) {
 /** Closes entries. What happened before stays as it is. */
 export function lock(world: World, engagement: Engagement) {
   if (engagement.status !== 'open') return
+  endEntries(world, engagement)
   engagement.status = 'locked'
   engagement.kind.onLock?.(world, engagement)
+}
+
+/** Players see when entries closed, also when that was earlier than planned. */
+function endEntries(world: World, engagement: Engagement) {
+  const now = world.clock.now()
+  engagement.closes_at = Math.min(engagement.closes_at ?? now, now)
 }
 
 /** Settles the contest if its kind finds everything decided. */
@@ -36,6 +43,15 @@ export function grade(world: World, engagement: Engagement) {
     paid: 0,
   }
   return { pot: pot / 100, paid: paid / 100, settled: engagement.status === 'settled' }
+}
+
+/** Settles the contest once it can be, without its organiser: looks at `at`, then again and again. */
+export function gradeInTime(world: World, engagement: Engagement, at: number, everyMs: number) {
+  world.clock.at(at, () => {
+    const { status } = engagement
+    if (status !== 'open' && status !== 'locked') return
+    if (!grade(world, engagement).settled) gradeInTime(world, engagement, at + everyMs, everyMs)
+  })
 }
 
 /** Pays the whole pot by the shares, less the fee, and ends the contest. */
@@ -61,6 +77,7 @@ export function finish(
   engagement: Engagement,
   money: { pot: number; fee: number; paid: number },
 ) {
+  endEntries(world, engagement)
   engagement.status = 'settled'
   engagement.settled = { at: world.clock.now(), ...money }
   tell(world, engagement, 'The final standings are in.')
@@ -68,10 +85,13 @@ export function finish(
 
 /** Calls the contest off: everybody gets everything back. */
 export function cancel(world: World, engagement: Engagement) {
+  if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
   for (const entry of engagement.entries.values()) {
     if (paidBy(entry) > 0) refund(world, engagement, entry)
   }
+  endEntries(world, engagement)
   engagement.status = 'cancelled'
+  engagement.kind.onCancel?.(engagement)
   tell(world, engagement, 'This contest was called off. What you paid is back.')
 }
 

@@ -1,0 +1,86 @@
+import { openService, type TestService } from '@quorvex/service/testing'
+import { contestTesting, type TestPlayer } from '../testing'
+
+let service: TestService
+beforeEach(async () => {
+  service = await openService()
+})
+afterEach(() => service.close())
+
+const { newPlayer, newContest } = contestTesting(() => service)
+
+type Game = { round_event_id: string; home_side_id?: string; away_side_id?: string }
+
+test('two players fill their brackets in, and the better one is paid', async () => {
+  const [ann, ben] = [await newPlayer(), await newPlayer()]
+  const { engagement_key, engagement_id, path, read, move } = await newContest('bracket', {
+    players: [ann.player_id],
+    max_brackets_per_player: 2,
+  })
+  const { round_events } = (await read()).detail
+  const [first, second, , , semi] = round_events as [Game, Game, Game, Game, Game]
+  const bracketOf = async ({ token }: TestPlayer) => {
+    const { my_entries, my_picks } = (await read(token)).detail
+    const [{ entry_id }] = my_entries
+    return { entry_id, picks: my_picks[entry_id] }
+  }
+  const save = async (player: TestPlayer, picks: [Game, string | undefined][]) => {
+    const { entry_id } = await bracketOf(player)
+    const sent = picks.map(([game, pick_side_id]) => ({
+      round_event_id: game.round_event_id,
+      pick_side_id,
+    }))
+    return (await player.send('/brackets/picks', { entry_id, picks: sent })).status
+  }
+
+  await ben.send('/brackets/enter', { competition_id: engagement_id })
+  expect(ben.cash()).toBe(90)
+  expect(await save(ann, [[semi, first.home_side_id]])).toBe(409)
+  expect(
+    await save(ann, [
+      [first, first.home_side_id],
+      [semi, first.home_side_id],
+    ]),
+  ).toBe(200)
+  // Who loses early can't go on winning.
+  expect(await save(ann, [[first, first.away_side_id]])).toBe(200)
+  expect((await bracketOf(ann)).picks).toHaveLength(1)
+  expect(
+    await save(ben, [
+      [first, first.home_side_id],
+      [second, second.home_side_id],
+    ]),
+  ).toBe(200)
+
+  await move('lock')
+  expect(await save(ann, [[first, first.home_side_id]])).toBe(409)
+  const early = await move('settle')
+  expect(early.body.result.settled).toBe(false)
+  await move('play_round', { winners: [first.away_side_id] })
+  for (const _round of [2, 3]) await move('play_round')
+  const { picks } = await bracketOf(ann)
+  expect(picks).toMatchObject([{ status: 'closed', result_ind: 'win' }])
+  await move('settle')
+  const { rows } = (await ann.send(`/engagements/leaderboard/${path}`)).body
+  const winner = rows[0].player_id === ann.player_id ? ann : ben
+  expect(rows[0].winnings).toBe(20)
+  expect(winner.cash()).toBe(110)
+  expect(engagement_key).toBe(`bracket:${engagement_id}`)
+})
+
+test('a second bracket costs as much as the first, and comes back when withdrawn', async () => {
+  const ann = await newPlayer()
+  const { engagement_id, read } = await newContest('bracket', { max_brackets_per_player: 2 })
+  const enter = () => ann.send('/brackets/enter', { competition_id: engagement_id })
+  const { entry_id } = (await enter()).body
+  // The same call within half a second is one that the network has sent again.
+  await new Promise(resolve => setTimeout(resolve, 550))
+  expect((await enter()).status).toBe(200)
+  expect(ann.cash()).toBe(80)
+  await ann.send('/brackets/withdraw', { entry_id })
+  expect(ann.cash()).toBe(90)
+  const { my_entries } = (await read(ann.token)).detail
+  await ann.send('/brackets/withdraw', { entry_id: my_entries[0].entry_id })
+  expect(ann.cash()).toBe(100)
+  expect((await read(ann.token)).engagement.my_entry.status).toBe('left')
+})

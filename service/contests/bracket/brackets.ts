@@ -1,0 +1,98 @@
+import { Refusal, type World } from '@quorvex/service/world'
+import { checkOpen, entryIn, join } from '../core/entries'
+import { checkMeans, pay, refund } from '../core/money'
+import { contestsIn, type Engagement, type Entry } from '../core/state'
+import { matchOf, sidesOf } from '../tournament/tree'
+import { type Bracket, playOf } from './play'
+
+/** Starts another bracket; the first one comes with joining. */
+export function enterBracket(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  name?: string,
+): Bracket {
+  checkOpen(engagement)
+  const { brackets, mostPerPlayer } = playOf(engagement)
+  const entry = engagement.entries.get(player_id)
+  if (entry?.status !== 'active') {
+    join(world, engagement, player_id, {})
+  } else {
+    if (ownBrackets(engagement, player_id).length >= mostPerPlayer) {
+      throw new Refusal(409, 'You have all the brackets that this contest allows.')
+    }
+    // Paid like the first one.
+    const purse = entry.payments.at(-1)?.purse ?? 'practice'
+    checkMeans(world, player_id, purse, engagement.entryCost)
+    startBracket(world, engagement, entry)
+    pay(world, engagement, entry, { purse, cents: engagement.entryCost })
+  }
+  const bracket = brackets.at(-1)
+  if (!bracket) throw new Error('Joining starts a bracket')
+  bracket.name = name?.trim() || undefined
+  return bracket
+}
+
+export function startBracket(world: World, engagement: Engagement, { player_id }: Entry) {
+  const { brackets } = playOf(engagement)
+  if (brackets.length >= (engagement.capacity ?? Infinity)) {
+    throw new Refusal(409, 'This contest is full.')
+  }
+  brackets.push({ entry_id: world.newId(), player_id, picks: new Map() })
+}
+
+/** Takes a bracket out, with its money back. Whoever has none left has left the contest. */
+export function withdrawBracket(world: World, engagement: Engagement, bracket: Bracket) {
+  checkOpen(engagement)
+  const play = playOf(engagement)
+  const entry = entryIn(engagement, bracket.player_id)
+  refund(world, engagement, entry, engagement.entryCost)
+  play.brackets = play.brackets.filter(other => other !== bracket)
+  if (ownBrackets(engagement, bracket.player_id).length === 0) entry.status = 'left'
+}
+
+export function dropBrackets(_world: World, engagement: Engagement, { player_id }: Entry) {
+  const play = playOf(engagement)
+  play.brackets = play.brackets.filter(bracket => bracket.player_id !== player_id)
+}
+
+type PickedSide = { round_event_id: string; pick_side_id: string }
+
+/**
+ * All picks or none. A side that no longer gets as far as a later pick says, because an earlier pick
+ * has changed, loses that later pick too.
+ */
+export function savePicks(engagement: Engagement, bracket: Bracket, picked: PickedSide[]) {
+  checkOpen(engagement)
+  const { tree } = playOf(engagement)
+  const sent = new Map(
+    picked.map(({ round_event_id, pick_side_id }) => [
+      matchOf(tree, round_event_id).match_id,
+      pick_side_id,
+    ]),
+  )
+  const picks = new Map<string, string>()
+  for (const match of tree.matches) {
+    const { match_id } = match
+    const side = sent.get(match_id) ?? bracket.picks.get(match_id)
+    if (side === undefined) continue
+    if (sidesOf(match, picks).includes(side)) picks.set(match_id, side)
+    else if (sent.has(match_id)) {
+      throw new Refusal(409, 'One of your sides doesn’t get that far in your bracket.')
+    }
+  }
+  bracket.picks = picks
+}
+
+export function ownBrackets(engagement: Engagement, player_id: string): Bracket[] {
+  return playOf(engagement).brackets.filter(bracket => bracket.player_id === player_id)
+}
+
+export function bracketById(world: World, entry_id: string, player_id: string) {
+  for (const engagement of contestsIn(world).byKey.values()) {
+    if (engagement.kind.type !== 'bracket') continue
+    const bracket = playOf(engagement).brackets.find(other => other.entry_id === entry_id)
+    if (bracket?.player_id === player_id) return { engagement, bracket }
+  }
+  throw new Refusal(404, 'That bracket is gone.')
+}

@@ -1,0 +1,34 @@
+import type { Kind } from '../core/kind'
+import { gradeInTime } from '../core/stages'
+import { newTournament } from '../tournament/example'
+import { tournamentMoves } from '../tournament/moves'
+import { dropBrackets, startBracket } from './brackets'
+import { create, playOf } from './play'
+import { detail } from './records'
+import { eventRoutes, routes } from './routes'
+import { grade, standings } from './scores'
+import { seed } from './seeds'
+
+const HOUR = 3_600_000
+
+/** Everybody picks a tournament through to its winner before it begins. */
+export const bracket: Kind = {
+  type: 'bracket',
+  create,
+  detail,
+  standings,
+  scoreLabel: () => 'Points',
+  record: (_world, engagement) => ({
+    participant_count: playOf(engagement).brackets.length,
+  }),
+  onJoin: startBracket,
+  onLeave: dropBrackets,
+  onLock: (world, engagement) => {
+    gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
+  },
+  grade,
+  routes: { competitions: routes, events: eventRoutes },
+  example: (world, { bracket_id = newTournament(world) }) => ({ bracket_id, buy_in: 10 }),
+  moves: tournamentMoves(playOf),
+  seed,
+}

@@ -1,0 +1,45 @@
+import { type Input, id, optionalNumber } from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
+import { playState } from '../core/kind'
+import type { Engagement } from '../core/state'
+import { type Round, type Tree, treeOf } from '../tournament/tree'
+import type { Winners } from '../tournament/winners'
+
+export type BracketPlay = {
+  tree: Tree
+  winners: Winners
+  mostPerPlayer: number
+  brackets: Bracket[]
+}
+
+/** One filled-in tree. A player may have several, each at the price of an entry. */
+export type Bracket = {
+  entry_id: string
+  player_id: string
+  name?: string
+  /** The side picked to win each match. */
+  picks: Map<string, string>
+}
+
+/** A first-round win of the lower seed counts this many times as much. */
+export const UPSET = 2
+
+export const { of: playOf, set: setPlay } = playState<BracketPlay>()
+
+/** Each round is worth as much as all that went before it: 1, 2, 4, 8. */
+export function pointsOf({ number }: Round): number {
+  return 2 ** (number - 1)
+}
+
+export function create(world: World, engagement: Engagement, input: Input) {
+  const tree = treeOf(world, id(input, 'bracket_id'))
+  const mostPerPlayer = optionalNumber(input, 'max_brackets_per_player') || 1
+  if (!Number.isInteger(mostPerPlayer) || mostPerPlayer < 1) {
+    throw new Refusal(400, '"max_brackets_per_player" must be a number of brackets')
+  }
+  engagement.capacity = optionalNumber(input, 'max_brackets') || undefined
+  // Nobody picks a tournament that is under way.
+  const { starts_at } = tree.tournament
+  engagement.closes_at = Math.min(engagement.closes_at ?? starts_at, starts_at)
+  setPlay(engagement, { tree, winners: new Map(), mostPerPlayer, brackets: [] })
+}

@@ -1,0 +1,143 @@
+import {
+  Anything,
+  asInput,
+  ExactText,
+  fields,
+  Id,
+  id,
+  List,
+  Optional,
+  type Routes,
+} from '@quorvex/service/http'
+import { callerOf, signedIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { engagementOf, organisedBy } from '../core/organising'
+import { ranked } from '../core/standings'
+import { treeRecord } from '../tournament/records'
+import { drawnTournaments, treeOf } from '../tournament/tree'
+import { followMatches, markWinner, takeBack } from '../tournament/winners'
+import { bracketById, enterBracket, savePicks, withdrawBracket } from './brackets'
+import { playOf } from './play'
+import { bracketRecord, detail, picksOf } from './records'
+
+const NAME = ExactText(60)
+const ONE_ENTRY = fields({ entry_id: Id })
+const ONE_COMPETITION = fields({ competition_id: Id })
+const ONE_BRACKET = fields({ bracket_id: Id })
+const ENTER = fields({ competition_id: Id, entry_name: Optional(NAME) })
+const RENAME = fields({ entry_id: Id, entry_name: NAME })
+const PICKS = fields({
+  entry_id: Id,
+  picks: List(fields({ round_event_id: Id, pick_side_id: Id })),
+})
+const RESULT = fields({ competition_id: Id, round_event: Anything })
+const NO_RESULT = fields({ competition_id: Id, round_event_id: Id })
+
+const keyOf = (competition_id: string) => `bracket:${competition_id}`
+
+export function routes(app: Routes, world: World) {
+  const brackets = '/v2/brackets'
+
+  app.post(`${brackets}/enter`, { schema: { body: ENTER } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { competition_id, entry_name } = request.body
+    const engagement = engagementOf(world, keyOf(competition_id), player_id)
+    const { entry_id } = enterBracket(world, engagement, player_id, entry_name)
+    return { entry_id }
+  })
+
+  app.post(`${brackets}/picks`, { schema: { body: PICKS } }, async request => {
+    const { entry_id, picks } = request.body
+    const { engagement, bracket } = ownBracket(signedIn(world, request).player_id, entry_id)
+    savePicks(engagement, bracket, picks)
+    return { picks: picksOf(playOf(engagement), bracket) }
+  })
+
+  app.post(`${brackets}/rename`, { schema: { body: RENAME } }, async request => {
+    const { entry_id, entry_name } = request.body
+    const { bracket } = ownBracket(signedIn(world, request).player_id, entry_id)
+    bracket.name = entry_name.trim() || undefined
+    return {}
+  })
+
+  app.post(`${brackets}/withdraw`, { schema: { body: ONE_ENTRY } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { engagement, bracket } = ownBracket(player_id, request.body.entry_id)
+    withdrawBracket(world, engagement, bracket)
+    return {}
+  })
+
+  app.get(`${brackets}/entry/:entry_id`, { schema: { params: ONE_ENTRY } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const { engagement, bracket } = ownBracket(player_id, request.params.entry_id)
+    return {
+      entry: bracketRecord(engagement, ranked(world, engagement), bracket),
+      picks: picksOf(playOf(engagement), bracket),
+    }
+  })
+
+  app.get(
+    `${brackets}/:competition_id/standings`,
+    { schema: { params: ONE_COMPETITION } },
+    async request => {
+      const viewer = callerOf(world, request)
+      const engagement = engagementOf(world, keyOf(request.params.competition_id), viewer)
+      return { standings: detail(world, engagement, viewer).standings }
+    },
+  )
+
+  app.get(`${brackets}/structure/:bracket_id`, { schema: { params: ONE_BRACKET } }, async request =>
+    treeRecord(treeOf(world, request.params.bracket_id)),
+  )
+
+  resultRoutes(app, world)
+
+  function ownBracket(player_id: string, entry_id: string) {
+    return bracketById(world, entry_id, player_id)
+  }
+}
+
+/** For tournaments that are played elsewhere, the organiser says who has won. */
+function resultRoutes(app: Routes, world: World) {
+  const brackets = '/v2/brackets'
+
+  app.post(`${brackets}/apply`, { schema: { body: RESULT } }, async request => {
+    const { competition_id, round_event } = request.body
+    const { player_id } = signedIn(world, request)
+    const { tree, winners } = playOf(organisedBy(world, keyOf(competition_id), player_id))
+    const result = asInput(round_event)
+    markWinner(tree, winners, id(result, 'round_event_id'), id(result, 'winning_side_id'))
+    return {}
+  })
+
+  app.post(`${brackets}/unapply`, { schema: { body: NO_RESULT } }, async request => {
+    const { competition_id, round_event_id } = request.body
+    const { player_id } = signedIn(world, request)
+    const { tree, winners } = playOf(organisedBy(world, keyOf(competition_id), player_id))
+    takeBack(tree, winners, round_event_id)
+    return {}
+  })
+
+  app.post(`${brackets}/sync`, { schema: { body: ONE_COMPETITION } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const engagement = organisedBy(world, keyOf(request.body.competition_id), player_id)
+    const { tree, winners } = playOf(engagement)
+    followMatches(world, tree, winners)
+    return {}
+  })
+}
+
+/** What the sports data service tells of brackets. */
+export function eventRoutes(app: Routes, world: World) {
+  app.get('/v1/brackets/active', async () => ({
+    brackets: drawnTournaments(world).map(({ contest_id, title, starts_at }) => ({
+      bracket_id: contest_id,
+      bracket_name: title,
+      scheduled_datetime: world.clock.iso(starts_at),
+    })),
+  }))
+
+  app.get('/v1/brackets/bracket/:bracket_id', { schema: { params: ONE_BRACKET } }, async request =>
+    treeRecord(treeOf(world, request.params.bracket_id)),
+  )
+}

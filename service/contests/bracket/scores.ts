@@ -1,0 +1,86 @@
+import type { World } from '@quorvex/service/world'
+import type { Share, Standing } from '../core/kind'
+import { ranked, sharesByPlace } from '../core/standings'
+import type { Engagement } from '../core/state'
+import { type Match, seedOf } from '../tournament/tree'
+import { followMatches, isDecided, losersOf } from '../tournament/winners'
+import { type Bracket, type BracketPlay, playOf, pointsOf, UPSET } from './play'
+
+/** What a pick has come to; a pick on a match that is still to be played says nothing yet. */
+export function pickRecord(play: BracketPlay, match: Match, side_id: string) {
+  const winner = play.winners.get(match.match_id)
+  const underdog = isUnderdog(play, match, side_id)
+  const isRight = winner === side_id
+  return {
+    round_event_id: match.match_id,
+    pick_side_id: side_id,
+    status: winner ? 'closed' : 'open',
+    result_ind: winner && (isRight ? 'win' : 'lose'),
+    points: isRight ? worth(match, underdog) : 0,
+    underdog: isRight && underdog,
+  }
+}
+
+/** Upsets count in the first round, where everybody knows who meets whom. */
+function isUnderdog({ tree }: BracketPlay, match: Match, side_id: string): boolean {
+  const others = match.sides?.filter(({ id }) => id !== side_id) ?? []
+  return others.some(({ id }) => seedOf(tree, id) < seedOf(tree, side_id))
+}
+
+function worth({ round }: Match, underdog: boolean): number {
+  return pointsOf(round) * (underdog ? UPSET : 1)
+}
+
+/** The points that a bracket has, and those that it has if everything left goes its way. */
+export function pointsFor(play: BracketPlay, { picks }: Bracket) {
+  const out = new Set(losersOf(play.tree, play.winners))
+  let points = 0
+  let ahead = 0
+  for (const match of play.tree.matches) {
+    const side = picks.get(match.match_id)
+    if (!side) continue
+    points += pickRecord(play, match, side).points
+    const isOpen = !play.winners.has(match.match_id) && !out.has(side)
+    if (isOpen) ahead += worth(match, isUnderdog(play, match, side))
+  }
+  return { points, possible_points: points + ahead }
+}
+
+export function standings(world: World, engagement: Engagement): Standing[] {
+  const play = playOf(engagement)
+  followMatches(world, play.tree, play.winners)
+  return play.brackets.map(bracket => {
+    const { points, possible_points } = pointsFor(play, bracket)
+    return {
+      entry_id: bracket.entry_id,
+      player_id: bracket.player_id,
+      score: points,
+      idle: bracket.picks.size === 0,
+      detail: { possible_points, entry_name: bracket.name },
+    }
+  })
+}
+
+/** The best bracket takes it all, once the tournament has its winner. */
+export function grade(world: World, engagement: Engagement): Share[] | undefined {
+  const { tree, winners } = playOf(engagement)
+  followMatches(world, tree, winners)
+  if (!isDecided(tree, winners)) return undefined
+  return sharesByPlace(ranked(world, engagement), [100])
+}
+
+/** How many brackets took each side of each match. */
+export function pickDistribution({ tree, brackets }: BracketPlay) {
+  return tree.matches.flatMap(match => {
+    const counts = new Map<string, number>()
+    for (const { picks } of brackets) {
+      const side = picks.get(match.match_id)
+      if (side) counts.set(side, (counts.get(side) ?? 0) + 1)
+    }
+    return [...counts].map(([pick_side_id, pick_count]) => ({
+      round_event_id: match.match_id,
+      pick_side_id,
+      pick_count,
+    }))
+  })
+}

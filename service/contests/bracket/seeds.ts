@@ -1,0 +1,62 @@
+import type { World } from '@quorvex/service/world'
+import type { Cast } from '../core/kind'
+import { grade } from '../core/stages'
+import type { Engagement } from '../core/state'
+import { newTournament } from '../tournament/example'
+import { drawnTournaments, seedOf, sidesOf } from '../tournament/tree'
+import { playRound } from '../tournament/winners'
+import { ownBrackets, savePicks } from './brackets'
+import { playOf } from './play'
+
+const DAY = 24 * 3_600_000
+
+/** One to fill in, one under way and one that is over. */
+export function seed(world: World, { player_id, others, stage }: Cast) {
+  const [organiser = player_id, ...friends] = others
+  const next = drawnTournaments(world)[0]
+  if (next) {
+    const { contest_id: bracket_id, title } = next
+    const given = { bracket_id, title: `${title} bracket`, max_brackets_per_player: 3, buy_in: 10 }
+    const players = friends.slice(0, 11)
+    fillIn(
+      stage({ organiser, players, given: { ...given, scheduled_datetime: undefined } }),
+      players,
+    )
+  }
+
+  const players = [player_id, ...friends.slice(5, 12)]
+  for (const [title, rounds] of [
+    ['Invitational Eight', 1],
+    ['Spring Eight', 3],
+  ] as const) {
+    const backToPresent = world.clock.rewind(2 * DAY)
+    const given = { title, bracket_id: newTournament(world), buy_in: 20 }
+    const engagement = stage({ organiser, players, given })
+    fillIn(engagement, players)
+    backToPresent()
+    const { tree, winners } = playOf(engagement)
+    for (let round = 0; round < rounds; round++) playRound(tree, winners)
+    grade(world, engagement)
+  }
+}
+
+/** Everybody trusts the favourites, but for one match each. */
+function fillIn(engagement: Engagement, players: string[]) {
+  const { tree } = playOf(engagement)
+  players.forEach((player_id, place) => {
+    const picks = new Map<string, string>()
+    for (const match of tree.matches) {
+      const sides = sidesOf(match, picks)
+        .flatMap(id => id ?? [])
+        .sort((a, b) => seedOf(tree, a) - seedOf(tree, b))
+      const side = sides[match.number === (place % tree.matches.length) + 1 ? 1 : 0]
+      if (side) picks.set(match.match_id, side)
+    }
+    const [bracket] = ownBrackets(engagement, player_id)
+    const picked = [...picks].map(([round_event_id, pick_side_id]) => ({
+      round_event_id,
+      pick_side_id,
+    }))
+    if (bracket) savePicks(engagement, bracket, picked)
+  })
+}

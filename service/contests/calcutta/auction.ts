@@ -1,0 +1,161 @@
+import { type Input, id } from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
+import { entryIn } from '../core/entries'
+import { playState } from '../core/kind'
+import { checkMeans, pay, purseFor, refund } from '../core/money'
+import { priceIn, timeIn } from '../core/organising'
+import { cancel, gradeInTime, lock } from '../core/stages'
+import { contestsIn, type Engagement, type Entry } from '../core/state'
+import { seedOf, type Tree, treeOf } from '../tournament/tree'
+import type { Winners } from '../tournament/winners'
+
+/** Amounts are cents. */
+export type Auction = {
+  tree: Tree
+  winners: Winners
+  state: 'waiting' | 'running' | 'closed'
+  minBid: number
+  increment: number
+  items: Item[]
+  /**
+   * What each player has paid in and not bid away. It lies with the pot, but belongs to the player.
+   */
+  escrow: Map<string, number>
+}
+
+/** A side of the tournament, and what was bid for it: the last bid holds it. */
+export type Item = { item_id: string; side_id: string; name: string; seed: number; bids: Bid[] }
+
+type Bid = { bid_id: string; player_id: string; cents: number }
+
+const HOUR = 3_600_000
+const USUAL_ESCROW = 50
+
+export const { of: auctionOf, set: setAuction } = playState<Auction>()
+
+export function create(world: World, engagement: Engagement, input: Input) {
+  const tree = treeOf(world, id(input, 'calcutta_template_id'))
+  const items = tree.tournament.competitors.map(({ id: side_id, name }) => ({
+    item_id: world.newId(),
+    side_id,
+    name,
+    seed: seedOf(tree, side_id),
+    bids: [],
+  }))
+  engagement.entryCost = priceIn(input, 'entry_fee')
+  const closes_at = timeIn(input, 'auction_end_datetime') ?? engagement.closes_at
+  // Nobody buys a side that is playing already.
+  engagement.closes_at = Math.min(closes_at ?? Infinity, tree.tournament.starts_at)
+  setAuction(engagement, {
+    tree,
+    winners: new Map(),
+    state: 'waiting',
+    minBid: Math.max(1, priceIn(input, 'min_bid', 1)),
+    increment: Math.max(1, priceIn(input, 'bid_increment', 1)),
+    items: items.sort((a, b) => a.seed - b.seed),
+    escrow: new Map(),
+  })
+}
+
+/** Takes what the player wants to bid with, beside the price of the entry. */
+export function payIn(world: World, engagement: Engagement, entry: Entry, options: Input) {
+  const cents = priceIn(options, 'escrow_amount', USUAL_ESCROW)
+  const purse = purseFor(engagement, options.promo_balance === true)
+  checkMeans(world, entry.player_id, purse, cents + engagement.entryCost)
+  pay(world, engagement, entry, { purse, cents })
+  auctionOf(engagement).escrow.set(entry.player_id, cents)
+}
+
+export function payOutEscrow(_world: World, engagement: Engagement, { player_id }: Entry) {
+  const { items, escrow } = auctionOf(engagement)
+  if (items.some(({ bids }) => bids.at(-1)?.player_id === player_id)) {
+    throw new Refusal(409, 'You hold the highest bid on something, so you can’t leave now.')
+  }
+  escrow.delete(player_id)
+}
+
+export function start({ status }: Engagement, auction: Auction) {
+  if (status !== 'open') throw new Refusal(409, 'Open the contest before you start its auction.')
+  if (auction.state !== 'waiting') throw new Refusal(409, 'The auction has started already.')
+  auction.state = 'running'
+}
+
+/**
+ * Sells everything to whoever holds it, and gives back what was not spent. Without a single bid there
+ * is nothing to play for.
+ */
+export function close(world: World, engagement: Engagement) {
+  const auction = auctionOf(engagement)
+  if (auction.state === 'closed') throw new Refusal(409, 'The auction is over.')
+  if (engagement.status === 'draft') throw new Refusal(409, 'This auction hasn’t started.')
+  auction.state = 'closed'
+  if (auction.items.every(({ bids }) => bids.length === 0)) return cancel(world, engagement)
+  for (const [player_id, cents] of auction.escrow) {
+    const entry = engagement.entries.get(player_id)
+    if (entry) refund(world, engagement, entry, cents)
+  }
+  auction.escrow.clear()
+  lock(world, engagement)
+  gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
+}
+
+/** The money goes from the bidder's escrow to the pot, and that of the bid before comes back. */
+export function bid(
+  world: World,
+  player_id: string,
+  { item_id, cents }: { item_id: string; cents: number },
+) {
+  const { engagement, auction, item } = itemById(world, item_id)
+  entryIn(engagement, player_id)
+  if (auction.state !== 'running') throw new Refusal(409, 'Nothing is up for auction right now.')
+  const highest = item.bids.at(-1)
+  const least = highest ? highest.cents + auction.increment : auction.minBid
+  if (cents < least) throw new Refusal(409, `Bid at least $${(least / 100).toFixed(2)}.`)
+  const held = highest?.player_id === player_id ? highest.cents : 0
+  if (cents > escrowOf(auction, player_id) + held) {
+    throw new Refusal(409, 'That’s more than you have in escrow.')
+  }
+  if (highest) moveEscrow(auction, highest.player_id, highest.cents)
+  moveEscrow(auction, player_id, -cents)
+  item.bids.push({ bid_id: world.newId(), player_id, cents })
+}
+
+/** Takes the highest bid back. The best of the others that can still be paid holds the item then. */
+export function cancelBid(world: World, player_id: string, bid_id: string) {
+  const found = allItems(world).find(({ item }) => item.bids.some(other => other.bid_id === bid_id))
+  const highest = found?.item.bids.at(-1)
+  if (!found || highest?.bid_id !== bid_id || highest.player_id !== player_id) {
+    throw new Refusal(404, 'That bid isn’t the highest any more.')
+  }
+  const { auction, item } = found
+  if (auction.state !== 'running') throw new Refusal(409, 'The auction is over.')
+  moveEscrow(auction, player_id, highest.cents)
+  const others = item.bids.filter(other => other.player_id !== player_id)
+  const next = others.findLastIndex(other => other.cents <= escrowOf(auction, other.player_id))
+  item.bids = others.slice(0, next + 1)
+  const holder = item.bids.at(-1)
+  if (holder) moveEscrow(auction, holder.player_id, -holder.cents)
+}
+
+export function escrowOf({ escrow }: Auction, player_id: string): number {
+  return escrow.get(player_id) ?? 0
+}
+
+function moveEscrow(auction: Auction, player_id: string, cents: number) {
+  auction.escrow.set(player_id, escrowOf(auction, player_id) + cents)
+}
+
+function itemById(world: World, item_id: string) {
+  const found = allItems(world).find(({ item }) => item.item_id === item_id)
+  if (!found) throw new Refusal(404, 'That isn’t up for auction.')
+  return found
+}
+
+function allItems(world: World) {
+  return [...contestsIn(world).byKey.values()]
+    .filter(({ kind }) => kind.type === 'calcutta')
+    .flatMap(engagement => {
+      const auction = auctionOf(engagement)
+      return auction.items.map(item => ({ engagement, auction, item }))
+    })
+}

@@ -1,0 +1,36 @@
+import type { Kind } from '../core/kind'
+import { newTournament } from '../tournament/example'
+import { tournamentMoves } from '../tournament/moves'
+import { auctionOf, close, create, escrowOf, payIn, payOutEscrow, start } from './auction'
+import { grade, standings } from './payouts'
+import { detail, record } from './records'
+import { routes } from './routes'
+import { seed } from './seeds'
+
+/** The sides of a tournament are auctioned; their owners collect by how far they go. */
+export const calcutta: Kind = {
+  type: 'calcutta',
+  create,
+  detail,
+  standings,
+  scoreLabel: () => 'Winnings',
+  record,
+  entryDetail: (_world, engagement, { player_id }) => ({
+    escrow_balance: escrowOf(auctionOf(engagement), player_id) / 100,
+  }),
+  onJoin: payIn,
+  onLeave: payOutEscrow,
+  onCancel: engagement => auctionOf(engagement).escrow.clear(),
+  onLock: (world, engagement) => {
+    if (auctionOf(engagement).state !== 'closed') close(world, engagement)
+  },
+  grade,
+  routes: { competitions: routes },
+  example: (world, { calcutta_template_id = newTournament(world) }) => ({ calcutta_template_id }),
+  moves: {
+    start: (_world, engagement) => start(engagement, auctionOf(engagement)),
+    close,
+    ...tournamentMoves(auctionOf),
+  },
+  seed,
+}

@@ -1,0 +1,42 @@
+import type { World } from '@quorvex/service/world'
+import { feeOf } from '../core/money'
+import { shownId } from '../core/privacy'
+import type { Engagement } from '../core/state'
+import { losersOf } from '../tournament/winners'
+import { type Auction, auctionOf, type Item } from './auction'
+import { potWithoutEscrow } from './payouts'
+
+const STATES = { waiting: 'scheduled', running: 'in_progress', closed: '' }
+
+export function record(world: World, engagement: Engagement) {
+  const pot = potWithoutEscrow(world, engagement)
+  return { prize_pool: (pot - feeOf(engagement, pot)) / 100 }
+}
+
+export function detail(world: World, engagement: Engagement, viewer?: string) {
+  const auction = auctionOf(engagement)
+  const out = new Set(losersOf(auction.tree, auction.winners))
+  return {
+    items: auction.items.map(item => {
+      const highest = item.bids.at(-1)
+      const amount = highest && highest.cents / 100
+      return {
+        calcutta_auction_item_id: item.item_id,
+        item_name: item.name,
+        seed: item.seed,
+        status: out.has(item.side_id) ? 'eliminated' : statusOf(auction, item),
+        current_bid: amount,
+        winning_bid_amount: auction.state === 'closed' ? amount : undefined,
+        winning_player_id: highest && shownId(world, engagement, highest.player_id, viewer),
+      }
+    }),
+    min_bid: auction.minBid / 100,
+    bid_increment: auction.increment / 100,
+    auction_status: STATES[auction.state],
+  }
+}
+
+function statusOf({ state }: Auction, { bids }: Item): string {
+  if (state === 'running') return 'active'
+  return state === 'closed' && bids.length > 0 ? 'sold' : 'pending'
+}

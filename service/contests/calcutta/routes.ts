@@ -1,0 +1,48 @@
+import { Cents, fields, Id, type Routes } from '@quorvex/service/http'
+import { signedIn } from '@quorvex/service/players'
+import type { World } from '@quorvex/service/world'
+import { organisedBy } from '../core/organising'
+import { drawnTournaments } from '../tournament/tree'
+import { auctionOf, bid, cancelBid, close, start } from './auction'
+
+const BID = fields({ calcutta_auction_item_id: Id, amount: Cents })
+const ONE_BID = fields({ calcutta_bid_id: Id })
+const ONE_CONTEST = fields({ engagement_key: Id })
+
+export function routes(app: Routes, world: World) {
+  const calcutta = '/v2/engagements/calcutta'
+
+  app.post(`${calcutta}/bid`, { schema: { body: BID } }, async request => {
+    const { calcutta_auction_item_id, amount } = request.body
+    const { player_id } = signedIn(world, request)
+    bid(world, player_id, { item_id: calcutta_auction_item_id, cents: amount })
+    return {}
+  })
+
+  app.post(`${calcutta}/bid/cancel`, { schema: { body: ONE_BID } }, async request => {
+    cancelBid(world, signedIn(world, request).player_id, request.body.calcutta_bid_id)
+    return {}
+  })
+
+  app.post(`${calcutta}/auction/start`, { schema: { body: ONE_CONTEST } }, async request => {
+    const { player_id } = signedIn(world, request)
+    const engagement = organisedBy(world, request.body.engagement_key, player_id)
+    start(engagement, auctionOf(engagement))
+    return {}
+  })
+
+  app.post(`${calcutta}/auction/close`, { schema: { body: ONE_CONTEST } }, async request => {
+    const { player_id } = signedIn(world, request)
+    close(world, organisedBy(world, request.body.engagement_key, player_id))
+    return {}
+  })
+
+  /** Every drawn tournament makes a field to auction. */
+  app.get('/v1/calcutta/templates/active', async () => ({
+    templates: drawnTournaments(world).map(({ contest_id, title, competitors }) => ({
+      calcutta_template_id: contest_id,
+      template_name: title,
+      template_description: `${competitors.length} to bid on`,
+    })),
+  }))
+}

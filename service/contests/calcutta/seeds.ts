@@ -1,0 +1,42 @@
+import type { World } from '@quorvex/service/world'
+import type { Cast } from '../core/kind'
+import { grade } from '../core/stages'
+import type { Engagement } from '../core/state'
+import { playRound } from '../tournament/winners'
+import { auctionOf, bid, close, start } from './auction'
+
+/** An auction that waits, one that runs, one whose sides are playing and one that has paid. */
+export function seed(world: World, { player_id, others, stage }: Cast) {
+  const [organiser = player_id, ...friends] = others
+  const players = friends.slice(10, 15)
+  stage({ organiser: player_id, players, given: { title: 'Friday night auction' } })
+
+  const auction = (title: string, bidders: string[]) => {
+    const engagement = stage({ organiser, players: bidders, given: { title, entry_fee: 5 } })
+    start(engagement, auctionOf(engagement))
+    bidAround(world, engagement, bidders)
+    return engagement
+  }
+  auction('Own a champion', [player_id, ...players])
+
+  for (const [title, rounds] of [
+    ['Winter Eight auction', 1],
+    ['Autumn Eight auction', 3],
+  ] as const) {
+    const engagement = auction(title, [player_id, ...players])
+    close(world, engagement)
+    const { tree, winners } = auctionOf(engagement)
+    for (let round = 0; round < rounds; round++) playRound(tree, winners)
+    grade(world, engagement)
+  }
+}
+
+/** The favourites go for most, and each of them has been fought over. */
+function bidAround(world: World, engagement: Engagement, players: string[]) {
+  auctionOf(engagement).items.forEach(({ item_id, seed }, place) => {
+    for (const round of [0, 1]) {
+      const player = players[(place + round) % players.length]
+      if (player) bid(world, player, { item_id, cents: (24 - 2 * seed + 2 * round) * 100 })
+    }
+  })
+}

@@ -1,0 +1,185 @@
+import { moveGame, placeOrder } from '@quorvex/service/exchange'
+import type { Input } from '@quorvex/service/http'
+import { createPlayer } from '@quorvex/service/players'
+import { createWorld, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
+import { bracketById, enterBracket, savePicks, withdrawBracket } from './bracket/brackets'
+import { playOf } from './bracket/play'
+import { auctionOf, bid, cancelBid, start } from './calcutta/auction'
+import { gameOf } from './competition/game'
+import { makePick, placeParlay, removePick } from './competition/picks'
+import { join, leave } from './core/entries'
+import { paidBy, potAccount } from './core/money'
+import { cancel, grade, lock } from './core/stages'
+import { stage } from './core/staging'
+import type { Engagement } from './core/state'
+import { kindNamed } from './kinds'
+import { playRound } from './tournament/winners'
+
+type Random = (below: number) => number
+type Play = (world: World, engagement: Engagement, player: string, random: Random) => void
+
+type Case = {
+  type: string
+  given?: Input
+  /** What a player may do at any moment, lawful or not. */
+  plays: Play[]
+  /** Decides everything that the contest is about. */
+  finish: (world: World, engagement: Engagement, random: Random) => void
+}
+
+/** One of several; there must be some. */
+const any = <Item>(items: Item[], random: Random) => items[random(items.length)] as Item
+
+const finishGames: Case['finish'] = (world, engagement, random) => {
+  const games = gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest)
+  for (const { contest_id } of new Set(games)) {
+    const [away_score, home_score] = [random(3), random(3)]
+    moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
+  }
+}
+
+const CASES: Record<string, Case> = {
+  'pick’em': {
+    type: 'competition',
+    given: { buy_in: 13.37, required_picks: 2, payout_mode: 'top_ten', max_players: 4 },
+    plays: [
+      (world, engagement, player, random) => {
+        const { outcome } = any(gameOf(engagement).selections, random)
+        makePick(world, engagement, player, { order_context_hash: outcome.key })
+      },
+      (world, engagement, player) => {
+        const pick = gameOf(engagement).picks.find(each => each.player_id === player)
+        if (pick) removePick(world, engagement, player, pick)
+      },
+    ],
+    finish: finishGames,
+  },
+  wager: {
+    type: 'competition',
+    given: { buy_in: 7.77, scoring_mode: 'net', starting_balance: 50, payout_mode: 'double_up' },
+    plays: [
+      (world, engagement, player, random) => {
+        const { outcome } = any(gameOf(engagement).selections, random)
+        const stake = random(30_00)
+        makePick(world, engagement, player, { order_context_hash: outcome.key, stake })
+      },
+      (world, engagement, player, random) => {
+        const keys = [0, 1].map(() => any(gameOf(engagement).selections, random).outcome.key)
+        placeParlay(world, engagement, player, { keys, stake: random(30_00) })
+      },
+      (world, engagement, _player, random) => {
+        const { key } = any(gameOf(engagement).selections, random).outcome
+        const maker = createPlayer(world).player_id
+        world.ledger.move('outside', purseOf(maker, 'cash'), 10_00, 'Deposit')
+        placeOrder(world, maker, { order_context_hash: key, price: 0.45, amount: 5 })
+      },
+    ],
+    finish: finishGames,
+  },
+  bracket: {
+    type: 'bracket',
+    given: { buy_in: 21.01, max_brackets: 6, max_brackets_per_player: 2 },
+    plays: [
+      (world, engagement, player) => enterBracket(world, engagement, player),
+      (world, engagement, player, random) => {
+        const { brackets } = playOf(engagement)
+        const entry_id = brackets.length > 0 ? any(brackets, random).entry_id : ''
+        withdrawBracket(world, engagement, bracketById(world, entry_id, player).bracket)
+      },
+      (_world, engagement, _player, random) => {
+        const { brackets, tree } = playOf(engagement)
+        const picked = tree.matches.slice(0, 4).map(({ match_id, sides = [] }) => ({
+          round_event_id: match_id,
+          pick_side_id: any([...sides], random).id,
+        }))
+        for (const bracket of brackets) savePicks(engagement, bracket, picked)
+      },
+    ],
+    finish: (_world, engagement) => {
+      const { tree, winners } = playOf(engagement)
+      for (const _round of tree.rounds) playRound(tree, winners)
+    },
+  },
+  calcutta: {
+    type: 'calcutta',
+    given: { entry_fee: 3.33 },
+    plays: [
+      (_world, engagement) => start(engagement, auctionOf(engagement)),
+      (world, engagement, player, random) => {
+        const { item_id, bids } = any(auctionOf(engagement).items, random)
+        bid(world, player, { item_id, cents: (bids.at(-1)?.cents ?? 0) + random(20_00) })
+      },
+      (world, engagement, player, random) => {
+        const highest = any(auctionOf(engagement).items, random).bids.at(-1)
+        if (highest) cancelBid(world, player, highest.bid_id)
+      },
+    ],
+    finish: (_world, engagement) => {
+      const { tree, winners } = auctionOf(engagement)
+      for (const _round of tree.rounds) playRound(tree, winners)
+    },
+  },
+}
+
+/** Small, quick, and the same every time. */
+function randomFrom(seed: number): Random {
+  let state = seed
+  return below => {
+    state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
+    return Math.floor((state / 2 ** 32) * below)
+  }
+}
+
+const rows = Object.keys(CASES).flatMap(name =>
+  Array.from({ length: 8 }, (_, seed) => [name, seed] as const),
+)
+
+test.each(rows)('a %s pays out what it took, whatever players do (%i)', (name, seed) => {
+  const { type, given, plays, finish } = CASES[name] as Case
+  const random = randomFrom(seed + 1)
+  const world = createWorld()
+  const players = Array.from({ length: 5 }, () => {
+    const verified = { dob: '1990-05-17', vouched_status: 'verified' } as const
+    const { player_id } = createPlayer(world, verified)
+    world.ledger.move('outside', purseOf(player_id, 'cash'), 120_00, 'Deposit')
+    world.ledger.move('outside', purseOf(player_id, 'promo'), 60_00, 'Gift')
+    return player_id
+  })
+  const money = () =>
+    players.map(player =>
+      (['cash', 'promo'] as Purse[]).map(purse => world.ledger.balance(purseOf(player, purse))),
+    )
+  const before = money()
+  const engagement = stage(world, kindNamed(type), { organiser: players[0] ?? '', given })
+  const frame: Play[] = [
+    (_world, _engagement, player) =>
+      join(world, engagement, player, { promo_balance: random(2) === 0 }),
+    (_world, _engagement, player) => leave(world, engagement, player),
+  ]
+
+  for (let step = 0; step < 120; step++) {
+    const play = any(random(5) < 2 ? frame : plays, random)
+    if (step === 90) lock(world, engagement)
+    try {
+      play(world, engagement, any(players, random), random)
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      expect([400, 404, 409]).toContain(error.status)
+    }
+    expect(world.ledger.audit().balanced).toBe(true)
+  }
+
+  if (seed % 4 === 0) {
+    cancel(world, engagement)
+    expect(money()).toEqual(before)
+  } else if (engagement.status !== 'cancelled') {
+    const stakes = [...engagement.entries.values()].reduce((sum, entry) => sum + paidBy(entry), 0)
+    finish(world, engagement, random)
+    expect(grade(world, engagement).settled).toBe(true)
+    const { pot, fee, paid } = engagement.settled ?? { pot: 0, fee: 0, paid: 0 }
+    expect([pot, paid + fee]).toEqual([stakes, stakes])
+  }
+  expect(world.ledger.balance(potAccount(engagement))).toBe(0)
+  expect(world.ledger.audit().balanced).toBe(true)
+  world.clock.stop()
+})

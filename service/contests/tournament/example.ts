@@ -1,0 +1,21 @@
+import { LEAGUES } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { elsewhereIn } from './tree'
+
+const DAY = 24 * 3_600_000
+
+/**
+ * A tournament of eight that isn't on the exchange, for one contest alone: nobody plays it unless the
+ * contest's organiser, or a test, says who has won.
+ */
+export function newTournament(world: World): string {
+  const contest_id = world.newId()
+  const league = LEAGUES.find(({ sport }) => sport.name === 'tennis')
+  elsewhereIn(world).set(contest_id, {
+    contest_id,
+    competitors: league?.competitors.slice(0, 8) ?? [],
+    title: 'Invitational Eight',
+    starts_at: world.clock.now() + DAY,
+  })
+  return contest_id
+}

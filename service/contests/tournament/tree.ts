@@ -1,0 +1,92 @@
+import { type Competitor, type Contest, findContest, ofType } from '@quorvex/service/sports'
+import { Refusal, stateIn, type World } from '@quorvex/service/world'
+
+export type Tournament = Pick<Contest, 'contest_id' | 'title' | 'starts_at' | 'competitors'>
+
+/** Tournaments that nobody can trade on. */
+export const elsewhereIn = stateIn<Map<string, Tournament>>(() => new Map())
+
+/** A tournament as players see it drawn: who meets whom, round by round. */
+export type Tree = { tournament: Tournament; rounds: Round[]; matches: Match[] }
+
+export type Round = { round_id: string; number: number; name: string }
+
+/** Its two sides are known from the start, or win the matches that feed it. */
+export type Match = {
+  match_id: string
+  round: Round
+  number: number
+  sides?: [Competitor, Competitor]
+  feeders?: [Match, Match]
+}
+
+const LAST_ROUNDS = ['Final', 'Semi-finals', 'Quarter-finals']
+
+/** The tournaments that a contest can be held on: their field halves down to one winner. */
+export function drawnTournaments(world: World): Contest[] {
+  return ofType(world, 'tournament').filter(
+    ({ status, stage, competitors }) =>
+      status === 'scheduled' && stage !== 'future' && isPowerOfTwo(competitors.length),
+  )
+}
+
+export function treeOf(world: World, tournament_id: string): Tree {
+  const traded = findContest(world, tournament_id)
+  const tournament =
+    traded?.contest_type === 'tournament' ? traded : elsewhereIn(world).get(tournament_id)
+  if (!tournament || !isPowerOfTwo(tournament.competitors.length)) {
+    throw new Refusal(404, 'There is no such bracket.')
+  }
+  const { contest_id, competitors } = tournament
+  // Whoever draws the tournament gets the same ids.
+  const idOf = (number: number) => `${contest_id}${String(number).padStart(3, '0')}`
+  const count = Math.log2(competitors.length)
+  const rounds: Round[] = []
+  const matches: Match[] = []
+  let before: Match[] = []
+  for (let number = 1; number <= count; number++) {
+    const name = LAST_ROUNDS[count - number] ?? `Round ${number}`
+    const round = { round_id: idOf(900 + number), number, name }
+    rounds.push(round)
+    const games = Array.from({ length: competitors.length / 2 ** number }, (_, place) => {
+      const match: Match = {
+        match_id: idOf(matches.length + place + 1),
+        round,
+        number: matches.length + place + 1,
+      }
+      const [first, second] = competitors.slice(place * 2, place * 2 + 2)
+      const [one, other] = before.slice(place * 2, place * 2 + 2)
+      if (one && other) match.feeders = [one, other]
+      else if (first && second) match.sides = [first, second]
+      return match
+    })
+    matches.push(...games)
+    before = games
+  }
+  return { tournament, rounds, matches }
+}
+
+export function matchOf({ matches }: Tree, match_id: string): Match {
+  const match = matches.find(other => other.match_id === match_id)
+  if (!match) throw new Refusal(404, 'That game isn’t part of this bracket.')
+  return match
+}
+
+/** The ids that may stand in a match, given who wins those before it. */
+export function sidesOf(
+  match: Match,
+  winners: ReadonlyMap<string, string>,
+): (string | undefined)[] {
+  if (match.sides) return match.sides.map(({ id }) => id)
+  return match.feeders?.map(({ match_id }) => winners.get(match_id)) ?? []
+}
+
+/** The place in the ranking that the tournament began with; 1 is the favourite. */
+export function seedOf({ tournament }: Tree, side_id: string): number {
+  const order = [...tournament.competitors].sort((a, b) => (a.rank || 999) - (b.rank || 999))
+  return order.findIndex(({ id }) => id === side_id) + 1
+}
+
+function isPowerOfTwo(count: number): boolean {
+  return count >= 2 && Number.isInteger(Math.log2(count))
+}

@@ -1,0 +1,68 @@
+import { findContest, isOpen, matchesOf, scoreOf } from '@quorvex/service/sports'
+import { Refusal, type World } from '@quorvex/service/world'
+import { type Match, matchOf, seedOf, sidesOf, type Tree } from './tree'
+
+/** By match. */
+export type Winners = Map<string, string>
+
+/** Takes over what has been played on the exchange since. */
+export function followMatches(world: World, tree: Tree, winners: Winners) {
+  const tournament = findContest(world, tree.tournament.contest_id)
+  const played = tournament ? matchesOf(world, tournament).filter(match => !isOpen(match)) : []
+  for (const match of tree.matches) {
+    if (winners.has(match.match_id)) continue
+    const sides = sidesOf(match, winners)
+    const result = played.find(({ competitors }) =>
+      competitors.every(({ id }) => sides.includes(id)),
+    )
+    if (!result || result.status === 'postponed') continue
+    const [first, second] = scoreOf(result)
+    const winner = result.competitors[first > second ? 0 : 1]
+    if (winner) winners.set(match.match_id, winner.id)
+  }
+}
+
+/** What the organiser says, for a tournament that is played elsewhere. */
+export function markWinner(tree: Tree, winners: Winners, match_id: string, side_id: string) {
+  const match = matchOf(tree, match_id)
+  if (!sidesOf(match, winners).includes(side_id)) {
+    throw new Refusal(409, 'That side doesn’t play in this game.')
+  }
+  if ((winners.get(match_id) ?? side_id) !== side_id) {
+    throw new Refusal(409, 'That game has a winner. Take the result back first.')
+  }
+  winners.set(match_id, side_id)
+}
+
+/** A result can go only while nothing is built on it. */
+export function takeBack(tree: Tree, winners: Winners, match_id: string) {
+  const isUsed = tree.matches.some(
+    match =>
+      winners.has(match.match_id) && match.feeders?.some(feeder => feeder.match_id === match_id),
+  )
+  if (isUsed) throw new Refusal(409, 'A later game has been decided already.')
+  winners.delete(match_id)
+}
+
+export function losersOf({ matches }: Tree, winners: Winners): string[] {
+  return matches.flatMap(match => {
+    const winner = winners.get(match.match_id)
+    return winner ? sidesOf(match, winners).flatMap(id => (id && id !== winner ? id : [])) : []
+  })
+}
+
+export function isDecided({ matches }: Tree, winners: Winners): boolean {
+  return matches.every(({ match_id }) => winners.has(match_id))
+}
+
+/** For tests: plays the next round, which goes to the favourites unless somebody else is named. */
+export function playRound(tree: Tree, winners: Winners, upsets: string[] = []) {
+  const next = tree.matches.find(({ match_id }) => !winners.has(match_id))?.round
+  const open = (match: Match) => match.round === next && !winners.has(match.match_id)
+  for (const match of tree.matches.filter(open)) {
+    const sides = sidesOf(match, winners).flatMap(id => id ?? [])
+    const [favourite] = [...sides].sort((a, b) => seedOf(tree, a) - seedOf(tree, b))
+    const winner = sides.find(id => upsets.includes(id)) ?? favourite
+    if (winner) winners.set(match.match_id, winner)
+  }
+}
