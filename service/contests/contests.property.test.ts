@@ -4,7 +4,7 @@ import { createPlayer } from '@quorvex/service/players'
 import { createWorld, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
 import { bracketById, enterBracket, savePicks, withdrawBracket } from './bracket/brackets'
 import { playOf } from './bracket/play'
-import { auctionOf, bid, cancelBid, start } from './calcutta/auction'
+import { auctionOf, bid, start } from './calcutta/auction'
 import { gameOf } from './competition/game'
 import { makePick, placeParlay, removePick } from './competition/picks'
 import { join, leave } from './core/entries'
@@ -38,6 +38,7 @@ const finishGames: Case['finish'] = (world, engagement, random) => {
   }
 }
 
+/** A new kind adds its row here. */
 const CASES: Record<string, Case> = {
   'pick’em': {
     type: 'competition',
@@ -106,12 +107,8 @@ const CASES: Record<string, Case> = {
     plays: [
       (_world, engagement) => start(engagement, auctionOf(engagement)),
       (world, engagement, player, random) => {
-        const { item_id, bids } = any(auctionOf(engagement).items, random)
-        bid(world, player, { item_id, cents: (bids.at(-1)?.cents ?? 0) + random(20_00) })
-      },
-      (world, engagement, player, random) => {
-        const highest = any(auctionOf(engagement).items, random).bids.at(-1)
-        if (highest) cancelBid(world, player, highest.bid_id)
+        const { item_id, highest } = any(auctionOf(engagement).items, random)
+        bid(world, player, { item_id, cents: (highest?.cents ?? 0) + random(20_00) })
       },
     ],
     finish: (_world, engagement) => {

@@ -18,7 +18,9 @@ type Wanted = {
 /** Makes a contest of any kind for a test, which says only what matters to it. */
 export function openContest(world: World, wanted: Wanted) {
   const { engagement_type, players, status, given } = wanted
-  const organiser = wanted.player_id ?? createPlayer(world, { username: 'organizer' }).player_id
+  const organiser =
+    wanted.player_id ??
+    createPlayer(world, { first_name: 'Olive', last_name: 'Hostetler' }).player_id
   const engagement = stage(world, kindNamed(engagement_type), { organiser, players, status, given })
   return describe(engagement)
 }

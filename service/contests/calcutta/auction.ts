@@ -23,10 +23,10 @@ export type Auction = {
   escrow: Map<string, number>
 }
 
-/** A side of the tournament, and what was bid for it: the last bid holds it. */
-export type Item = { item_id: string; side_id: string; name: string; seed: number; bids: Bid[] }
+/** A side of the tournament, and the highest bid for it, which is binding. */
+export type Item = { item_id: string; side_id: string; name: string; seed: number; highest?: Bid }
 
-type Bid = { bid_id: string; player_id: string; cents: number }
+type Bid = { player_id: string; cents: number }
 
 const HOUR = 3_600_000
 const USUAL_ESCROW = 50
@@ -40,7 +40,6 @@ export function create(world: World, engagement: Engagement, input: Input) {
     side_id,
     name,
     seed: seedOf(tree, side_id),
-    bids: [],
   }))
   engagement.entryCost = priceIn(input, 'entry_fee')
   const closes_at = timeIn(input, 'auction_end_datetime') ?? engagement.closes_at
@@ -68,7 +67,7 @@ export function payIn(world: World, engagement: Engagement, entry: Entry, option
 
 export function payOutEscrow(_world: World, engagement: Engagement, { player_id }: Entry) {
   const { items, escrow } = auctionOf(engagement)
-  if (items.some(({ bids }) => bids.at(-1)?.player_id === player_id)) {
+  if (items.some(({ highest }) => highest?.player_id === player_id)) {
     throw new Refusal(409, 'You hold the highest bid on something, so you can’t leave now.')
   }
   escrow.delete(player_id)
@@ -89,7 +88,7 @@ export function close(world: World, engagement: Engagement) {
   if (auction.state === 'closed') throw new Refusal(409, 'The auction is over.')
   if (engagement.status === 'draft') throw new Refusal(409, 'This auction hasn’t started.')
   auction.state = 'closed'
-  if (auction.items.every(({ bids }) => bids.length === 0)) return cancel(world, engagement)
+  if (auction.items.every(({ highest }) => !highest)) return cancel(world, engagement)
   for (const [player_id, cents] of auction.escrow) {
     const entry = engagement.entries.get(player_id)
     if (entry) refund(world, engagement, entry, cents)
@@ -108,7 +107,7 @@ export function bid(
   const { engagement, auction, item } = itemById(world, item_id)
   entryIn(engagement, player_id)
   if (auction.state !== 'running') throw new Refusal(409, 'Nothing is up for auction right now.')
-  const highest = item.bids.at(-1)
+  const { highest } = item
   const least = highest ? highest.cents + auction.increment : auction.minBid
   if (cents < least) throw new Refusal(409, `Bid at least $${(least / 100).toFixed(2)}.`)
   const held = highest?.player_id === player_id ? highest.cents : 0
@@ -117,24 +116,7 @@ export function bid(
   }
   if (highest) moveEscrow(auction, highest.player_id, highest.cents)
   moveEscrow(auction, player_id, -cents)
-  item.bids.push({ bid_id: world.newId(), player_id, cents })
-}
-
-/** Takes the highest bid back. The best of the others that can still be paid holds the item then. */
-export function cancelBid(world: World, player_id: string, bid_id: string) {
-  const found = allItems(world).find(({ item }) => item.bids.some(other => other.bid_id === bid_id))
-  const highest = found?.item.bids.at(-1)
-  if (!found || highest?.bid_id !== bid_id || highest.player_id !== player_id) {
-    throw new Refusal(404, 'That bid isn’t the highest any more.')
-  }
-  const { auction, item } = found
-  if (auction.state !== 'running') throw new Refusal(409, 'The auction is over.')
-  moveEscrow(auction, player_id, highest.cents)
-  const others = item.bids.filter(other => other.player_id !== player_id)
-  const next = others.findLastIndex(other => other.cents <= escrowOf(auction, other.player_id))
-  item.bids = others.slice(0, next + 1)
-  const holder = item.bids.at(-1)
-  if (holder) moveEscrow(auction, holder.player_id, -holder.cents)
+  item.highest = { player_id, cents }
 }
 
 export function escrowOf({ escrow }: Auction, player_id: string): number {

@@ -21,7 +21,7 @@ function earnedBy({ tree, winners, items }: Auction, player_id: string): number 
   const worths = tree.rounds.map(({ number }) => 1.5 ** (number - 1))
   const total = worths.reduce((sum, worth) => sum + worth, 0)
   const owned = new Set(
-    items.filter(({ bids }) => bids.at(-1)?.player_id === player_id).map(({ side_id }) => side_id),
+    items.filter(({ highest }) => highest?.player_id === player_id).map(({ side_id }) => side_id),
   )
   return tree.matches.reduce((sum, { match_id, round }) => {
     if (!owned.has(winners.get(match_id) ?? '')) return sum

@@ -18,7 +18,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
   const out = new Set(losersOf(auction.tree, auction.winners))
   return {
     items: auction.items.map(item => {
-      const highest = item.bids.at(-1)
+      const { highest } = item
       const amount = highest && highest.cents / 100
       return {
         calcutta_auction_item_id: item.item_id,
@@ -36,7 +36,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
   }
 }
 
-function statusOf({ state }: Auction, { bids }: Item): string {
+function statusOf({ state }: Auction, { highest }: Item): string {
   if (state === 'running') return 'active'
-  return state === 'closed' && bids.length > 0 ? 'sold' : 'pending'
+  return state === 'closed' && highest ? 'sold' : 'pending'
 }

@@ -3,10 +3,9 @@ import { signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { organisedBy } from '../core/organising'
 import { drawnTournaments } from '../tournament/tree'
-import { auctionOf, bid, cancelBid, close, start } from './auction'
+import { auctionOf, bid, close, start } from './auction'
 
 const BID = fields({ calcutta_auction_item_id: Id, amount: Cents })
-const ONE_BID = fields({ calcutta_bid_id: Id })
 const ONE_CONTEST = fields({ engagement_key: Id })
 
 export function routes(app: Routes, world: World) {
@@ -16,11 +15,6 @@ export function routes(app: Routes, world: World) {
     const { calcutta_auction_item_id, amount } = request.body
     const { player_id } = signedIn(world, request)
     bid(world, player_id, { item_id: calcutta_auction_item_id, cents: amount })
-    return {}
-  })
-
-  app.post(`${calcutta}/bid/cancel`, { schema: { body: ONE_BID } }, async request => {
-    cancelBid(world, signedIn(world, request).player_id, request.body.calcutta_bid_id)
     return {}
   })
 

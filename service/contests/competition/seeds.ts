@@ -49,7 +49,7 @@ export function seed(world: World, cast: Cast) {
   const contest = (given: Input, players: string[], run_by = organiser) => {
     const engagement = stage({ organiser: run_by, players, given })
     players.forEach((player, index) => {
-      playAtRandom(world, engagement, player, index)
+      fillCard(world, engagement, player, index)
     })
     return engagement
   }
@@ -116,7 +116,7 @@ function seedFinished(world: World, { player_id, others, stage }: Cast) {
     given: { title: 'Early kickoffs', buy_in: 10, required_picks: 3, payout_mode: 'podium' },
   })
   ;[player_id, ...others].forEach((player, index) => {
-    playAtRandom(world, engagement, player, index)
+    fillCard(world, engagement, player, index)
   })
   world.clock.advance(3 * HOUR)
   const games = new Set(
@@ -131,7 +131,7 @@ function seedFinished(world: World, { player_id, others, stage }: Cast) {
 }
 
 /** Everybody sees the games a little differently. */
-function playAtRandom(world: World, engagement: Engagement, player_id: string, place: number) {
+function fillCard(world: World, engagement: Engagement, player_id: string, place: number) {
   const { selections, scoring, requiredPicks } = gameOf(engagement)
   const markets = selections.length / 2
   for (let pick = 0; pick < Math.min(requiredPicks || 3, markets); pick++) {

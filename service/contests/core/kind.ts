@@ -3,17 +3,19 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement, EngagementType, Entry } from './state'
 
 /**
- * How one kind of contest is played. To add a kind, give it a folder beside `competition/`, export
- * its `Kind` from there and name it in `kinds.ts`; seeds go to its `seed`.
+ * How one kind of contest is played. A new kind is a folder beside `competition/` that exports its
+ * `Kind`, and one word in `kinds.ts`. `contests.property.test.ts` has a row for each.
  *
  * The frame does what all contests share: lists, the record, codes and invitations, privacy, the
- * organiser's rights, joining and leaving with the entry's price, closing by the clock, places and
- * shares of the pot. A kind keeps what is its own with `playState` and asks the frame for the rest:
+ * organiser's rights, joining and leaving at the entry's price, closing by the clock, places. A kind
+ * keeps what is its own with `playState` and asks the frame for the rest:
  *
- * - `pay`, `refund`, `settle` and `cancel` (`core/money.ts`, `core/stages.ts`) are the only ways in
- *   which money goes into a contest and out again. The pot always pays out what it took, less its fee.
- * - `shownId` (`core/privacy.ts`) is how a player's id goes into an answer or a frame.
- * - Its routes find the contest with `engagementOf` and the caller's entry with `entryIn`.
+ * - Money comes in by `pay` and goes back by `refund`, to the purse it came from. `grade` returns the
+ *   shares by which the frame pays the pot. A pot that pays in parts does it with `takeFee`, `award`
+ *   and, at last, `finish`; `cancel` gives everybody everything back.
+ * - `shownId` is how a player's id goes into an answer or a frame, so that hidden players stay hidden.
+ * - Its routes find the contest with `engagementOf` or `organisedBy`, and the caller's entry with
+ *   `entryIn`; where players need not join, `enter` makes the entry.
  *
  * Refusals are 400, 404 or 409: 401 and 403 would sign the player out.
  */

@@ -75,6 +75,15 @@ export function feeOf({ market_type }: Engagement, pot: number): number {
   return Math.round(pot * FEE)
 }
 
+/** Takes the fee off a pot that is about to be paid out. Pots that pay in parts do this first. */
+export function takeFee(world: World, engagement: Engagement) {
+  const account = potAccount(engagement)
+  const pot = world.ledger.balance(account)
+  const fee = feeOf(engagement, pot)
+  world.ledger.move(account, 'house', fee, `Fee: ${engagement.title}`)
+  return { pot, fee }
+}
+
 /** In dollars, as players read it. */
 export function feePreview(world: World, engagement: Engagement) {
   const pot = potOf(world, engagement)

@@ -1,7 +1,7 @@
 import { notify, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Share } from './kind'
-import { award, feeOf, paidBy, potAccount, refund, split } from './money'
+import { award, paidBy, potAccount, potOf, refund, split, takeFee } from './money'
 import { activeEntries } from './records'
 import type { Engagement } from './state'
 
@@ -56,15 +56,16 @@ export function gradeInTime(world: World, engagement: Engagement, at: number, ev
 
 /** Pays the whole pot by the shares, less the fee, and ends the contest. */
 export function settle(world: World, engagement: Engagement, shares: Share[]) {
-  const pot = world.ledger.balance(potAccount(engagement))
-  const fee = feeOf(engagement, pot)
+  const isPayable = shares.some(({ weight }) => weight > 0)
+  if (!isPayable && potOf(world, engagement) > 0) {
+    throw new Refusal(409, 'The payouts don’t balance against the pot.')
+  }
+  const { pot, fee } = takeFee(world, engagement)
+  const paid = pot - fee
   const parts = split(
-    pot - fee,
+    paid,
     shares.map(({ weight }) => weight),
   )
-  const paid = parts.reduce((sum, part) => sum + part, 0)
-  if (paid !== pot - fee) throw new Refusal(409, 'The payouts don’t balance against the pot.')
-  world.ledger.move(potAccount(engagement), 'house', fee, `Fee: ${engagement.title}`)
   shares.forEach((share, index) => {
     award(world, engagement, share, parts[index] ?? 0)
   })
