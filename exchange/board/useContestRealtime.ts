@@ -39,8 +39,9 @@ export function useContestRealtime(contests: { contest_id: string; contest_type:
 
 /** Puts pushed contests in the place of their older selves, on every board that lists them. */
 export function patchBoards(queryClient: QueryClient, updates: ContestUpdate[]) {
+  const latest = new Map(updates.map(update => [keyOf(update), update]))
   const pushed = new Map<string, BoardContest>()
-  for (const update of updates) if (update.contest) pushed.set(keyOf(update), update.contest)
+  for (const [key, { contest }] of latest) if (contest) pushed.set(key, contest)
 
   for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: BOARDS_KEY })) {
     // A contest's own board is empty until the first market opens.

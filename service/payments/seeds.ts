@@ -63,7 +63,7 @@ function pass(
   )
   if (!method) throw new Error(`The wallet has no ${rail}`)
   wallet.nextVerdict = verdict
-  wallet.confirmed.set('withdraw', world.clock.now() + 1)
+  wallet.confirmed.set('withdraw', world.clock.now() + 60_000)
   const wanted = {
     item_id: itemOf({ kind }).item_id,
     account_id: method.account_id,

@@ -2,6 +2,7 @@ import type { SportsEvent } from '@quorvex/api'
 import type { ContestHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { formatMoney, Text, useTheme } from '@quorvex/ui'
+import { useDeferredValue } from 'react'
 import { useGameView } from './cardBoard'
 import { GameLines } from './GameLines'
 import { GameTeams } from './GameTeams'
@@ -17,7 +18,8 @@ type GamePricesProps = {
 /** The part of a game's card that moves with its prices. */
 export function GamePrices({ event, status, holdings }: GamePricesProps) {
   const { experience } = useTheme()
-  const prices = useGameView(event.event_id)
+  // Drawn when there is time: a push may not hold up a tap, or a finger that scrolls.
+  const prices = useDeferredValue(useGameView(event.event_id))
   // What is over can't be traded, and soon leaves the board of prices.
   const game = status.closed ? undefined : prices
   const teams = { event, status }

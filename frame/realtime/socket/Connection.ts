@@ -1,6 +1,7 @@
 import { APIOverrides } from '@quorvex/api'
 import { AppState, type NativeEventSubscription } from 'react-native'
 import type { SocketMessage } from './messages'
+import { readMessage } from './readMessage'
 
 const HEARTBEAT_MS = 15_000
 /** A connection that hasn't answered by then is dead, though it still looks open. */
@@ -88,7 +89,7 @@ export class Connection {
 
   private receive(text: string) {
     try {
-      const message: SocketMessage = JSON.parse(text)
+      const message = readMessage(text)
       if (message.type === 'PONG') clearTimeout(this.pongTimeout)
       else this.events.onMessage(message)
     } catch {

@@ -1,0 +1,21 @@
+import type { SocketMessage } from './messages'
+
+/** How the service begins the push of a whole contest. */
+const CONTEST = /^\{"type":"(V2_CONTEST_UPDATE)","contest_id":"(\w+)","contest_type":"(\w+)",/
+
+/**
+ * Of a contest whose prices race only the latest push is ever looked at: its long record is read when
+ * someone does.
+ */
+export function readMessage(text: string): SocketMessage {
+  const [, type, contest_id, contest_type] = CONTEST.exec(text) ?? []
+  if (!type) return JSON.parse(text)
+  return {
+    type,
+    contest_id,
+    contest_type,
+    get contest() {
+      return JSON.parse(text).contest
+    },
+  }
+}
