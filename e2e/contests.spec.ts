@@ -1,0 +1,196 @@
+import { expect, type Page, test } from '@playwright/test'
+import { newGame } from './games'
+import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
+
+// Real money may be spent there.
+test.use({
+  geolocation: { latitude: 39.74, longitude: -104.99 },
+  permissions: ['geolocation'],
+})
+
+type Contest = { engagement_key: string; invite_code: string }
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+
+const addressOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
+
+type Wanted = { gameCount?: number; [setting: string]: unknown }
+
+/** A pick'em on the winners of some new games, with an organiser of its own. */
+async function newPickem({ gameCount = 1, ...settings }: Wanted) {
+  const organiser = await newPlayer()
+  const title = `Friends ${crypto.randomUUID().slice(0, 8)}`
+  const contest = await control<Contest>('/contests', {
+    engagement_type: 'competition',
+    player_id: organiser.player_id,
+    contest_ids: [],
+    title,
+    ...settings,
+  })
+  const { engagement_key } = contest
+  const games = await Promise.all(Array.from({ length: gameCount }, () => newGame()))
+  const contracts = games.flatMap(game =>
+    game.outcomes
+      .filter(({ market }) => market === 'Winner')
+      .map(({ order_context_hash, side }) => ({ order_context_hash, title: side })),
+  )
+  await send(organiser, '/competition/contest', { engagement_key, contracts })
+  return { ...contest, title, games, organiser }
+}
+
+type Game = Awaited<ReturnType<typeof newGame>>
+
+const cell = (page: Page, game: Game | undefined, side: 'away' | 'home') => {
+  const winner = game?.outcomes.find(each => each.market === 'Winner' && each.side === side)
+  return page.getByTestId(`pick-${winner?.order_context_hash}`)
+}
+
+/** What a player does on another device. */
+async function send(player: TestPlayer, path: string, body: object) {
+  const answer = await fetch(`${SERVICE}/competitions/v2/engagements${path}`, {
+    method: 'POST',
+    headers: {
+      'content-type': 'application/json',
+      'x-api-key': 'test',
+      distinctid: 'another-device',
+      sessionid: 'another-session',
+      authorization: `Bearer ${player.access_token}`,
+    },
+    body: JSON.stringify(body),
+  })
+  expect(answer.ok, await answer.text()).toBe(true)
+}
+
+test('a pick’em is found, joined, picked, and pays what its page says', async ({ page }) => {
+  const [player, rival] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const contest = await newPickem({
+    gameCount: 4,
+    players: [rival.player_id],
+    buy_in: 40,
+    required_picks: 3,
+  })
+  const [first, second, third, last] = contest.games
+  await signIn(page, player, '/contests')
+  await button(page, 'Browse contests').click()
+  await page.getByRole('link', { name: new RegExp(contest.title) }).click()
+  await page.getByTestId('join-contest').click()
+  await expect(page.getByText("You're in.")).toBeVisible()
+  await expect(page.getByText('$60.00').first()).toBeVisible()
+
+  await cell(page, first, 'away').click()
+  await expect(cell(page, first, 'home')).toContainText('Other side')
+  await cell(page, first, 'away').click()
+  await expect(cell(page, first, 'home')).toBeEnabled()
+  for (const game of [first, second, third]) {
+    await cell(page, game, 'away').click()
+    await expect(cell(page, game, 'home')).toContainText('Other side')
+  }
+  await expect(page.getByTestId('entries-made')).toHaveText('3 / 3')
+  await expect(cell(page, last, 'home')).toContainText('Limit reached')
+
+  await control(`/games/${last?.contest_id}`, { status: 'live' })
+  await page.reload()
+  await expect(page.getByTestId('entries-made')).toHaveText('3 / 3')
+  await expect(cell(page, last, 'home')).toContainText('Started')
+
+  for (const game of contest.games) {
+    await control(`/games/${game.contest_id}`, {
+      status: 'final',
+      away_score: 21,
+      home_score: 14,
+      settle: true,
+    })
+  }
+  // The organiser settles in a browser of their own.
+  const office = await page.context().browser()?.newContext()
+  const desk = await office?.newPage()
+  if (!desk) throw new Error('There is no second browser')
+  await signIn(desk, contest.organiser, addressOf(contest))
+  await desk.getByRole('tab', { name: 'Manage' }).click()
+  await desk.getByTestId('grade-contest').click()
+  await expect(desk.getByText('Pot $80.00 · paid $76.00 · settled')).toBeVisible()
+  await office?.close()
+
+  await page.reload()
+  await expect(page.getByText('$136.00').first()).toBeVisible()
+  await expect(page.getByText('Final', { exact: true })).toBeVisible()
+})
+
+test('a practice contest asks for Zelto Coins, and a full one gives them back', async ({
+  page,
+}) => {
+  const [player, other, quicker] = await Promise.all([
+    newPlayer({ cash: 100, practice: 300 }),
+    newPlayer({ practice: 300 }),
+    newPlayer({ practice: 300 }),
+  ])
+  const contest = await newPickem({
+    market_type: 'FREE',
+    buy_in: 25,
+    max_players: 2,
+    players: [other.player_id],
+  })
+  await signIn(page, player, addressOf(contest))
+  await expect(page.getByText('Switch to Zelto Coins to play')).toBeVisible()
+  await expect(page.getByTestId('join-contest')).toBeDisabled()
+  await button(page, 'Change balance').click()
+  await page.getByText('Zelto Coins', { exact: true }).last().click()
+  await page.keyboard.press('Escape')
+  const balance = page.getByRole('button', { name: /Zelto Coins/ }).first()
+  await expect(balance).toContainText('300.00')
+
+  await send(quicker, '/join', { engagement_key: contest.engagement_key, options: {} })
+  await control('/faults', {
+    player_id: player.player_id,
+    path: '/competitions/v2/engagements/join',
+    delay_ms: 1_500,
+  })
+  await page.getByTestId('join-contest').click()
+  await expect(balance).toContainText('275.00')
+  await expect(page.getByText("Couldn't join — This contest is full.")).toBeVisible()
+  await expect(balance).toContainText('300.00')
+})
+
+test('a lost answer to a join is not taken for a refusal', async ({ page }) => {
+  const player = await newPlayer({ cash: 100, practice: 300 })
+  const contest = await newPickem({ buy_in: 10 })
+  await signIn(page, player, addressOf(contest))
+  await page.route('**/engagements/join', async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  const joinButton = page.getByTestId('join-contest')
+  await joinButton.click()
+  await expect(page.getByText(/couldn’t find out whether it went through/)).toBeVisible()
+  await expect(joinButton).toBeHidden()
+  await expect(page.getByTestId('leave-contest')).toBeVisible()
+  await expect(page.getByText('$90.00').first()).toBeVisible()
+})
+
+test('a private contest is in no list, and its code finds it', async ({ page }) => {
+  const player = await newPlayer({ cash: 100 })
+  const code = `D${crypto.randomUUID().slice(0, 7)}`
+  const contest = await newPickem({ invite_only: true, competition_code: code })
+  const open = await newPickem({})
+  await signIn(page, player, '/contests')
+  await page.getByRole('tab', { name: 'Discover' }).click()
+  await expect(page.getByText(open.title)).toBeVisible()
+  await expect(page.getByText(contest.title)).toBeHidden()
+
+  const field = page.getByTestId('invite-code-input')
+  await field.fill('nobody-has-this')
+  await field.press('Enter')
+  await expect(page.getByText(/couldn't find a contest with that code/)).toBeVisible()
+  await field.fill(code)
+  await field.press('Enter')
+  await expect(page.getByRole('heading', { name: contest.title })).toBeVisible()
+})
+
+test('an address that names no contest says so', async ({ page }) => {
+  for (const address of ['/contests/%E0%A4%A', '/contests/competition%3A1']) {
+    await page.goto(address)
+    await expect(page.getByText("Couldn't load this contest")).toBeVisible()
+    await expect(button(page, 'Go back')).toBeVisible()
+  }
+})
