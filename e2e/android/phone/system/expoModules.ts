@@ -59,6 +59,12 @@ const modules: Record<string, object> = {
   ExpoBackgroundNotificationTasksModule: silent,
   ExpoNetwork: silent,
   ExpoUpdates: { ...silent, isEnabled: false, isEmbeddedLaunch: true },
+  ExpoWebBrowser: {
+    openBrowserAsync: async (address: string) => {
+      done(`opened ${address}`)
+      return { type: 'opened' }
+    },
+  },
   ExpoHaptics: { impactAsync: async () => undefined, notificationAsync: async () => undefined },
   ExpoSplashScreen: {
     preventAutoHideAsync: async () => true,
