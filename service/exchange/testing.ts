@@ -1,10 +1,10 @@
 import { createPlayer } from '@quorvex/service/players'
 import { createWorld, type Purse, purseOf } from '@quorvex/service/world'
 import { moveGame, openGame } from './core/games'
-import { placeOrder, sellOrder } from './core/placement'
 import { historyPage } from './records/history'
 import { bookOf } from './records/portfolio'
 import { orderBook } from './records/quotes'
+import { placeOrder, placeSale } from './routes/placement'
 import type { MarketType } from './state'
 
 /** A game with no offers, and players with $100 each to trade on it. */
@@ -26,7 +26,11 @@ export function openMarket() {
       buy: (key: string, price: number, amount: number, more: object = {}) =>
         placeOrder(world, player_id, { order_context_hash: key, price, amount, ...more }),
       sell: (key: string, price: number, amount: number) =>
-        sellOrder(world, player_id, { order_context_hash: key, price, amount }),
+        placeSale(world, player_id, {
+          order_context_hash: key,
+          price,
+          amount: Math.round(amount * 100),
+        }),
       held: (key: string) => bookOf(world, player_id, 'FOR_MONEY')[key],
       history: (market_type: MarketType = 'FOR_MONEY') =>
         historyPage(world, player_id, { market_type, from: 0, to: Infinity, limit: 9 }).entries,

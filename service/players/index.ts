@@ -13,6 +13,7 @@ export { signUpWithCode } from './referrals'
 export { playersRoutes } from './routes/playersRoutes'
 export { seedPlayers } from './seeds'
 export {
+  administrator,
   callerOf,
   expireAccess,
   isOpen,

@@ -1,4 +1,3 @@
-import { asInput, type Input, number } from '@quorvex/service/http'
 import { locationVerdict, type Player, realMoneyProblem } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { MarketType } from '../state'
@@ -6,16 +5,14 @@ import type { MarketType } from '../state'
 /** Refuses what may not be done with this kind of money, whatever the exchange thinks of it. */
 export type Check = (market_type: MarketType) => void
 
+export type Position = { latitude: number; longitude: number }
+
 /** Real money may be traded only from where that is lawful. */
-export function checkLocation(body: Input) {
-  if (body.location === undefined || body.location === null) {
+export function checkLocation(position: Position | undefined) {
+  if (!position) {
     throw new Refusal(422, 'We need to know where you are before you trade with real money.')
   }
-  const position = asInput(body.location)
-  const { allowed, reason } = locationVerdict(
-    number(position, 'latitude'),
-    number(position, 'longitude'),
-  )
+  const { allowed, reason } = locationVerdict(position.latitude, position.longitude)
   if (!allowed)
     throw new Refusal(422, reason ?? 'Real-money trading isn’t available where you are.')
 }

@@ -1,16 +1,16 @@
 import {
-  asInput,
-  type Input,
-  id,
-  ids,
-  list,
-  optionalNumber,
-  optionalText,
-  text,
+  fields,
+  Id,
+  JoinedIds,
+  List,
+  Offset,
+  Optional,
+  PageSize,
+  type Routes,
+  Text,
 } from '@quorvex/service/http'
 import { findContest, leagueById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 import { DEFINITIONS, definitionRecord } from '../core/definitions'
 import { readOutcome } from '../core/outcomes'
 import { pairsOf } from '../core/settlement'
@@ -23,65 +23,83 @@ const POPULAR = 20
 const MOST_PRICES = 1_000
 const MOST_TRADES = 1_000
 
+const AVAILABLE = fields({
+  scope: Optional(Text()),
+  contest_id: Optional(Id),
+  league_id: Optional(Id),
+  cursor: Optional(Offset),
+  limit: Optional(PageSize(PAGE)),
+})
+const ONE_OUTCOME = fields({ order_context_hash: Text() })
+const HISTORY = fields({
+  order_context_hash: Text(),
+  interval: Optional(Text()),
+  limit: Optional(PageSize(MOST_TRADES)),
+})
+const LINES = fields({ event_id: Id, market_ids: Optional(JoinedIds) })
+
 /** What everybody may see, signed in or not. */
-export function boardRoutes(app: FastifyInstance, world: World) {
-  app.get('/v1/markets/all', async request => {
-    const status = optionalText(asInput(request.query), 'status')
-    // Every market that we define is offered.
-    const offered = !status || status === 'active'
-    return { markets: offered ? DEFINITIONS.map(definitionRecord) : [] }
-  })
-
-  app.get('/v2/markets/available', async request => {
-    const query = asInput(request.query)
-    const message = 'Available markets'
-    if (query.scope === 'popular') {
-      return { message, contests: popularBoard(world, sizeFrom(query, POPULAR)) }
-    }
-    if (query.contest_id !== undefined) {
-      return { message, contests: contestBoard(world, id(query, 'contest_id')) }
-    }
-    const league = leagueById(id(query, 'league_id'))
-    if (!league) throw new Refusal(404, 'There is no such league.')
-    const cursor = Math.max(0, optionalNumber(query, 'cursor') ?? 0)
-    return { message, ...leagueBoard(world, league, { cursor, limit: sizeFrom(query, PAGE) }) }
-  })
-
-  app.get('/v2/markets/orderbook', async request =>
-    orderBook(world, text(asInput(request.query), 'order_context_hash')),
+export function boardRoutes(app: Routes, world: World) {
+  app.get(
+    '/v1/markets/all',
+    { schema: { querystring: fields({ status: Optional(Text()) }) } },
+    async request => {
+      const { status } = request.query
+      // Every market that we define is offered.
+      const offered = !status || status === 'active'
+      return { markets: offered ? DEFINITIONS.map(definitionRecord) : [] }
+    },
   )
 
-  app.post('/v2/markets/prices', async request => {
-    const keys = list(asInput(request.body), 'order_context_hashes', MOST_PRICES)
-    return { prices: quotesOf(world, keys.map(String)) }
+  app.get('/v2/markets/available', { schema: { querystring: AVAILABLE } }, async request => {
+    const { scope, contest_id, league_id, cursor = 0, limit = PAGE } = request.query
+    const message = 'Available markets'
+    if (scope === 'popular') {
+      return { message, contests: popularBoard(world, Math.min(POPULAR, limit)) }
+    }
+    if (contest_id !== undefined) return { message, contests: contestBoard(world, contest_id) }
+    if (league_id === undefined) throw new Refusal(400, '"league_id" is required')
+    const league = leagueById(league_id)
+    if (!league) throw new Refusal(404, 'There is no such league.')
+    return { message, ...leagueBoard(world, league, { cursor, limit }) }
   })
 
-  app.get('/v2/markets/tournaments', async request => ({
-    tournaments: tournamentsOf(world, ids(asInput(request.query), 'league_ids')),
-  }))
+  app.get('/v2/markets/orderbook', { schema: { querystring: ONE_OUTCOME } }, async request =>
+    orderBook(world, request.query.order_context_hash),
+  )
+
+  app.post(
+    '/v2/markets/prices',
+    { schema: { body: fields({ order_context_hashes: List(Text(), MOST_PRICES) }) } },
+    async request => ({
+      prices: quotesOf(world, request.body.order_context_hashes),
+    }),
+  )
+
+  app.get(
+    '/v2/markets/tournaments',
+    { schema: { querystring: fields({ league_ids: Optional(JoinedIds) }) } },
+    async request => ({
+      tournaments: tournamentsOf(world, request.query.league_ids ?? []),
+    }),
+  )
 
   tradeRoutes(app, world)
 }
 
-function tradeRoutes(app: FastifyInstance, world: World) {
-  const outcomeFrom = (query: Input) => readOutcome(world, text(query, 'order_context_hash'))
-
-  app.get('/v2/trades/history', async request => {
-    const query = asInput(request.query)
-    return tradeHistory(world, outcomeFrom(query), {
-      interval: optionalText(query, 'interval'),
-      limit: sizeFrom(query, MOST_TRADES),
-    })
+function tradeRoutes(app: Routes, world: World) {
+  app.get('/v2/trades/history', { schema: { querystring: HISTORY } }, async request => {
+    const { order_context_hash, interval, limit = MOST_TRADES } = request.query
+    return tradeHistory(world, readOutcome(world, order_context_hash), { interval, limit })
   })
 
-  app.get('/v2/trades/closing', async request => ({
-    closing: closingLine(outcomeFrom(asInput(request.query))),
+  app.get('/v2/trades/closing', { schema: { querystring: ONE_OUTCOME } }, async request => ({
+    closing: closingLine(readOutcome(world, request.query.order_context_hash)),
   }))
 
-  app.get('/v2/trades/lines', async request => {
-    const query = asInput(request.query)
-    const contest = findContest(world, id(query, 'event_id'))
-    const wanted = ids(query, 'market_ids')
+  app.get('/v2/trades/lines', { schema: { querystring: LINES } }, async request => {
+    const { event_id, market_ids: wanted = [] } = request.query
+    const contest = findContest(world, event_id)
     const pairs = contest ? pairsOf(world, contest) : []
     return {
       lines: tradedLines(
@@ -92,9 +110,4 @@ function tradeRoutes(app: FastifyInstance, world: World) {
       ),
     }
   })
-}
-
-/** How many items a page may have: at least one, and no more than `most`. */
-function sizeFrom(query: Input, most: number): number {
-  return Math.min(most, Math.max(1, Math.floor(optionalNumber(query, 'limit') ?? most)))
 }

@@ -1,4 +1,4 @@
-import { asInput, fields, Id, List, type Routes } from '@quorvex/service/http'
+import { fields, Id, List, type Routes } from '@quorvex/service/http'
 import { type Player, signedIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { accept, decline } from '../core/challenges'
@@ -6,12 +6,12 @@ import { findEntry } from '../core/holdings'
 import { checkLocation, checkSpender } from '../core/lawful'
 import { publish } from '../core/news'
 import { cancel, workingOrder } from '../core/orders'
-import { placeOrder, sellOrder } from '../core/placement'
 import { orderActivity } from '../records/activity'
 import { listChallenges } from '../records/challengeRecords'
 import { entryRecord } from '../records/portfolio'
 import { historyAgainst, recordAgainst } from '../records/rivalry'
 import type { Order } from '../state'
+import { BUY, placeBuy, placeSale, SALE } from './placement'
 
 const ONE_ORDER = fields({ order_id: Id })
 const MANY_ORDERS = fields({ order_ids: List(Id) })
@@ -22,20 +22,20 @@ export function orderRoutes(app: Routes, world: World) {
   for (const version of ['/v1', '/v2']) {
     const orders = `${version}/orders`
 
-    app.post(`${orders}/order/place`, async request => {
+    app.post(`${orders}/order/place`, { schema: { body: BUY } }, async request => {
       const player = signedIn(world, request)
-      const body = asInput(request.body)
-      return placeOrder(world, player.player_id, body, market_type => {
+      const { body } = request
+      return placeBuy(world, player.player_id, body, market_type => {
         if (market_type === 'FREE') return
-        checkLocation(body)
-        if (body.promo !== true) checkSpender(world, player)
+        checkLocation(body.location)
+        if (!body.promo) checkSpender(world, player)
       })
     })
 
-    app.post(`${orders}/order/sell`, async request => {
-      const body = asInput(request.body)
-      return sellOrder(world, signedIn(world, request).player_id, body, market_type => {
-        if (market_type !== 'FREE') checkLocation(body)
+    app.post(`${orders}/order/sell`, { schema: { body: SALE } }, async request => {
+      const { player_id } = signedIn(world, request)
+      return placeSale(world, player_id, request.body, market_type => {
+        if (market_type !== 'FREE') checkLocation(request.body.location)
       })
     })
 

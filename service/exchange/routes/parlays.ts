@@ -1,19 +1,22 @@
 import {
-  asInput,
-  cents,
-  choice,
-  type Input,
-  id,
-  list,
-  number,
-  optionalNumber,
-  optionalText,
-  text,
+  Anything,
+  Cents,
+  Entries,
+  fields,
+  Id,
+  List,
+  Numeric,
+  Optional,
+  PageSize,
+  type Routes,
+  readerOf,
+  Text,
+  Word,
 } from '@quorvex/service/http'
 import { type Player, signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import type { FastifyInstance, FastifyRequest } from 'fastify'
-import { checkLocation, checkSpender } from '../core/lawful'
+import type { FastifyRequest } from 'fastify'
+import { checkLocation, checkSpender, type Position } from '../core/lawful'
 import { publish } from '../core/news'
 import {
   cancelParlay,
@@ -23,66 +26,101 @@ import {
   problemsWith,
   type WantedLeg,
 } from '../core/parlays'
-import { marketTypeFrom } from '../core/placement'
 import { openOffers, parlayActivity, parlayEntry, parlayRecord } from '../records/parlayRecords'
 import type { MarketType, Parlay } from '../state'
+import { LOCATION, marketTypeNamed } from './placement'
 
 const MOST_OFFERS = 100
 const MOST_LEGS_SENT = 50
 
-export function parlayRoutes(app: FastifyInstance, world: World) {
+const LEGS = { legs: List(fields({ order_context_hash: Text(), odds: Numeric }), MOST_LEGS_SENT) }
+const OFFER = fields({
+  ...LEGS,
+  offer_amt: Cents,
+  offer_side: Word('taker', 'maker'),
+  name: Optional(Text(100)),
+  market_type: Optional(Text()),
+  location: LOCATION,
+})
+const STAKE = fields({ parlay_id: Id, amount: Cents, location: LOCATION })
+const LISTING = fields({ market_type: Optional(Text()), limit: Optional(PageSize(MOST_OFFERS)) })
+const ONE = fields({ id: Id })
+
+const readOlder = readerOf(
+  fields({
+    orders: Optional(Anything),
+    parlay: Optional(Entries(Anything)),
+    options: Optional(Entries(Anything)),
+  }),
+)
+
+/** The older generation sends the offer and its legs as records of their own. */
+async function flatten(request: FastifyRequest) {
+  const { orders, parlay, options } = readOlder(request.body)
+  if (orders !== undefined) request.body = { ...parlay, ...options, legs: orders }
+}
+
+export function parlayRoutes(app: Routes, world: World) {
   for (const version of ['/v1', '/v2']) {
     readRoutes(app, world, `${version}/parlays`)
     writeRoutes(app, world, `${version}/parlays`)
   }
 }
 
-function writeRoutes(app: FastifyInstance, world: World, parlays: string) {
+function writeRoutes(app: Routes, world: World, parlays: string) {
   /** Every write answers the parlay and the player's entry of it. */
   const answer = (parlay: Parlay, { player_id }: Player) => ({
     parlay: parlayRecord(parlay, player_id),
     portfolio_entry: parlayEntry(world, parlay, player_id),
   })
 
-  const checkMoney = (player: Player, body: Input, market_type: MarketType) => {
+  const checkMoney = (player: Player, at: Position | undefined, market_type: MarketType) => {
     if (market_type === 'FREE') return
-    checkLocation(body)
+    checkLocation(at)
     checkSpender(world, player)
   }
 
-  app.post(`${parlays}/parlay/validate`, async request => {
-    const errors = problemsWith(world, legsFrom(bodyFrom(request)))
-    return { valid: errors.length === 0, errors }
-  })
+  app.post(
+    `${parlays}/parlay/validate`,
+    { preValidation: flatten, schema: { body: fields(LEGS) } },
+    async request => {
+      const errors = problemsWith(world, request.body.legs.map(legOf))
+      return { valid: errors.length === 0, errors }
+    },
+  )
 
-  app.post(`${parlays}/parlay/create`, async request => {
-    const player = signedIn(world, request)
-    const body = bodyFrom(request)
-    const market_type = marketTypeFrom(body)
-    checkMoney(player, body, market_type)
-    const wanted = {
-      legs: legsFrom(body),
-      offered: cents(body, 'offer_amt'),
-      side: choice(body, 'offer_side', ['taker', 'maker']),
-      name: optionalText(body, 'name', 100)?.trim() ?? '',
-      market_type,
-    }
-    return answer(
-      publish(world, () => createParlay(world, player.player_id, wanted)),
-      player,
-    )
-  })
+  app.post(
+    `${parlays}/parlay/create`,
+    { preValidation: flatten, schema: { body: OFFER } },
+    async request => {
+      const player = signedIn(world, request)
+      const { legs, offer_amt, offer_side, name = '', location } = request.body
+      const market_type = marketTypeNamed(request.body.market_type)
+      checkMoney(player, location, market_type)
+      const wanted = {
+        legs: legs.map(legOf),
+        offered: offer_amt,
+        side: offer_side,
+        name,
+        market_type,
+      }
+      return answer(
+        publish(world, () => createParlay(world, player.player_id, wanted)),
+        player,
+      )
+    },
+  )
 
   for (const [action, side] of [
     ['take', 'taker'],
     ['make', 'maker'],
   ] as const) {
-    app.post(`${parlays}/parlay/${action}`, async request => {
+    app.post(`${parlays}/parlay/${action}`, { schema: { body: STAKE } }, async request => {
       const player = signedIn(world, request)
-      const body = asInput(request.body)
-      const { parlay_id, market_type } = parlayById(world, id(body, 'parlay_id'))
-      checkMoney(player, body, market_type)
-      const wanted = { side, amount: cents(body, 'amount') }
+      const { amount, location } = request.body
+      const { parlay_id, market_type } = parlayById(world, request.body.parlay_id)
+      checkMoney(player, location, market_type)
+      const wanted = { side, amount }
       return answer(
         publish(world, () => joinParlay(world, player.player_id, parlay_id, wanted)),
         player,
@@ -90,46 +128,40 @@ function writeRoutes(app: FastifyInstance, world: World, parlays: string) {
     })
   }
 
-  app.post(`${parlays}/parlay/cancel`, async request => {
-    const player = signedIn(world, request)
-    const parlay_id = id(asInput(request.body), 'parlay_id')
-    return answer(
-      publish(world, () => cancelParlay(world, player.player_id, parlay_id)),
-      player,
-    )
-  })
+  app.post(
+    `${parlays}/parlay/cancel`,
+    { schema: { body: fields({ parlay_id: Id }) } },
+    async request => {
+      const player = signedIn(world, request)
+      const { parlay_id } = request.body
+      return answer(
+        publish(world, () => cancelParlay(world, player.player_id, parlay_id)),
+        player,
+      )
+    },
+  )
 }
 
-function readRoutes(app: FastifyInstance, world: World, parlays: string) {
+function readRoutes(app: Routes, world: World, parlays: string) {
   for (const path of ['open', 'active']) {
-    app.get(`${parlays}/${path}`, async request => {
+    app.get(`${parlays}/${path}`, { schema: { querystring: LISTING } }, async request => {
       const { player_id } = signedIn(world, request)
-      const query = asInput(request.query)
-      const offers = openOffers(world, player_id, optionalText(query, 'market_type'))
-      return { offers: offers.slice(0, optionalNumber(query, 'limit') ?? MOST_OFFERS) }
+      const { market_type, limit = MOST_OFFERS } = request.query
+      return { offers: openOffers(world, player_id, market_type).slice(0, limit) }
     })
   }
 
-  app.get(`${parlays}/parlay/:id`, async request => {
-    const parlay = parlayById(world, id(asInput(request.params), 'id'))
+  app.get(`${parlays}/parlay/:id`, { schema: { params: ONE } }, async request => {
+    const parlay = parlayById(world, request.params.id)
     return { parlay: parlayRecord(parlay, signedIn(world, request).player_id) }
   })
 
-  app.get(`${parlays}/parlay/:id/activity`, async request => {
-    const parlay = parlayById(world, id(asInput(request.params), 'id'))
+  app.get(`${parlays}/parlay/:id/activity`, { schema: { params: ONE } }, async request => {
+    const parlay = parlayById(world, request.params.id)
     return parlayActivity(world, parlay, signedIn(world, request).player_id)
   })
 }
 
-/** The older generation sends the offer and its legs as records of their own. */
-function bodyFrom(request: FastifyRequest): Input {
-  const body = asInput(request.body)
-  if (body.orders === undefined) return body
-  return { ...asInput(body.parlay), ...asInput(body.options ?? {}), legs: body.orders }
-}
-
-function legsFrom(body: Input): WantedLeg[] {
-  return list(body, 'legs', MOST_LEGS_SENT)
-    .map(asInput)
-    .map(leg => ({ key: text(leg, 'order_context_hash'), odds: number(leg, 'odds') }))
+function legOf(leg: { order_context_hash: string; odds: number }): WantedLeg {
+  return { key: leg.order_context_hash, odds: leg.odds }
 }

@@ -1,16 +1,23 @@
-import { asInput, type Input, optionalNumber, optionalText, text } from '@quorvex/service/http'
+import { fields, Optional, PageSize, type Routes, Text, Time } from '@quorvex/service/http'
 import { signedIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
-import { marketTypeFrom } from '../core/placement'
 import { historyPage, historySummary } from '../records/history'
 import { parlayEntries } from '../records/parlayRecords'
 import { bookOf } from '../records/portfolio'
 import type { MarketType } from '../state'
+import { marketTypeNamed } from './placement'
 
 const HISTORY_PAGE = 100
 
-export function portfolioRoutes(app: FastifyInstance, world: World) {
+const ENTRY = fields({ order_context_hash: Text(), market_type: Optional(Text()) })
+const SPAN = { market_type: Optional(Text()), from: Optional(Time), to: Optional(Time) }
+const HISTORY = fields({
+  ...SPAN,
+  cursor: Optional(Text()),
+  limit: Optional(PageSize(HISTORY_PAGE)),
+})
+
+export function portfolioRoutes(app: Routes, world: World) {
   for (const version of ['/v1', '/v2']) {
     app.get(`${version}/portfolio/me`, async request => {
       const { player_id } = signedIn(world, request)
@@ -22,46 +29,34 @@ export function portfolioRoutes(app: FastifyInstance, world: World) {
     })
   }
 
-  app.get('/v2/portfolio/entry', async request => {
+  app.get('/v2/portfolio/entry', { schema: { querystring: ENTRY } }, async request => {
     const { player_id } = signedIn(world, request)
-    const query = asInput(request.query)
-    const book = bookOf(world, player_id, marketTypeFrom(query))
-    const entry = book[text(query, 'order_context_hash')]
+    const { order_context_hash, market_type } = request.query
+    const entry = bookOf(world, player_id, marketTypeNamed(market_type))[order_context_hash]
     if (!entry) throw new Refusal(404, 'You have nothing on that outcome.')
     return entry
   })
 
-  app.get('/v2/portfolio/history', async request => {
+  app.get('/v2/portfolio/history', { schema: { querystring: HISTORY } }, async request => {
     const { player_id } = signedIn(world, request)
-    const query = asInput(request.query)
-    const limit = optionalNumber(query, 'limit') ?? HISTORY_PAGE
-    return historyPage(world, player_id, {
-      ...spanFrom(query),
-      cursor: optionalText(query, 'cursor'),
-      limit: Math.min(HISTORY_PAGE, Math.max(1, Math.floor(limit))),
-    })
+    const { cursor, limit = HISTORY_PAGE, ...span } = request.query
+    return historyPage(world, player_id, { ...wholeSpan(span), cursor, limit })
   })
 
-  app.get('/v2/portfolio/history/analytics', async request => ({
-    analytics: historySummary(world, signedIn(world, request).player_id, {
-      ...spanFrom(asInput(request.query)),
-      limit: Number.POSITIVE_INFINITY,
+  app.get(
+    '/v2/portfolio/history/analytics',
+    { schema: { querystring: fields(SPAN) } },
+    async request => ({
+      analytics: historySummary(world, signedIn(world, request).player_id, {
+        ...wholeSpan(request.query),
+        limit: Number.POSITIVE_INFINITY,
+      }),
     }),
-  }))
+  )
 }
 
-function spanFrom(query: Input) {
-  return {
-    market_type: marketTypeFrom(query),
-    from: timeFrom(query, 'from') ?? 0,
-    to: timeFrom(query, 'to') ?? Number.POSITIVE_INFINITY,
-  }
-}
-
-function timeFrom(query: Input, key: string): number | undefined {
-  const written = optionalText(query, key, 100)
-  if (!written) return undefined
-  const time = Date.parse(written)
-  if (Number.isNaN(time)) throw new Refusal(400, `"${key}" must be a time`)
-  return time
+/** From the first moment to the last, unless the query says otherwise. */
+function wholeSpan(span: { market_type?: string; from?: number; to?: number }) {
+  const { market_type, from = 0, to = Number.POSITIVE_INFINITY } = span
+  return { market_type: marketTypeNamed(market_type), from, to }
 }

@@ -1,7 +1,7 @@
 import { openService, type TestService } from '@quorvex/service/testing'
 import { type Push, purseOf } from '@quorvex/service/world'
 import { openGame } from '../core/games'
-import { placeOrder } from '../core/placement'
+import { placeOrder } from './placement'
 
 const NEW_YORK = { latitude: 40.71, longitude: -74 }
 const SEATTLE = { latitude: 47.6, longitude: -122.33 }

@@ -1,6 +1,6 @@
-import { asInput, id, list, optionalText, text } from '@quorvex/service/http'
+import { fields, Id, List, Optional, type Routes, Text } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
+import type { StaticDecode } from 'typebox'
 import { competitorsOf, contestsOf, ofType } from '../contests'
 import { LEAGUES, leagueById } from '../leagues'
 import {
@@ -17,28 +17,36 @@ import type { Contest, ContestType } from '../state'
 const MOST_VALUES = 1_000
 const MOST_FOUND = 50
 
-/** Reference data, and records by the values of one of their fields. */
-export function lookupRoutes(app: FastifyInstance, world: World) {
-  app.get('/v1/leagues', async request => {
-    const status = optionalText(asInput(request.query), 'status')
-    return {
-      leagues: LEAGUES.filter(league => !status || league.status === status).map(leagueRecord),
-    }
-  })
+const ONE = fields({ id: Id })
+const LOOKUP = fields({ attribute: Text(100), values: List(Id, MOST_VALUES) })
+const SEARCH = fields({ value: Optional(Text()), league_id: Optional(Id) })
 
-  app.get('/v1/teams/team/:id', async request => {
-    const team_id = id(asInput(request.params), 'id')
-    const team = competitorsOf(world).find(each => each.id === team_id && each.type === 'team')
+/** Reference data, and records by the values of one of their fields. */
+export function lookupRoutes(app: Routes, world: World) {
+  app.get(
+    '/v1/leagues',
+    { schema: { querystring: fields({ status: Optional(Text()) }) } },
+    async request => {
+      const { status } = request.query
+      return {
+        leagues: LEAGUES.filter(league => !status || league.status === status).map(leagueRecord),
+      }
+    },
+  )
+
+  app.get('/v1/teams/team/:id', { schema: { params: ONE } }, async request => {
+    const { id } = request.params
+    const team = competitorsOf(world).find(each => each.id === id && each.type === 'team')
     if (!team) throw new Refusal(404, 'There is no such team.')
     return { team: teamRecord(team) }
   })
 
-  app.get('/v1/teams/league/:id', async request => ({
-    teams: competitorsFrom(request.params).map(teamRecord),
+  app.get('/v1/teams/league/:id', { schema: { params: ONE } }, async request => ({
+    teams: competitorsIn(request.params.id).map(teamRecord),
   }))
 
-  app.get('/v1/athletes/league/:id', async request => ({
-    athletes: competitorsFrom(request.params).flatMap(({ athletes }) =>
+  app.get('/v1/athletes/league/:id', { schema: { params: ONE } }, async request => ({
+    athletes: competitorsIn(request.params.id).flatMap(({ athletes }) =>
       athletes.map(athleteRecord),
     ),
   }))
@@ -47,18 +55,22 @@ export function lookupRoutes(app: FastifyInstance, world: World) {
   searchRoutes(app, world)
 }
 
-function competitorsFrom(params: unknown) {
-  const league = leagueById(id(asInput(params), 'id'))
+function competitorsIn(league_id: string) {
+  const league = leagueById(league_id)
   if (!league) throw new Refusal(404, 'There is no such league.')
   return league.competitors
 }
 
 /** Everything of one kind as it is answered. The ids narrow it down where many records are kept. */
-type Lookup = (byId: { attribute: string; values: Set<string> }) => object[]
+type Lookup = (byId: { attribute: string; values: Set<string> }) => Record<string, unknown>[]
 
-function bulkRoutes(app: FastifyInstance, world: World) {
+function bulkRoutes(app: Routes, world: World) {
   const contests =
-    (type: ContestType, id: string, record: (world: World, contest: Contest) => object): Lookup =>
+    (
+      type: ContestType,
+      id: string,
+      record: (world: World, contest: Contest) => Record<string, unknown>,
+    ): Lookup =>
     ({ attribute, values }) =>
       ofType(world, type)
         .filter(({ contest_id }) => attribute !== id || values.has(contest_id))
@@ -71,38 +83,37 @@ function bulkRoutes(app: FastifyInstance, world: World) {
     athletes: () => competitorsOf(world).flatMap(({ athletes }) => athletes.map(athleteRecord)),
   }
   for (const [name, lookup] of Object.entries(lookups)) {
-    app.post(`/v1/${name}/bulk/get`, async request => {
-      const body = asInput(request.body)
-      const attribute = text(body, 'attribute', 100)
-      const values = new Set(list(body, 'values', MOST_VALUES).map(String))
-      const found = lookup({ attribute, values })
-      return { [name]: found.filter(record => values.has(String(asInput(record)[attribute]))) }
+    app.post(`/v1/${name}/bulk/get`, { schema: { body: LOOKUP } }, async request => {
+      const { attribute } = request.body
+      const values = new Set(request.body.values)
+      const isWanted = (record: Record<string, unknown>) => values.has(String(record[attribute]))
+      return { [name]: lookup({ attribute, values }).filter(isWanted) }
     })
   }
 }
 
-function searchRoutes(app: FastifyInstance, world: World) {
-  app.post('/v1/events/search', async request => ({
+function searchRoutes(app: Routes, world: World) {
+  app.post('/v1/events/search', { schema: { body: SEARCH } }, async request => ({
     events: search(ofType(world, 'team'), request.body).map(found => eventRecord(world, found)),
   }))
 
-  app.post('/v1/tournaments/search/value', async request => ({
+  app.post('/v1/tournaments/search/value', { schema: { body: SEARCH } }, async request => ({
     tournaments: search(ofType(world, 'tournament'), request.body).map(found =>
       tournamentRecord(world, found),
     ),
   }))
 
-  app.post('/v1/contests/search', async request => ({
+  app.post('/v1/contests/search', { schema: { body: SEARCH } }, async request => ({
     contests: search(contestsOf(world), request.body).map(found => contestRecord(world, found)),
   }))
 }
 
 /** Contests whose titles hold every word of `value`, of one league when `league_id` names it. */
-function search(contests: Contest[], body: unknown): Contest[] {
-  const { value = '', league_id } = asInput(body)
-  const words = String(value).toLowerCase().split(/\s+/)
+function search(contests: Contest[], wanted: StaticDecode<typeof SEARCH>): Contest[] {
+  const { value = '', league_id } = wanted
+  const words = value.toLowerCase().split(/\s+/)
   return contests
-    .filter(({ league }) => league_id === undefined || league.league_id === String(league_id))
+    .filter(({ league }) => league_id === undefined || league.league_id === league_id)
     .filter(({ title }) => words.every(word => title.toLowerCase().includes(word)))
     .slice(0, MOST_FOUND)
 }

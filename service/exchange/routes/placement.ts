@@ -1,0 +1,117 @@
+import {
+  Cents,
+  Flag,
+  fields,
+  Id,
+  Numeric,
+  Optional,
+  readerOf,
+  Text,
+  Time,
+} from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
+import type { StaticDecode } from 'typebox'
+import { challenge } from '../core/challenges'
+import { findEntry } from '../core/holdings'
+import type { Check } from '../core/lawful'
+import { publish } from '../core/news'
+import { type Buy, buy, type Sale, sell } from '../core/orders'
+import { buyForPractice } from '../core/practice'
+import { entryRecord } from '../records/portfolio'
+import type { MarketType, Order } from '../state'
+
+export const LOCATION = Optional(fields({ latitude: Numeric, longitude: Numeric }))
+
+const TERMS = {
+  order_context_hash: Text(),
+  price: Numeric,
+  amount: Cents,
+  market_type: Optional(Text()),
+  expire_time: Optional(Time),
+  location: LOCATION,
+}
+export const SALE = fields(TERMS)
+
+export const BUY_FIELDS = {
+  ...TERMS,
+  collar_pct: Optional(Numeric),
+  promo: Optional(Flag),
+  h2h_id: Optional(Id),
+}
+export const BUY = fields(BUY_FIELDS)
+
+/** Places the buy that the app sends: into the book, to one opponent, or for practice. */
+export function placeBuy(
+  world: World,
+  player_id: string,
+  sent: StaticDecode<typeof BUY>,
+  check: Check = () => {},
+) {
+  const { h2h_id: opponent, promo, collar_pct = 0 } = sent
+  // Half a cent of collar reaches no further price.
+  const collar = Math.floor(collar_pct * 100 + 1e-6)
+  const wanted: Buy = { ...termsOf(sent), collar, promo: promo === true }
+  return placed(world, player_id, wanted, () => {
+    check(wanted.market_type)
+    if (opponent) return challenge(world, player_id, wanted, opponent)
+    const place = wanted.market_type === 'FREE' ? buyForPractice : buy
+    return place(world, player_id, wanted)
+  })
+}
+
+/** Sells what the app sends. */
+export function placeSale(
+  world: World,
+  player_id: string,
+  sent: StaticDecode<typeof SALE>,
+  check: Check = () => {},
+) {
+  const wanted = termsOf(sent)
+  return placed(world, player_id, wanted, () => {
+    check(wanted.market_type)
+    return sell(world, player_id, wanted)
+  })
+}
+
+const readBuy = readerOf(BUY)
+
+/** A buy written as the app writes it, with dollars, from somebody other than the app. */
+export function placeOrder(world: World, player_id: string, order: object) {
+  return placeBuy(world, player_id, readBuy(order))
+}
+
+function termsOf(sent: StaticDecode<typeof SALE>): Sale {
+  return {
+    key: sent.order_context_hash,
+    // To a thousandth of a cent: 0.07 × 100 is not quite 7, and 7.5 must stay what it is.
+    price: Math.round(sent.price * 100_000) / 1_000,
+    stake: sent.amount,
+    market_type: marketTypeNamed(sent.market_type),
+    expires_at: sent.expire_time,
+  }
+}
+
+/** Real money unless practice is asked for. */
+export function marketTypeNamed(name: string | undefined): MarketType {
+  return name === 'FREE' ? 'FREE' : 'FOR_MONEY'
+}
+
+/**
+ * A refused order is a successful answer that says why: so the app tells a no from a call that went
+ * wrong.
+ */
+function placed(world: World, player_id: string, { key, market_type }: Sale, place: () => Order) {
+  try {
+    const { order_id } = publish(world, place)
+    const entry = findEntry(world, player_id, market_type, key)
+    return {
+      placement_status: 'placed',
+      order_context_hash: key,
+      portfolio_entry: entry ? entryRecord(world, entry) : null,
+      order_context: { order_ids: [order_id] },
+    }
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    return { placement_status: 'failed', error: error.message }
+  }
+}
