@@ -1,8 +1,9 @@
 /** Players among themselves: who follows whom, what they say, dare and share, and their groups. */
 
-export { ChallengeIntentBar } from './challenges/ChallengeIntentBar'
-export { H2HCard } from './challenges/H2HCard'
-export { PendingChallengeBar } from './challenges/PendingChallengeBar'
+export { ChallengeIntentBar } from './challenges/bars/ChallengeIntentBar'
+export { PendingChallengeBar } from './challenges/bars/PendingChallengeBar'
+export { H2HCard } from './challenges/cards/H2HCard'
+export { ChallengeTargetSheet } from './challenges/target/ChallengeTargetSheet'
 export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
 export { useShareWithGroup, useSharingGroups } from './groups/sharing'
 export {

@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { VersusScreen } from '@quorvex/features/social/challenges/versus/VersusScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function VersusRoute() {
-  return <ComesLater title="Head-to-head" />
+  return (
+    <PageShell>
+      <VersusScreen />
+    </PageShell>
+  )
 }

@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { ChallengesScreen } from '@quorvex/features/social/challenges/ChallengesScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function ChallengesRoute() {
-  return <ComesLater title="Challenges" />
+  return (
+    <PageShell>
+      <ChallengesScreen />
+    </PageShell>
+  )
 }

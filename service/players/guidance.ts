@@ -1,3 +1,5 @@
+import type { World } from '@quorvex/service/world'
+
 export const INTENTS = ['trade', 'contest', 'social'] as const
 export type Intent = (typeof INTENTS)[number]
 
@@ -47,4 +49,9 @@ export function mergeGuidance(guidance: Guidance, patch: GuidancePatch) {
 /** Tips begin anew; what the player has done stays true. */
 export function resetGuidance({ evidence, intent }: Guidance): Guidance {
   return { items: {}, evidence, intent }
+}
+
+/** Remembers what the player has done, or met with, that the app can't tell by itself. */
+export function recordFact(world: World, { guidance }: { guidance: Guidance }, fact: string) {
+  guidance.evidence[fact] ??= world.clock.iso()
 }

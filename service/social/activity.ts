@@ -1,5 +1,5 @@
 import { type Deed, deedsOf, ownerOfOrder } from '@quorvex/service/exchange'
-import { areApart, audienceOf, type Player, playersIn } from '@quorvex/service/players'
+import { areApart, audienceOf, type Player, playersIn, recordFact } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { followedBy } from './people'
 import { socialIn } from './state'
@@ -61,8 +61,9 @@ export function hideOrder(world: World, me: Player, order_id: string, hidden: bo
     throw new Refusal(404, 'We couldn’t find that order.')
   }
   const { hiddenOrders } = socialIn(world)
-  if (hidden) hiddenOrders.add(order_id)
-  else hiddenOrders.delete(order_id)
+  if (!hidden) return void hiddenOrders.delete(order_id)
+  hiddenOrders.add(order_id)
+  recordFact(world, me, 'trade.hidden')
 }
 
 export function hiddenAmong(world: World, me: Player, order_ids: string[]): string[] {

@@ -2,10 +2,10 @@ import type { ClosingLine, OrderContextHash } from '@quorvex/api'
 import { LEAST_POSITION, usePortfolioEntry } from '@quorvex/exchange/books'
 import { formatOdds, OddsText, useOddsFormat } from '@quorvex/exchange/odds'
 import { formatLine } from '@quorvex/exchange/outcomes'
+import { ReadFailed } from '@quorvex/frame'
 import { Card, Divider, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { closingValue } from './closingValue'
 import { useClosingLine } from './queries'
-import { ReadFailed } from './ReadFailed'
 
 type ClosingLineCardProps = {
   orderContextHash: OrderContextHash

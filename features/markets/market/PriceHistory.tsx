@@ -1,8 +1,8 @@
 import type { OrderContextHash, TradeHistory } from '@quorvex/api'
 import { wholeDollars } from '@quorvex/exchange/money'
+import { ReadFailed } from '@quorvex/frame'
 import { Card, SectionHeader, Skeleton, spacing, Text, VStack } from '@quorvex/ui'
 import { useTradeHistory } from './queries'
-import { ReadFailed } from './ReadFailed'
 import { isTelling, TradedPrices } from './TradedPrices'
 
 type PriceHistoryProps = {

@@ -1,3 +1,4 @@
+import type { SettledRow } from '@quorvex/exchange/holdings'
 import { dateOfDay } from '@quorvex/exchange/schedule'
 import {
   Button,
@@ -22,7 +23,7 @@ import {
 import { TARGET } from '../target'
 import { monthTitle, startOfMonth } from './months'
 import { PnlChart } from './PnlChart'
-import { runningSeries, type SettledDay, type SettledRow, summarize } from './settled'
+import { runningSeries, type SettledDay, summarize } from './settled'
 import type { useMonthHistory } from './useMonthHistory'
 
 type MonthResultsProps = {

@@ -1,3 +1,4 @@
+import { RESULT_WORDS, type SettledResult, type SettledRow } from '@quorvex/exchange/holdings'
 import {
   Badge,
   type BadgeProps,
@@ -14,7 +15,6 @@ import {
 import { useState } from 'react'
 import { View } from 'react-native'
 import { orderPage } from '../orderPage'
-import type { SettledResult, SettledRow } from './settled'
 import type { NamesOf, RowNames } from './useRowNames'
 
 type SettledTableProps = { rows: SettledRow[]; namesOf: NamesOf; currency: Currency }
@@ -115,15 +115,15 @@ function Names({ row, names: { contest, opponent }, titleLines }: NamesProps) {
   )
 }
 
-const RESULT_BADGES: Record<SettledResult, BadgeProps> = {
-  won: { label: 'Won', tone: 'positive' },
-  lost: { label: 'Lost', tone: 'negative' },
-  push: { label: 'Push', tone: 'neutral' },
-  sold: { label: 'Sold', tone: 'info' },
+const RESULT_TONES: Record<SettledResult, BadgeProps['tone']> = {
+  won: 'positive',
+  lost: 'negative',
+  push: 'neutral',
+  sold: 'info',
 }
 
 function ResultBadge({ result }: Pick<SettledRow, 'result'>) {
-  return <Badge size="sm" {...RESULT_BADGES[result]} />
+  return <Badge size="sm" label={RESULT_WORDS[result]} tone={RESULT_TONES[result]} />
 }
 
 function Pnl({ row, currency }: { row: SettledRow; currency: Currency }) {

@@ -1,6 +1,7 @@
 import type { PortfolioEntry } from '@quorvex/api'
+import { toSettledRow } from '@quorvex/exchange/holdings'
 import { monthTitle, monthWindow } from './months'
-import { groupByDay, runningSeries, summarize, toSettledRow } from './settled'
+import { groupByDay, runningSeries, summarize } from './settled'
 
 function settled(fields: Partial<PortfolioEntry>): PortfolioEntry {
   return { order_context_hash: 'team:1:2:home:team:3:0', ...fields }

@@ -1,9 +1,9 @@
 import { getPortfolioHistoryV2, type MarketType } from '@quorvex/api'
+import { toSettledRow } from '@quorvex/exchange/holdings'
 import { useApi } from '@quorvex/frame/session'
 import { skipToken, useInfiniteQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { monthWindow } from './months'
-import { toSettledRow } from './settled'
 
 const PAGE = 100
 

@@ -1,6 +1,10 @@
-import { contestKey, contestTitleFrom, useEventsForPortfolio } from '@quorvex/exchange/holdings'
+import {
+  contestKey,
+  contestTitleFrom,
+  type SettledRow,
+  useEventsForPortfolio,
+} from '@quorvex/exchange/holdings'
 import { usePlayerNames } from '@quorvex/frame/player'
-import type { SettledRow } from './settled'
 
 export type RowNames = {
   contest: string

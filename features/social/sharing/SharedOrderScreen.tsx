@@ -35,7 +35,7 @@ export function SharedOrderScreen() {
   const { ready } = useApi()
   const insets = useSafeAreaInsets()
   const isReading = orderId !== '' && (!ready || isLoading)
-  const link = buildUrl('order', { id: orderId, title: order?.title })
+  const link = orderId ? buildUrl('order', { id: orderId, title: order?.title }) : undefined
   const description = describe(order)
 
   return (
@@ -47,7 +47,7 @@ export function SharedOrderScreen() {
       />
       <ContentContainer width="narrow" style={{ gap: spacing.lg, paddingVertical: spacing.xl }}>
         <VStack align="center">
-          <Badge label="Offer on Quorvex" tone="markets" />
+          <Badge label="Offer on Quorvex" tone="markets" style={{ alignSelf: 'center' }} />
           {isReading && <Skeleton.Text variant="h1" width="80%" />}
           {order && (
             <Text variant="h1" align="center" role="heading" aria-level={1}>
@@ -55,7 +55,7 @@ export function SharedOrderScreen() {
             </Text>
           )}
         </VStack>
-        {order ? (
+        {order && link ? (
           <Offer order={order} link={link} description={description} />
         ) : isReading ? null : error && !isNotFound(error) ? (
           <EmptyState

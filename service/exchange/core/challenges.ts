@@ -1,4 +1,4 @@
-import { areApart, playerById } from '@quorvex/service/players'
+import { areApart, playerById, recordFact } from '@quorvex/service/players'
 import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { type BuyOrder, type Entry, exchangeIn, type Holding } from '../state'
@@ -15,7 +15,8 @@ import { opposite } from './outcomes'
 export function challenge(world: World, owner: string, wanted: Buy, opponent: string): BuyOrder {
   if (opponent === owner) throw new Refusal(422, 'You can’t challenge yourself.')
   const asked = playerById(world, opponent)
-  if (areApart(asked, playerById(world, owner))) {
+  const asking = playerById(world, owner)
+  if (areApart(asked, asking)) {
     throw new Refusal(422, 'You can’t challenge this player.')
   }
   const order: BuyOrder = {
@@ -31,6 +32,8 @@ export function challenge(world: World, owner: string, wanted: Buy, opponent: st
     entry.challenges.push(order)
     exchangeIn(world).changes.entries.add(entry)
   }
+  recordFact(world, asking, 'h2h.sent')
+  recordFact(world, asked, 'h2h.received')
   noticeChallenge(world, order, opponent, 'challenged you')
   return order
 }

@@ -3,11 +3,11 @@ import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { type ChallengeTarget, useChallengeIntent, usePlaceOrder } from '@quorvex/exchange/orders'
 import { useSlip } from '@quorvex/exchange/slip'
+import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
 import { OrderFlow } from '../../flow/OrderFlow'
-import { ChallengeTargetSheet } from '../../slots'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
 import { ExpiryCard } from '../fields/ExpiryCard'
@@ -146,14 +146,12 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       }
       overlay={
         <>
-          {ChallengeTargetSheet && (
-            <ChallengeTargetSheet
-              visible={isPicking}
-              onClose={() => setIsPicking(false)}
-              onPick={onOpponent}
-              contentStyle={{ padding: spacing.lg }}
-            />
-          )}
+          <ChallengeTargetSheet
+            visible={isPicking}
+            onClose={() => setIsPicking(false)}
+            onPick={onOpponent}
+            contentStyle={{ padding: spacing.lg }}
+          />
           {question && (
             <BuyExplanation
               question={question}

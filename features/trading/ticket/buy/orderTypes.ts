@@ -1,9 +1,8 @@
-import { ChallengeTargetSheet } from '../../slots'
 import type { OrderTypeOption } from '../fields/OrderTypeButton'
 
 /** The ways a buy can go. */
 export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
-  const types: OrderTypeOption[] = [
+  return [
     {
       value: 'market',
       label: 'Market order',
@@ -16,10 +15,6 @@ export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
       detail: 'Name your price and wait for it',
       isDisabled: false,
     },
-  ]
-  if (!ChallengeTargetSheet) return types
-  return [
-    ...types,
     {
       value: 'h2h',
       label: 'Head-to-head',

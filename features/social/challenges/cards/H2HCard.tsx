@@ -14,12 +14,14 @@ import {
   HStack,
   Icon,
   KeyValueRow,
-  MoneyText,
   Text,
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
+import { centsText } from '../terms'
+import { ActivityLink } from './ActivityLink'
+import { StakeRows } from './StakeRows'
 
 /** A head-to-head of the player's books, with what can be done about it. */
 export function H2HCard({ h2h }: { h2h: H2HChallengeRow }) {
@@ -55,18 +57,7 @@ export function H2HCard({ h2h }: { h2h: H2HChallengeRow }) {
       {!isReceived && (
         <>
           <Divider />
-          <Link
-            push
-            asChild
-            href={{ pathname: '/portfolio/order/[id]', params: { id: String(order_id) } }}
-          >
-            <Pressable style={ROW}>
-              <Text variant="label" color="link" style={{ flex: 1 }}>
-                View activity
-              </Text>
-              <Icon name="chevron-right" size={16} color="textTertiary" />
-            </Pressable>
-          </Link>
+          <ActivityLink orderId={order_id} />
         </>
       )}
     </Card>
@@ -110,24 +101,9 @@ function Terms({ h2h, isPending }: TermsProps) {
   const oddsFormat = useOddsFormat()
   useWatchPrices([hash])
   const marketPrice = usePrice(hash)?.best_price
-  const currency = currencyOf(marketType)
-  const payout = price > 0 ? amount / price : 0
-  const profit = Math.max(0, payout - amount)
   return (
     <VStack gap="none">
-      <KeyValueRow
-        label="You put up"
-        value={<MoneyText amount={amount} currency={currency} size="numSm" />}
-      />
-      <KeyValueRow
-        label="You win"
-        value={
-          <HStack gap="xs">
-            <MoneyText amount={payout} currency={currency} size="numSm" />
-            <Text variant="caption" color="textSecondary">{`(+${profit.toFixed(2)})`}</Text>
-          </HStack>
-        }
-      />
+      <StakeRows amount={amount} price={price} currency={currencyOf(marketType)} />
       <KeyValueRow label="Your price" value={priceText(price, oddsFormat)} />
       {marketPrice !== undefined && (
         <KeyValueRow
@@ -153,7 +129,7 @@ function Terms({ h2h, isPending }: TermsProps) {
 
 /** Head-to-heads are agreed in cents, whatever odds the player reads. */
 function priceText(price: number, oddsFormat: OddsFormat): string {
-  return `${Math.round(price * 100)}¢ · ${formatOdds(price, oddsFormat)}`
+  return `${centsText(price)} · ${formatOdds(price, oddsFormat)}`
 }
 
 function Answer({ h2h: { order_id, marketType } }: { h2h: H2HChallengeRow }) {

@@ -1,0 +1,50 @@
+import type { Id, PortfolioEntry } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
+
+export type SettledResult = 'won' | 'lost' | 'push' | 'sold'
+
+/** What one settled position cost and brought in. */
+export type SettledRow = {
+  entry: PortfolioEntry
+  cost: number
+  returned: number
+  pnl: number
+  result: SettledResult
+  orderId?: Id
+  /** The player on the other side of a head-to-head. */
+  opponentId?: string
+}
+
+/** Fewer contracts than this are what rounding left of a position that is gone. */
+const DUST = 0.0001
+
+export function toSettledRow(entry: PortfolioEntry): SettledRow {
+  const { invested: cost = 0, net_winnings = 0, cash_from_sales = 0 } = entry
+  const returned = net_winnings + cash_from_sales
+  const opponents = entry.h2h_challenges?.map(challenge => challenge.opponent?.player_id) ?? []
+  const opponentId = opponents.find(id => id !== undefined)
+  return {
+    entry,
+    cost,
+    returned,
+    pnl: toCents(returned - cost),
+    result: resultOf(entry),
+    orderId: entry.positions?.[0]?.order_id ?? entry.closed_buy_orders?.[0]?.order_id,
+    opponentId: opponentId === undefined ? undefined : String(opponentId),
+  }
+}
+
+function resultOf(entry: PortfolioEntry): SettledResult {
+  const { cash_from_sales = 0, winnings = 0, position = 0, result_ind } = entry
+  // Whoever sold everything before the end has neither won nor lost by the result.
+  if (cash_from_sales > 0 && winnings === 0 && position <= DUST) return 'sold'
+  if (result_ind === 'win') return 'won'
+  return result_ind === 'draw' ? 'push' : 'lost'
+}
+
+export const RESULT_WORDS: Record<SettledResult, string> = {
+  won: 'Won',
+  lost: 'Lost',
+  push: 'Push',
+  sold: 'Sold',
+}

@@ -1,4 +1,0 @@
-/** Reminds the player whom they set out to challenge. */
-export function ChallengeIntentBar() {
-  return null
-}

@@ -1,0 +1,91 @@
+import { useH2HChallenges } from '@quorvex/exchange/holdings'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { Primer } from '@quorvex/features/guidance'
+import { PushPrimer } from '@quorvex/features/notifications'
+import { useApi } from '@quorvex/frame/session'
+import { ContentContainer, EmptyState, PageHeader, Skeleton, spacing } from '@quorvex/ui'
+import { router } from 'expo-router'
+import { ScrollView } from 'react-native'
+import { RunningSection, WaitingSection } from './cards/ChallengeSections'
+import { H2H_IS_DIRECTED } from './guidance'
+import { useH2HInbox, useH2HOutbox } from './queries'
+import { signInFor } from './versus/VersusScreen'
+
+/** All that the player and others dare one another. */
+export function ChallengesScreen() {
+  const paddingBottom = useScrollBottomPadding()
+  return (
+    <ScrollView>
+      <ContentContainer width="wide" style={{ gap: spacing.lg, paddingBottom }}>
+        <PageHeader
+          title="Challenges"
+          subtitle="A head-to-head is a price aimed at one player instead of the book."
+          style={{ paddingBottom: 0 }}
+        />
+        <Primer item={H2H_IS_DIRECTED} />
+        <Challenges />
+      </ContentContainer>
+    </ScrollView>
+  )
+}
+
+function Challenges() {
+  const { ready, authenticated } = useApi()
+  const inbox = useH2HInbox()
+  const outbox = useH2HOutbox()
+  const active = useH2HChallenges().filter(({ status }) => status === 'accepted')
+  const { data: received = [] } = inbox
+  const { data: sent = [] } = outbox
+
+  if (!ready || inbox.isLoading || outbox.isLoading) {
+    return (
+      <>
+        <Skeleton.Box height={96} />
+        <Skeleton.Box height={96} />
+      </>
+    )
+  }
+  if (!authenticated) {
+    return (
+      <EmptyState
+        icon="users"
+        title="Sign in to see your challenges"
+        description="Head-to-heads are private between the two players in them."
+        actionLabel="Sign in"
+        onAction={() => signInFor('/h2h')}
+      />
+    )
+  }
+  if (received.length > 0 || sent.length > 0) {
+    return (
+      <>
+        <WaitingSection direction="received" challenges={received} />
+        <WaitingSection direction="sent" challenges={sent} />
+        {sent.some(({ status }) => status === 'pending') && <PushPrimer moment="challenge" />}
+        <RunningSection title="Active" running={active} />
+      </>
+    )
+  }
+  const failed = [inbox, outbox].filter(({ isLoadingError }) => isLoadingError)
+  if (failed.length > 0) {
+    return (
+      <EmptyState
+        tone="error"
+        title="We couldn’t load your challenges"
+        actionLabel="Try again"
+        onAction={() => {
+          for (const { refetch } of failed) void refetch()
+        }}
+      />
+    )
+  }
+  return (
+    <EmptyState
+      icon="users"
+      title="No challenges"
+      description="Challenge someone from a game's order ticket — pick a price, pick a player, and it goes to them instead of onto the book. They can accept or decline until it expires."
+      actionLabel="Find a game"
+      onAction={() => router.dismissTo('/(tabs)/markets')}
+    />
+  )
+}

@@ -1,0 +1,123 @@
+import { SLIP_BAR_HEIGHT, useSlip } from '@quorvex/exchange/slip'
+import { useTabBarHeight } from '@quorvex/frame'
+import { usePlayerNames } from '@quorvex/frame/player'
+import {
+  Avatar,
+  elevation,
+  HStack,
+  Icon,
+  layout,
+  radius,
+  spacing,
+  Text,
+  useTheme,
+} from '@quorvex/ui'
+import { usePathname } from 'expo-router'
+import { useState } from 'react'
+import { Pressable, View } from 'react-native'
+import { useH2HInbox } from '../queries'
+import { challengersIn, headlineOf } from './challengers'
+import { PendingChallenges } from './PendingChallenges'
+
+const MOST_FACES = 3
+
+/** Offers the challenges that wait for the player's answer, over whatever tab is open. */
+export function PendingChallengeBar() {
+  const pathname = usePathname()
+  const { data: inbox = [] } = useH2HInbox()
+  const pending = inbox.filter(({ status }) => status === 'pending')
+  const challengers = challengersIn(pending)
+  const { byId } = usePlayerNames(challengers)
+  const hasSelection = useSlip(({ selections }) => selections.length > 0)
+  const tabBarHeight = useTabBarHeight()
+  const [isExpanded, setIsExpanded] = useState(false)
+  const [armedId, setArmedId] = useState<string>()
+
+  // The portfolio shows the same challenges as cards.
+  const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))
+  if (pending.length === 0 || isShownElsewhere) return null
+
+  const named = challengers.flatMap(id => byId.get(id) ?? [])
+  const headline = headlineOf(named[0]?.name, challengers.length)
+  const slipBar = hasSelection ? SLIP_BAR_HEIGHT + spacing.sm : 0
+  return (
+    <View
+      style={{
+        position: 'absolute',
+        zIndex: 30,
+        left: spacing.lg,
+        right: spacing.lg,
+        bottom: tabBarHeight + spacing.sm + slipBar,
+        alignItems: 'center',
+        pointerEvents: 'box-none',
+      }}
+    >
+      {isExpanded ? (
+        <PendingChallenges
+          headline={headline}
+          pending={pending}
+          byId={byId}
+          armedId={armedId}
+          onArm={setArmedId}
+          onCollapse={() => setIsExpanded(false)}
+        />
+      ) : (
+        <Pill headline={headline} faces={named} onPress={() => setIsExpanded(true)} />
+      )}
+    </View>
+  )
+}
+
+type PillProps = {
+  headline: string
+  faces: { playerId: string; name: string; avatarUrl?: string }[]
+  onPress: () => void
+}
+
+function Pill({ headline, faces, onPress }: PillProps) {
+  const { theme } = useTheme()
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${headline}. Respond.`}
+      testID="pending-challenge-pill"
+      onPress={onPress}
+      style={[
+        elevation(theme, 1),
+        {
+          width: '100%',
+          maxWidth: layout.contentNarrow,
+          flexDirection: 'row',
+          alignItems: 'center',
+          gap: spacing.sm,
+          minHeight: 48,
+          paddingHorizontal: spacing.md,
+          borderRadius: radius.pill,
+        },
+      ]}
+    >
+      <HStack gap="none">
+        {faces.slice(0, MOST_FACES).map(({ playerId, name, avatarUrl }, place) => (
+          <View
+            key={playerId}
+            style={{
+              marginLeft: place === 0 ? 0 : -10,
+              borderWidth: 2,
+              borderColor: theme.colors.raised,
+              borderRadius: radius.pill,
+            }}
+          >
+            <Avatar name={name} uri={avatarUrl} size={26} />
+          </View>
+        ))}
+      </HStack>
+      <Text variant="bodyMedium" numberOfLines={1} style={{ flex: 1 }}>
+        {headline}
+      </Text>
+      <Text variant="bodyMedium" color="link">
+        Respond
+      </Text>
+      <Icon name="chevron-right" size={16} color="link" />
+    </Pressable>
+  )
+}

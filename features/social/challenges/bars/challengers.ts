@@ -1,0 +1,13 @@
+import type { H2HChallenge } from '@quorvex/api'
+
+/** Who waits for an answer, each once and in the order of their challenges. */
+export function challengersIn(challenges: H2HChallenge[]): string[] {
+  const ids = challenges.map(({ opponent }) => String(opponent?.player_id ?? ''))
+  return [...new Set(ids)].filter(id => id !== '')
+}
+
+export function headlineOf(firstName = 'Someone', challengers: number): string {
+  const others = Math.max(0, challengers - 1)
+  if (others === 0) return `${firstName} challenged you`
+  return `${firstName} and ${others} ${others === 1 ? 'other' : 'others'} challenged you`
+}

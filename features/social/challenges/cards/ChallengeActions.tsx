@@ -1,0 +1,98 @@
+import type { H2HChallenge } from '@quorvex/api'
+import { useWithdrawH2H } from '@quorvex/exchange/orders'
+import { Button, ConfirmDialog, HStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { useAcceptH2H, useDeclineH2H } from '../queries'
+import { centsText, termsOf } from '../terms'
+
+type ChallengeActionsProps = {
+  challenge: H2HChallenge
+  isSent: boolean
+  opponentName: string | undefined
+}
+
+export function ChallengeActions({ isSent, ...rest }: ChallengeActionsProps) {
+  return isSent ? <Withdraw {...rest} /> : <Answer {...rest} />
+}
+
+type ActionProps = Omit<ChallengeActionsProps, 'isSent'>
+
+function Answer({ challenge, opponentName = 'this challenge' }: ActionProps) {
+  const [asked, setAsked] = useState<'accept' | 'decline'>()
+  const accept = useAcceptH2H()
+  const decline = useDeclineH2H()
+  const isAnswering = accept.isPending || decline.isPending
+  const close = () => setAsked(undefined)
+  const send = ({ mutate }: typeof accept | typeof decline) => {
+    mutate(challenge)
+    close()
+  }
+  return (
+    <>
+      <HStack gap="sm">
+        <Button
+          title="Accept"
+          variant="money"
+          disabled={isAnswering}
+          onPress={() => setAsked('accept')}
+          style={{ flex: 1 }}
+        />
+        <Button
+          title="Decline"
+          variant="secondary"
+          disabled={isAnswering}
+          onPress={() => setAsked('decline')}
+          style={{ flex: 1 }}
+        />
+      </HStack>
+      <ConfirmDialog
+        visible={asked === 'accept'}
+        title={`Accept ${opponentName}?`}
+        message={`This takes the other side at ${centsText(termsOf(challenge).price)} and opens a position. Your stake is charged now and settles when the game does.`}
+        confirmLabel="Accept challenge"
+        loading={accept.isPending}
+        onConfirm={() => send(accept)}
+        onCancel={close}
+      />
+      <ConfirmDialog
+        visible={asked === 'decline'}
+        title="Decline this challenge?"
+        message="They get their stake back and are told you declined. They can send another."
+        confirmLabel="Decline"
+        destructive
+        loading={decline.isPending}
+        onConfirm={() => send(decline)}
+        onCancel={close}
+      />
+    </>
+  )
+}
+
+function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
+  const [isAsked, setIsAsked] = useState(false)
+  const withdraw = useWithdrawH2H()
+  return (
+    <>
+      <Button
+        title="Withdraw challenge"
+        variant="secondary"
+        fullWidth
+        testID="withdraw-challenge"
+        loading={withdraw.isPending}
+        onPress={() => setIsAsked(true)}
+      />
+      <ConfirmDialog
+        visible={isAsked}
+        title={`Withdraw your challenge to ${opponentName}?`}
+        message="Your stake is returned and they will no longer be able to accept it. You can send another any time."
+        confirmLabel="Withdraw"
+        loading={withdraw.isPending}
+        onConfirm={() => {
+          withdraw.mutate(challenge)
+          setIsAsked(false)
+        }}
+        onCancel={() => setIsAsked(false)}
+      />
+    </>
+  )
+}

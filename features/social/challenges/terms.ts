@@ -1,0 +1,35 @@
+import type { H2HChallenge, Numeric } from '@quorvex/api'
+
+/** What a stake at a price brings in: $10 at 40¢ pays $25. */
+export function payoutOf(amount: number, price: number): number {
+  return price > 0 ? amount / price : 0
+}
+
+/** The player's own stake and price. */
+export function termsOf({ amount, price }: Pick<H2HChallenge, 'amount' | 'price'>) {
+  return { amount: numberIn(amount), price: numberIn(price) }
+}
+
+function numberIn(value: Numeric | undefined): number {
+  return Number(value) || 0
+}
+
+export function centsText(price: number): string {
+  return `${Math.round(price * 100)}¢`
+}
+
+const MINUTE_MS = 60_000
+const DAY_MINUTES = 1_440
+
+/** "5m ago", "2h ago" or "in 3d". */
+export function relativeTime(time: string, now: number): string {
+  const distance = Date.parse(time) - now
+  const minutes = Math.round(Math.abs(distance) / MINUTE_MS)
+  const span = spanOf(minutes, Math.abs(distance) < DAY_MINUTES * MINUTE_MS)
+  return distance >= 0 ? `in ${span}` : `${span} ago`
+}
+
+function spanOf(minutes: number, isWithinADay: boolean): string {
+  if (minutes < 60) return `${Math.max(1, minutes)}m`
+  return isWithinADay ? `${Math.round(minutes / 60)}h` : `${Math.round(minutes / DAY_MINUTES)}d`
+}

@@ -1,0 +1,74 @@
+import { RESULT_WORDS, type SettledRow, toSettledRow } from '@quorvex/exchange/holdings'
+import { currencyOf } from '@quorvex/exchange/money'
+import { ReadFailed } from '@quorvex/frame'
+import { Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Link } from 'expo-router'
+import { Fragment } from 'react'
+import { Pressable } from 'react-native'
+import { useH2HHistory } from '../queries'
+
+/** The head-to-heads against one opponent that have paid out. */
+export function GamesAgainst({ opponentId }: { opponentId: string }) {
+  const { data: entries = [], isLoading, isLoadingError, refetch } = useH2HHistory(opponentId)
+  if (isLoading) {
+    return (
+      <Card gap="md">
+        <Skeleton.Box height={44} />
+        <Skeleton.Box height={44} />
+      </Card>
+    )
+  }
+  if (isLoadingError) {
+    return <ReadFailed message="We couldn’t load these games." onRetry={() => void refetch()} />
+  }
+  const games = entries.filter(({ result_ind }) => result_ind).map(toSettledRow)
+  return (
+    <Card title="Games against them" style={{ flexGrow: 1 }}>
+      {games.length === 0 ? (
+        <Text variant="caption" color="textSecondary">
+          Nothing settled yet. A game shows up here once it has finished and paid out.
+        </Text>
+      ) : (
+        games.map((game, place) => (
+          <Fragment key={game.entry.order_context_hash}>
+            {place > 0 && <Divider />}
+            <GameRow game={game} />
+          </Fragment>
+        ))
+      )}
+    </Card>
+  )
+}
+
+function GameRow({ game: { entry, pnl, result, orderId } }: { game: SettledRow }) {
+  const content = (
+    <HStack gap="sm" style={{ minHeight: 52 }}>
+      <VStack gap="none" flex={1}>
+        <Text variant="bodyMedium" numberOfLines={1}>
+          {entry.title || 'Game'}
+        </Text>
+        <Text variant="caption" color="textSecondary">
+          {RESULT_WORDS[result]}
+        </Text>
+      </VStack>
+      <MoneyText
+        amount={pnl}
+        currency={currencyOf(entry.market_type)}
+        size="numSm"
+        tone="auto"
+        showSign
+      />
+      {orderId !== undefined && <Icon name="chevron-right" size={16} color="textTertiary" />}
+    </HStack>
+  )
+  if (orderId === undefined) return content
+  return (
+    <Link
+      push
+      asChild
+      href={{ pathname: '/portfolio/order/[id]', params: { id: String(orderId) } }}
+    >
+      <Pressable style={({ pressed }) => ({ opacity: pressed ? 0.7 : 1 })}>{content}</Pressable>
+    </Link>
+  )
+}

@@ -1,0 +1,184 @@
+import type { H2HRecord, Numeric } from '@quorvex/api'
+import { ReadFailed } from '@quorvex/frame'
+import { usePlayerNames } from '@quorvex/frame/player'
+import { Avatar, Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
+import { useSocialProfile } from '../../people/queries'
+import { useH2HRecord } from '../queries'
+
+type VersusPanelProps = { opponentId: string; myId: string }
+
+/** How the two have done against each other, and against everybody. */
+export function VersusPanel({ opponentId, myId }: VersusPanelProps) {
+  const { data: record, isLoading, isLoadingError, refetch } = useH2HRecord(opponentId)
+  const { byId } = usePlayerNames([myId, opponentId])
+  const me = byId.get(myId)
+  const opponent = byId.get(opponentId)
+  if (isLoading) {
+    return (
+      <Card gap="md">
+        <Skeleton.Box height={72} />
+        <Skeleton.Box height={40} />
+      </Card>
+    )
+  }
+  if (isLoadingError) {
+    return <ReadFailed message="We couldn’t load your record." onRetry={() => void refetch()} />
+  }
+  return (
+    <Card gap="md" style={{ flexGrow: 1 }}>
+      <HStack style={CENTRED} align="flex-start">
+        <Face name={me?.name} avatarUrl={me?.avatarUrl} caption="You" />
+        <Score record={record} />
+        <Face
+          name={opponent?.name}
+          avatarUrl={opponent?.avatarUrl}
+          caption={opponent?.name ?? 'Player'}
+        />
+      </HStack>
+      <Standing record={record} />
+      <Divider />
+      <Comparison opponentId={opponentId} myId={myId} />
+    </Card>
+  )
+}
+
+const CENTRED = { width: '100%', maxWidth: 460, alignSelf: 'center' } as const
+
+type FaceProps = { name: string | undefined; avatarUrl: string | undefined; caption: string }
+
+function Face({ name, avatarUrl, caption }: FaceProps) {
+  return (
+    <VStack gap="xs" align="center" flex={1}>
+      <Avatar name={name ?? ''} uri={avatarUrl} size={44} />
+      <Text variant="caption" numberOfLines={1}>
+        {caption}
+      </Text>
+    </VStack>
+  )
+}
+
+function countsOf({ wins = 0, losses = 0, draws = 0, open = 0 }: H2HRecord = {}) {
+  return { wins, losses, draws, open, settled: wins + losses + draws }
+}
+
+function Score({ record }: { record: H2HRecord | undefined }) {
+  const { wins, losses, draws, open, settled } = countsOf(record)
+  if (settled === 0) {
+    return (
+      <VStack gap="none" align="center" flex={1.2}>
+        <Text variant="h3" color="textSecondary">
+          —
+        </Text>
+        <Text variant="caption" color="textSecondary" align="center">
+          {open > 0 ? 'Nothing settled yet' : 'You have not played'}
+        </Text>
+      </VStack>
+    )
+  }
+  return (
+    <VStack gap="none" align="center" flex={1.2}>
+      <Text variant="h2" numeric>
+        {[wins, losses, ...(draws > 0 ? [draws] : [])].join('–')}
+      </Text>
+      <Text variant="caption" color="textSecondary">{`${settled} settled`}</Text>
+    </VStack>
+  )
+}
+
+function Standing({ record }: { record: H2HRecord | undefined }) {
+  const { open, settled } = countsOf(record)
+  return (
+    <>
+      {open > 0 && (
+        <HStack gap="xs" justify="center">
+          <Icon name="clock" size={14} color="textSecondary" />
+          <Text variant="caption" color="textSecondary">{`${open} still running`}</Text>
+        </HStack>
+      )}
+      {settled > 0 && (
+        <HStack gap="sm" justify="center">
+          <Text variant="caption" color="textSecondary">
+            Net against them
+          </Text>
+          <MoneyText amount={Number(record?.net) || 0} size="numSm" tone="auto" showSign />
+        </HStack>
+      )}
+    </>
+  )
+}
+
+function Comparison({ opponentId, myId }: VersusPanelProps) {
+  const { data: mine } = useSocialProfile(myId)
+  const { data: theirs } = useSocialProfile(opponentId)
+  const theirsPrivate = theirs?.record_private === true
+  return (
+    <VStack gap="sm" style={CENTRED}>
+      <VStack gap="none" align="center">
+        <Text variant="label" color="textSecondary">
+          ALL TRADING
+        </Text>
+        <Text variant="caption" color="textSecondary" align="center">
+          Every market, not just against each other · real money
+        </Text>
+      </VStack>
+      <CompareRow
+        label="Positions settled"
+        mine={mine?.settled_positions}
+        theirs={theirs?.settled_positions}
+        theirsPrivate={theirsPrivate}
+      />
+      <CompareRow
+        label="Win rate"
+        mine={mine?.win_rate}
+        theirs={theirs?.win_rate}
+        theirsPrivate={theirsPrivate}
+        percent
+      />
+      <CompareRow
+        label="Return"
+        mine={mine?.roi}
+        theirs={theirs?.roi}
+        theirsPrivate={theirsPrivate}
+        percent
+      />
+    </VStack>
+  )
+}
+
+type Figure = Numeric | null | undefined
+
+type CompareRowProps = {
+  label: string
+  mine: Figure
+  theirs: Figure
+  theirsPrivate: boolean
+  /** The figures are fractions. */
+  percent?: boolean
+}
+
+function CompareRow({ label, mine, theirs, theirsPrivate, percent = false }: CompareRowProps) {
+  return (
+    <HStack gap="sm">
+      <Text variant="bodyMedium" numeric style={{ flex: 1 }}>
+        {figureText(mine, percent)}
+      </Text>
+      <Text variant="caption" color="textSecondary" align="center" style={{ flex: 1.4 }}>
+        {label}
+      </Text>
+      <HStack flex={1} justify="flex-end">
+        {theirsPrivate ? (
+          <Icon name="lock" size={13} color="textTertiary" />
+        ) : (
+          <Text variant="bodyMedium" numeric>
+            {figureText(theirs, percent)}
+          </Text>
+        )}
+      </HStack>
+    </HStack>
+  )
+}
+
+function figureText(figure: Figure, isFraction: boolean): string {
+  if (figure === undefined || figure === null) return '—'
+  return isFraction ? `${(Number(figure) * 100).toFixed(1)}%` : String(figure)
+}

@@ -1,0 +1,146 @@
+import { useH2HChallenges } from '@quorvex/exchange/holdings'
+import { useChallengeIntent } from '@quorvex/exchange/orders'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { PushPrimer } from '@quorvex/features/notifications'
+import { useMe, usePlayerNames } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Button,
+  Card,
+  ContentContainer,
+  Divider,
+  EmptyState,
+  Grid,
+  HStack,
+  Icon,
+  Skeleton,
+  spacing,
+  Text,
+} from '@quorvex/ui'
+import { router, useLocalSearchParams } from 'expo-router'
+import type { ReactNode } from 'react'
+import { ScrollView } from 'react-native'
+import { RunningSection, WaitingSection } from '../cards/ChallengeSections'
+import { useH2HInbox, useH2HOutbox } from '../queries'
+import { GamesAgainst } from './GamesAgainst'
+import { VersusPanel } from './VersusPanel'
+
+/** Everything between the player and one opponent. */
+export function VersusScreen() {
+  const { opponent_id: opponentId = '' } = useLocalSearchParams<{ opponent_id: string }>()
+  const { ready, authenticated } = useApi()
+  const { data: me } = useMe()
+  const myId = String(me?.player_id ?? '')
+
+  if (!ready) {
+    return (
+      <Page>
+        <Skeleton.Box height={180} />
+      </Page>
+    )
+  }
+  if (!authenticated) {
+    return (
+      <Page>
+        <EmptyState
+          icon="lock"
+          title="Sign in to see this"
+          description="A head-to-head record is private between the two players in it."
+          actionLabel="Sign in"
+          onAction={() => signInFor(`/h2h/${opponentId}`)}
+        />
+      </Page>
+    )
+  }
+  if (myId && myId === opponentId) {
+    return (
+      <Page>
+        <EmptyState
+          icon="info"
+          title="That is you"
+          description="Open another player's profile to see how you do against them."
+        />
+      </Page>
+    )
+  }
+  return (
+    <Page>
+      <Rivalry opponentId={opponentId} myId={myId} />
+    </Page>
+  )
+}
+
+function Page({ children }: { children: ReactNode }) {
+  const paddingBottom = useScrollBottomPadding()
+  return (
+    <ScrollView>
+      <ContentContainer
+        width="wide"
+        style={{ gap: spacing.lg, paddingTop: spacing.lg, paddingBottom }}
+      >
+        {children}
+      </ContentContainer>
+    </ScrollView>
+  )
+}
+
+type RivalryProps = { opponentId: string; myId: string }
+
+function Rivalry({ opponentId, myId }: RivalryProps) {
+  const { data: inbox = [] } = useH2HInbox()
+  const { data: outbox = [] } = useH2HOutbox()
+  const running = useH2HChallenges().filter(
+    row => row.status === 'accepted' && row.opponentId === opponentId,
+  )
+  const isPendingHere = ({ status, opponent }: (typeof inbox)[number]) =>
+    status === 'pending' && String(opponent?.player_id) === opponentId
+  const sent = outbox.filter(isPendingHere)
+  return (
+    <>
+      <RunningSection title="Running now" running={running} />
+      <Grid min={340} maxColumns={2}>
+        <VersusPanel opponentId={opponentId} myId={myId} />
+        <GamesAgainst opponentId={opponentId} />
+      </Grid>
+      <WaitingSection direction="received" challenges={inbox.filter(isPendingHere)} />
+      <WaitingSection direction="sent" challenges={sent} />
+      {sent.length > 0 && <PushPrimer moment="challenge" />}
+      <NewChallenge opponentId={opponentId} />
+    </>
+  )
+}
+
+function NewChallenge({ opponentId }: { opponentId: string }) {
+  const opponent = usePlayerNames([opponentId]).byId.get(opponentId)
+  const challenge = () => {
+    if (opponent) {
+      useChallengeIntent.getState().set({ player_id: opponent.playerId, name: opponent.name })
+    }
+    router.dismissTo('/(tabs)/markets')
+  }
+  return (
+    <Card tone="sunken" gap="sm">
+      <HStack gap="sm">
+        <Icon name="info" size={16} color="textSecondary" />
+        <Text variant="bodyMedium">How a head-to-head works</Text>
+      </HStack>
+      <Text variant="caption" color="textSecondary">
+        A challenge is a price aimed at one player instead of the order book. It never matches
+        against anyone else, and it can only be filled by the person it names — by accepting it
+        before it expires. Both stakes are held on acceptance and settle together when the game
+        does; a head-to-head position cannot be sold back early.
+      </Text>
+      <Divider />
+      <Button
+        title={`Challenge ${opponent?.name ?? 'them'}`}
+        variant="secondary"
+        onPress={challenge}
+      />
+    </Card>
+  )
+}
+
+/** Signing in leads back to the page. */
+export function signInFor(next: string) {
+  router.push({ pathname: '/(auth)/sign-in', params: { next } })
+}
