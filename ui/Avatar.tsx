@@ -47,7 +47,7 @@ export function Avatar({ uri, name = '', size = 32, style }: AvatarProps) {
 }
 
 export function initials(name: string): string {
-  const words = name.split(/\s+/).filter(Boolean)
+  const words = name.replace(/^@/, '').split(/\s+/).filter(Boolean)
   const [first, last] = [words[0], words.at(-1)]
   if (!first || !last) return '?'
   const letters = words.length === 1 ? first.slice(0, 2) : first.charAt(0) + last.charAt(0)

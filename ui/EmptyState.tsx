@@ -55,7 +55,7 @@ export function EmptyState({
         {title}
       </Text>
       {description && (
-        <Text color="textSecondary" align="center" numberOfLines={3} style={{ maxWidth: 320 }}>
+        <Text color="textSecondary" align="center" style={{ maxWidth: 320 }}>
           {description}
         </Text>
       )}
