@@ -1,5 +1,5 @@
 export type DateValue = Date | number | string | null | undefined
-export type DateFormat = 'day' | 'date' | 'time' | 'dayTime' | 'full'
+export type DateFormat = 'day' | 'dayYear' | 'date' | 'dateYear' | 'time' | 'dayTime' | 'full'
 
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
 const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
@@ -8,7 +8,10 @@ export function timeOf(value: DateValue): number {
   return value === null || value === undefined ? Number.NaN : new Date(value).getTime()
 }
 
-/** In the device's time zone. The year is never shown: what players read about is near. */
+/**
+ * In the device's time zone. Most of what players read about is near; a season's title may be decided
+ * in another year, so two formats name it.
+ */
 export function formatDate(value: DateValue, format: DateFormat = 'full'): string {
   const when = new Date(timeOf(value))
   if (Number.isNaN(when.getTime())) return '—'
@@ -21,6 +24,10 @@ export function formatDate(value: DateValue, format: DateFormat = 'full'): strin
   switch (format) {
     case 'day':
       return `${weekday}, ${date}`
+    case 'dayYear':
+      return `${weekday}, ${date}, ${when.getFullYear()}`
+    case 'dateYear':
+      return `${date}, ${when.getFullYear()}`
     case 'date':
       return date
     case 'time':

@@ -26,7 +26,9 @@ const SUNDAY = new Date(2025, 0, 5, 15, 7)
 
 test.each([
   ['day', SUNDAY, 'Sun, Jan 5'],
+  ['dayYear', SUNDAY, 'Sun, Jan 5, 2025'],
   ['date', SUNDAY, 'Jan 5'],
+  ['dateYear', SUNDAY, 'Jan 5, 2025'],
   ['time', SUNDAY, '3:07 PM'],
   ['time', new Date(2025, 0, 5, 0, 0), '12:00 AM'],
   ['time', new Date(2025, 0, 5, 12, 0), '12:00 PM'],

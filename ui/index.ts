@@ -2,14 +2,10 @@
 
 export { successFeedback, tapFeedback } from '@quorvex/platform/haptics'
 export { Avatar } from './Avatar'
-export type { BadgeProps } from './Badge'
-export { Badge } from './Badge'
-export type { BoxProps } from './Box'
-export { Box, HStack, VStack } from './Box'
-export type { ButtonProps, ButtonVariant } from './Button'
-export { Button } from './Button'
-export type { BreakpointInfo } from './breakpoints'
-export { useBreakpoint, usePointer } from './breakpoints'
+export { Badge, type BadgeProps } from './Badge'
+export { Box, type BoxProps, HStack, VStack } from './Box'
+export { Button, type ButtonProps, type ButtonVariant } from './Button'
+export { type BreakpointInfo, useBreakpoint, usePointer } from './breakpoints'
 export { Card } from './Card'
 export { Chip } from './Chip'
 export { ConfirmDialog } from './ConfirmDialog'
@@ -20,66 +16,72 @@ export { Divider } from './Divider'
 export { EmptyState } from './EmptyState'
 export { easingExit, easingStandard } from './easings'
 export { FadeInUp } from './FadeInUp'
-export type { FieldProps } from './Field'
-export { Field } from './Field'
-export type { DateFormat, DateValue } from './formatDate'
-export { formatDate, formatRemaining } from './formatDate'
-export type { Currency, MoneyOptions } from './formatMoney'
-export { formatMoney } from './formatMoney'
+export { Field, type FieldProps } from './Field'
+export { type DateFormat, type DateValue, formatDate, formatRemaining, timeOf } from './formatDate'
+export { type Currency, formatMoney, type MoneyOptions } from './formatMoney'
 export { Grid } from './Grid'
 export { HScroller } from './HScroller'
-export type { IconName, IconProps } from './Icon'
-export { Icon } from './Icon'
+export { Icon, type IconName, type IconProps } from './Icon'
 export { IconTile } from './IconTile'
 export { ImageUploader } from './ImageUploader'
 export { KeyboardAvoider } from './KeyboardAvoider'
 export { Keypad } from './Keypad'
 export { KeyValueRow } from './KeyValueRow'
 export type { KeypadKey } from './keypadText'
-export type { LeaderboardEntry } from './Leaderboard'
-export { Leaderboard } from './Leaderboard'
+export { Leaderboard, type LeaderboardEntry } from './Leaderboard'
 export { ListRow } from './ListRow'
 export { Logo, LogoTile } from './Logo'
 export { MoneyText } from './MoneyText'
 export { supportsViewTransitions, useMotion } from './motion'
-export type { PickerOption } from './OptionPicker'
-export { OptionPicker } from './OptionPicker'
+export { OptionPicker, type PickerOption } from './OptionPicker'
 export { OutcomeCell } from './OutcomeCell'
 export { getNativeOverlayCount, registerNativeOverlay, useNativeOverlayCount } from './overlays'
 export { PageHeader } from './PageHeader'
 export { PressScale } from './PressScale'
 export { LivePulse, Pulse } from './Pulse'
 export { SectionHeader } from './SectionHeader'
-export type { SegmentOption } from './SegmentedControl'
-export { SegmentedControl } from './SegmentedControl'
-export type { SheetProps } from './Sheet'
-export { Sheet } from './Sheet'
+export { SegmentedControl, type SegmentOption } from './SegmentedControl'
+export { Sheet, type SheetProps } from './Sheet'
 export { Skeleton } from './Skeleton'
 export { Spinner } from './Spinner'
 export { StatRow, StatTile } from './StatTile'
 export { SwipeToConfirm } from './SwipeToConfirm'
-export type { TableColumn } from './Table'
-export { Table } from './Table'
-export type { TextProps } from './Text'
-export { Text } from './Text'
-export type { AppearancePreference, Experience } from './ThemeProvider'
-export { ThemeProvider, useTheme } from './ThemeProvider'
+export { Table, type TableColumn } from './Table'
+export { Text, type TextProps } from './Text'
+export {
+  type AppearancePreference,
+  type Experience,
+  ThemeProvider,
+  useTheme,
+} from './ThemeProvider'
 export { ToastProvider, ToastViewport, useToast } from './Toasts'
-export type { ColorRole, Theme, ThemeMode, Tone } from './themes'
-export { darkTheme, elevation, focusRing, lightTheme, themes, withAlpha } from './themes'
-export type { ToastApi, ToastOptions } from './toasts'
-export { toast } from './toasts'
-export type { CategoryKey, RadiusKey, SpacingKey, TypographyKey } from './tokens'
+export {
+  type ColorRole,
+  darkTheme,
+  elevation,
+  focusRing,
+  lightTheme,
+  type Theme,
+  type ThemeMode,
+  type Tone,
+  themes,
+  withAlpha,
+} from './themes'
+export { type ToastApi, type ToastOptions, toast } from './toasts'
 export {
   BREAKPOINTS,
   CATEGORY_KEYS,
+  type CategoryKey,
   duration,
   easing,
   fontFamily,
   layout,
   palette,
+  type RadiusKey,
   radius,
+  type SpacingKey,
   spacing,
+  type TypographyKey,
   typography,
 } from './tokens'
 export { useHasDrafts, useIsTyping } from './typing'

@@ -1,9 +1,9 @@
+import { timeSince } from '@quorvex/frame/dates'
 import { ResultMark } from '@quorvex/frame/progress'
 import { openAppSettings, openLocationSettings } from '@quorvex/platform/appSettings'
 import { Button, type ColorRole, HStack, Icon, type IconName, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { locationHelp } from './help'
-import { timeSince } from './timeSince'
 import type { LocationState } from './useLocationStore'
 
 type OutcomeProps = { location: LocationState; onCheck: () => void; onClose: () => void }

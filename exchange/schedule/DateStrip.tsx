@@ -1,9 +1,9 @@
 import { useReveal } from '@quorvex/frame'
+import { dateOfDay, dayKey, useMinute } from '@quorvex/frame/dates'
 import { choiceKeys } from '@quorvex/platform/choiceKeys'
 import { formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
 import { type LayoutChangeEvent, Pressable, View } from 'react-native'
-import { dateOfDay, dayKey, type ScheduleDay } from './days'
-import { useMinute } from './useMinute'
+import type { ScheduleDay } from './days'
 
 type DateStripProps = {
   days: ScheduleDay[]

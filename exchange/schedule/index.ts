@@ -1,7 +1,6 @@
 /** Games by day, league and team, and how far each has come. */
 
 export { DateStrip } from './DateStrip'
-export { dateOfDay, dayKey } from './days'
 export {
   contestStatus,
   type PeriodScore,
@@ -16,5 +15,4 @@ export {
 export { useActiveMatch } from './queries'
 export { TeamFilter } from './TeamFilter'
 export { applyContestSearch, type TeamFilterValue } from './teamFilters'
-export { useMinute } from './useMinute'
 export { useScheduleBrowser } from './useScheduleBrowser'

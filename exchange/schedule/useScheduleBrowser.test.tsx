@@ -1,7 +1,7 @@
+import { dayKey } from '@quorvex/frame/dates'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { dayKey } from './days'
 import { useScheduleBrowser } from './useScheduleBrowser'
 
 const mockDay = jest.fn()

@@ -1,6 +1,7 @@
 import type { Id, SportsEvent } from '@quorvex/api'
+import { dayKey, useMinute } from '@quorvex/frame/dates'
 import { useState } from 'react'
-import { dayKey, nearestDay, type ScheduleDay } from './days'
+import { nearestDay, type ScheduleDay } from './days'
 import { SCHEDULE_GROUP_ORDER, scheduleGroup } from './eventStatus'
 import { useEventsByDate } from './queries'
 import {
@@ -9,7 +10,6 @@ import {
   deriveTeamFilters,
   type TeamFilterValue,
 } from './teamFilters'
-import { useMinute } from './useMinute'
 
 type ScheduleBrowserOptions = {
   /** Words to search for. */

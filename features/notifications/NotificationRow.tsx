@@ -1,7 +1,7 @@
 import type { NotificationsV2Api } from '@quorvex/api'
+import { relativeTime } from '@quorvex/frame/dates'
 import { Badge, Card, HStack, type IconName, IconTile, Text, useTheme, VStack } from '@quorvex/ui'
 import { Pressable, View } from 'react-native'
-import { relativeTime } from './times'
 
 const ICONS: Record<string, IconName> = {
   'trading.fills': 'circle-check',

@@ -1,5 +1,5 @@
 import type { NotificationsV2Api } from '@quorvex/api'
-import { dayLabel } from './times'
+import { dayLabel } from '@quorvex/frame/dates'
 
 type DayGroup = {
   label: string

@@ -1,3 +1,5 @@
+import { daysFrom, localDate } from '@quorvex/frame/dates'
+
 /** How long an order stays on the book, as the player chose it. */
 export type ExpiryConfig = {
   preset: 'game' | '5m' | '1h' | 'gtc' | 'custom'
@@ -61,20 +63,7 @@ export function expiryCaption(
 ): string {
   const end = expiryDate(config, scheduledAt, now)
   if (isFarAhead(end, now)) return 'Stays until the market closes'
-  return end.toLocaleString(undefined, {
-    weekday: 'short',
-    month: 'short',
-    day: 'numeric',
-    hour: 'numeric',
-    minute: '2-digit',
-  })
-}
-
-/** On the player's calendar: at the same time of day, also when the clocks change between. */
-export function daysFrom(now: Date, days: number): Date {
-  const date = new Date(now)
-  date.setDate(date.getDate() + days)
-  return date
+  return localDate(end, 'weekdayDayTime')
 }
 
 function expiryDate(config: ExpiryConfig, scheduledAt: string | undefined, now: Date): Date {

@@ -5,11 +5,11 @@ import {
   type SellOrderRequest,
   sellOrderV2,
 } from '@quorvex/api'
+import { daysFrom } from '@quorvex/frame/dates'
 import { useQueryClient } from '@tanstack/react-query'
 import { useChallengeIntent } from '../challenges/useChallengeIntent'
 import { ORDER_PLACED, useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../writeAnswers'
-import { daysFrom } from './expiry'
 
 const DEFAULT_EXPIRY_DAYS = 30
 

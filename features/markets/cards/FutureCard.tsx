@@ -1,7 +1,7 @@
 import type { BoardContest } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import { useMarketDefsMap } from '@quorvex/frame/player'
-import { Badge, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
+import { Badge, Card, formatDate, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
 import { CardHeader } from './CardHeader'
 import { CompetitorRow } from './CompetitorRow'
 import { futureField, futureMarket } from './futureField'
@@ -29,7 +29,7 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
         <Badge label="Future" />
         {scheduled_datetime && (
           <Text variant="caption" color="textSecondary" numberOfLines={1}>
-            {dateWithYear(scheduled_datetime)}
+            {formatDate(scheduled_datetime, 'dateYear')}
           </Text>
         )}
       </CardHeader>
@@ -72,13 +72,4 @@ export function restOf(participants: number, otherMarkets: number): string {
   const field = hidden > 0 ? `+${hidden} more in the field` : `${participants} in the field`
   if (otherMarkets < 1) return field
   return `${field} · +${otherMarkets} more ${otherMarkets === 1 ? 'market' : 'markets'}`
-}
-
-/** A season's future may be decided in another year. */
-function dateWithYear(date: string): string {
-  return new Date(date).toLocaleDateString('en-US', {
-    month: 'short',
-    day: 'numeric',
-    year: 'numeric',
-  })
 }

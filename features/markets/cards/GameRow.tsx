@@ -1,6 +1,7 @@
 import type { SportsEvent } from '@quorvex/api'
 import { useContestHoldings } from '@quorvex/exchange/holdings'
-import { type ScheduleStatus, scheduleStatus, useMinute } from '@quorvex/exchange/schedule'
+import { type ScheduleStatus, scheduleStatus } from '@quorvex/exchange/schedule'
+import { useMinute } from '@quorvex/frame/dates'
 import { Badge, Card, formatDate, Text } from '@quorvex/ui'
 import { HoldingFooter } from '../holding/HoldingFooter'
 import { CardHeader } from './CardHeader'

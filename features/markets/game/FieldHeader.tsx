@@ -1,5 +1,5 @@
 import type { BoardContest } from '@quorvex/api'
-import { Card, HStack, IconTile, Text, useTheme, VStack } from '@quorvex/ui'
+import { Card, formatDate, HStack, IconTile, Text, useTheme, VStack } from '@quorvex/ui'
 
 const DISC = 52
 
@@ -8,7 +8,7 @@ export function FieldHeader({ contest }: { contest: BoardContest }) {
   const { colors } = useTheme().theme
   const { title, scheduled_datetime, participants = [] } = contest
   const details = [
-    scheduled_datetime && dateWithYear(scheduled_datetime),
+    scheduled_datetime && formatDate(scheduled_datetime, 'dayYear'),
     participants.length > 0 && `${participants.length} in the field`,
   ]
   return (
@@ -32,14 +32,4 @@ export function FieldHeader({ contest }: { contest: BoardContest }) {
       </HStack>
     </Card>
   )
-}
-
-/** A season's title may be decided in another year. */
-function dateWithYear(date: string): string {
-  return new Date(date).toLocaleDateString('en-US', {
-    weekday: 'short',
-    month: 'short',
-    day: 'numeric',
-    year: 'numeric',
-  })
 }

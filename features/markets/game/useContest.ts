@@ -1,6 +1,7 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import { useContestRealtime, useMarketBoard } from '@quorvex/exchange/board'
-import { scheduleStatus, useMinute } from '@quorvex/exchange/schedule'
+import { scheduleStatus } from '@quorvex/exchange/schedule'
+import { useMinute } from '@quorvex/frame/dates'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { formatDate } from '@quorvex/ui'
 import { useGameEvent } from './useGameEvent'

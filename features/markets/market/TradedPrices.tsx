@@ -1,6 +1,7 @@
 import type { TradeHistory } from '@quorvex/api'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { localDate } from '@quorvex/frame/dates'
 import { Card, HStack, radius, Text, useTheme } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
@@ -37,7 +38,7 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
       {picked ? (
         <PickedTrade trade={picked} showsAmount={isTelling(summary)} />
       ) : (
-        <Captions texts={[localTime(trades[0], DAY), '50¢ even', 'now']} />
+        <Captions texts={[localDate(trades[0].at, 'day'), '50¢ even', 'now']} />
       )}
     </Card>
   )
@@ -81,7 +82,9 @@ function PickedTrade({ trade, showsAmount }: PickedTradeProps) {
   const format = useOddsFormat()
   const { amt = 0, price } = trade
   const what = showsAmount && amt > 0 ? `${wholeDollars(amt)} traded at` : 'Traded at'
-  return <Captions texts={[localTime(trade, MINUTE), `${what} ${formatOdds(price, format)}`]} />
+  return (
+    <Captions texts={[localDate(trade.at, 'dayTime'), `${what} ${formatOdds(price, format)}`]} />
+  )
 }
 
 function Captions({ texts }: { texts: string[] }) {
@@ -94,11 +97,4 @@ function Captions({ texts }: { texts: string[] }) {
       ))}
     </HStack>
   )
-}
-
-const DAY = { month: 'short', day: 'numeric' } as const
-const MINUTE = { ...DAY, hour: 'numeric', minute: '2-digit' } as const
-
-function localTime({ at }: TradePoint, parts: Intl.DateTimeFormatOptions): string {
-  return new Date(at).toLocaleString(undefined, parts)
 }

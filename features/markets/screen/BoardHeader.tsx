@@ -1,6 +1,7 @@
-import { DateStrip, dayKey, TeamFilter, type useScheduleBrowser } from '@quorvex/exchange/schedule'
+import { DateStrip, TeamFilter, type useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { PRICES_ARE_CENTS, Primer } from '@quorvex/features/guidance'
 import { FirstSteps, WelcomeStrip } from '@quorvex/features/onboarding'
+import { dayKey } from '@quorvex/frame/dates'
 import {
   HStack,
   layout,

@@ -1,5 +1,6 @@
 import { useBoardOutline } from '@quorvex/exchange/board'
-import { useMinute, useScheduleBrowser } from '@quorvex/exchange/schedule'
+import { useScheduleBrowser } from '@quorvex/exchange/schedule'
+import { useMinute } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useTournaments } from '../tournaments/tournaments'
 import { futureItems, gameSections, tournamentSections } from './boardSections'

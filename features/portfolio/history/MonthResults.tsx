@@ -1,5 +1,5 @@
 import type { SettledRow } from '@quorvex/exchange/holdings'
-import { dateOfDay } from '@quorvex/exchange/schedule'
+import { dateOfDay } from '@quorvex/frame/dates'
 import {
   Button,
   Card,

@@ -1,4 +1,4 @@
-import { dayKey } from '@quorvex/exchange/schedule'
+import { dayKey } from '@quorvex/frame/dates'
 import { selectedState } from '@quorvex/platform/selectedState'
 import {
   Card,

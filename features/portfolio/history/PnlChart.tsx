@@ -1,5 +1,5 @@
-import { dateOfDay } from '@quorvex/exchange/schedule'
 import { Chart } from '@quorvex/frame'
+import { dateOfDay } from '@quorvex/frame/dates'
 import { type Currency, formatDate, HStack, MoneyText, Text, useTheme, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { runningChart } from './chart'

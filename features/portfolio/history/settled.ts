@@ -1,6 +1,6 @@
 import { groupBy, type SettledRow } from '@quorvex/exchange/holdings'
 import { toCents } from '@quorvex/exchange/money'
-import { dayKey } from '@quorvex/exchange/schedule'
+import { dayKey } from '@quorvex/frame/dates'
 
 /** What settled on one day ("2026-01-05") of the player's calendar. */
 export type SettledDay = { key: string; rows: SettledRow[]; net: number }

@@ -1,9 +1,9 @@
 import type { FeedAttachment, FeedPost } from '@quorvex/api'
+import { shortAge } from '@quorvex/frame/dates'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Avatar, Card, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 import { PlayerLink } from '../people/PlayerLink'
-import { age } from '../talk/age'
 
 type PostCardProps = { post: FeedPost; author: PlayerIdentity | undefined }
 
@@ -20,7 +20,7 @@ export function PostCard({ post, author }: PostCardProps) {
           <PlayerLink playerId={author_player_id} name={name} />
         </View>
         <Text variant="caption" color="textTertiary">
-          {age(created_at)}
+          {shortAge(created_at)}
         </Text>
       </HStack>
       {body && <Text>{body}</Text>}

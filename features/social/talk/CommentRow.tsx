@@ -1,11 +1,11 @@
 import type { AnchorType, ThreadComment } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
+import { shortAge } from '@quorvex/frame/dates'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Pressable } from 'react-native'
-import { age } from './age'
 import { useChat } from './chat'
 import { useDeleteComment, useReactToComment } from './queries'
 
@@ -51,7 +51,7 @@ export function CommentRow({
             </Text>
           </Pressable>
           <Text variant="caption" color="textTertiary">
-            {age(created_at)}
+            {shortAge(created_at)}
           </Text>
         </HStack>
         <Text selectable>{body}</Text>

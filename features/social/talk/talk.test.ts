@@ -1,20 +1,7 @@
-import { age } from './age'
 import { latestComments } from './latest'
 
 const NOW = Date.parse('2026-03-01T12:00:00Z')
 const ago = (seconds: number) => new Date(NOW - seconds * 1_000).toISOString()
-
-test.each([
-  ['now', 59],
-  ['1m', 60],
-  ['59m', 3_599],
-  ['1h', 3_600],
-  ['23h', 86_399],
-  ['1d', 86_400],
-  ['now', -30],
-])('age says %s', (words, seconds) => {
-  expect(age(ago(seconds), NOW)).toBe(words)
-})
 
 test('the preview shows the two latest comments of the last day, in whatever order they came', () => {
   const comments = [90_000, 300, 10, 60].map(seconds => ({

@@ -6,6 +6,7 @@ import type {
 } from '@quorvex/api'
 import { currencyOf } from '@quorvex/exchange/money'
 import { OddsText } from '@quorvex/exchange/odds'
+import { localDate } from '@quorvex/frame/dates'
 import {
   Badge,
   Card,
@@ -123,7 +124,7 @@ export function Events({ events }: { events: ParlayActivityEvent[] }) {
 
 /** In the device's own format. */
 function whenOf({ at, timing }: ParlayActivityEvent): string {
-  return (timing === 'approximate' ? '~' : '') + (at ? new Date(at).toLocaleString() : 'unknown')
+  return (timing === 'approximate' ? '~' : '') + (at ? localDate(at, 'dateTime') : 'unknown')
 }
 
 export function Totals({ totals = {}, parlay }: About & Pick<ParlayActivity, 'totals'>) {

@@ -1,9 +1,5 @@
 import { type ExpiryConfig, isFarAhead, resolveExpiry } from '@quorvex/exchange/orders'
-
-// Made once: making one takes longer than drawing the rest of the card.
-const TIME = new Intl.DateTimeFormat(undefined, { hour: 'numeric', minute: '2-digit' })
-const DAY = new Intl.DateTimeFormat(undefined, { month: 'short', day: 'numeric' })
-const DAY_AND_YEAR = new Intl.DateTimeFormat(undefined, { dateStyle: 'medium' })
+import { localDate } from '@quorvex/frame/dates'
 
 /** When the order ends, to follow "Expires". */
 export function expiryPhrase(
@@ -13,11 +9,11 @@ export function expiryPhrase(
 ): string {
   if (config.preset === 'gtc') return 'when you cancel it'
   const end = new Date(resolveExpiry(config, scheduledAt, now))
-  const time = TIME.format(end)
+  const time = localDate(end, 'time')
   const moment =
     end.toDateString() === now.toDateString()
       ? `today at ${time}`
-      : `${(isFarAhead(end, now) ? DAY_AND_YEAR : DAY).format(end)}, ${time}`
+      : `${localDate(end, isFarAhead(end, now) ? 'date' : 'day')}, ${time}`
   // On a narrow ticket the line may end before it, but not within.
   const when = moment.replaceAll(' ', '\u00A0')
   const isAtStart = config.preset === 'game' && new Date(scheduledAt ?? '') > now

@@ -1,0 +1,53 @@
+import { type DateValue, timeOf } from '@quorvex/ui'
+import { localDate } from './localDate'
+
+const MINUTE_MS = 60_000
+const HOUR_MS = 60 * MINUTE_MS
+const DAY_MS = 24 * HOUR_MS
+const WEEK_MS = 7 * DAY_MS
+
+/** In a sentence: "12 minutes ago", or "just now" for what never noted its time. */
+export function timeSince(value: DateValue, now = Date.now()): string {
+  const minutes = Math.floor(ageOf(value ?? now, now) / MINUTE_MS)
+  if (minutes < 1) return 'just now'
+  if (minutes === 1) return '1 minute ago'
+  if (minutes < 60) return `${minutes} minutes ago`
+  const hours = Math.floor(minutes / 60)
+  return hours === 1 ? 'an hour ago' : `${hours} hours ago`
+}
+
+/** Beside a name: "now", "5m", "3h", "12d". */
+export function shortAge(value: DateValue, now = Date.now()): string {
+  const age = ageOf(value, now)
+  if (Number.isNaN(age)) return ''
+  return age < MINUTE_MS ? 'now' : inLargestUnit(age, Math.floor)
+}
+
+/** In a list that goes back for weeks: "just now", "5m", "3h", "Tue", "Mar 4". */
+export function relativeTime(value: DateValue, now = Date.now()): string {
+  const age = ageOf(value, now)
+  if (Number.isNaN(age)) return ''
+  if (age < 45_000) return 'just now'
+  if (age < DAY_MS) return inLargestUnit(age, Math.floor)
+  return localDate(value, age < WEEK_MS ? 'shortWeekday' : 'day')
+}
+
+/** Of what ends or has ended, to the nearest unit: "in 5m", "2h ago". */
+export function timeFromNow(value: DateValue, now = Date.now()): string {
+  const left = timeOf(value) - now
+  if (Number.isNaN(left)) return ''
+  const span = inLargestUnit(Math.max(MINUTE_MS, Math.abs(left)), Math.round)
+  return left >= 0 ? `in ${span}` : `${span} ago`
+}
+
+/** A phone's clock may be behind the service's: nothing is younger than now. */
+function ageOf(value: DateValue, now: number): number {
+  return Math.max(0, now - timeOf(value))
+}
+
+function inLargestUnit(ms: number, round: (units: number) => number): string {
+  const minutes = round(ms / MINUTE_MS)
+  if (minutes < 60) return `${minutes}m`
+  if (ms < DAY_MS) return `${round(minutes / 60)}h`
+  return `${round(minutes / (24 * 60))}d`
+}

@@ -1,0 +1,9 @@
+/**
+ * Days, times and ages, once for all screens. A date among other figures reads as `formatDate` of
+ * `@quorvex/ui` writes it; a date in a sentence reads as the player's device writes it.
+ */
+
+export { relativeTime, shortAge, timeFromNow, timeSince } from './ages'
+export { type DayKey, dateOfDay, dayKey, dayLabel, daysFrom } from './days'
+export { type LocalForm, localDate } from './localDate'
+export { useMinute } from './useMinute'

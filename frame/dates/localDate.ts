@@ -1,0 +1,46 @@
+import { type DateValue, timeOf } from '@quorvex/ui'
+
+const DAY = { month: 'short', day: 'numeric' } as const
+const TIME = { hour: 'numeric', minute: '2-digit' } as const
+
+const FORMS = {
+  /** "Mar 4" */
+  day: DAY,
+  /** "March 4" */
+  longDay: { month: 'long', day: 'numeric' },
+  /** "Mar 4, 2026" */
+  date: { dateStyle: 'medium' },
+  /** "Mar 4, 2026, 7:30 PM" */
+  dateTime: { dateStyle: 'medium', timeStyle: 'short' },
+  /** "7:30 PM" */
+  time: TIME,
+  /** "Mar 4, 7:30 PM" */
+  dayTime: { ...DAY, ...TIME },
+  /** "Wed, Mar 4, 7:30 PM" */
+  weekdayDayTime: { weekday: 'short', ...DAY, ...TIME },
+  /** "Wednesday, Mar 4, 7:30 PM" */
+  longWeekdayDayTime: { weekday: 'long', ...DAY, ...TIME },
+  /** "Wed 7:30 PM" */
+  weekdayTime: { weekday: 'short', ...TIME },
+  /** "Wednesday" */
+  weekday: { weekday: 'long' },
+  /** "Wed" */
+  shortWeekday: { weekday: 'short' },
+} as const satisfies Record<string, Intl.DateTimeFormatOptions>
+
+export type LocalForm = keyof typeof FORMS
+
+// Each is made once: making one takes longer than drawing a card.
+const formatters = new Map<LocalForm, Intl.DateTimeFormat>()
+
+/** In the player's language and time zone. Empty for no date and for one that can't be read. */
+export function localDate(value: DateValue, form: LocalForm): string {
+  const time = timeOf(value)
+  return Number.isNaN(time) ? '' : formatterOf(form).format(time)
+}
+
+function formatterOf(form: LocalForm): Intl.DateTimeFormat {
+  const made = formatters.get(form) ?? new Intl.DateTimeFormat(undefined, FORMS[form])
+  formatters.set(form, made)
+  return made
+}
