@@ -3,25 +3,6 @@ import { createPlayer, openSession } from '@quorvex/service/players'
 import { openBackEnds } from '@quorvex/service/service'
 import { createWorld, purseOf } from '@quorvex/service/world'
 
-/** What the calls read, in any mixture: each gets the same senseless value under all of them. */
-const KEYS = `
-  account account_id account_limit account_limit_id account_snooze action amount anchor_key
-  anchor_keys anchor_type answer attribute attribute_value attributes auth_execution_request
-  auth_strategy_id body card_detail code_request_id collar_pct company_ids contest_id contest_type
-  crypto_detail cursor description device_id dob email email_hashes engagement_key event_id
-  event_ids evidence exclude_group_id expiration_datetime expire_time external_id file first_name
-  from h2h_id hidden ids install_id intent interval invite_code item_ids item_order items kind
-  last_name latitude league_id league_ids legs limit location longitude market_id market_ids
-  market_resolve market_type message name new_pin odds offer_amt offer_side offset options order
-  order_context_hash order_context_hashes order_id order_ids orders outcome parlay parlay_id
-  password phone phone_hashes pin player_address player_address_id player_id player_ids
-  player_referral player_setting price promo public_id q query quiet_end quiet_start re_password
-  reaction_type reason referral_code refresh_token repassword report role scope search_value
-  selected_option setting_id share_activity short_token side_id stake standings_enabled status
-  target_id target_type timezone to token tournament_id transaction transaction_id updates username
-  value values var_1 verification_id verification_session_id verify_code visibility
-`.match(/\w+/g)
-
 const SENSELESS = {
   'no value': null,
   'an object': {},
@@ -34,23 +15,47 @@ const SENSELESS = {
   'a long text': 'x'.repeat(3_000),
 }
 
+type Piece = { properties?: Record<string, Piece>; items?: Piece }
+type Offered = { method: string; url: string; body: Piece | undefined }
+
+/** The names of all fields that the piece declares, however deep. */
+function namesIn({ properties = {}, items }: Piece): string[] {
+  const within = Object.values(properties).flatMap(namesIn)
+  return [...Object.keys(properties), ...within, ...(items ? namesIn(items) : [])]
+}
+
+/** Shaped as the call wants it, with the value wherever a text, a number or the like is expected. */
+function shaped({ properties, items }: Piece, value: unknown): unknown {
+  if (items) return [shaped(items, value)]
+  if (!properties) return value
+  return Object.fromEntries(
+    Object.entries(properties).map(([name, piece]) => [name, shaped(piece, value)]),
+  )
+}
+
 async function openBackEndsAlone() {
   const world = createWorld()
   const app = await createApp(world)
-  const offered: { method: string; url: string }[] = []
-  app.addHook('onRoute', ({ method, url }) => {
-    for (const one of [method].flat()) if (one !== 'HEAD') offered.push({ method: one, url })
+  const offered: Offered[] = []
+  app.addHook('onRoute', ({ method, url, schema }) => {
+    const body = schema?.body as Piece | undefined
+    for (const one of [method].flat()) if (one !== 'HEAD') offered.push({ method: one, url, body })
   })
   await openBackEnds(app, world)
   return { world, app, offered }
 }
 
-type Offered = Awaited<ReturnType<typeof openBackEndsAlone>>
+type BackEnds = Awaited<ReturnType<typeof openBackEndsAlone>>
 
 /** Calls everything that is offered, each time as another player with money to lose. */
-async function callAll({ world, app, offered }: Offered, payload: string | object, query = '') {
+async function callAll(
+  { world, app, offered }: BackEnds,
+  payloadFor: (call: Offered) => string | object,
+  query = '',
+) {
   const answers = []
-  for (const { method, url } of offered) {
+  for (const call of offered) {
+    const { method, url } = call
     const player = createPlayer(world, {
       vouched_status: 'verified',
       role: 'admin',
@@ -68,7 +73,7 @@ async function callAll({ world, app, offered }: Offered, payload: string | objec
         'content-type': 'application/json',
         authorization: `Bearer ${openSession(world, player, 'test').access_token}`,
       },
-      payload: method === 'GET' ? undefined : payload,
+      payload: method === 'GET' ? undefined : payloadFor(call),
     })
     const refused = answer.statusCode >= 400
     const fault =
@@ -84,8 +89,13 @@ test.each(Object.entries(SENSELESS))(
   '%s everywhere costs nobody anything',
   async (_name, value) => {
     const service = await openBackEndsAlone()
-    const body = Object.fromEntries((KEYS ?? []).map(key => [key, value]))
-    expect(await callAll(service, body, '?offset=x&limit=-1&status=a&status=b')).toEqual([])
+    // Under every name that any call declares: some hand what they get to rules that read more.
+    const names = service.offered.flatMap(({ body }) => (body ? namesIn(body) : []))
+    const everywhere = Object.fromEntries(names.map(name => [name, value]))
+    const query = '?offset=x&limit=-1&status=a&status=b'
+    expect(await callAll(service, () => everywhere, query)).toEqual([])
+    const deepDown = ({ body = {} }: Offered) => ({ ...everywhere, ...Object(shaped(body, value)) })
+    expect(await callAll(service, deepDown)).toEqual([])
     expect(service.world.ledger.audit().balanced).toBe(true)
     await service.app.close()
   },
@@ -99,6 +109,6 @@ test.each([
   ['a million characters', 'x'.repeat(1_000_000)],
 ])('%s for a body is refused or ignored', async (_name, payload) => {
   const service = await openBackEndsAlone()
-  expect(await callAll(service, payload)).toEqual([])
+  expect(await callAll(service, () => payload)).toEqual([])
   await service.app.close()
 })

@@ -1,6 +1,5 @@
-import { asInput, number, optionalNumber, optionalText, text } from '@quorvex/service/http'
+import { Anything, fields, Id, Numeric, Optional, type Routes, Text } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 import type { Faults } from './faults'
 import type { Journal } from './journal'
 
@@ -16,25 +15,36 @@ export type RecordedCall = {
 /** A year; a longer jump is a slip of the pen. */
 const LONGEST_JUMP_MS = 366 * 24 * 60 * 60_000
 
+export const SINCE = fields({ since: Optional(Numeric) })
+
+const FAULT = fields({
+  player_id: Optional(Id),
+  method: Optional(Text()),
+  path: Text(),
+  status: Optional(Numeric),
+  body: Optional(Anything),
+  delay_ms: Optional(Numeric),
+  drop: Optional(Anything),
+  times: Optional(Numeric),
+})
+
 export function callRoutes(
-  app: FastifyInstance,
+  app: Routes,
   world: World,
   calls: Journal<RecordedCall>,
   faults: Faults,
 ) {
-  app.get('/requests', async request => calls.since(sinceOf(request.query)))
+  app.get('/requests', { schema: { querystring: SINCE } }, async request =>
+    calls.since(request.query.since ?? 0),
+  )
 
-  app.post('/faults', async request => {
-    const body = asInput(request.body)
+  app.post('/faults', { schema: { body: FAULT } }, async request => {
+    const { drop } = request.body
     faults.add({
-      player_id: optionalText(body, 'player_id'),
-      method: optionalText(body, 'method'),
-      path: text(body, 'path'),
-      status: optionalNumber(body, 'status'),
-      body: body.body,
-      delay_ms: optionalNumber(body, 'delay_ms') ?? 0,
-      drop: body.drop === 'answer' ? 'answer' : body.drop === true,
-      times: optionalNumber(body, 'times') ?? 1,
+      delay_ms: 0,
+      times: 1,
+      ...request.body,
+      drop: drop === 'answer' ? 'answer' : drop === true,
     })
     return {}
   })
@@ -44,16 +54,12 @@ export function callRoutes(
     return {}
   })
 
-  app.post('/clock', async request => {
-    const jump = number(asInput(request.body), 'advance_ms')
+  app.post('/clock', { schema: { body: fields({ advance_ms: Numeric }) } }, async request => {
+    const jump = request.body.advance_ms
     if (jump < 0 || jump > LONGEST_JUMP_MS) throw new Refusal(400, 'The clock can’t jump that far.')
     world.clock.advance(jump)
     return { now: world.clock.iso() }
   })
 
   app.get('/audit', async () => world.ledger.audit())
-}
-
-export function sinceOf(query: unknown): number {
-  return optionalNumber(asInput(query), 'since') ?? 0
 }

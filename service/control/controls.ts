@@ -1,4 +1,4 @@
-import { type Input, mount } from '@quorvex/service/http'
+import { mount } from '@quorvex/service/http'
 import { callerOf } from '@quorvex/service/players'
 import type { Hub } from '@quorvex/service/realtime'
 import { Refusal, type World } from '@quorvex/service/world'
@@ -23,7 +23,7 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
   const frames = new Journal<RecordedFrame>()
   const faults = new Faults()
 
-  hub.onFrame = (frame: Input, player_id) => frames.add({ player_id, frame })
+  hub.onFrame = (frame, player_id) => frames.add({ player_id, frame })
 
   // Before the input is read: tests want to see what the app sent.
   app.addHook('preValidation', async (request, reply) => {

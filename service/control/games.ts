@@ -1,36 +1,32 @@
-import { moveGame, openGame, placeOrder } from '@quorvex/service/exchange'
-import { asInput, choice, flag, id, optionalNumber, optionalText } from '@quorvex/service/http'
+import { BUY_FIELDS, moveGame, openGame, placeBuy } from '@quorvex/service/exchange'
+import { Flag, fields, Id, Numeric, Optional, type Routes, Text, Word } from '@quorvex/service/http'
 import { playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 
-export function gameRoutes(app: FastifyInstance, world: World) {
-  app.post('/games', async request => {
-    const body = asInput(request.body ?? {})
-    return openGame(world, {
-      league_id: body.league_id === undefined ? undefined : id(body, 'league_id'),
-      away: optionalText(body, 'away'),
-      home: optionalText(body, 'home'),
-      starts_in_minutes: optionalNumber(body, 'starts_in_minutes'),
-    })
-  })
+const NEW_GAME = fields({
+  league_id: Optional(Id),
+  away: Optional(Text()),
+  home: Optional(Text()),
+  starts_in_minutes: Optional(Numeric),
+})
+const MOVE = fields({
+  status: Optional(Word('live', 'final', 'postponed')),
+  away_score: Optional(Numeric),
+  home_score: Optional(Numeric),
+  settle: Optional(Flag),
+})
+const ORDER = fields({ player_id: Id, ...BUY_FIELDS })
 
-  app.post('/games/:id', async request => {
-    const body = asInput(request.body)
-    moveGame(world, id(asInput(request.params), 'id'), {
-      status:
-        body.status === undefined
-          ? undefined
-          : choice(body, 'status', ['live', 'final', 'postponed']),
-      away_score: optionalNumber(body, 'away_score'),
-      home_score: optionalNumber(body, 'home_score'),
-      settle: flag(body, 'settle'),
-    })
+export function gameRoutes(app: Routes, world: World) {
+  app.post('/games', { schema: { body: NEW_GAME } }, async ({ body }) => openGame(world, body))
+
+  app.post('/games/:id', { schema: { params: fields({ id: Id }), body: MOVE } }, async request => {
+    moveGame(world, request.params.id, request.body)
     return {}
   })
 
-  app.post('/orders', async request => {
-    const { player_id, ...order } = asInput(request.body)
-    return placeOrder(world, playerById(world, id({ player_id }, 'player_id')).player_id, order)
+  app.post('/orders', { schema: { body: ORDER } }, async request => {
+    const { player_id, ...order } = request.body
+    return placeBuy(world, playerById(world, player_id).player_id, order)
   })
 }

@@ -1,4 +1,15 @@
-import { asInput, cents, choice, type Input, id, optionalText, text } from '@quorvex/service/http'
+import {
+  Cents,
+  Entries,
+  ExactText,
+  Flag,
+  fields,
+  Id,
+  Optional,
+  type Routes,
+  Text,
+  Word,
+} from '@quorvex/service/http'
 import {
   type Attribute,
   CATEGORIES,
@@ -17,74 +28,91 @@ import {
   signUpWithCode,
 } from '@quorvex/service/players'
 import { type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
+import type { StaticDecode } from 'typebox'
+
+const NAME = Optional(ExactText(254))
+const NEW_PLAYER = fields({
+  username: NAME,
+  phone: NAME,
+  email: NAME,
+  first_name: NAME,
+  last_name: NAME,
+  dob: NAME,
+  role: NAME,
+  password: NAME,
+  verified: Optional(Flag),
+  newcomer: Optional(Flag),
+  referral_code: Optional(Text()),
+  cash: Optional(Cents),
+  promo: Optional(Cents),
+  practice: Optional(Cents),
+})
+const TOKENS = fields({ player_id: Id, action: Word('expire', 'revoke') })
+const NEWS = fields({
+  player_id: Id,
+  title: Text(),
+  body: Optional(Text()),
+  category: Word(...CATEGORIES),
+  importance: Optional(Word(...IMPORTANCES)),
+  link: Optional(fields({ pathname: Text(), params: Optional(Entries(Id)) })),
+  about: Optional(Text()),
+})
 
 /** The purses that a new player may be given amounts for. */
-const PURSES: Purse[] = ['cash', 'promo', 'practice']
+const PURSES = ['cash', 'promo', 'practice'] as const
 
-export function playerRoutes(app: FastifyInstance, world: World) {
-  app.post('/players', async request => {
-    const body = asInput(request.body ?? {})
+export function playerRoutes(app: Routes, world: World) {
+  app.post('/players', { schema: { body: NEW_PLAYER } }, async ({ body }) => {
     const { player, password } = await newPlayer(world, body)
     for (const purse of PURSES) {
-      if (body[purse] !== undefined) fill(world, player.player_id, purse, cents(body, purse))
+      const amount = body[purse]
+      if (amount !== undefined) fill(world, player.player_id, purse, amount)
     }
     const { username, phone, email } = player
     return { username, phone, email, password, ...openSession(world, player, 'control') }
   })
 
-  app.get('/codes', async request => {
-    const code = latestCode(world, text(asInput(request.query), 'to'))
+  app.get('/codes', { schema: { querystring: fields({ to: Text() }) } }, async request => {
+    const code = latestCode(world, request.query.to)
     if (!code) throw new Refusal(404, 'No code was sent there.')
     return { code }
   })
 
-  app.post('/tokens', async request => {
-    const body = asInput(request.body)
-    const { player_id } = playerById(world, id(body, 'player_id'))
-    if (choice(body, 'action', ['expire', 'revoke']) === 'expire') expireAccess(world, player_id)
+  app.post('/tokens', { schema: { body: TOKENS } }, async request => {
+    const { player_id } = playerById(world, request.body.player_id)
+    if (request.body.action === 'expire') expireAccess(world, player_id)
     else revokeSessions(world, player_id)
     return {}
   })
 
-  app.get('/device-pushes', async request => {
-    const player = playerById(world, id(asInput(request.query), 'player_id'))
-    return { pushes: player.notifications.pushes }
-  })
+  app.get(
+    '/device-pushes',
+    { schema: { querystring: fields({ player_id: Id }) } },
+    async request => {
+      const player = playerById(world, request.query.player_id)
+      return { pushes: player.notifications.pushes }
+    },
+  )
 
   /** Unlike a pushed frame, this one is still in the inbox when the app asks again. */
-  app.post('/notifications', async request => {
-    const body = asInput(request.body)
-    const link = body.link === undefined ? undefined : asInput(body.link)
-    notify(world, playerById(world, id(body, 'player_id')), {
-      title: text(body, 'title'),
-      body: optionalText(body, 'body'),
-      category: choice(body, 'category', CATEGORIES),
-      importance: choice({ importance: 'normal', ...body }, 'importance', IMPORTANCES),
-      link: link && { pathname: text(link, 'pathname'), params: paramsIn(link) },
-      about: optionalText(body, 'about'),
-    })
+  app.post('/notifications', { schema: { body: NEWS } }, async request => {
+    const { player_id, ...news } = request.body
+    notify(world, playerById(world, player_id), news)
     return {}
   })
-}
-
-function paramsIn(link: Input) {
-  const params = Object.entries(asInput(link.params ?? {}))
-  return Object.fromEntries(params.map(([name, value]) => [name, String(value)]))
 }
 
 /**
  * Whatever the caller leaves out is there: by default the player is verified, can do everything and
  * needs no tour; a `newcomer` does. An empty text leaves a part of the profile empty.
  */
-async function newPlayer(world: World, body: Input) {
+async function newPlayer(world: World, body: StaticDecode<typeof NEW_PLAYER>) {
   const player_id = world.newId()
-  const given = (key: string, otherwise: string) => optionalText(body, key, 254) ?? otherwise
   const own = (attribute: Attribute, otherwise: string) => {
-    const value = given(attribute, otherwise)
+    const value = body[attribute] ?? otherwise
     return value && claimed(world, attribute, value)
   }
-  const password = given('password', `Player-${player_id}`)
+  const { password = `Player-${player_id}` } = body
   // First, because it takes time: from here on nobody else can take the names.
   const hashed = password ? await hashPassword(password) : null
   const email = own('email', `player${player_id}@quorvex.example`)
@@ -94,15 +122,15 @@ async function newPlayer(world: World, body: Input) {
     phone: own('phone', `555${player_id.slice(-7).padStart(7, '0')}`),
     email,
     verified: email !== '',
-    first_name: given('first_name', 'Sam'),
-    last_name: given('last_name', 'Rivers'),
-    dob: given('dob', '1990-05-17'),
+    first_name: body.first_name ?? 'Sam',
+    last_name: body.last_name ?? 'Rivers',
+    dob: body.dob ?? '1990-05-17',
     vouched_status: body.verified === false ? 'unverified' : 'verified',
-    role: given('role', 'player'),
-    guidance: body.newcomer === true ? newGuidance() : experienced(world.clock.iso()),
+    role: body.role ?? 'player',
+    guidance: body.newcomer ? newGuidance() : experienced(world.clock.iso()),
     password: hashed,
   })
-  if (body.referral_code !== undefined) signUpWithCode(world, player, text(body, 'referral_code'))
+  if (body.referral_code) signUpWithCode(world, player, body.referral_code)
   return { player, password }
 }
 

@@ -1,36 +1,48 @@
-import { asInput, choice, type Input, optionalText, text } from '@quorvex/service/http'
+import {
+  Anything,
+  Entries,
+  fields,
+  Id,
+  Optional,
+  type Routes,
+  Text,
+  Word,
+} from '@quorvex/service/http'
 import type { Hub } from '@quorvex/service/realtime'
 import { type Frame, Refusal, type Room, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
-import { sinceOf } from './calls'
+import { SINCE } from './calls'
 import type { Journal } from './journal'
 
-export type RecordedFrame = { player_id: string | undefined; frame: Input }
+export type RecordedFrame = { player_id: string | undefined; frame: object }
 
-export function socketRoutes(
-  app: FastifyInstance,
-  world: World,
-  hub: Hub,
-  frames: Journal<RecordedFrame>,
-) {
-  app.get('/frames', async request => frames.since(sinceOf(request.query)))
+const MANNER = fields({
+  action: Word('drop', 'mute', 'refuse', 'normal'),
+  player_id: Optional(Id),
+})
+const PUSH = fields({
+  player_id: Optional(Id),
+  room: Optional(Text()),
+  frame: Entries(Anything),
+})
 
-  app.post('/socket', async request => {
-    const body = asInput(request.body)
-    const action = choice(body, 'action', ['drop', 'mute', 'refuse', 'normal'])
-    const player_id = optionalText(body, 'player_id')
+export function socketRoutes(app: Routes, world: World, hub: Hub, frames: Journal<RecordedFrame>) {
+  app.get('/frames', { schema: { querystring: SINCE } }, async request =>
+    frames.since(request.query.since ?? 0),
+  )
+
+  app.post('/socket', { schema: { body: MANNER } }, async request => {
+    const { action, player_id } = request.body
     if (action === 'drop') hub.drop(player_id)
     else hub.behave(action, player_id)
     return {}
   })
 
   /** To a player, to a room, or to everybody. */
-  app.post('/push', async request => {
-    const body = asInput(request.body)
-    const fields = asInput(body.frame)
-    const frame: Frame = { ...fields, type: text(fields, 'type') }
-    const player = optionalText(body, 'player_id')
-    const room = optionalText(body, 'room')
+  app.post('/push', { schema: { body: PUSH } }, async request => {
+    const { player_id: player, room } = request.body
+    const { type } = request.body.frame
+    if (typeof type !== 'string') throw new Refusal(400, '"type" is required')
+    const frame: Frame = { ...request.body.frame, type }
     if (player) world.outbox.send({ player, frame })
     else if (room) world.outbox.send({ room: roomOf(room), frame })
     else hub.sendToAll(frame)

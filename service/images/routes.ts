@@ -1,7 +1,7 @@
 import { Blob } from 'node:buffer'
-import { asInput, type Input, text } from '@quorvex/service/http'
+import { Anything, fields, type Routes, Text } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
-import type { FastifyInstance, FastifyRequest } from 'fastify'
+import type { FastifyRequest } from 'fastify'
 import { drawing } from './drawings'
 import { measure, type PictureType } from './pictures'
 
@@ -10,6 +10,8 @@ export { teamColors } from './colors'
 
 type Picture = { type: PictureType; bytes: Buffer }
 
+const UPLOAD = fields({ public_id: Text(300), file: Anything })
+
 /** A photo from a phone as base64, which is a third longer than its bytes. */
 const LARGEST_UPLOAD = 20 * 1024 * 1024
 
@@ -17,7 +19,7 @@ const LARGEST_UPLOAD = 20 * 1024 * 1024
  * Plays the image host: keeps what is uploaded and serves it, and draws crests, portraits and league
  * marks. To be registered under "/images".
  */
-export const imagesRoutes = () => async (app: FastifyInstance) => {
+export const imagesRoutes = () => async (app: Routes) => {
   const pictures = new Map<string, Picture>()
 
   app.addContentTypeParser(
@@ -27,12 +29,11 @@ export const imagesRoutes = () => async (app: FastifyInstance) => {
       formFields(body, request.headers['content-type']),
   )
 
-  app.post('/v1_1/:account/image/upload', async request => {
-    const form = asInput(request.body)
-    const bytes = await fileIn(form)
+  app.post('/v1_1/:account/image/upload', { schema: { body: UPLOAD } }, async request => {
+    const { file, public_id } = request.body
+    const bytes = await bytesOf(file)
     const measured = measure(bytes)
     if (!measured) throw new Refusal(400, 'That file is not a picture.')
-    const public_id = text(form, 'public_id', 300)
     const name = `${public_id}.${measured.type}`
     pictures.set(name, { type: measured.type, bytes })
     const address = `${request.protocol}://${request.host}/images/${encodeURIComponent(name)}`
@@ -46,8 +47,8 @@ export const imagesRoutes = () => async (app: FastifyInstance) => {
     }
   })
 
-  app.get('/:name', async (request, reply) => {
-    const picture = pictures.get(text(asInput(request.params), 'name'))
+  app.get('/:name', { schema: { params: fields({ name: Text() }) } }, async (request, reply) => {
+    const picture = pictures.get(request.params.name)
     if (!picture) throw new Refusal(404, 'There is no such picture.')
     return reply
       .type(`image/${picture.type}`)
@@ -55,15 +56,18 @@ export const imagesRoutes = () => async (app: FastifyInstance) => {
       .send(picture.bytes)
   })
 
-  app.get('/:kind/:file', async (request, reply) => {
-    const params = asInput(request.params)
-    const svg = drawing(text(params, 'kind'), text(params, 'file'))
-    if (!svg) throw new Refusal(404, 'There is no such picture.')
-    return reply.type('image/svg+xml').header('cache-control', 'public, max-age=86400').send(svg)
-  })
+  app.get(
+    '/:kind/:file',
+    { schema: { params: fields({ kind: Text(), file: Text() }) } },
+    async (request, reply) => {
+      const svg = drawing(request.params.kind, request.params.file)
+      if (!svg) throw new Refusal(404, 'There is no such picture.')
+      return reply.type('image/svg+xml').header('cache-control', 'public, max-age=86400').send(svg)
+    },
+  )
 }
 
-async function formFields(body: Buffer, type = ''): Promise<Input> {
+async function formFields(body: Buffer, type = '') {
   const upload = new Response(new Uint8Array(body), { headers: { 'content-type': type } })
   const form = await upload.formData().catch(() => {
     throw new Refusal(400, 'That upload could not be read.')
@@ -72,7 +76,7 @@ async function formFields(body: Buffer, type = ''): Promise<Input> {
 }
 
 /** The app sends the picture as a data address; other callers send the file itself. */
-async function fileIn({ file }: Input): Promise<Buffer> {
+async function bytesOf(file: unknown): Promise<Buffer> {
   if (file instanceof Blob) return Buffer.from(await file.arrayBuffer())
   const data = /^data:image\/[\w.+-]+;base64,(.+)$/s.exec(String(file))?.[1]
   if (!data) throw new Refusal(400, 'A picture is expected in "file".')

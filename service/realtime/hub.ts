@@ -1,5 +1,5 @@
 import { quotesOf } from '@quorvex/service/exchange'
-import { asInput, type Input, id, list, optionalText } from '@quorvex/service/http'
+import { fields, Id, List, Optional, readerOf, Text } from '@quorvex/service/http'
 import { balanceOf, isOpen, liveSession, type Session } from '@quorvex/service/players'
 import { type Frame, type Push, Refusal, type Room, type World } from '@quorvex/service/world'
 import type { WebSocket } from 'ws'
@@ -9,6 +9,15 @@ export type Manner = 'normal' | 'mute' | 'refuse'
 
 /** Far more than an app watches at once. */
 const MOST_ROOMS = 5_000
+
+const readFrame = readerOf(fields({ type: Text() }))
+const readSignIn = readerOf(fields({ access_token: Optional(Text()) }))
+const readOutcomes = readerOf(fields({ order_context_hashes: List(Text(), MOST_ROOMS) }))
+const readRoom = {
+  CONTEST: readerOf(fields({ contest_id: Id })),
+  BOARD: readerOf(fields({ engagement_key: Id })),
+  ORDERBOOK: readerOf(fields({ order_context_hash: Text() })),
+}
 
 type Connection = {
   socket: WebSocket
@@ -26,7 +35,7 @@ export class Hub {
   private manners = new Map<string, Manner>()
 
   /** Hears every frame that arrives. */
-  onFrame: (frame: Input, player_id: string | undefined) => void = () => {}
+  onFrame: (frame: object, player_id: string | undefined) => void = () => {}
 
   /** `onFailure` hears of our own mistakes: no caller waits for an answer that could tell them. */
   constructor(
@@ -44,7 +53,7 @@ export class Hub {
     this.connections.add(connection)
     socket.on('close', () => this.connections.delete(connection))
     socket.on('message', data =>
-      this.guard(() => this.receive(connection, asInput(JSON.parse(String(data))))),
+      this.guard(() => this.receive(connection, JSON.parse(String(data)))),
     )
   }
 
@@ -82,17 +91,18 @@ export class Hub {
     }
   }
 
-  private receive(connection: Connection, frame: Input) {
+  private receive(connection: Connection, frame: object) {
+    const { type } = readFrame(frame)
     this.onFrame(frame, this.playerOf(connection))
-    switch (frame.type) {
+    switch (type) {
       case 'PING':
         if (this.mannerTo(this.playerOf(connection)) !== 'mute') send(connection, { type: 'PONG' })
         break
       case 'AUTHENTICATE':
-        this.authenticate(connection, optionalText(frame, 'access_token') ?? '')
+        this.authenticate(connection, readSignIn(frame).access_token ?? '')
         break
       case 'JOIN_PRICES': {
-        const watched = list(frame, 'order_context_hashes', MOST_ROOMS).map(String)
+        const watched = readOutcomes(frame).order_context_hashes
         connection.prices = new Set(watched)
         // What changed while the connection was lost shows at once.
         send(connection, { type: 'V2_PRICES', prices: quotesOf(this.world, watched) })
@@ -102,7 +112,7 @@ export class Hub {
         connection.prices.clear()
         break
       default:
-        changeRooms(connection, frame)
+        changeRooms(connection, type, frame)
     }
   }
 
@@ -157,18 +167,18 @@ export class Hub {
   }
 }
 
-function changeRooms(connection: Connection, frame: Input) {
-  const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK)$/.exec(String(frame.type)) ?? []
+function changeRooms(connection: Connection, type: string, frame: object) {
+  const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK)$/.exec(type) ?? []
   if (!change) return
   const room = roomOf(kind, frame)
   if (change === 'LEAVE') connection.rooms.delete(room)
   else if (connection.rooms.size < MOST_ROOMS) connection.rooms.add(room)
 }
 
-function roomOf(kind: string | undefined, frame: Input): Room {
-  if (kind === 'CONTEST') return `contest:${id(frame, 'contest_id')}`
-  if (kind === 'BOARD') return `board:${id(frame, 'engagement_key')}`
-  return `orderbook:${id(frame, 'order_context_hash')}`
+function roomOf(kind: string | undefined, frame: object): Room {
+  if (kind === 'CONTEST') return `contest:${readRoom.CONTEST(frame).contest_id}`
+  if (kind === 'BOARD') return `board:${readRoom.BOARD(frame).engagement_key}`
+  return `orderbook:${readRoom.ORDERBOOK(frame).order_context_hash}`
 }
 
 function send({ socket }: Connection, frame: Frame) {

@@ -13,8 +13,8 @@ import {
   sportsIn,
 } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
-import { evenLine } from '../simulation/chances'
 import { exchangeIn } from '../state'
+import { evenLine } from './chances'
 import { defaultMarkets } from './definitions'
 import { publish } from './news'
 import { subjectsOf } from './outcomes'

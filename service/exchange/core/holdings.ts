@@ -1,5 +1,4 @@
 import { type Account, type Purse, purseOf, type World } from '@quorvex/service/world'
-import { fundHouse, isHouse } from '../simulation/house'
 import {
   type BuyOrder,
   type Entry,
@@ -10,6 +9,7 @@ import {
   type SaleOrder,
   type SettledEntry,
 } from '../state'
+import { fundHouse, isHouse } from './house'
 import { opposite } from './outcomes'
 import type { Outcome, Pair } from './pair'
 

@@ -1,9 +1,9 @@
 import { purseOf, type World } from '@quorvex/service/world'
-import { isHouse } from '../simulation/house'
 import { exchangeIn, type Order, type OrderEvent } from '../state'
 import { bidOf, enterBook, isUsedUp, leaveBook, sideOf } from './book'
 import { deal, type Shares } from './deal'
 import { acquire, entryOf, release, waitingMoney } from './holdings'
+import { isHouse } from './house'
 import { noticeFill } from './notices'
 import { other } from './outcomes'
 

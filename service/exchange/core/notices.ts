@@ -1,8 +1,8 @@
 import { type News, playersIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import { isHouse } from '../simulation/house'
 import { exchangeIn, type Order, type SettledEntry } from '../state'
 import { endingOf, holdingsOf, resultOfTrading } from './holdings'
+import { isHouse } from './house'
 import { moneyText } from './money'
 
 /** News for the inboxes of players who may be looking elsewhere. It goes out with the rest. */

@@ -1,6 +1,5 @@
 import type { Contest } from '@quorvex/service/sports'
 import { type Account, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
-import { priceAt } from '../records/odds'
 import {
   exchangeIn,
   type MarketType,
@@ -11,6 +10,7 @@ import {
 } from '../state'
 import { checkFunds } from './funds'
 import { moneyText } from './money'
+import { priceAt } from './odds'
 import { findOutcome } from './outcomes'
 import { resultOf } from './results'
 

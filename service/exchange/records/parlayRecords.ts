@@ -1,9 +1,9 @@
 import { playersIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { whole } from '../core/money'
+import { americanOdds } from '../core/odds'
 import { mostAgainst, otherSide } from '../core/parlays'
 import { exchangeIn, type MarketType, type Parlay, type ParlayPosition } from '../state'
-import { americanOdds } from './odds'
 
 /** A parlay that is over stays in the book for this long, for its players to see how it ended. */
 const SHOWN_AFTERWARDS_MS = 48 * 3_600_000

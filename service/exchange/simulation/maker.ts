@@ -1,12 +1,12 @@
 import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { bestOffer, leaveBook } from '../core/book'
+import { chanceOf, evenLine } from '../core/chances'
 import { definitionById, type MarketDefinition, takesLine } from '../core/definitions'
 import { work } from '../core/matching'
 import { listPair, subjectsOf } from '../core/outcomes'
 import { type Outcome, Pair } from '../core/pair'
 import { type BuyOrder, exchangeIn } from '../state'
-import { chanceOf, evenLine } from './chances'
 
 /** Always ready to take the other side of a bet, a little below the fair price. */
 const MAKER = 'house:maker'

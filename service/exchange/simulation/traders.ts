@@ -1,11 +1,11 @@
 import { type Contest, isOpen, sportsIn } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
+import { themeOf } from '../core/chances'
 import { publish } from '../core/news'
 import type { Pair } from '../core/pair'
 import { pairsOf } from '../core/settlement'
 import { exchangeIn } from '../state'
 import { runCalendar } from './calendar'
-import { themeOf } from './chances'
 import { isQuoted, quote, takeSome } from './maker'
 import { pick, type Random } from './random'
 

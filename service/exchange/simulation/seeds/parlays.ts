@@ -2,8 +2,8 @@ import { ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { bestOffer } from '../../core/book'
 import { publish } from '../../core/news'
+import { americanOdds } from '../../core/odds'
 import { createParlay, joinParlay, type NewParlay } from '../../core/parlays'
-import { americanOdds } from '../../records/odds'
 import { contestedPairs } from './contested'
 
 type Offer = [legs: number, offered: number, rest: Partial<NewParlay>]
