@@ -3,6 +3,9 @@ import { createPlayer, openSession } from '@quorvex/service/players'
 import { openBackEnds } from '@quorvex/service/service'
 import { createWorld, purseOf } from '@quorvex/service/world'
 
+/** What some calls read without declaring it. */
+const UNDECLARED = ['contest_type', 'expiration_datetime', 'options', 'orders', 'parlay']
+
 const SENSELESS = {
   'no value': null,
   'an object': {},
@@ -15,8 +18,11 @@ const SENSELESS = {
   'a long text': 'x'.repeat(3_000),
 }
 
+// Each test calls the whole service twice.
+jest.setTimeout(60_000)
+
 type Piece = { properties?: Record<string, Piece>; items?: Piece }
-type Offered = { method: string; url: string; body: Piece | undefined }
+type Offered = { method: string; url: string; body: Piece; query: Piece }
 
 /** The names of all fields that the piece declares, however deep. */
 function namesIn({ properties = {}, items }: Piece): string[] {
@@ -38,8 +44,10 @@ async function openBackEndsAlone() {
   const app = await createApp(world)
   const offered: Offered[] = []
   app.addHook('onRoute', ({ method, url, schema }) => {
-    const body = schema?.body as Piece | undefined
-    for (const one of [method].flat()) if (one !== 'HEAD') offered.push({ method: one, url, body })
+    const { body = {}, querystring: query = {} } = (schema ?? {}) as Record<string, Piece>
+    for (const one of [method].flat()) {
+      if (one !== 'HEAD') offered.push({ method: one, url, body, query })
+    }
   })
   await openBackEnds(app, world)
   return { world, app, offered }
@@ -51,7 +59,7 @@ type BackEnds = Awaited<ReturnType<typeof openBackEndsAlone>>
 async function callAll(
   { world, app, offered }: BackEnds,
   payloadFor: (call: Offered) => string | object,
-  query = '',
+  queryFor: (call: Offered) => Record<string, string> = () => ({}),
 ) {
   const answers = []
   for (const call of offered) {
@@ -65,7 +73,8 @@ async function callAll(
     world.ledger.move('outside', cash, 500, 'Money to lose')
     const answer = await app.inject({
       method: method as 'POST',
-      url: url.replace(/:\w+/g, 'senseless') + query,
+      url: url.replace(/:\w+/g, 'senseless'),
+      query: queryFor(call),
       headers: {
         'x-api-key': 'test',
         distinctid: 'test',
@@ -89,12 +98,17 @@ test.each(Object.entries(SENSELESS))(
   '%s everywhere costs nobody anything',
   async (_name, value) => {
     const service = await openBackEndsAlone()
-    // Under every name that any call declares: some hand what they get to rules that read more.
-    const names = service.offered.flatMap(({ body }) => (body ? namesIn(body) : []))
-    const everywhere = Object.fromEntries(names.map(name => [name, value]))
-    const query = '?offset=x&limit=-1&status=a&status=b'
-    expect(await callAll(service, () => everywhere, query)).toEqual([])
-    const deepDown = ({ body = {} }: Offered) => ({ ...everywhere, ...Object(shaped(body, value)) })
+    const names = service.offered.flatMap(({ body, query }) => [
+      ...namesIn(body),
+      ...namesIn(query),
+    ])
+    const everywhere = Object.fromEntries([...names, ...UNDECLARED].map(name => [name, value]))
+    const written = typeof value === 'string' ? value : JSON.stringify(value)
+    const asked = ({ query }: Offered) =>
+      Object.fromEntries(namesIn(query).map(name => [name, written]))
+    expect(await callAll(service, () => everywhere, asked)).toEqual([])
+
+    const deepDown = ({ body }: Offered) => ({ ...everywhere, ...Object(shaped(body, value)) })
     expect(await callAll(service, deepDown)).toEqual([])
     expect(service.world.ledger.audit().balanced).toBe(true)
     await service.app.close()
