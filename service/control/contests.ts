@@ -19,6 +19,10 @@ export function contestRoutes(app: FastifyInstance, world: World) {
     })
   })
 
+  /**
+   * `move` is "open", "lock", "settle" or "cancel", or one that only the kind knows: "play_round" and
+   * "score" where a tournament is played, "start" and "close" for an auction.
+   */
   app.post('/contests/:key', async request => {
     const body = asInput(request.body)
     return moveContest(world, id(asInput(request.params), 'key'), text(body, 'move', 50), body)

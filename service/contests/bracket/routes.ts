@@ -10,7 +10,7 @@ import {
   type Routes,
 } from '@quorvex/service/http'
 import { callerOf, signedIn } from '@quorvex/service/players'
-import type { World } from '@quorvex/service/world'
+import { Refusal, type World } from '@quorvex/service/world'
 import { engagementOf, organisedBy } from '../core/organising'
 import { ranked } from '../core/standings'
 import { treeRecord } from '../tournament/records'
@@ -101,10 +101,16 @@ export function routes(app: Routes, world: World) {
 function resultRoutes(app: Routes, world: World) {
   const brackets = '/v2/brackets'
 
+  const undecided = (competition_id: string, player_id: string) => {
+    const engagement = organisedBy(world, keyOf(competition_id), player_id)
+    if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
+    return playOf(engagement)
+  }
+
   app.post(`${brackets}/apply`, { schema: { body: RESULT } }, async request => {
     const { competition_id, round_event } = request.body
     const { player_id } = signedIn(world, request)
-    const { tree, winners } = playOf(organisedBy(world, keyOf(competition_id), player_id))
+    const { tree, winners } = undecided(competition_id, player_id)
     const result = asInput(round_event)
     markWinner(tree, winners, id(result, 'round_event_id'), id(result, 'winning_side_id'))
     return {}
@@ -113,15 +119,14 @@ function resultRoutes(app: Routes, world: World) {
   app.post(`${brackets}/unapply`, { schema: { body: NO_RESULT } }, async request => {
     const { competition_id, round_event_id } = request.body
     const { player_id } = signedIn(world, request)
-    const { tree, winners } = playOf(organisedBy(world, keyOf(competition_id), player_id))
+    const { tree, winners } = undecided(competition_id, player_id)
     takeBack(tree, winners, round_event_id)
     return {}
   })
 
   app.post(`${brackets}/sync`, { schema: { body: ONE_COMPETITION } }, async request => {
     const { player_id } = signedIn(world, request)
-    const engagement = organisedBy(world, keyOf(request.body.competition_id), player_id)
-    const { tree, winners } = playOf(engagement)
+    const { tree, winners } = undecided(request.body.competition_id, player_id)
     followMatches(world, tree, winners)
     return {}
   })

@@ -1,5 +1,5 @@
 import { type Result, resultOf } from '@quorvex/service/exchange'
-import { isOpen } from '@quorvex/service/sports'
+import { type Contest, isOpen } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Share, Standing } from '../core/kind'
 import { activeEntries } from '../core/records'
@@ -83,13 +83,18 @@ function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
   }
 }
 
-/** Everybody's share, once every game on the list is decided. */
+/** Everybody's share, once every game on the list has been paid out or put off. */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const { selections, payoutMode } = gameOf(engagement)
-  const isDecided = selections.every(({ outcome }) => !isOpen(outcome.pair.contest))
+  const isDecided = selections.every(({ outcome }) => isPaidOut(outcome.pair.contest))
   if (selections.length === 0 || !isDecided) return undefined
   const rows = ranked(world, engagement)
   const weights = PAYOUTS[payoutMode]
   const half = Math.ceil(rows.length / 2)
   return sharesByPlace(rows, weights === 'top half' ? Array(half).fill(1) : [...weights])
+}
+
+/** Until then a score may still be corrected. */
+function isPaidOut({ status }: Contest): boolean {
+  return status === 'closed' || status === 'postponed'
 }

@@ -3,11 +3,16 @@ import { Refusal, type World } from '@quorvex/service/world'
 import type { Share } from './kind'
 import { award, paidBy, potAccount, potOf, refund, split, takeFee } from './money'
 import { activeEntries } from './records'
+import { ranked } from './standings'
 import type { Engagement } from './state'
 
-/** Opens a draft for entries, which close by themselves when their time has come. */
+/**
+ * Opens a draft for entries, which close by themselves when their time has come. An organiser who
+ * never got the answer may ask again.
+ */
 export function activate(world: World, engagement: Engagement) {
-  if (engagement.status !== 'draft') throw new Refusal(409, 'This contest is open already.')
+  if (engagement.status === 'open') return
+  if (engagement.status !== 'draft') throw new Refusal(409, 'This contest has been open already.')
   const { closes_at } = engagement
   if (closes_at !== undefined && closes_at <= world.clock.now()) {
     throw new Refusal(409, 'Entries would close in the past. Choose a later time.')
@@ -80,7 +85,8 @@ export function finish(
 ) {
   endEntries(world, engagement)
   engagement.status = 'settled'
-  engagement.settled = { at: world.clock.now(), ...money }
+  const standings = ranked(world, engagement)
+  engagement.settled = { at: world.clock.now(), standings, ...money }
   tell(world, engagement, 'The final standings are in.')
 }
 

@@ -5,8 +5,9 @@ import type { Engagement } from './state'
 
 export type Placed = Standing & { place: number }
 
-/** The best first. Those who are level share their place. */
+/** The best first. Those who are level share their place. Once paid, nothing moves any more. */
 export function ranked(world: World, engagement: Engagement): Placed[] {
+  if (engagement.settled) return engagement.settled.standings
   const order = engagement.kind
     .standings(world, engagement)
     .sort((a, b) => Number(a.idle ?? false) - Number(b.idle ?? false) || b.score - a.score)

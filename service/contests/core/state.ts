@@ -1,6 +1,7 @@
 import type { MarketType } from '@quorvex/service/exchange'
 import { type Purse, stateIn, type World } from '@quorvex/service/world'
 import type { Kind } from './kind'
+import type { Placed } from './standings'
 
 export type EngagementType = 'competition' | 'squares' | 'bracket' | 'calcutta' | 'flash' | 'poll'
 
@@ -30,9 +31,11 @@ export type Engagement = {
   entries: Map<string, Entry>
   /** By what is ranked: the entry, or one of a player's several brackets. */
   winnings: Map<string, number>
-  /** What the pot took, what the fee was and what players got, once all that is done. */
-  settled?: { at: number; pot: number; fee: number; paid: number }
+  settled?: Settlement
 }
+
+/** What the pot took, what the fee was and what players got, and the standings that this went by. */
+export type Settlement = { at: number; pot: number; fee: number; paid: number; standings: Placed[] }
 
 /** A player's place in a contest. */
 export type Entry = {

@@ -1,0 +1,105 @@
+import { openService, type TestService } from '@quorvex/service/testing'
+import { contestTesting } from '../testing'
+
+let service: TestService
+beforeEach(async () => {
+  service = await openService()
+})
+afterEach(() => service.close())
+
+const { newPlayer, newContest } = contestTesting(() => service)
+
+const HOUR = 3_600_000
+
+/** What the wizard sends. */
+const draft = (more: object = {}) => ({
+  engagement_type: 'competition',
+  title: 'Derby night',
+  market_type: 'FREE',
+  buy_in: 0,
+  max_players: 10,
+  scoring_mode: 'wins',
+  required_picks: 1,
+  scheduled_datetime: new Date(Date.now() + HOUR).toISOString(),
+  ...more,
+})
+
+test('a contest is created in steps, each of which may be repeated', async () => {
+  const [organiser, guest] = [await newPlayer(), await newPlayer()]
+  const code = { invite_only: true, competition_code: 'DERBY' }
+  await organiser.send('/engagements/create', draft(code))
+  // Its answer was lost. The draft that nobody saw must not keep the code.
+  expect((await organiser.send('/engagements/code/derby/available')).body.available).toBe(true)
+  expect((await guest.send('/engagements/create', draft(code))).status).toBe(409)
+  const created = await organiser.send('/engagements/create', draft({ ...code, title: 'Derby' }))
+  const { engagement_key } = created.body
+  const path = `/engagements/entry/${encodeURIComponent(engagement_key)}`
+  expect((await guest.send(path)).status).toBe(404)
+
+  const { outcomes } = (await service.call('/control/games', { body: {} })).body
+  const contracts = outcomes.slice(0, 2)
+  for (const _attempt of [1, 2]) {
+    const answers = [
+      await organiser.send('/engagements/competition/contest', { engagement_key, contracts }),
+      await organiser.send('/engagements/activate', { engagement_key }),
+    ]
+    expect(answers.map(({ status }) => status)).toEqual([200, 200])
+  }
+  const { engagement, detail } = (await guest.send(path)).body
+  expect(engagement).toMatchObject({ status: 'open', title: 'Derby', capacity: 10 })
+  expect(detail.contracts).toHaveLength(2)
+  expect((await guest.send('/engagements/code/Derby')).body.engagement).toMatchObject({
+    engagement_key,
+  })
+
+  const change = { engagement_key, title: 'Mine now' }
+  expect((await guest.send('/engagements/update', change)).status).toBe(409)
+  expect((await organiser.send('/engagements/update', change)).status).toBe(200)
+  service.world.clock.advance(HOUR + 1)
+  const later = await service.call(`/competitions/v2${path}`)
+  expect(later.body.engagement).toMatchObject({ status: 'locked', title: 'Mine now' })
+})
+
+test('an invitation to a free contest joins it, one that costs money leaves that to the player', async () => {
+  const [organiser, guest] = [await newPlayer(), await newPlayer()]
+  for (const [buy_in, status] of [
+    [0, 'active'],
+    [15, undefined],
+  ] as const) {
+    const given = { player_id: organiser.player_id, buy_in, invite_only: true }
+    const { engagement_key, read } = await newContest('competition', given)
+    const player_ids = [guest.player_id]
+    expect((await guest.send('/engagements/invite', { engagement_key, player_ids })).status).toBe(
+      409,
+    )
+    await organiser.send('/engagements/invite', {
+      engagement_key,
+      player_ids,
+      message: 'Come play!',
+    })
+    const { invites } = (await guest.send('/engagements/invites')).body
+    expect(invites).toMatchObject([{ message: 'Come play!', engagement: { engagement_key } }])
+    const [{ engagement_invite_id }] = invites
+    const answer = { engagement_invite_id, action: 'accept' }
+    expect((await organiser.send('/engagements/invite/respond', answer)).status).toBe(404)
+    expect((await guest.send('/engagements/invite/respond', answer)).status).toBe(200)
+    expect((await read(guest.token)).engagement.my_entry?.status).toBe(status)
+  }
+  expect((await guest.send('/engagements/me')).body.engagements).toHaveLength(2)
+  expect(guest.cash()).toBe(100)
+})
+
+test('whoever leaves in time has everything back, in the purse it came from', async () => {
+  const player = await newPlayer({ promo: 30 })
+  const { engagement_key } = await newContest('competition', { buy_in: 25 })
+  const promo = async () => {
+    const balance = await service.call('/players/v1/players/player/balance/me', player)
+    return Number(balance.body.player_balance.promo_balance)
+  }
+  await player.send('/engagements/join', { engagement_key, options: { promo_balance: true } })
+  expect([player.cash(), await promo()]).toEqual([100, 5])
+  await player.send('/engagements/leave', { engagement_key })
+  expect([player.cash(), await promo()]).toEqual([100, 30])
+  const lost = await player.send('/engagements/join', { engagement_key: 'competition:0' })
+  expect(lost).toMatchObject({ status: 404, body: { message: 'There is no such contest.' } })
+})
