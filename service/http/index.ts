@@ -2,13 +2,10 @@
 
 export {
   asInput,
-  cents,
   choice,
-  exactText,
   flag,
   type Input,
   id,
-  ids,
   list,
   number,
   optionalNumber,

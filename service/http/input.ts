@@ -1,8 +1,8 @@
 import { Refusal } from '@quorvex/service/world'
 
 /**
- * Reads what a caller sent. Whatever is missing, of another type or too long is refused by name,
- * before any rule sees it.
+ * Records whose fields only the kind of a contest knows, and how it reads them. Whatever is missing, of
+ * another type or too long is refused by name. What a route takes is declared: see `schemas.ts`.
  */
 export type Input = Record<string, unknown>
 
@@ -23,13 +23,6 @@ export function optionalText(input: Input, key: string, longest = LONGEST_TEXT) 
 
 export function text(input: Input, key: string, longest = LONGEST_TEXT): string {
   const value = optionalText(input, key, longest)?.trim()
-  if (!value) throw new Refusal(400, `"${key}" is required`)
-  return value
-}
-
-/** As it was typed, blanks included: a password. */
-export function exactText(input: Input, key: string, longest = 200): string {
-  const value = optionalText(input, key, longest)
   if (!value) throw new Refusal(400, `"${key}" is required`)
   return value
 }
@@ -69,16 +62,6 @@ export function number(input: Input, key: string): number {
   return value
 }
 
-/** Dollars as the app sends them, in whole cents here. */
-export function cents(input: Input, key: string): number {
-  const dollars = number(input, key)
-  const amount = Math.round(dollars * 100)
-  if (!Number.isSafeInteger(amount) || amount < 0) {
-    throw new Refusal(400, `"${key}" is not an amount of money`)
-  }
-  return amount
-}
-
 export function flag(input: Input, key: string): boolean {
   const value = input[key]
   if (value === undefined || value === null) return false
@@ -91,9 +74,4 @@ export function list(input: Input, key: string, longest = 1_000): unknown[] {
   if (!Array.isArray(value)) throw new Refusal(400, `"${key}" must be a list`)
   if (value.length > longest) throw new Refusal(400, `"${key}" is too long`)
   return value
-}
-
-/** A list in a query travels as one text, joined with commas. */
-export function ids(input: Input, key: string): string[] {
-  return (optionalText(input, key, 20_000) ?? '').split(',').filter(Boolean)
 }
