@@ -18,6 +18,8 @@ type EmptyStateProps = {
   linkLabel?: string
   onLink?: () => void
   tone?: EmptyStateTone
+  /** For what could not be loaded: an error with a way to try again. */
+  onRetry?: () => unknown
   style?: StyleProp<ViewStyle>
 }
 
@@ -31,10 +33,11 @@ const TONE_ICONS: Record<EmptyStateTone, IconName> = {
 export function EmptyState({
   title,
   description,
-  tone = 'neutral',
+  onRetry,
+  tone = onRetry ? 'error' : 'neutral',
   icon = TONE_ICONS[tone],
-  actionLabel,
-  onAction,
+  actionLabel = onRetry && 'Try again',
+  onAction = onRetry && (() => void onRetry()),
   linkLabel,
   onLink,
   style,

@@ -48,12 +48,7 @@ function Account() {
         ) : me.data ? (
           <Sections player={me.data} />
         ) : (
-          <EmptyState
-            tone="error"
-            title="We couldn’t load your account"
-            actionLabel="Try again"
-            onAction={() => void me.refetch()}
-          />
+          <EmptyState title="We couldn’t load your account" onRetry={me.refetch} />
         )}
         {!me.isPending && <SignOutButton />}
       </ContentContainer>

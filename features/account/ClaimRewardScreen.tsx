@@ -48,14 +48,7 @@ function Reward() {
 
   if (referral.isPending) return <Skeleton.Box height={220} />
   if (referral.isLoadingError) {
-    return (
-      <EmptyState
-        tone="error"
-        title="We couldn’t load your reward"
-        actionLabel="Try again"
-        onAction={() => void referral.refetch()}
-      />
-    )
+    return <EmptyState title="We couldn’t load your reward" onRetry={referral.refetch} />
   }
   if (!referral.data) {
     return (

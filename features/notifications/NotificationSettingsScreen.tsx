@@ -54,12 +54,7 @@ export function NotificationSettingsScreen() {
             )}
           </>
         ) : isLoadingError ? (
-          <EmptyState
-            tone="error"
-            title="We couldn’t load your settings"
-            actionLabel="Try again"
-            onAction={() => void refetch()}
-          />
+          <EmptyState title="We couldn’t load your settings" onRetry={refetch} />
         ) : (
           <>
             <Skeleton.Box height={72} />

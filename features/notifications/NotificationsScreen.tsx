@@ -144,12 +144,7 @@ export function NotificationsScreen() {
           </VStack>
         )}
         {inbox.isLoadingError && (
-          <EmptyState
-            tone="error"
-            title="We couldn’t load your notifications"
-            actionLabel="Try again"
-            onAction={() => void inbox.refetch()}
-          />
+          <EmptyState title="We couldn’t load your notifications" onRetry={inbox.refetch} />
         )}
         {!inbox.isLoading && !inbox.isLoadingError && rows.length === 0 && (
           <NothingHere isFiltered={filter !== 'all'} />

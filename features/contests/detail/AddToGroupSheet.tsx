@@ -26,14 +26,7 @@ type GroupsProps = Omit<AddToGroupSheetProps, 'visible'>
 function Groups({ engagementKey, onClose }: GroupsProps) {
   const groups = useMyGroups()
   if (groups.isLoadingError) {
-    return (
-      <EmptyState
-        tone="error"
-        title="Couldn’t load your groups"
-        actionLabel="Try again"
-        onAction={() => void groups.refetch()}
-      />
-    )
+    return <EmptyState title="Couldn’t load your groups" onRetry={groups.refetch} />
   }
   if (groups.isPending) return <Skeleton.List count={2} height={44} />
   if (groups.data.length === 0) {

@@ -27,14 +27,7 @@ export function StandingsTab({
   const { identity } = usePlayerNames([...rows, own].map(row => row?.player_id))
 
   if (page.isLoadingError) {
-    return (
-      <EmptyState
-        tone="error"
-        title="Couldn’t load the standings"
-        actionLabel="Try again"
-        onAction={() => void page.refetch()}
-      />
-    )
+    return <EmptyState title="Couldn’t load the standings" onRetry={page.refetch} />
   }
   if (page.isPending) return <Skeleton.List count={compact ? 4 : 5} height={52} />
   if (rows.length === 0) {

@@ -52,12 +52,5 @@ export function EngagementListSkeleton({ count = 4 }: { count?: number }) {
 }
 
 export function ListUnavailable({ onRetry }: { onRetry: () => void }) {
-  return (
-    <EmptyState
-      tone="error"
-      title="Couldn’t load these contests"
-      actionLabel="Try again"
-      onAction={onRetry}
-    />
-  )
+  return <EmptyState title="Couldn’t load these contests" onRetry={onRetry} />
 }

@@ -20,12 +20,7 @@ export function ContestDetail() {
     <ScrollView keyboardShouldPersistTaps="handled">
       <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom: ROOM_BELOW }}>
         {hasFailed ? (
-          <EmptyState
-            tone="error"
-            title="We couldn’t load this contest"
-            actionLabel="Try again"
-            onAction={retry}
-          />
+          <EmptyState title="We couldn’t load this contest" onRetry={retry} />
         ) : isPending ? (
           <VStack gap="lg">
             <Skeleton.Box height={140} />

@@ -27,12 +27,7 @@ export function MarketScreen() {
     <ScrollView keyboardShouldPersistTaps="handled">
       <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom: ROOM_BELOW }}>
         {hasFailed ? (
-          <EmptyState
-            tone="error"
-            title="We couldn’t load this market"
-            actionLabel="Try again"
-            onAction={retry}
-          />
+          <EmptyState title="We couldn’t load this market" onRetry={retry} />
         ) : isPending ? (
           <Skeleton.List count={3} height={140} />
         ) : contest && definition ? (

@@ -64,11 +64,9 @@ function BoardPlaceholder({ isLoading, error, isWhole, onRetry }: BoardPlacehold
   if (error) {
     return (
       <EmptyState
-        tone="error"
         title="Couldn't load the schedule"
         description={errorMessage(error, 'Something went wrong on our end.')}
-        actionLabel="Try again"
-        onAction={onRetry}
+        onRetry={onRetry}
       />
     )
   }

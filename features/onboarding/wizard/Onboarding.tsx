@@ -42,12 +42,7 @@ export function Onboarding() {
   return (
     <View style={{ flex: 1, justifyContent: 'center' }}>
       {me.isLoadingError ? (
-        <EmptyState
-          tone="error"
-          title="We couldn’t load your profile"
-          actionLabel="Try again"
-          onAction={() => void me.refetch()}
-        />
+        <EmptyState title="We couldn’t load your profile" onRetry={me.refetch} />
       ) : (
         <Spinner />
       )}

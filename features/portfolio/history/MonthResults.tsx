@@ -49,11 +49,9 @@ export function MonthResults({
   if (history.status === 'failed') {
     return (
       <EmptyState
-        tone="error"
         title={`We couldn’t load ${monthTitle(month)}`}
         description="Your trades are safe. Check your connection and try again."
-        actionLabel="Try again"
-        onAction={() => void history.refetch()}
+        onRetry={history.refetch}
       />
     )
   }

@@ -29,12 +29,7 @@ export function OrderDetail() {
             <Skeleton.Box height={260} />
           </VStack>
         ) : error && !isNotFound(error) ? (
-          <EmptyState
-            tone="error"
-            title="We couldn’t load this order"
-            actionLabel="Try again"
-            onAction={() => void refetch()}
-          />
+          <EmptyState title="We couldn’t load this order" onRetry={refetch} />
         ) : (
           <EmptyState
             tone="notFound"

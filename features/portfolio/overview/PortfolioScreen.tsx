@@ -75,11 +75,9 @@ function Portfolio() {
   const content =
     isLoadingError || settings.isLoadingError ? (
       <EmptyState
-        tone="error"
         title="We couldn’t load your portfolio"
         description="Your positions and orders are safe."
-        actionLabel="Try again"
-        onAction={() => {
+        onRetry={() => {
           void refetch()
           // They tell whether it is the book of real money or of practice.
           if (!settings.data) void settings.refetch()

@@ -70,10 +70,8 @@ function Challenges() {
   if (failed.length > 0) {
     return (
       <EmptyState
-        tone="error"
         title="We couldn’t load your challenges"
-        actionLabel="Try again"
-        onAction={() => {
+        onRetry={() => {
           for (const { refetch } of failed) void refetch()
         }}
       />

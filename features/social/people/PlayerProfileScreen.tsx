@@ -32,11 +32,9 @@ export function PlayerProfileScreen() {
       />
     ) : (
       <EmptyState
-        tone="error"
         title="Couldn't load this player"
         description="Something went wrong on our end."
-        actionLabel="Try again"
-        onAction={() => void profile.refetch()}
+        onRetry={profile.refetch}
       />
     )
   }

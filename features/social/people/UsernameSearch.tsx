@@ -14,14 +14,7 @@ export function UsernameSearch({ onLeave }: { onLeave: () => void }) {
     <VStack>
       <SearchField label="Search by username" value={text} onChange={setText} />
       {search.isLoading && <Skeleton.List count={3} height={56} />}
-      {search.isLoadingError && (
-        <EmptyState
-          tone="error"
-          title="Couldn't search"
-          actionLabel="Try again"
-          onAction={() => void search.refetch()}
-        />
-      )}
+      {search.isLoadingError && <EmptyState title="Couldn't search" onRetry={search.refetch} />}
       {search.data?.length === 0 && (
         <EmptyState
           tone="notFound"

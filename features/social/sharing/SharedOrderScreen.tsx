@@ -58,12 +58,7 @@ export function SharedOrderScreen() {
         {order && link ? (
           <Offer order={order} link={link} description={description} />
         ) : isReading ? null : error && !isNotFound(error) ? (
-          <EmptyState
-            tone="error"
-            title="We couldn’t load this offer"
-            actionLabel="Try again"
-            onAction={() => void refetch()}
-          />
+          <EmptyState title="We couldn’t load this offer" onRetry={refetch} />
         ) : (
           <EmptyState
             tone="notFound"

@@ -46,12 +46,7 @@ export function ParlayActivityScreen() {
             <Skeleton.Box height={200} />
           </VStack>
         ) : error && !isNotFound(error) ? (
-          <EmptyState
-            tone="error"
-            title={FAILED}
-            actionLabel="Try again"
-            onAction={() => void refetch()}
-          />
+          <EmptyState title={FAILED} onRetry={refetch} />
         ) : (
           <EmptyState
             icon="triangle-alert"

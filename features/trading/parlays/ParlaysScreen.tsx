@@ -86,12 +86,7 @@ function OpenParlays() {
           }
         />
         {openParlays.isLoadingError ? (
-          <EmptyState
-            tone="error"
-            title="Couldn’t load the open parlays"
-            actionLabel="Try again"
-            onAction={() => void openParlays.refetch()}
-          />
+          <EmptyState title="Couldn’t load the open parlays" onRetry={openParlays.refetch} />
         ) : openParlays.isPending ? (
           <Placeholders />
         ) : openParlays.data.length === 0 ? (

@@ -63,11 +63,9 @@ function CheckResult({ check, isPartial, onLeave }: CheckResultProps) {
   if (check.isError) {
     return (
       <EmptyState
-        tone="error"
         title="Could not check your contacts"
         description={errorMessage(check.error)}
-        actionLabel="Try again"
-        onAction={() => check.mutate()}
+        onRetry={() => check.mutate()}
       />
     )
   }
