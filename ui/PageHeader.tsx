@@ -5,7 +5,7 @@ import { Icon } from './Icon'
 import { Text } from './Text'
 import { spacing } from './tokens'
 
-type PageHeaderProps = {
+export type PageHeaderProps = {
   title?: string
   subtitle?: string
   /** Stands above the title. */

@@ -1,7 +1,7 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useSignOut } from '@quorvex/features/signIn'
-import { AppearanceToggle } from '@quorvex/frame'
+import { AppearanceToggle, goBack } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
@@ -63,7 +63,7 @@ function Sections({ player }: { player: CurrentPlayer }) {
       <PageHeader
         title={`@${player.username ?? ''}`}
         subtitle={fullName || 'Add your name below'}
-        onBack={() => (router.canGoBack() ? router.back() : router.replace('/(tabs)/portfolio'))}
+        onBack={() => goBack('/(tabs)/portfolio')}
       />
       <IdentityCard player={player} />
       <ProfileCard player={player} />

@@ -5,6 +5,7 @@ import {
   passwordMeetsRules,
   passwordProblem,
 } from '@quorvex/features/signIn'
+import { goBack } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, ContentContainer, KeyboardAvoider, PageHeader, VStack } from '@quorvex/ui'
 import { useMutation } from '@tanstack/react-query'
@@ -41,7 +42,7 @@ function ChangePassword() {
         <PageHeader
           title="Change your password"
           subtitle="Enter your current password, then pick a new one."
-          onBack={() => (router.canGoBack() ? router.back() : router.replace('/account'))}
+          onBack={() => goBack('/account')}
         />
         <VStack gap="lg">
           <PasswordField

@@ -1,5 +1,5 @@
 import type { MyReferral } from '@quorvex/api'
-import { goBack } from '@quorvex/frame'
+import { goBack, PageTop } from '@quorvex/frame'
 import { useClaimReferralReward, useMyReferral } from '@quorvex/frame/player'
 import {
   Button,
@@ -10,12 +10,10 @@ import {
   formatMoney,
   Icon,
   type IconName,
-  PageHeader,
   Skeleton,
   spacing,
   successFeedback,
   Text,
-  useBreakpoint,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { type ReactNode, useState } from 'react'
@@ -28,12 +26,11 @@ const promo = (amount: number) => formatMoney(amount, { currency: 'P' })
 
 /** Where the reward for signing up with a friend's code stands, and the way to claim it. */
 export function ClaimRewardScreen() {
-  const { isDesktop } = useBreakpoint()
   return (
     <RequireAuth>
       <ScrollView>
         <ContentContainer style={{ paddingBottom: spacing['3xl'] }}>
-          <PageHeader title="Your reward" onBack={isDesktop ? () => goBack(MARKETS) : undefined} />
+          <PageTop title="Your reward" home={MARKETS} />
           <Reward />
         </ContentContainer>
       </ScrollView>

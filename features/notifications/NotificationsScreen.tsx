@@ -1,5 +1,5 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
-import { goBack } from '@quorvex/frame'
+import { PageTop } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
   Badge,
@@ -10,7 +10,6 @@ import {
   Grid,
   HScroller,
   HStack,
-  PageHeader,
   SectionHeader,
   Skeleton,
   spacing,
@@ -45,7 +44,7 @@ export function NotificationsScreen() {
   const [filter, setFilter] = useState('all')
   const [selection, setSelection] = useState<ReadonlySet<string>>(new Set())
   const insets = useSafeAreaInsets()
-  const { isMobile, isDesktop } = useBreakpoint()
+  const { isMobile } = useBreakpoint()
   const inbox = useInbox({
     category: filter === 'all' || filter === 'unread' ? undefined : filter,
     unreadOnly: filter === 'unread',
@@ -82,11 +81,10 @@ export function NotificationsScreen() {
       }}
     >
       <ContentContainer style={{ paddingBottom: insets.bottom + spacing['3xl'], gap: spacing.lg }}>
-        <PageHeader
+        <PageTop
           title="Notifications"
           subtitle={unread > 0 ? `${unread} unread` : 'You are all caught up'}
-          // Narrow windows have a bar with a way back.
-          onBack={isDesktop ? () => goBack('/(tabs)/markets') : undefined}
+          home="/(tabs)/markets"
           style={{ paddingBottom: 0 }}
           actions={
             isSelecting ? (

@@ -1,6 +1,6 @@
-import { router } from 'expo-router'
+import { goBack } from '@quorvex/frame'
 
 /** One screen back; opened by a link, a sign-in screen has only the markets behind it. */
 export function useAuthBack(): () => void {
-  return () => (router.canGoBack() ? router.back() : router.replace('/(tabs)/markets'))
+  return () => goBack('/(tabs)/markets')
 }

@@ -1,5 +1,5 @@
 import { useUnreadCount } from '@quorvex/features/notifications'
-import { ShellSlot } from '@quorvex/frame'
+import { goBack, ShellSlot } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
@@ -51,12 +51,11 @@ function PhoneBar({ path }: { path: string }) {
 }
 
 function BackButton({ path }: { path: string }) {
-  const goBack = () => (router.canGoBack() ? router.back() : router.replace(fallbackRoot(path)))
   return (
     <Pressable
       role="button"
       aria-label="Back"
-      onPress={goBack}
+      onPress={() => goBack(fallbackRoot(path))}
       style={{ padding: spacing.sm, marginLeft: -spacing.sm }}
     >
       <Icon name="chevron-left" size={24} />

@@ -5,13 +5,12 @@ import {
   useMyEngagements,
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { useAfterInteractions } from '@quorvex/frame'
+import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
   Button,
   ContentContainer,
-  EmptyState,
   PageHeader,
   SegmentedControl,
   spacing,
@@ -41,19 +40,15 @@ type TypeFilter = (typeof TYPE_FILTERS)[number]['value']
 
 /** The player's contests, and those that they could join. */
 export function ContestsScreen() {
-  const { ready, authenticated } = useApi()
-  if (ready && !authenticated) {
-    return (
-      <EmptyState
-        icon="trophy"
-        title="Contests"
-        description="Sign in to join pools, brackets, squares and calcuttas — or start your own."
-        actionLabel="Sign in / Sign up"
-        onAction={() => router.push('/(auth)/phone')}
-      />
-    )
-  }
-  return <Contests />
+  return (
+    <SignInFirst
+      icon="trophy"
+      title="Contests"
+      description="Sign in to join pools, brackets, squares and calcuttas — or start your own."
+    >
+      <Contests />
+    </SignInFirst>
+  )
 }
 
 function Contests() {

@@ -1,24 +1,23 @@
 import type { ContestType } from '@quorvex/api'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { ContentContainer, EmptyState, Skeleton, spacing, VStack } from '@quorvex/ui'
 import { useLocalSearchParams } from 'expo-router'
 import { ScrollView } from 'react-native'
 import { ContestPage } from './ContestPage'
 import { useContest } from './useContest'
 
-/** Clear of the slip bar. */
-const ROOM_BELOW = 120
-
 type ContestParams = { contest_id: string; contest_type?: ContestType }
 
 /** Everything that can be traded on one game, match or tournament. */
 export function ContestDetail() {
   const { contest_id, contest_type = 'team' } = useLocalSearchParams<ContestParams>()
+  const paddingBottom = useScrollBottomPadding()
   const page = useContest(contest_id, contest_type)
   const { contest, isPending, hasFailed, retry } = page
 
   return (
     <ScrollView keyboardShouldPersistTaps="handled">
-      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom: ROOM_BELOW }}>
+      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
         {hasFailed ? (
           <EmptyState title="We couldn’t load this contest" onRetry={retry} />
         ) : isPending ? (

@@ -1,13 +1,11 @@
 import type { ContestType } from '@quorvex/api'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { ContentContainer, EmptyState, Skeleton, spacing } from '@quorvex/ui'
 import { useLocalSearchParams } from 'expo-router'
 import { ScrollView } from 'react-native'
 import { useContest } from '../game/useContest'
 import { MarketPage } from './MarketPage'
 import type { MarketFocus } from './useMarketChoice'
-
-/** Clear of the slip bar. */
-const ROOM_BELOW = 120
 
 type MarketParams = MarketFocus & {
   market_id: string
@@ -19,13 +17,14 @@ type MarketParams = MarketFocus & {
 export function MarketScreen() {
   const params = useLocalSearchParams<MarketParams>()
   const { market_id, contest_id, contest_type = 'team' } = params
+  const paddingBottom = useScrollBottomPadding()
   const page = useContest(contest_id, contest_type)
   const { contest, getDef, isPending, hasFailed, retry } = page
   const definition = getDef(market_id)
 
   return (
     <ScrollView keyboardShouldPersistTaps="handled">
-      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom: ROOM_BELOW }}>
+      <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
         {hasFailed ? (
           <EmptyState title="We couldn’t load this market" onRetry={retry} />
         ) : isPending ? (

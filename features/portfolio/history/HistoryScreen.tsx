@@ -1,13 +1,11 @@
 import { useActiveUnit } from '@quorvex/exchange/books'
 import { currencyOf } from '@quorvex/exchange/money'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { PageTop, SignInFirst } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
-import { ContentContainer, EmptyState, HStack, spacing, useBreakpoint, VStack } from '@quorvex/ui'
-import { router } from 'expo-router'
+import { ContentContainer, HStack, spacing, useBreakpoint, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { FlatList, RefreshControl } from 'react-native'
-import { PageTop } from '../PageTop'
 import { DayHeader, MonthResults, PickADay } from './MonthResults'
 import { startOfMonth } from './months'
 import { PnlCalendar } from './PnlCalendar'
@@ -18,16 +16,14 @@ import { useRowNames } from './useRowNames'
 
 /** How the player's positions settled, month by month, in the book of the active balance. */
 export function PortfolioHistoryScreen() {
-  const { ready, authenticated } = useApi()
-  if (!ready || authenticated) return <History />
   return (
-    <EmptyState
+    <SignInFirst
       icon="clock"
       title="Your trading history"
       description="Sign in to see how your trades have settled."
-      actionLabel="Sign in / Sign up"
-      onAction={() => router.push('/(auth)/phone')}
-    />
+    >
+      <History />
+    </SignInFirst>
   )
 }
 
@@ -100,7 +96,7 @@ function History() {
       contentContainerStyle={{ paddingBottom }}
       ListHeaderComponent={
         <ContentContainer width="wide">
-          <PageTop title="Trading history" />
+          <PageTop title="Trading history" home="/portfolio" />
           {isMobile ? (
             <VStack gap="lg">
               {calendar}

@@ -1,11 +1,11 @@
 import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { PageTop } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
-import { PageTop } from '../PageTop'
 import { OrderPage } from './OrderPage'
 
 /** One order: where it stands, what became of it, and what can still be done about it. */
@@ -19,7 +19,7 @@ export function OrderDetail() {
   return (
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
-        <PageTop title="Order" />
+        <PageTop title="Order" home="/portfolio" />
         {data?.order ? (
           <OrderPage {...data} order={data.order} />
         ) : !ready || isLoading ? (

@@ -10,10 +10,9 @@ import {
 } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PORTFOLIO_SHAPE, Primer } from '@quorvex/features/guidance'
-import { useAfterInteractions } from '@quorvex/frame'
+import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { useSettingsQuery } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
 import {
   Button,
   ContentContainer,
@@ -35,16 +34,14 @@ import { PortfolioSummary } from './PortfolioSummary'
 import { SetupCard } from './SetupCard'
 
 export function PortfolioScreen() {
-  const { ready, authenticated } = useApi()
-  if (!ready || authenticated) return <Portfolio />
   return (
-    <EmptyState
+    <SignInFirst
       icon="briefcase"
       title="Your portfolio"
       description="Sign in to place orders and track your positions."
-      actionLabel="Sign in / Sign up"
-      onAction={() => router.push('/(auth)/phone')}
-    />
+    >
+      <Portfolio />
+    </SignInFirst>
   )
 }
 

@@ -2,6 +2,7 @@ import { useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
+import { signInFor } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, PageHeader, Skeleton, spacing } from '@quorvex/ui'
 import { router } from 'expo-router'
@@ -9,7 +10,6 @@ import { ScrollView } from 'react-native'
 import { RunningSection, WaitingSection } from './cards/ChallengeSections'
 import { H2H_IS_DIRECTED } from './guidance'
 import { useH2HInbox, useH2HOutbox } from './queries'
-import { signInFor } from './versus/VersusScreen'
 
 /** All that the player and others dare one another. */
 export function ChallengesScreen() {

@@ -1,7 +1,7 @@
 import type { ParlayActivity } from '@quorvex/api'
 import { useParlayActivity } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack } from '@quorvex/frame'
+import { goBack, PageTop } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -9,10 +9,8 @@ import {
   type BadgeProps,
   ContentContainer,
   EmptyState,
-  PageHeader,
   Skeleton,
   spacing,
-  useBreakpoint,
   VStack,
 } from '@quorvex/ui'
 import { useLocalSearchParams } from 'expo-router'
@@ -53,7 +51,7 @@ export function ParlayActivityScreen() {
             title={FAILED}
             description="It may have been removed, or it may not be yours."
             actionLabel="Go back"
-            onAction={leave}
+            onAction={() => goBack('/portfolio')}
           />
         )}
       </ContentContainer>
@@ -67,15 +65,13 @@ const STATUS_TONES: Record<string, BadgeProps['tone']> = {
 }
 
 function Parlay({ parlay, legs = [], positions = [], activity = [], totals }: ParlayActivity) {
-  const { isDesktop } = useBreakpoint()
   const { status, leg_count = legs.length } = parlay
   return (
     <VStack gap="lg">
-      <PageHeader
+      <PageTop
         title={parlayTitle(parlay)}
         subtitle={legsSummary(legs, leg_count)}
-        // Below that width the bar above the page has one.
-        onBack={isDesktop ? leave : undefined}
+        home="/portfolio"
         actions={status && <Badge size="sm" label={status} tone={STATUS_TONES[status] ?? 'info'} />}
         style={{ paddingBottom: 0 }}
       />
@@ -89,8 +85,4 @@ function Parlay({ parlay, legs = [], positions = [], activity = [], totals }: Pa
       <Totals totals={totals} parlay={parlay} />
     </VStack>
   )
-}
-
-function leave() {
-  goBack('/portfolio')
 }

@@ -1,21 +1,9 @@
 import type { ParlayOffer } from '@quorvex/api'
 import { UnknownResult, useActOnParlay, useOpenParlays } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack } from '@quorvex/frame'
+import { PageTop, SignInFirst } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
-import {
-  Card,
-  Chip,
-  ContentContainer,
-  EmptyState,
-  Grid,
-  HStack,
-  PageHeader,
-  Skeleton,
-  useBreakpoint,
-} from '@quorvex/ui'
-import { router } from 'expo-router'
+import { Card, Chip, ContentContainer, EmptyState, Grid, HStack, Skeleton } from '@quorvex/ui'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
 import { ParlayOfferCard } from './ParlayOfferCard'
@@ -23,21 +11,18 @@ import { TakeParlayOverlay } from './TakeParlayOverlay'
 
 /** The parlays that other players offer. */
 export function ParlaysScreen() {
-  const { ready, authenticated } = useApi()
-  if (!ready || authenticated) return <OpenParlays />
   return (
-    <EmptyState
+    <SignInFirst
       icon="layout-grid"
       title="Open parlays"
       description="Sign in to see the parlays that other players are offering."
-      actionLabel="Sign in / Sign up"
-      onAction={() => router.push('/(auth)/phone')}
-    />
+    >
+      <OpenParlays />
+    </SignInFirst>
   )
 }
 
 function OpenParlays() {
-  const { isDesktop } = useBreakpoint()
   const paddingBottom = useScrollBottomPadding()
   const [isPractice, setIsPractice] = useState(false)
   const [isAsking, setIsAsking] = useState(false)
@@ -73,11 +58,10 @@ function OpenParlays() {
       contentContainerStyle={{ paddingBottom }}
     >
       <ContentContainer width="board">
-        <PageHeader
+        <PageTop
           title="Open parlays"
           subtitle="Parlays other players have posted. Take the other side of one, or house it."
-          // Below that width the bar above the page has one.
-          onBack={isDesktop ? () => goBack('/markets') : undefined}
+          home="/markets"
           filters={
             <HStack gap="sm">
               <Chip label="All" selected={!isPractice} onPress={() => setIsPractice(false)} />

@@ -2,6 +2,7 @@ import { useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
+import { signInFor } from '@quorvex/frame'
 import { useMe, usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -138,9 +139,4 @@ function NewChallenge({ opponentId }: { opponentId: string }) {
       />
     </Card>
   )
-}
-
-/** Signing in leads back to the page. */
-export function signInFor(next: string) {
-  router.push({ pathname: '/(auth)/sign-in', params: { next } })
 }
