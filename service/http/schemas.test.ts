@@ -41,6 +41,7 @@ test.each([
   ['a written number', Numeric, ' 0.5 ', 0.5],
   ['a number beyond all numbers', Numeric, Number.POSITIVE_INFINITY, '"x" must be a number'],
   ['a word for a number', Numeric, 'NaN', '"x" must be a number'],
+  ['a mile of digits', Numeric, `${'1'.repeat(250_000)}x`, '"x" must be a number'],
   ['a place before the first', Offset, '-3', 0],
   ['a page beyond the largest', PageSize(20), 1_000, 20],
   ['dollars', Cents, 0.29, 29],

@@ -88,7 +88,10 @@ const textOfAtMost = (longest: number) => `must be a text of at most ${longest} 
 /** A number, or a text that is one. */
 export const Numeric = Type.Codec(
   Type.Union(
-    [Type.Number(), Type.String({ pattern: '^\\s*-?(\\d+\\.?\\d*|\\.\\d+)\\s*$', maxLength: 30 })],
+    [
+      Type.Number(),
+      Type.String({ pattern: '^\\s*-?(\\d+(\\.\\d*)?|\\.\\d+)\\s*$', maxLength: 30 }),
+    ],
     { says: 'must be a number' } satisfies Notes,
   ),
 )
@@ -113,7 +116,7 @@ export const Cents = Type.Codec(
   Type.Union(
     [
       Type.Number({ minimum: 0, maximum: MOST_DOLLARS }),
-      Type.String({ pattern: '^\\s*(\\d{1,9}\\.?\\d*|\\.\\d+)\\s*$', maxLength: 30 }),
+      Type.String({ pattern: '^\\s*(\\d{1,9}(\\.\\d*)?|\\.\\d+)\\s*$', maxLength: 30 }),
     ],
     { says: 'must be an amount of money' } satisfies Notes,
   ),
