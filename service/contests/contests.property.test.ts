@@ -1,5 +1,4 @@
 import { moveGame, placeOrder } from '@quorvex/service/exchange'
-import type { Input } from '@quorvex/service/http'
 import { createPlayer } from '@quorvex/service/players'
 import { createWorld, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
 import { bracketById, enterBracket, savePicks, withdrawBracket } from './bracket/brackets'
@@ -8,6 +7,7 @@ import { auctionOf, bid, start } from './calcutta/auction'
 import { gameOf } from './competition/game'
 import { makePick, placeParlay, removePick } from './competition/picks'
 import { join, leave } from './core/entries'
+import type { Given } from './core/given'
 import { paidBy, potAccount } from './core/money'
 import { cancel, grade, lock } from './core/stages'
 import { stage } from './core/staging'
@@ -20,7 +20,7 @@ type Play = (world: World, engagement: Engagement, player: string, random: Rando
 
 type Case = {
   type: string
-  given?: Input
+  given?: Given
   /** What a player may do at any moment, lawful or not. */
   plays: Play[]
   /** Decides everything that the contest is about. */

@@ -1,6 +1,6 @@
-import type { Input } from '@quorvex/service/http'
 import { createPlayer } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Given } from './core/given'
 import { activate, cancel, grade, lock } from './core/stages'
 import { stage } from './core/staging'
 import { contestsIn, type Engagement } from './core/state'
@@ -12,7 +12,7 @@ type Wanted = {
   player_id?: string
   players: string[]
   status?: 'draft' | 'open' | 'locked'
-  given: Input
+  given: Given
 }
 
 /** Makes a contest of any kind for a test, which says only what matters to it. */
@@ -33,12 +33,12 @@ const MOVES: Record<string, (world: World, engagement: Engagement) => unknown> =
 }
 
 /** Moves a contest on, whoever its organiser is. Kinds know moves of their own. */
-export function moveContest(world: World, key: string, move: string, input: Input) {
+export function moveContest(world: World, key: string, move: string, given: Given) {
   const engagement = contestsIn(world).byKey.get(key)
   if (!engagement) throw new Refusal(404, 'There is no such contest.')
   const make = engagement.kind.moves?.[move] ?? MOVES[move]
   if (!make) throw new Refusal(400, `This contest knows no move “${move}”.`)
-  return { ...describe(engagement), result: make(world, engagement, input) }
+  return { ...describe(engagement), result: make(world, engagement, given) }
 }
 
 function describe({ engagement_key, engagement_id, organiser, status, code }: Engagement) {

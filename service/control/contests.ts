@@ -1,30 +1,44 @@
 import { moveContest, openContest } from '@quorvex/service/contests'
-import { asInput, choice, id, list, text } from '@quorvex/service/http'
+import {
+  Anything,
+  Entries,
+  fields,
+  Id,
+  List,
+  Optional,
+  type Routes,
+  readerOf,
+  Text,
+  Word,
+} from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
 
-/** Contests of any kind and in any state. What a kind takes is what its create call takes. */
-export function contestRoutes(app: FastifyInstance, world: World) {
-  app.post('/contests', async request => {
-    const { player_id, players, status, ...given } = asInput(request.body)
-    return openContest(world, {
-      engagement_type: text(given, 'engagement_type', 50),
-      player_id: player_id === undefined ? undefined : id({ player_id }, 'player_id'),
-      players: players === undefined ? [] : list({ players }, 'players').map(String),
-      status:
-        status === undefined
-          ? undefined
-          : choice({ status }, 'status', ['draft', 'open', 'locked']),
-      given,
-    })
+/** Beside these a kind takes what its create call takes. */
+const readContest = readerOf(
+  fields({
+    engagement_type: Text(50),
+    player_id: Optional(Id),
+    players: Optional(List(Id)),
+    status: Optional(Word('draft', 'open', 'locked')),
+  }),
+)
+const readMove = readerOf(fields({ move: Text(50) }))
+const ONE_CONTEST = fields({ key: Id })
+const ALL = Entries(Anything)
+
+/** Contests of any kind and in any state. */
+export function contestRoutes(app: Routes, world: World) {
+  app.post('/contests', { schema: { body: ALL } }, async ({ body }) => {
+    const { players = [], ...wanted } = readContest(body)
+    return openContest(world, { ...wanted, players, given: body })
   })
 
   /**
    * `move` is "open", "lock", "settle" or "cancel", or one that only the kind knows: "play_round" and
    * "score" where a tournament is played, "start" and "close" for an auction.
    */
-  app.post('/contests/:key', async request => {
-    const body = asInput(request.body)
-    return moveContest(world, id(asInput(request.params), 'key'), text(body, 'move', 50), body)
+  app.post('/contests/:key', { schema: { params: ONE_CONTEST, body: ALL } }, async request => {
+    const { params, body } = request
+    return moveContest(world, params.key, readMove(body).move, body)
   })
 }

@@ -1,5 +1,6 @@
-import { type Input, id, optionalNumber } from '@quorvex/service/http'
-import { Refusal, type World } from '@quorvex/service/world'
+import { fields, Id, Optional, readerOf } from '@quorvex/service/http'
+import type { World } from '@quorvex/service/world'
+import { Count, type Given } from '../core/given'
 import { playState } from '../core/kind'
 import type { Engagement } from '../core/state'
 import { type Round, type Tree, treeOf } from '../tournament/tree'
@@ -31,15 +32,25 @@ export function pointsOf({ number }: Round): number {
   return 2 ** (number - 1)
 }
 
-export function create(world: World, engagement: Engagement, input: Input) {
-  const tree = treeOf(world, id(input, 'bracket_id'))
-  const mostPerPlayer = optionalNumber(input, 'max_brackets_per_player') || 1
-  if (!Number.isInteger(mostPerPlayer) || mostPerPlayer < 1) {
-    throw new Refusal(400, '"max_brackets_per_player" must be a number of brackets')
-  }
-  engagement.capacity = optionalNumber(input, 'max_brackets') || undefined
+const readBracket = readerOf(
+  fields({
+    bracket_id: Id,
+    max_brackets: Optional(Count),
+    max_brackets_per_player: Optional(Count),
+  }),
+)
+
+export function create(world: World, engagement: Engagement, given: Given) {
+  const { bracket_id, max_brackets, max_brackets_per_player } = readBracket(given)
+  const tree = treeOf(world, bracket_id)
+  engagement.capacity = max_brackets || undefined
   // Nobody picks a tournament that is under way.
   const { starts_at } = tree.tournament
   engagement.closes_at = Math.min(engagement.closes_at ?? starts_at, starts_at)
-  setPlay(engagement, { tree, winners: new Map(), mostPerPlayer, brackets: [] })
+  setPlay(engagement, {
+    tree,
+    winners: new Map(),
+    mostPerPlayer: max_brackets_per_player || 1,
+    brackets: [],
+  })
 }

@@ -1,14 +1,4 @@
-import {
-  Anything,
-  asInput,
-  ExactText,
-  fields,
-  Id,
-  id,
-  List,
-  Optional,
-  type Routes,
-} from '@quorvex/service/http'
+import { ExactText, fields, Id, List, Optional, type Routes } from '@quorvex/service/http'
 import { callerOf, signedIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { engagementOf, organisedBy } from '../core/organising'
@@ -30,7 +20,10 @@ const PICKS = fields({
   entry_id: Id,
   picks: List(fields({ round_event_id: Id, pick_side_id: Id })),
 })
-const RESULT = fields({ competition_id: Id, round_event: Anything })
+const RESULT = fields({
+  competition_id: Id,
+  round_event: fields({ round_event_id: Id, winning_side_id: Id }),
+})
 const NO_RESULT = fields({ competition_id: Id, round_event_id: Id })
 
 const keyOf = (competition_id: string) => `bracket:${competition_id}`
@@ -111,8 +104,7 @@ function resultRoutes(app: Routes, world: World) {
     const { competition_id, round_event } = request.body
     const { player_id } = signedIn(world, request)
     const { tree, winners } = undecided(competition_id, player_id)
-    const result = asInput(round_event)
-    markWinner(tree, winners, id(result, 'round_event_id'), id(result, 'winning_side_id'))
+    markWinner(tree, winners, round_event.round_event_id, round_event.winning_side_id)
     return {}
   })
 

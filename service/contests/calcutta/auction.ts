@@ -1,9 +1,9 @@
-import { type Input, id } from '@quorvex/service/http'
+import { Cents, fields, Id, Optional, readerOf, Time } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import { entryIn } from '../core/entries'
+import { entryIn, type JoinOptions } from '../core/entries'
+import type { Given } from '../core/given'
 import { playState } from '../core/kind'
 import { checkMeans, pay, purseFor, refund } from '../core/money'
-import { priceIn, timeIn } from '../core/organising'
 import { cancel, gradeInTime, lock } from '../core/stages'
 import { contestsIn, type Engagement, type Entry } from '../core/state'
 import { seedOf, type Tree, treeOf } from '../tournament/tree'
@@ -29,36 +29,50 @@ export type Item = { item_id: string; side_id: string; name: string; seed: numbe
 type Bid = { player_id: string; cents: number }
 
 const HOUR = 3_600_000
-const USUAL_ESCROW = 50
+const USUAL_ESCROW = 50_00
+
+/** The lowest bid and the step above the highest one, when the organiser has no wish. */
+const USUAL_BID = 1_00
+
+const readAuction = readerOf(
+  fields({
+    calcutta_template_id: Id,
+    entry_fee: Optional(Cents),
+    min_bid: Optional(Cents),
+    bid_increment: Optional(Cents),
+    auction_end_datetime: Optional(Time),
+  }),
+)
 
 export const { of: auctionOf, set: setAuction } = playState<Auction>()
 
-export function create(world: World, engagement: Engagement, input: Input) {
-  const tree = treeOf(world, id(input, 'calcutta_template_id'))
+export function create(world: World, engagement: Engagement, given: Given) {
+  const wanted = readAuction(given)
+  const tree = treeOf(world, wanted.calcutta_template_id)
   const items = tree.tournament.competitors.map(({ id: side_id, name }) => ({
     item_id: world.newId(),
     side_id,
     name,
     seed: seedOf(tree, side_id),
   }))
-  engagement.entryCost = priceIn(input, 'entry_fee')
-  const closes_at = timeIn(input, 'auction_end_datetime') ?? engagement.closes_at
+  engagement.entryCost = wanted.entry_fee ?? 0
+  const closes_at = wanted.auction_end_datetime ?? engagement.closes_at
   // Nobody buys a side that is playing already.
   engagement.closes_at = Math.min(closes_at ?? Infinity, tree.tournament.starts_at)
   setAuction(engagement, {
     tree,
     winners: new Map(),
     state: 'waiting',
-    minBid: Math.max(1, priceIn(input, 'min_bid', 1)),
-    increment: Math.max(1, priceIn(input, 'bid_increment', 1)),
+    minBid: wanted.min_bid || USUAL_BID,
+    increment: wanted.bid_increment || USUAL_BID,
     items: items.sort((a, b) => a.seed - b.seed),
     escrow: new Map(),
   })
 }
 
 /** Takes what the player wants to bid with, beside the price of the entry. */
-export function payIn(world: World, engagement: Engagement, entry: Entry, options: Input) {
-  const cents = priceIn(options, 'escrow_amount', USUAL_ESCROW)
+export function payIn(world: World, engagement: Engagement, entry: Entry, options: JoinOptions) {
+  const cents = options.escrow_amount ?? USUAL_ESCROW
   const purse = purseFor(engagement, options.promo_balance === true)
   checkMeans(world, entry.player_id, purse, cents + engagement.entryCost)
   pay(world, engagement, entry, { purse, cents })

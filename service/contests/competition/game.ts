@@ -1,8 +1,8 @@
 import type { Outcome } from '@quorvex/service/exchange'
-import { type Input, optionalNumber } from '@quorvex/service/http'
+import { Cents, fields, Optional, readerOf, Time, Word } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
+import { Count, type Given } from '../core/given'
 import { playState } from '../core/kind'
-import { priceIn, timeIn } from '../core/organising'
 import { gradeInTime } from '../core/stages'
 import type { Engagement } from '../core/state'
 
@@ -61,33 +61,31 @@ const DAY = 24 * 3_600_000
 
 export const { of: gameOf, set: setGame } = playState<Game>()
 
-export function create(world: World, engagement: Engagement, input: Input) {
-  const scoring = input.scoring_mode === 'net' ? 'net' : 'wins'
-  const startingBalance = priceIn(input, 'starting_balance')
-  if (scoring === 'net' && startingBalance === 0) {
+const readGame = readerOf(
+  fields({
+    scoring_mode: Optional(Word('wins', 'net')),
+    payout_mode: Optional(Word('battle_royale', 'podium', 'top_ten', 'double_up')),
+    required_picks: Optional(Count),
+    starting_balance: Optional(Cents),
+    end_datetime: Optional(Time),
+  }),
+)
+
+export function create(world: World, engagement: Engagement, given: Given) {
+  const game = readGame(given)
+  const { scoring_mode = 'wins', starting_balance = 0, end_datetime } = game
+  if (scoring_mode === 'net' && starting_balance === 0) {
     throw new Refusal(400, 'Players need a balance to stake from.')
   }
-  const requiredPicks = optionalNumber(input, 'required_picks') ?? 0
-  if (!Number.isInteger(requiredPicks) || requiredPicks < 0) {
-    throw new Refusal(400, '"required_picks" must be a number of picks')
-  }
   setGame(engagement, {
-    scoring,
-    payoutMode: payoutModeIn(input),
-    requiredPicks,
-    startingBalance,
+    scoring: scoring_mode,
+    payoutMode: game.payout_mode ?? 'battle_royale',
+    requiredPicks: game.required_picks ?? 0,
+    startingBalance: starting_balance,
     selections: [],
     picks: [],
     parlays: [],
   })
   // Nobody waits for ever for an organiser who has forgotten the contest.
-  const ends_at = timeIn(input, 'end_datetime')
-  if (ends_at !== undefined) gradeInTime(world, engagement, ends_at, DAY)
-}
-
-function payoutModeIn({ payout_mode = 'battle_royale' }: Input): PayoutMode {
-  const modes = Object.keys(PAYOUTS) as PayoutMode[]
-  const mode = modes.find(each => each === payout_mode)
-  if (!mode) throw new Refusal(400, `"payout_mode" must be one of: ${modes.join(', ')}`)
-  return mode
+  if (end_datetime !== undefined) gradeInTime(world, engagement, end_datetime, DAY)
 }

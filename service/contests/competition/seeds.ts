@@ -1,7 +1,7 @@
 import { exchangeIn, moveGame, openGame, quotesOf } from '@quorvex/service/exchange'
-import type { Input } from '@quorvex/service/http'
 import { ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
+import type { Given } from '../core/given'
 import { invite } from '../core/invitations'
 import type { Cast } from '../core/kind'
 import { grade } from '../core/stages'
@@ -12,12 +12,12 @@ import { addSelections, type Offered } from './selections'
 
 const HOUR = 3_600_000
 
-export function example(_world: World, given: Input): Input {
+export function example(_world: World, given: Given): Given {
   return { buy_in: 10, starting_balance: given.scoring_mode === 'net' ? 100 : 0 }
 }
 
 /** Both sides of the winner of the games named by `contest_ids`, or of three new games. */
-export function furnish(world: World, engagement: Engagement, { contest_ids }: Input) {
+export function furnish(world: World, engagement: Engagement, { contest_ids }: Given) {
   const offered = Array.isArray(contest_ids)
     ? contest_ids.flatMap(contest_id => winnersOf(world, String(contest_id)))
     : Array.from({ length: 3 }, () => openGame(world, {})).flatMap(({ title, outcomes }) =>
@@ -46,7 +46,7 @@ export function seed(world: World, cast: Cast) {
     .sort((a, b) => a.starts_at - b.starts_at)
     .map(({ contest_id }) => contest_id)
   const [organiser = player_id, ...friends] = others
-  const contest = (given: Input, players: string[], run_by = organiser) => {
+  const contest = (given: Given, players: string[], run_by = organiser) => {
     const engagement = stage({ organiser: run_by, players, given })
     players.forEach((player, index) => {
       fillCard(world, engagement, player, index)

@@ -1,11 +1,22 @@
-import type { Input } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { checkMeans, paidBy, pay, purseFor, refund } from './money'
 import { activeEntries } from './records'
 import type { Engagement, Entry } from './state'
 
+export type JoinOptions = {
+  /** Pay with promotional funds. */
+  promo_balance?: boolean
+  /** What the player wants to bid with, in cents. */
+  escrow_amount?: number
+}
+
 /** Takes a player in, for the price of an entry. */
-export function join(world: World, engagement: Engagement, player_id: string, options: Input) {
+export function join(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  options: JoinOptions,
+) {
   if (engagement.kind.joinless) throw new Refusal(409, 'There’s nothing to join here: just play.')
   checkOpen(engagement)
   if (engagement.entries.get(player_id)?.status === 'active') {

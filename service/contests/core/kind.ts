@@ -1,5 +1,7 @@
-import type { Input, Routes } from '@quorvex/service/http'
+import type { Routes } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
+import type { JoinOptions } from './entries'
+import type { Given } from './given'
 import type { Engagement, EngagementType, Entry } from './state'
 
 /**
@@ -22,7 +24,7 @@ import type { Engagement, EngagementType, Entry } from './state'
 export type Kind = {
   type: EngagementType
   /** Reads what the organiser asked for beyond what all contests have. Refuses by throwing. */
-  create: (world: World, engagement: Engagement, input: Input) => void
+  create: (world: World, engagement: Engagement, given: Given) => void
   /** What a contest page shows of the kind, in dollars. `viewer` is absent for visitors. */
   detail: (world: World, engagement: Engagement, viewer?: string) => object
   /** Everybody who is ranked, in any order. */
@@ -38,7 +40,7 @@ export type Kind = {
   /** Played without joining: an entry comes with the first stake, by `enter`. */
   joinless?: boolean
   /** More than the price of the entry is due at joining. `options` is what the player chose. */
-  onJoin?: (world: World, engagement: Engagement, entry: Entry, options: Input) => void
+  onJoin?: (world: World, engagement: Engagement, entry: Entry, options: JoinOptions) => void
   /** Gives up what the player has made. Refuses by throwing when it is too late for that. */
   onLeave?: (world: World, engagement: Engagement, entry: Entry) => void
   /** Entries have closed. */
@@ -55,11 +57,11 @@ export type Kind = {
   routes?: Partial<Record<BackEnd, (app: Routes, world: World) => void>>
 
   /** For tests and seeds: what a contest is made of where the caller leaves something out. */
-  example: (world: World, given: Input) => Input
+  example: (world: World, given: Given) => Given
   /** For tests and seeds: what the organiser adds to a draft before opening it. */
-  furnish?: (world: World, engagement: Engagement, given: Input) => void
+  furnish?: (world: World, engagement: Engagement, given: Given) => void
   /** For tests: moves the contest on in a way that only this kind knows, and answers what came of it. */
-  moves?: Record<string, (world: World, engagement: Engagement, input: Input) => unknown>
+  moves?: Record<string, (world: World, engagement: Engagement, given: Given) => unknown>
   /** Fills a new service with contests in every state worth seeing, for a player to look at. */
   seed?: (world: World, cast: Cast) => void
 }
@@ -92,7 +94,7 @@ export type Staged = {
   players?: string[]
   status?: 'draft' | 'open' | 'locked'
   /** What the contest is to be like; the rest is the kind's own example. */
-  given?: Input
+  given?: Given
 }
 
 /** What a kind keeps about each of its contests. */

@@ -1,4 +1,4 @@
-import { answerResent, asInput, mount, type Routes } from '@quorvex/service/http'
+import { answerResent, mount, type Routes } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 import type { FastifyInstance, FastifyRequest } from 'fastify'
 import type { BackEnd } from '../core/kind'
@@ -25,5 +25,5 @@ export const contestsRoutes = (world: World, backEnd: BackEnd) => async (app: Fa
 /** Joins, stakes, bids and purchases. */
 function spendsMoney({ url, body }: FastifyRequest): boolean {
   const isPayment = /\/(join|enter|parlay|stake|buy|bid|accept)$/.test(url)
-  return isPayment || asInput(body ?? {}).stake !== undefined
+  return isPayment || (typeof body === 'object' && body !== null && 'stake' in body)
 }

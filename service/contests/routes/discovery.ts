@@ -1,4 +1,14 @@
-import { fields, Id, JoinedIds, Numeric, Optional, type Routes, Text } from '@quorvex/service/http'
+import {
+  Flag,
+  fields,
+  Id,
+  JoinedIds,
+  Offset,
+  Optional,
+  PageSize,
+  type Routes,
+  Text,
+} from '@quorvex/service/http'
 import { callerOf, signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { codeProblem, engagementWithCode } from '../core/codes'
@@ -11,15 +21,19 @@ const MOST_LISTED = 100
 
 const DISCOVER = fields({
   types: Optional(JoinedIds),
-  include_live: Optional(Text(10)),
-  limit: Optional(Numeric),
-  cursor: Optional(Numeric),
+  include_live: Optional(Flag),
+  limit: Optional(PageSize(MOST_LISTED)),
+  cursor: Optional(Offset),
 })
 const MINE = fields({ state: Optional(Text(20)), types: Optional(JoinedIds) })
-const GAME = fields({ contest_type: Text(20), contest_id: Id, limit: Optional(Numeric) })
+const GAME = fields({
+  contest_type: Text(20),
+  contest_id: Id,
+  limit: Optional(PageSize(MOST_LISTED)),
+})
 const ONE_CONTEST = fields({ engagement_key: Id })
 const ONE_CODE = fields({ code: Text(200) })
-const ROWS = fields({ limit: Optional(Numeric) })
+const ROWS = fields({ limit: Optional(PageSize(MOST_LISTED)) })
 
 /** What players read of contests. Visitors may look around too. */
 export function discoveryRoutes(app: Routes, world: World) {
@@ -28,8 +42,8 @@ export function discoveryRoutes(app: Routes, world: World) {
   app.get(`${engagements}/discover`, { schema: { querystring: DISCOVER } }, async request => {
     const { types, include_live, limit = MOST_LISTED, cursor = 0 } = request.query
     const viewer = callerOf(world, request)
-    const found = discoverable(world, { types, includeLive: include_live === 'true' })
-    const end = cursor + Math.min(limit, MOST_LISTED)
+    const found = discoverable(world, { types, includeLive: include_live ?? false })
+    const end = cursor + limit
     return {
       engagements: found.slice(cursor, end).map(each => engagementRecord(world, each, viewer)),
       next_cursor: found.length > end ? String(end) : null,

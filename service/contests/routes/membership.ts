@@ -1,4 +1,4 @@
-import { Anything, asInput, fields, Id, Optional, type Routes, Word } from '@quorvex/service/http'
+import { Cents, Flag, fields, Id, Optional, type Routes, Word } from '@quorvex/service/http'
 import { signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { join, leave } from '../core/entries'
@@ -6,7 +6,8 @@ import { openInvitations, respond } from '../core/invitations'
 import { engagementOf } from '../core/organising'
 import { engagementRecord, entryRecord } from '../core/records'
 
-const JOIN = fields({ engagement_key: Id, options: Optional(Anything) })
+const OPTIONS = fields({ promo_balance: Optional(Flag), escrow_amount: Optional(Cents) })
+const JOIN = fields({ engagement_key: Id, options: Optional(OPTIONS) })
 const ONE_CONTEST = fields({ engagement_key: Id })
 const ANSWER = fields({ engagement_invite_id: Id, action: Word('accept', 'decline') })
 
@@ -17,7 +18,7 @@ export function membershipRoutes(app: Routes, world: World) {
     const { player_id } = signedIn(world, request)
     const { engagement_key, options } = request.body
     const engagement = engagementOf(world, engagement_key, player_id)
-    join(world, engagement, player_id, asInput(options ?? {}))
+    join(world, engagement, player_id, options ?? {})
     return {
       entry: entryRecord(world, engagement, player_id),
       engagement: engagementRecord(world, engagement, player_id),

@@ -1,12 +1,13 @@
 import {
-  asInput,
+  Anything,
+  Entries,
   ExactText,
   fields,
   Id,
   List,
   Optional,
   type Routes,
-  text,
+  readerOf,
 } from '@quorvex/service/http'
 import { signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
@@ -16,6 +17,9 @@ import { activate, grade } from '../core/stages'
 import { kindNamed } from '../kinds'
 
 const ONE_CONTEST = fields({ engagement_key: Id })
+/** Each kind reads what it wants to know. */
+const NEW_CONTEST = Entries(Anything)
+const readKey = readerOf(ONE_CONTEST)
 const INVITE = fields({
   engagement_key: Id,
   player_ids: Optional(List(Id)),
@@ -26,18 +30,18 @@ const INVITE = fields({
 export function organiserRoutes(app: Routes, world: World) {
   const engagements = '/v2/engagements'
 
-  app.post(`${engagements}/create`, async request => {
+  app.post(`${engagements}/create`, { schema: { body: NEW_CONTEST } }, async request => {
     const { player_id } = signedIn(world, request)
-    const input = asInput(request.body)
-    const kind = kindNamed(text(input, 'engagement_type', 50))
-    const { engagement_key } = createEngagement(world, player_id, kind, input)
+    const kind = kindNamed(String(request.body.engagement_type))
+    const { engagement_key } = createEngagement(world, player_id, kind, request.body)
     return { engagement_key }
   })
 
+  // Undeclared, because a null says something here.
   app.post(`${engagements}/update`, async request => {
     const { player_id } = signedIn(world, request)
-    const changes = asInput(request.body)
-    updateEngagement(organisedBy(world, text(changes, 'engagement_key'), player_id), changes)
+    const { engagement_key } = readKey(request.body)
+    updateEngagement(organisedBy(world, engagement_key, player_id), Object(request.body))
     return {}
   })
 

@@ -1,17 +1,20 @@
-import { id } from '@quorvex/service/http'
+import { fields, Id, readerOf } from '@quorvex/service/http'
 import type { Kind } from '../core/kind'
 import type { Engagement } from '../core/state'
 import type { Tree } from './tree'
 import { markWinner, playRound, type Winners } from './winners'
+
+const readResult = readerOf(fields({ round_event_id: Id, winning_side_id: Id }))
 
 /** For tests: names the winner of one match, or plays a whole round. */
 export function tournamentMoves(
   playOf: (engagement: Engagement) => { tree: Tree; winners: Winners },
 ): NonNullable<Kind['moves']> {
   return {
-    score: (_world, engagement, input) => {
+    score: (_world, engagement, given) => {
       const { tree, winners } = playOf(engagement)
-      markWinner(tree, winners, id(input, 'round_event_id'), id(input, 'winning_side_id'))
+      const { round_event_id, winning_side_id } = readResult(given)
+      markWinner(tree, winners, round_event_id, winning_side_id)
     },
     play_round: (_world, engagement, { winners: upsets }) => {
       const { tree, winners } = playOf(engagement)
