@@ -29,14 +29,19 @@ export const LIQUIDITY_FILLER_ID =
   process.env.EXPO_PUBLIC_LIQUIDITY_FILLER_ID || 'qv-0000000000000-local00-2'
 
 /** The identity check's application key. Empty: the check says that it isn't configured. */
-export const VOUCHED_APP_ID = process.env.EXPO_PUBLIC_VOUCHED_APP_ID || ''
+export const VOUCHED_APP_ID = process.env.EXPO_PUBLIC_VOUCHED_APP_ID ?? 'localphotoid'
 export const VOUCHED_SANDBOX = false
+/** The check's plug-in, a script that runs in a page of its own. */
+export const VOUCHED_PLUGIN_SRC =
+  process.env.EXPO_PUBLIC_VOUCHED_PLUGIN_SRC || `${PROXY_ORIGIN}/providers/photo-id.js`
 
 /** The referral code of a player who came without one. */
 export const DEFAULT_REFERRAL_CODE = process.env.EXPO_PUBLIC_DEFAULT_REFERRAL_CODE || 'kickoff'
 
 /** Where links to the app begin, and where players find help. */
 export const WEB_ORIGIN = process.env.EXPO_PUBLIC_WEB_ORIGIN || 'http://localhost:8081'
+/** The product's public web site, which holds the terms. */
+export const SITE_ORIGIN = process.env.EXPO_PUBLIC_SITE_ORIGIN || `${PROXY_ORIGIN}/site`
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quorvex.example'
 export const SUPPORT_URL = process.env.EXPO_PUBLIC_SUPPORT_URL || 'https://help.quorvex.example'
 

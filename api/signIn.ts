@@ -3,7 +3,7 @@ import { path } from './path'
 import { service } from './service'
 import { APIOverrides, type AuthResult, type TokenBundle } from './session'
 import type { PlayerAttribute } from './validators'
-import type { Details, Id } from './wire'
+import type { Details, DevicePosition, Id } from './wire'
 
 const auth = service('AUTH_SVC_API')
 
@@ -46,6 +46,18 @@ export type GeoVerdict = {
   message?: string
   decision?: string
   legal_ind?: boolean
+}
+
+/** A place in words, as far as it has them. */
+export type PlaceAddress = {
+  streetNumber?: string | null
+  street?: string | null
+  /** What the place itself is called. */
+  name?: string | null
+  city?: string | null
+  subregion?: string | null
+  region?: string | null
+  postalCode?: string | null
 }
 
 const UNRESOLVED: GeoVerdict = {
@@ -117,6 +129,13 @@ export function resolveGeoLocation(latitude: number, longitude: number): Promise
   return auth
     .post<GeoVerdict>('/v1/geo/resolve', { latitude, longitude })
     .catch(fallback(UNRESOLVED))
+}
+
+/** The addresses at a position, for devices that know none. */
+export function getAddressesAt({ latitude, longitude }: DevicePosition) {
+  return auth
+    .post<{ addresses: PlaceAddress[] }>('/v1/geo/addresses', { latitude, longitude })
+    .then(answer => answer.addresses)
 }
 
 export function getLegalStates(): Promise<{ states: unknown[] }> {

@@ -5,6 +5,7 @@ import {
   hasServicesEnabledAsync,
   type LocationPermissionResponse,
   requestForegroundPermissionsAsync,
+  reverseGeocodeAsync,
 } from 'expo-location'
 
 /** "prompt" while the system would still show its question, "denied" once it never will again. */
@@ -26,6 +27,9 @@ export const location = {
     })
     return { latitude: coords.latitude, longitude: coords.longitude }
   },
+
+  /** The addresses at a position, the likeliest first. Browsers know none. */
+  addressesAt: reverseGeocodeAsync,
 }
 
 function told({ granted, canAskAgain }: LocationPermissionResponse): LocationPermission {

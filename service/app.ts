@@ -23,7 +23,7 @@ const CROSS_ORIGIN = {
 }
 
 /** These stand for other hosts, and the app keeps its headers from them. */
-const WITHOUT_HEADERS = /^\/(images|control|providers)(\/|$)/
+const WITHOUT_HEADERS = /^\/(images|control|providers|site)(\/|$)/
 
 /** Where the log lines go; without it there are none. */
 export type Log = { write: (line: string) => void }

@@ -3,7 +3,7 @@ import { contestsRoutes } from '@quorvex/service/contests'
 import { openControls } from '@quorvex/service/control'
 import { eventAdminRoutes, marketsRoutes } from '@quorvex/service/exchange'
 import { imagesRoutes } from '@quorvex/service/images'
-import { paymentsRoutes, providerRoutes } from '@quorvex/service/payments'
+import { paymentsRoutes, providerRoutes, siteRoutes } from '@quorvex/service/payments'
 import { playersRoutes } from '@quorvex/service/players'
 import { openSocket } from '@quorvex/service/realtime'
 import { socialRoutes } from '@quorvex/service/social'
@@ -26,6 +26,7 @@ export async function openBackEnds(app: FastifyInstance, world: World) {
   await app.register(marketsRoutes(world), { prefix: '/markets' })
   await app.register(paymentsRoutes(world), { prefix: '/payments' })
   await app.register(providerRoutes(world), { prefix: '/providers' })
+  await app.register(siteRoutes(), { prefix: '/site' })
   await app.register(eventsRoutes(world), { prefix: '/events' })
   await app.register(eventAdminRoutes(world), { prefix: '/events' })
   await app.register(contestsRoutes(world, 'competitions'), { prefix: '/competitions' })

@@ -1,5 +1,5 @@
 import { selectedState } from '@quorvex/platform/selectedState'
-import { type ReactNode, useRef, useState } from 'react'
+import { type ReactNode, type Ref, useRef, useState } from 'react'
 import {
   Pressable,
   type StyleProp,
@@ -20,6 +20,8 @@ import { useTellTyping } from './typing'
 type QuickAmount = number | { amount: number; label: string }
 
 export type FieldProps = Omit<TextInputProps, 'style'> & {
+  /** The text input, to be given the focus. */
+  ref?: Ref<TextInput>
   label?: string
   hint?: ReactNode
   error?: string

@@ -15,6 +15,7 @@ export type CurrentPlayer = {
   verified?: boolean
   phone?: string
   dob?: string
+  zip?: string
   /** Made by a phone code: the account has no password yet. */
   no_password?: boolean
   profile_pic?: string

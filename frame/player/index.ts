@@ -17,5 +17,5 @@ export {
 export { usePlayerSettings, useSaveSetting, useSettingRows, useSettingsQuery } from './settings'
 export { useSuggestions } from './suggestions'
 export { useViewerKey } from './viewerKey'
-export { useBalance, useInvalidateWallet, walletKeys } from './wallet'
+export { useBalance, useInvalidateWallet, useWalletAccounts, walletKeys } from './wallet'
 export { useWalletHandoff } from './walletHandoff'

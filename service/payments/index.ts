@@ -1,5 +1,5 @@
 export { prepareWallet, READY_METHODS } from './prepare'
-export { providerRoutes } from './providers/routes'
+export { providerRoutes, siteRoutes } from './providers/routes'
 export { paymentsRoutes } from './routes/paymentsRoutes'
 export { seedPayments } from './seeds'
 export { stageWallet } from './stage'

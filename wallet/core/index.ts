@@ -11,5 +11,6 @@ export {
   getEmptyCryptoAccount,
   getEmptyCryptoDetail,
 } from './records'
+export { normalizeState, stateText } from './states'
 export { useTransactions } from './useTransactions'
 export { useWallet, WalletContext, type WalletContextValue, WalletProvider } from './WalletProvider'

@@ -62,6 +62,18 @@ export function endPage(title: string): string {
   return page(title, '<p>You can close this window and go back to Quorvex.</p>')
 }
 
+/** What a player agrees to before money moves. */
+export function termsPage(): string {
+  return page(
+    'Wallet terms of use',
+    `<p>Your wallet holds your own money. Only you may add to it, and only from accounts in your name.</p>
+    <p>Deposits and withdrawals have daily and weekly limits. Some payment methods charge a fee, which is shown before you pay.</p>
+    <p>A deposit may take some days to clear. You can withdraw what has cleared.</p>
+    <p>Your wallet PIN can’t be reset. Keep it to yourself.</p>
+    <small>${PLAYED}</small>`,
+  )
+}
+
 function form(fields: string, yes: string, no: string): string {
   return `<form method="post">${fields}
     <button class="yes" name="answer" value="yes">${yes}</button>

@@ -4,7 +4,7 @@ import type { FastifyInstance, FastifyReply } from 'fastify'
 import { finishLink, HOLDER_REPORTS, refuseLink } from '../bankLinks'
 import { paymentsIn } from '../state'
 import { approve, decide } from '../transfers'
-import { endPage, linkPage, transferPage } from './pages'
+import { endPage, linkPage, termsPage, transferPage } from './pages'
 import { photoIdRoutes } from './photoId'
 
 const ONE_PAGE = fields({ key: Id })
@@ -29,6 +29,11 @@ export const providerRoutes = (world: World) => async (app: FastifyInstance) => 
   )
   photoIdRoutes(app, world)
   pageRoutes(app, world)
+}
+
+/** Plays the product's public web site, as far as the wallet leads there. */
+export const siteRoutes = () => async (app: FastifyInstance) => {
+  app.get('/wallet-terms-of-use', async (_request, reply) => send(reply, termsPage()))
 }
 
 function pageRoutes(app: Routes, world: World) {

@@ -1,31 +1,59 @@
 import { EmptyState, Spinner } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
 import { useState } from 'react'
+import { VerificationFlow } from '../identity/VerificationFlow'
 import { Wallet, type WalletStart } from '../Wallet'
+import { PinStep } from './PinStep'
+import { TermsStep } from './TermsStep'
+import { useWalletOnboarding } from './useWalletOnboarding'
 
 type WalletEntryProps = WalletStart & { onClose: () => void }
 
 /** Leads to the wallet, by way of what the player hasn't done yet. */
 export function WalletEntry(start: WalletEntryProps) {
-  const { settings, loading, refreshAll } = useWallet()
+  const { settings, refreshSettings } = useWallet()
+  const { completion } = useWalletOnboarding()
+  const verification = useVerificationDue()
+
+  if (!settings) return <NoSettings />
+  if (!completion.agreed_to_terms) {
+    return <TermsStep onAgreed={() => void refreshSettings()} onCancel={start.onClose} />
+  }
+  if (!completion.pin_set) return <PinStep onDone={() => void refreshSettings()} />
+  if (verification.isDue) {
+    return <VerificationFlow onVerified={verification.finish} onCancel={start.onClose} />
+  }
+  return <Wallet {...start} />
+}
+
+/** Verified on the way, the player still reads so before the wallet opens. */
+function useVerificationDue() {
+  const isVerified = useWallet().player.vouched_status === 'verified'
+  const [wasVerified, setWasVerified] = useState(isVerified)
+  const [isDue, setIsDue] = useState(!isVerified)
+  if (wasVerified !== isVerified) {
+    setWasVerified(isVerified)
+    if (!isVerified) setIsDue(true)
+  }
+  return { isDue, finish: () => setIsDue(false) }
+}
+
+function NoSettings() {
+  const { loading, refreshAll } = useWallet()
   const [isTryingAgain, setIsTryingAgain] = useState(false)
   const tryAgain = async () => {
     setIsTryingAgain(true)
     await refreshAll()
     setIsTryingAgain(false)
   }
-
-  if (!settings) {
-    if (loading || isTryingAgain) return <Spinner size="large" style={{ flex: 1 }} />
-    return (
-      <EmptyState
-        tone="error"
-        title="Your wallet could not be opened"
-        description="Your money is safe. Check your connection, then try again."
-        actionLabel="Try again"
-        onAction={tryAgain}
-      />
-    )
-  }
-  return <Wallet {...start} />
+  if (loading || isTryingAgain) return <Spinner size="large" style={{ flex: 1 }} />
+  return (
+    <EmptyState
+      tone="error"
+      title="Your wallet could not be opened"
+      description="Your money is safe. Check your connection, then try again."
+      actionLabel="Try again"
+      onAction={tryAgain}
+    />
+  )
 }

@@ -1,0 +1,17 @@
+import { Card, HStack, Icon, type IconName, type IconProps, Text } from '@quorvex/ui'
+
+type PointsProps = { points: [icon: IconName, text: string][]; color?: IconProps['color'] }
+
+/** What speaks for a step, line by line. */
+export function Points({ points, color = 'textSecondary' }: PointsProps) {
+  return (
+    <Card gap="md">
+      {points.map(([icon, text]) => (
+        <HStack key={text} align="flex-start">
+          <Icon name={icon} size={20} color={color} />
+          <Text style={{ flex: 1 }}>{text}</Text>
+        </HStack>
+      ))}
+    </Card>
+  )
+}

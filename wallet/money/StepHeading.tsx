@@ -1,0 +1,48 @@
+import {
+  type ColorRole,
+  type IconName,
+  IconTile,
+  Text,
+  useTheme,
+  VStack,
+  withAlpha,
+} from '@quorvex/ui'
+
+type StepHeadingProps = {
+  title: string
+  text?: string
+  icon?: IconName
+  color?: ColorRole
+  isCentred?: boolean
+}
+
+export function StepHeading({
+  title,
+  text,
+  icon,
+  color = 'brandAccent',
+  isCentred = false,
+}: StepHeadingProps) {
+  const { colors } = useTheme().theme
+  const align = isCentred ? 'center' : undefined
+  return (
+    <VStack gap="sm" align={isCentred ? 'center' : 'flex-start'}>
+      {icon && (
+        <IconTile
+          name={icon}
+          size={isCentred ? 64 : 56}
+          color={color}
+          background={withAlpha(colors[color], 0.12)}
+        />
+      )}
+      <Text variant="h2" role="heading" aria-level={2} align={align}>
+        {title}
+      </Text>
+      {text && (
+        <Text color="textSecondary" align={align}>
+          {text}
+        </Text>
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,104 @@
+import { errorMessage } from '@quorvex/frame/queries'
+import { Button, Card, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { useWalletSettings } from '@quorvex/wallet/core'
+import { useRef, useState } from 'react'
+import type { TextInput } from 'react-native'
+import { StepHeading } from '../StepHeading'
+import { ViewPage } from '../ViewPage'
+
+const SHORTEST_PIN = 4
+const LONGEST_PIN = 8
+
+type PinStepProps = { onDone: () => void; onBack?: () => void }
+
+export function PinStep({ onDone, onBack }: PinStepProps) {
+  const { setPin } = useWalletSettings()
+  const [chosen, setChosen] = useState('')
+  const [repeated, setRepeated] = useState('')
+  const [isBusy, setIsBusy] = useState(false)
+  const [error, setError] = useState<string>()
+  const second = useRef<TextInput>(null)
+
+  const save = async () => {
+    if (isBusy) return
+    setError(undefined)
+    if (chosen.length < SHORTEST_PIN) {
+      setError(`Use at least ${SHORTEST_PIN} digits.`)
+    } else if (chosen !== repeated) {
+      setError('Those did not match. Try again.')
+      setRepeated('')
+    } else {
+      setIsBusy(true)
+      try {
+        await setPin(chosen)
+        onDone()
+      } catch (failure) {
+        setError(errorMessage(failure, 'We could not set your PIN. Try again.'))
+      }
+      setIsBusy(false)
+    }
+  }
+
+  const taking = (set: (pin: string) => void) => (text: string) => {
+    set(text.replace(/\D/g, '').slice(0, LONGEST_PIN))
+    setError(undefined)
+  }
+  return (
+    <ViewPage>
+      <VStack gap="lg" paddingY="lg">
+        <StepHeading
+          title="Secure your wallet"
+          text="Your PIN is asked for before money moves in or out."
+        />
+        <Card tone="sunken">
+          <HStack align="flex-start">
+            <Icon name="triangle-alert" size={20} color="warning" />
+            <VStack gap="xs" flex={1}>
+              <Text variant="bodyMedium">This PIN cannot be reset.</Text>
+              <Text variant="caption" color="textSecondary">
+                Pick something you will remember, and do not reuse a PIN from anywhere else.
+              </Text>
+            </VStack>
+          </HStack>
+        </Card>
+        <Field
+          {...PIN_INPUT}
+          label="Choose a PIN"
+          value={chosen}
+          onChangeText={taking(setChosen)}
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() => second.current?.focus()}
+        />
+        <Field
+          {...PIN_INPUT}
+          ref={second}
+          label="Enter it again"
+          value={repeated}
+          error={error}
+          onChangeText={taking(setRepeated)}
+          returnKeyType="done"
+          onSubmitEditing={() => void save()}
+        />
+        <VStack gap="sm">
+          <Button
+            title="Set my PIN"
+            variant="save"
+            fullWidth
+            disabled={chosen.length < SHORTEST_PIN || repeated.length < SHORTEST_PIN}
+            loading={isBusy}
+            onPress={() => void save()}
+          />
+          {onBack && <Button title="Back" variant="ghost" fullWidth onPress={onBack} />}
+        </VStack>
+      </VStack>
+    </ViewPage>
+  )
+}
+
+const PIN_INPUT = {
+  secureTextEntry: true,
+  keyboardType: 'number-pad',
+  autoComplete: 'new-password',
+  textContentType: 'newPassword',
+} as const

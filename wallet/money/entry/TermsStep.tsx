@@ -1,0 +1,92 @@
+import { errorMessage } from '@quorvex/frame/queries'
+import { openPage } from '@quorvex/platform/links'
+import { SITE_ORIGIN } from '@quorvex/settings'
+import { Button, Card, HStack, Icon, type IconName, Text, VStack } from '@quorvex/ui'
+import { useWalletSettings } from '@quorvex/wallet/core'
+import { useState } from 'react'
+import { CheckRow } from '../CheckRow'
+import { StepHeading } from '../StepHeading'
+import { ViewPage } from '../ViewPage'
+
+type TermsStepProps = { onAgreed: () => void; onCancel?: () => void }
+
+export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
+  const { agreeToTerms } = useWalletSettings()
+  const [hasTicked, setHasTicked] = useState(false)
+  const [isBusy, setIsBusy] = useState(false)
+  const [error, setError] = useState<string>()
+
+  const agree = async () => {
+    setIsBusy(true)
+    setError(undefined)
+    try {
+      await agreeToTerms()
+      onAgreed()
+    } catch (failure) {
+      setError(errorMessage(failure, 'We could not record your agreement. Try again.'))
+    }
+    setIsBusy(false)
+  }
+
+  return (
+    <ViewPage>
+      <VStack gap="lg" paddingY="lg">
+        <StepHeading
+          title="Your wallet"
+          text="Before you add money or link an account, have a read of how the wallet works."
+        />
+        <Card gap="md">
+          <Point icon="info" text="Deposits and withdrawals have daily and weekly limits." />
+          <Point icon="info" text="Some payment methods charge a fee." />
+          <Point
+            icon="triangle-alert"
+            text="Your wallet PIN cannot be reset — keep it somewhere safe."
+            isWarning
+          />
+        </Card>
+        <Button
+          title="Read the wallet terms of use"
+          variant="link"
+          rightIcon="external-link"
+          onPress={() => void openPage(`${SITE_ORIGIN}/wallet-terms-of-use`)}
+        />
+        <CheckRow
+          label="I have read and agree to the wallet terms and conditions"
+          checked={hasTicked}
+          onChange={setHasTicked}
+        />
+        {error && (
+          <Text color="negative" role="alert">
+            {error}
+          </Text>
+        )}
+        <VStack gap="sm">
+          <Button
+            title="Agree and continue"
+            variant="save"
+            fullWidth
+            disabled={!hasTicked}
+            loading={isBusy}
+            onPress={() => void agree()}
+          />
+          {onCancel && (
+            <Button title="Not right now" variant="ghost" fullWidth onPress={onCancel} />
+          )}
+        </VStack>
+      </VStack>
+    </ViewPage>
+  )
+}
+
+type PointProps = { icon: IconName; text: string; isWarning?: boolean }
+
+function Point({ icon, text, isWarning = false }: PointProps) {
+  return (
+    <HStack align="flex-start">
+      <Icon name={icon} size={20} color={isWarning ? 'warning' : 'textSecondary'} />
+      <Text variant={isWarning ? 'bodyMedium' : 'body'} style={{ flex: 1 }}>
+        {text}
+      </Text>
+    </HStack>
+  )
+}

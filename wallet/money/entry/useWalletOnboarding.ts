@@ -1,0 +1,38 @@
+import type { PaymentAccount } from '@quorvex/api'
+import { useWallet, type WalletContextValue } from '@quorvex/wallet/core'
+
+/** How far the player has come in setting the wallet up. */
+export function useWalletOnboarding() {
+  return onboardingOf(useWallet())
+}
+
+type WalletFacts = Pick<WalletContextValue, 'settings' | 'accounts' | 'hasDepositOrder'>
+
+export function onboardingOf({ settings, accounts, hasDepositOrder }: WalletFacts) {
+  const completion = {
+    agreed_to_terms: settings?.agreed_to_terms === true,
+    pin_set: Boolean(settings?.pin),
+    has_deposit: hasDepositOrder,
+    has_ach_account: accounts.some(isBankAccount),
+  }
+  const steps = Object.values(completion)
+  const done = steps.filter(Boolean).length
+  return {
+    completion,
+    needsWalkthrough: !completion.agreed_to_terms || !completion.pin_set,
+    isFullyComplete: done === steps.length,
+    completionPercentage: Math.round((done / steps.length) * 100),
+    getNextIncompleteStep: () => {
+      if (!completion.agreed_to_terms) return 'welcome'
+      if (!completion.pin_set) return 'pin'
+      if (!completion.has_deposit) return 'deposit'
+      return completion.has_ach_account ? 'limits' : 'withdraw_setup'
+    },
+  }
+}
+
+const BANK_IS_THERE: PaymentAccount['status'][] = ['active', 'redirect', 'verify']
+
+function isBankAccount({ account_type, ibt_placeholder, status }: PaymentAccount): boolean {
+  return account_type === 'ach' && !ibt_placeholder && BANK_IS_THERE.includes(status)
+}

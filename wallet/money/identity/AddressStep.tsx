@@ -1,0 +1,191 @@
+import type { CurrentPlayer, PlayerAddress } from '@quorvex/api'
+import { Button, Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
+import { stateText, useWallet } from '@quorvex/wallet/core'
+import { useRef, useState } from 'react'
+import { Platform, type TextInput, type TextInputProps } from 'react-native'
+import { StepHeading } from '../StepHeading'
+import { ViewPage } from '../ViewPage'
+import { useSaveAddress } from './addresses'
+import { LocationFillFailure, UseMyLocation } from './UseMyLocation'
+import { type FoundAddress, useAddressFromLocation } from './useAddressFromLocation'
+
+type AddressStepProps = {
+  onSaved: (address: PlayerAddress | undefined) => void
+  onBack?: () => void
+}
+
+const NOTHING: FoundAddress = { street: '', city: '', state: '', zip: '' }
+
+export function AddressStep({ onSaved, onBack }: AddressStepProps) {
+  const { player } = useWallet()
+  const saveAddress = useSaveAddress()
+  const location = useAddressFromLocation()
+  const [typed, setTyped] = useState({ ...NOTHING, zip: String(player.zip ?? '') })
+  const [problems, setProblems] = useState<Partial<FoundAddress>>({})
+  const city = useRef<TextInput>(null)
+  const state = useRef<TextInput>(null)
+  const zip = useRef<TextInput>(null)
+  const isVerified = player.vouched_status === 'verified'
+
+  const save = () => {
+    if (saveAddress.isPending) return
+    const address = trimmed(typed)
+    const found = problemsOf(address)
+    setProblems(found)
+    if (Object.keys(found).length > 0) return
+    saveAddress.mutate(
+      { name: nameOf(player), ...address },
+      { onSuccess: answer => onSaved(answer?.player_address) },
+    )
+  }
+  const fill = async () => {
+    const found = await location.fetchAddress()
+    if (!found) return
+    const known = Object.entries(found).filter(([, text]) => text)
+    setTyped(current => ({ ...current, ...Object.fromEntries(known) }))
+    setProblems({})
+  }
+  const field = (name: keyof FoundAddress) => ({
+    value: typed[name],
+    error: problems[name],
+    onChangeText: (text: string) => {
+      setTyped(current => ({ ...current, [name]: name === 'state' ? stateText(text) : text }))
+      setProblems(current => ({ ...current, [name]: undefined }))
+    },
+  })
+  const leadingTo = (next: typeof city) =>
+    ({
+      returnKeyType: 'next',
+      submitBehavior: 'submit',
+      onSubmitEditing: () => next.current?.focus(),
+    }) as const
+
+  return (
+    <ViewPage>
+      <VStack gap="lg" paddingY="lg">
+        <StepHeading {...(isVerified ? BILLING : IDENTITY)} />
+        {!isVerified && <OnYourAccount player={player} />}
+        <VStack>
+          <HStack justify="space-between">
+            <Text variant="label" color="textSecondary">
+              Your address
+            </Text>
+            <UseMyLocation status={location.status} onPress={() => void fill()} />
+          </HStack>
+          <LocationFillFailure status={location.status} />
+          <Field
+            {...field('street')}
+            {...leadingTo(city)}
+            label="Street address"
+            autoComplete="street-address"
+            textContentType="fullStreetAddress"
+            autoCapitalize="words"
+          />
+          <Field
+            {...field('city')}
+            {...leadingTo(state)}
+            ref={city}
+            label="City"
+            autoComplete={AUTOFILL.city}
+            textContentType="addressCity"
+            autoCapitalize="words"
+          />
+          <Field
+            {...field('state')}
+            {...leadingTo(zip)}
+            ref={state}
+            label="State"
+            hint="e.g. CA"
+            autoComplete={AUTOFILL.state}
+            textContentType="addressState"
+            autoCapitalize="characters"
+            autoCorrect={false}
+          />
+          <Field
+            {...field('zip')}
+            ref={zip}
+            label="ZIP code"
+            autoComplete="postal-code"
+            textContentType="postalCode"
+            keyboardType="number-pad"
+            maxLength={10}
+            returnKeyType="done"
+            onSubmitEditing={save}
+          />
+        </VStack>
+        <VStack gap="sm">
+          <Button
+            title={isVerified ? 'Save address' : 'Save and continue'}
+            variant="save"
+            fullWidth
+            loading={saveAddress.isPending}
+            onPress={save}
+          />
+          {onBack && <Button title="Back" variant="ghost" fullWidth onPress={onBack} />}
+        </VStack>
+        <Text variant="caption" color="textSecondary" align="center">
+          We only use this to verify your account.
+        </Text>
+      </VStack>
+    </ViewPage>
+  )
+}
+
+/** Browsers have names of their own for these. */
+const AUTOFILL = Platform.select({
+  web: { city: 'address-level2', state: 'address-level1' },
+  default: { city: 'postal-address-locality', state: 'postal-address-region' },
+}) as Record<'city' | 'state', TextInputProps['autoComplete']>
+
+const BILLING = {
+  title: 'Billing address',
+  text: 'The address your card or bank is registered to.',
+}
+const IDENTITY = {
+  title: 'Confirm your details',
+  text: 'We need a few details to verify your account before you can move real money.',
+}
+
+function OnYourAccount({ player }: { player: CurrentPlayer }) {
+  return (
+    <Card tone="sunken" gap="sm">
+      <Text variant="label" color="textSecondary">
+        On your account
+      </Text>
+      <KeyValueRow label="Name" value={nameOf(player) || '—'} />
+      <Divider />
+      <KeyValueRow label="Date of birth" value={birthdayOf(player)} />
+      <HStack align="flex-start" gap="sm">
+        <Icon name="info" size={16} color="textSecondary" />
+        <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+          Your name should match the name on your bank account. Update it in your profile first if
+          it does not.
+        </Text>
+      </HStack>
+    </Card>
+  )
+}
+
+function nameOf({ first_name, last_name }: CurrentPlayer): string {
+  return [first_name, last_name].filter(Boolean).join(' ')
+}
+
+/** A calendar date: noon keeps it the same day in every time zone. */
+function birthdayOf({ dob = '' }: CurrentPlayer): string {
+  const noon = new Date(`${dob.slice(0, 10)}T12:00:00`)
+  if (Number.isNaN(noon.getTime())) return '—'
+  return noon.toLocaleDateString(undefined, { dateStyle: 'medium' })
+}
+
+function trimmed({ street, city, state, zip }: FoundAddress): FoundAddress {
+  return { street: street.trim(), city: city.trim(), state: state.trim(), zip: zip.trim() }
+}
+
+function problemsOf({ street, city, state, zip }: FoundAddress): Partial<FoundAddress> {
+  return {
+    ...(!street && { street: 'Enter your street address.' }),
+    ...(!city && { city: 'Enter your city.' }),
+    ...(state.length !== 2 && { state: state ? 'Use the 2-letter code.' : 'Enter your state.' }),
+    ...(!zip && { zip: 'Enter your ZIP code.' }),
+  }
+}

@@ -1,0 +1,54 @@
+import { Badge, Button, type ColorRole, type IconName, VStack } from '@quorvex/ui'
+import type { ReactNode } from 'react'
+import { StepHeading } from '../StepHeading'
+import { ViewPage } from '../ViewPage'
+
+type Action = { label: string; onPress: () => void }
+
+type ResultProps = {
+  icon: IconName
+  color: ColorRole
+  title: string
+  text: string
+  footnote?: string
+  children?: ReactNode
+  primary: Action
+  secondary?: Action
+}
+
+/** How far the check of an identity has come, and where to go from there. */
+export function Result({
+  icon,
+  color,
+  title,
+  text,
+  footnote,
+  children,
+  primary,
+  secondary,
+}: ResultProps) {
+  return (
+    <ViewPage>
+      <VStack gap="lg" paddingY="2xl">
+        <StepHeading isCentred icon={icon} color={color} title={title} text={text} />
+        {footnote && (
+          <VStack align="center">
+            <Badge label={footnote} />
+          </VStack>
+        )}
+        {children}
+        <VStack gap="sm">
+          <Button title={primary.label} variant="save" fullWidth onPress={primary.onPress} />
+          {secondary && (
+            <Button
+              title={secondary.label}
+              variant="secondary"
+              fullWidth
+              onPress={secondary.onPress}
+            />
+          )}
+        </VStack>
+      </VStack>
+    </ViewPage>
+  )
+}

@@ -1,0 +1,15 @@
+import { MIN_AGE } from '@quorvex/frame/profileRules'
+import { EmptyState } from '@quorvex/ui'
+
+type TooYoungProps = { actionLabel: string; onAction?: () => void }
+
+export function TooYoung(action: TooYoungProps) {
+  return (
+    <EmptyState
+      tone="locked"
+      title={`You need to be ${MIN_AGE} to verify`}
+      description="Your account still works — you just can't deposit, withdraw or trade until then."
+      {...action}
+    />
+  )
+}

@@ -1,0 +1,36 @@
+import { Button, Text } from '@quorvex/ui'
+import type { useAddressFromLocation } from './useAddressFromLocation'
+
+type Fill = ReturnType<typeof useAddressFromLocation>
+
+type UseMyLocationProps = { status: Fill['status']; onPress: () => void }
+
+export function UseMyLocation({ status, onPress }: UseMyLocationProps) {
+  const isLocating = status === 'locating'
+  return (
+    <Button
+      title={isLocating ? 'Locating…' : 'Use my location'}
+      variant="link"
+      size="sm"
+      disabled={isLocating}
+      aria-busy={isLocating}
+      onPress={onPress}
+    />
+  )
+}
+
+const FAILURES: Partial<Record<Fill['status'], string>> = {
+  denied: 'Location is off for Quorvex. Turn it on in Settings, or just type your address below.',
+  unavailable: 'We could not work out your address from your location. Type it below.',
+}
+
+export function LocationFillFailure({ status }: Pick<Fill, 'status'>) {
+  const text = FAILURES[status]
+  return (
+    text && (
+      <Text variant="caption" color="textSecondary" role="status">
+        {text}
+      </Text>
+    )
+  )
+}

@@ -1,0 +1,147 @@
+import type { PlayerAddress } from '@quorvex/api'
+import { navigateFromOverlay } from '@quorvex/frame'
+import { useWalletAccounts } from '@quorvex/frame/player'
+import { isUnderMinAge } from '@quorvex/frame/profileRules'
+import { EmptyState, Spinner, VStack } from '@quorvex/ui'
+import { useWallet } from '@quorvex/wallet/core'
+import { router } from 'expo-router'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { StepHeading } from '../StepHeading'
+import { AddressStep } from './AddressStep'
+import { useBillingAddress } from './addresses'
+import { BankLinkStep } from './BankLinkStep'
+import { linkedBankOf, placeholderOf } from './linkedBank'
+import { CheckFailed, InReview, Refused, StillConfirming, Verified } from './Outcomes'
+import { TooYoung } from './TooYoung'
+import { VerificationIntro } from './VerificationIntro'
+import { useResolveBankLink, useVerificationStatus } from './verification'
+
+type VerificationFlowProps = { onVerified?: () => void; onCancel?: () => void }
+
+/** Verifies a player by the bank account that they link. */
+export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps) {
+  const { player, refreshAll } = useWallet()
+  const verification = useVerificationStatus()
+  const accounts = useWalletAccounts()
+  const billing = useBillingAddress()
+  const { polling, ...resolution } = useResolveBankLink()
+
+  const [stage, setStage] = useState<'intro' | 'address' | 'bank'>('intro')
+  const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
+  const address = savedAddress ?? billing.address
+  const linkedBank = linkedBankOf(accounts.data)
+  const placeholder = placeholderOf(accounts.data)
+  const { state = 'unverified', reason, escalate_to_document } = verification.data ?? {}
+
+  // The player may have finished at the bank while this was closed.
+  const isResolved = useRef(false)
+  const resolve = () => {
+    isResolved.current = true
+    resolution.mutate()
+  }
+  const resolveAlone = useEffectEvent(() => {
+    if (!isResolved.current) resolve()
+  })
+  const awaitsDecision = verification.isSuccess && state === 'unverified' && Boolean(linkedBank)
+  useEffect(() => {
+    if (awaitsDecision) resolveAlone()
+  }, [awaitsDecision])
+
+  const readAccounts = useEffectEvent(() => void accounts.refetch())
+  const lacksPlaceholder = accounts.isSuccess && !placeholder
+  useEffect(() => {
+    if (lacksPlaceholder) readAccounts()
+  }, [lacksPlaceholder])
+
+  const leave = () => onCancel?.()
+  const verifyByPhoto = () => navigateFromOverlay(onCancel, () => router.push('/verify-identity'))
+  const linkBank = () => {
+    resolution.reset()
+    setStage(address ? 'bank' : 'address')
+  }
+
+  if (isUnderMinAge(player.dob)) return <TooYoung actionLabel="Close" onAction={leave} />
+  const reads = [verification, accounts, billing]
+  if (reads.some(read => read.isLoadingError)) {
+    return (
+      <EmptyState
+        tone="error"
+        title="Could not check your verification status"
+        actionLabel="Try again"
+        onAction={() => void Promise.all(reads.map(read => read.refetch()))}
+      />
+    )
+  }
+  if (reads.some(read => read.isPending)) return <Spinner size="large" style={{ flex: 1 }} />
+
+  if (stage === 'address' || (stage === 'bank' && !address)) {
+    return (
+      <AddressStep
+        onSaved={saved => {
+          setSavedAddress(saved)
+          setStage('bank')
+        }}
+        onBack={() => setStage('intro')}
+      />
+    )
+  }
+  if (stage === 'bank' && address && placeholder) {
+    return (
+      <BankLinkStep
+        placeholderAccount={placeholder}
+        address={address}
+        onLinked={() => {
+          setStage('intro')
+          resolve()
+          void accounts.refetch()
+          void refreshAll()
+        }}
+        onBack={() => setStage('intro')}
+        onChangeAddress={() => setStage('address')}
+      />
+    )
+  }
+  if (stage === 'bank' && accounts.isFetching) {
+    return <Waiting title="Getting your bank-linking service ready…" />
+  }
+
+  if (polling) {
+    return <Waiting title="Checking with your bank" text="This usually takes a few seconds." />
+  }
+  if (state === 'verified') {
+    return <Verified bank={linkedBank?.account_label} onLeave={onVerified ?? leave} />
+  }
+  if (state === 'review') return <InReview onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
+  if (state === 'failed') return <Refused reason={reason} onLeave={leave} />
+  if (resolution.data === 'timeout') {
+    return (
+      <StillConfirming
+        onLeave={() => {
+          resolution.reset()
+          leave()
+        }}
+        onLinkAgain={linkBank}
+      />
+    )
+  }
+  if (resolution.isError) return <CheckFailed onLeave={leave} onTryAgain={resolve} />
+  return (
+    <VerificationIntro
+      canLink={Boolean(placeholder)}
+      onAskAgain={lacksPlaceholder && !accounts.isFetching ? accounts.refetch : undefined}
+      hasLinkInReview={escalate_to_document === true}
+      onLink={linkBank}
+      onVerifyByPhoto={verifyByPhoto}
+      onCancel={onCancel}
+    />
+  )
+}
+
+function Waiting(heading: { title: string; text?: string }) {
+  return (
+    <VStack flex={1} gap="lg" padding="xl" align="center" justify="center">
+      <Spinner size="large" />
+      <StepHeading isCentred {...heading} />
+    </VStack>
+  )
+}

@@ -1,0 +1,44 @@
+import {
+  getMyAddresses,
+  type PlayerAddress,
+  saveVerificationAddress,
+  type VerificationAddress,
+} from '@quorvex/api'
+import { useAccountQuery } from '@quorvex/frame/player'
+import { addressKeys, useWallet } from '@quorvex/wallet/core'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+
+export function useMyAddresses() {
+  return useAccountQuery({
+    queryKey: addressKeys.mine,
+    queryFn: getMyAddresses,
+    select: answer => answer.player_addresses ?? answer.addresses ?? [],
+    staleTime: 300_000,
+  })
+}
+
+export function useBillingAddress() {
+  const addresses = useMyAddresses()
+  return { ...addresses, address: billingAddressOf(addresses.data) }
+}
+
+export function billingAddressOf(addresses: PlayerAddress[] = []): PlayerAddress | undefined {
+  const billing = addresses.find(
+    ({ type, status = 'active' }) => type === 'billing' && status === 'active',
+  )
+  return billing ?? addresses[0]
+}
+
+export function useSaveAddress() {
+  const queryClient = useQueryClient()
+  const { refreshAddresses } = useWallet()
+  return useMutation({
+    mutationFn: (address: VerificationAddress) => saveVerificationAddress(address),
+    onSuccess: () => {
+      void queryClient.invalidateQueries({ queryKey: addressKeys.all })
+      // The open wallet keeps a list of its own, which the next deposit is billed from.
+      void refreshAddresses()
+    },
+    meta: { errorTitle: 'Could not save your address' },
+  })
+}

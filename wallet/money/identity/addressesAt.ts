@@ -1,0 +1,3 @@
+import { location } from '@quorvex/platform/location'
+
+export const { addressesAt } = location

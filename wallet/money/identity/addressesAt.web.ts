@@ -1,0 +1,1 @@
+export { getAddressesAt as addressesAt } from '@quorvex/api'
