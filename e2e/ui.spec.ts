@@ -22,6 +22,8 @@ for (const theme of ['light', 'dark']) {
 
 test.describe('by keyboard', () => {
   test('Tab reaches every control, and shows where it is', async ({ page }) => {
+    // Hundreds of controls, one press each.
+    test.slow()
     await page.goto('/?plain=yes')
     const controls = page.locator(
       ':is(button, input, a, [role=button], [role=radio], [role=tab]):not([aria-disabled=true], :disabled)',

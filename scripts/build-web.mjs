@@ -3,7 +3,8 @@ import { resolve } from 'node:path'
 import { root, run } from './tools.mjs'
 import { vouchForApp } from './web/appLinks.mjs'
 import { shrinkFonts } from './web/fonts.mjs'
-import { preloadFirstPage } from './web/preload.mjs'
+import { firstScripts, preloadFirstPage } from './web/preload.mjs'
+import { parkSharedParts } from './web/sharedParts.mjs'
 
 const [folder = 'dist/web'] = process.argv.slice(2)
 
@@ -12,5 +13,10 @@ await run('expo', ['export', '--platform', 'web', '--output-dir', folder], {
 })
 const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
-await preloadFirstPage(site, fonts)
+const scripts = await firstScripts(site)
+await parkSharedParts(
+  site,
+  address => /\/(entry|_layout)-/.test(address) || scripts.includes(address),
+)
+await preloadFirstPage(site, scripts, fonts)
 await vouchForApp(site, process.env.ANDROID_FINGERPRINTS)

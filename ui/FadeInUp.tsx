@@ -1,15 +1,8 @@
-import { type ReactNode, useEffect } from 'react'
+import { type ReactNode, useState } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
-import Animated, {
-  ReduceMotion,
-  useAnimatedStyle,
-  useSharedValue,
-  withDelay,
-  withTiming,
-} from 'react-native-reanimated'
-import { easingStandard } from './easings'
 import { useMotion } from './motion'
-import { duration } from './tokens'
+import { MovingView, movement } from './moving'
+import { duration, easing } from './tokens'
 
 type FadeInUpProps = {
   children?: ReactNode
@@ -28,21 +21,14 @@ export function FadeInUp({
   enabled = true,
 }: FadeInUpProps) {
   const { reduced } = useMotion()
-  const isActive = enabled && !reduced
-  const progress = useSharedValue(isActive ? 0 : 1)
-
-  useEffect(() => {
-    const arrive = withTiming(1, {
-      duration: duration.base,
-      easing: easingStandard,
-      reduceMotion: ReduceMotion.Never,
-    })
-    progress.set(isActive ? withDelay(delay, arrive, ReduceMotion.Never) : 1)
-  }, [isActive, delay, progress])
-
-  const arriving = useAnimatedStyle(() => ({
-    opacity: progress.get(),
-    transform: [{ translateY: (1 - progress.get()) * distance }],
-  }))
-  return <Animated.View style={[style, arriving]}>{children}</Animated.View>
+  const [arriving] = useState(() =>
+    movement(
+      {
+        from: { opacity: 0, transform: [{ translateY: distance }] },
+        to: { opacity: 1, transform: [{ translateY: 0 }] },
+      },
+      { ms: duration.base, curve: easing.standard, delayMs: delay },
+    ),
+  )
+  return <MovingView style={[style, enabled && !reduced && arriving]}>{children}</MovingView>
 }

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
 import { useMotion } from './motion'
-import { cubicBezier, MovingView } from './moving'
+import { bezier, MovingView } from './moving'
 import { duration, easing } from './tokens'
 
 type PressScaleProps = {
@@ -13,11 +13,11 @@ type PressScaleProps = {
 
 const PRESSING = {
   transitionDuration: `${duration.instant}ms`,
-  transitionTimingFunction: cubicBezier(...easing.standard),
+  transitionTimingFunction: bezier(...easing.standard),
 } as const
 const RELEASING = {
   transitionDuration: `${duration.fast}ms`,
-  transitionTimingFunction: cubicBezier(...easing.exit),
+  transitionTimingFunction: bezier(...easing.exit),
 } as const
 
 /** Shrinks its children a little while they are pressed. */

@@ -1,29 +1,21 @@
 import type { ReactNode } from 'react'
 import type { StyleProp, ViewStyle } from 'react-native'
 import { useMotion } from './motion'
-import { frames, MovingView } from './moving'
+import { MovingView, movement } from './moving'
 
 type PulseProps = { children?: ReactNode; style?: StyleProp<ViewStyle> }
 type LivePulseProps = { color: string; size?: number }
 
-const BACK_AND_FORTH = {
-  animationTimingFunction: 'ease-in-out',
-  animationIterationCount: 'infinite',
-  animationDirection: 'alternate',
-} as const
-
 // Made once, or a browser would restyle the page for each of a dozen placeholders.
-const BREATHING = {
-  ...BACK_AND_FORTH,
-  ...frames({ opacity: 1 }, { opacity: 0.55 }),
-  animationDuration: '1100ms',
-} as const
+const BREATHING = movement(
+  { from: { opacity: 1 }, to: { opacity: 0.55 } },
+  { ms: 1_100, curve: 'ease-in-out', repeats: 'backAndForth' },
+)
 
-const BLINKING = {
-  ...BACK_AND_FORTH,
-  ...frames({ opacity: 1 }, { opacity: 0.3 }),
-  animationDuration: '800ms',
-} as const
+const BLINKING = movement(
+  { from: { opacity: 1 }, to: { opacity: 0.3 } },
+  { ms: 800, curve: 'ease-in-out', repeats: 'backAndForth' },
+)
 
 /** Lets a placeholder breathe while its content loads. */
 export function Pulse({ children, style }: PulseProps) {

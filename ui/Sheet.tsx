@@ -9,18 +9,17 @@ import {
   View,
   type ViewStyle,
 } from 'react-native'
-import Animated, { useAnimatedStyle } from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useBreakpoint } from './breakpoints'
 import { Icon } from './Icon'
 import { ModalWindow } from './ModalWindow'
 import { registerNativeOverlay } from './overlays'
+import { SheetView, useSheetMotion } from './sheetMotion'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
 import { ToastViewport } from './Toasts'
 import { elevation } from './themes'
 import { radius, spacing } from './tokens'
-import { useSheetProgress } from './useSheetProgress'
 
 export type SheetProps = {
   visible: boolean
@@ -84,16 +83,8 @@ function SheetWindow({
   const { prefersDialog: isDialog } = useBreakpoint()
   const window = useWindowDimensions()
   const insets = useSafeAreaInsets()
-  const progress = useSheetProgress({ visible, isDialog, startsOpen, onGone })
+  const { fading, entering } = useSheetMotion({ visible, isDialog, startsOpen, onGone })
   useEffect(registerNativeOverlay, [])
-
-  const fading = useAnimatedStyle(() => ({ opacity: progress.get() }))
-  const entering = useAnimatedStyle(() => {
-    const shown = progress.get()
-    return isDialog
-      ? { opacity: shown, transform: [{ scale: 0.96 + 0.04 * shown }] }
-      : { opacity: 1, transform: [{ translateY: (1 - shown) * window.height }] }
-  })
 
   const { dialogWidth, heightShare } = SIZES[size]
   // A dialog is as high as its content, but Android finds no height in a body that fills the panel
@@ -109,9 +100,7 @@ function SheetWindow({
       isClosing={!visible}
       onRequestClose={locked ? () => undefined : onClose}
     >
-      <Animated.View
-        style={[StyleSheet.absoluteFill, { backgroundColor: theme.colors.scrim }, fading]}
-      >
+      <SheetView style={[StyleSheet.absoluteFill, { backgroundColor: theme.colors.scrim }, fading]}>
         <Pressable
           role="button"
           aria-label="Close"
@@ -121,9 +110,9 @@ function SheetWindow({
           onPress={locked ? undefined : onClose}
           style={styles.scrim}
         />
-      </Animated.View>
+      </SheetView>
       <View style={[styles.layer, { justifyContent: isDialog ? 'center' : 'flex-end' }]}>
-        <Animated.View
+        <SheetView
           testID={testID}
           style={[
             styles.panel,
@@ -174,7 +163,7 @@ function SheetWindow({
               {footer}
             </View>
           )}
-        </Animated.View>
+        </SheetView>
       </View>
       <ToastViewport />
     </ModalWindow>

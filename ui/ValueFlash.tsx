@@ -1,7 +1,7 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
-import Animated, { css, cubicBezier } from 'react-native-reanimated'
 import { useMotion } from './motion'
+import { MovingView, movement } from './moving'
 import { useTheme } from './ThemeProvider'
 import { duration, easing, radius as radii } from './tokens'
 
@@ -16,14 +16,9 @@ export type ValueFlashProps = {
 /** A price that changes all the time would otherwise never stop flashing. */
 const SHORTEST_PAUSE_MS = 1_500
 
-// One for all flashes: with one of its own for each, a browser would restyle the page every time.
-const FADE = css.keyframes({ from: { opacity: 1 }, to: { opacity: 0 } })
-const FAINT_FADE = css.keyframes({ from: { opacity: 0.5 }, to: { opacity: 0 } })
-
-const FADING = {
-  animationDuration: duration.flash,
-  animationTimingFunction: cubicBezier(...easing.exit),
-} as const
+const FADING = { ms: duration.flash, curve: easing.exit }
+const FADE = movement({ from: { opacity: 1 }, to: { opacity: 0 } }, FADING)
+const FAINT_FADE = movement({ from: { opacity: 0.5 }, to: { opacity: 0 } }, FADING)
 
 /** A short tint behind a value that changed. */
 export function ValueFlash({
@@ -52,7 +47,7 @@ export function ValueFlash({
     <View style={style}>
       {/* Drawn only once there is something to show: a board mounts hundreds of these. */}
       {flash && (
-        <Animated.View
+        <MovingView
           key={flash.startedAt}
           style={[
             {
@@ -65,9 +60,8 @@ export function ValueFlash({
               backgroundColor: flash.tint,
               opacity: 0,
               pointerEvents: 'none',
-              animationName: reduced ? FAINT_FADE : FADE,
             },
-            FADING,
+            reduced ? FAINT_FADE : FADE,
           ]}
         />
       )}

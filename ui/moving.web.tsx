@@ -1,14 +1,33 @@
-import { View } from 'react-native'
+import { StyleSheet, View, type ViewStyle } from 'react-native'
+import type { Frames, Pace } from './moving'
 
 /** Browsers animate any view. */
 export const MovingView = View
 
-type Frame = { opacity: number }
-
-export function frames(from: Frame, to: Frame) {
-  return { animationKeyframes: [{ from, to }] }
+export function movement(frames: Frames, { ms, curve, delayMs = 0, repeats, stays }: Pace) {
+  const steps = Object.entries(frames).map(([moment, { transform, ...look }]) => [
+    moment,
+    transform ? { ...look, transform: transform.map(stepText).join(' ') } : look,
+  ])
+  const animation = {
+    animationKeyframes: [Object.fromEntries(steps)],
+    animationDuration: `${ms}ms`,
+    animationTimingFunction: typeof curve === 'string' ? curve : bezier(...curve),
+    animationDelay: `${delayMs}ms`,
+    animationFillMode: stays ? 'both' : 'backwards',
+    animationIterationCount: repeats ? 'infinite' : 1,
+    animationDirection: repeats === 'backAndForth' ? 'alternate' : 'normal',
+  } as unknown as ViewStyle
+  // Browsers take the steps from a stylesheet alone.
+  return StyleSheet.create({ animation }).animation
 }
 
-export function cubicBezier(...points: [number, number, number, number]) {
+function stepText(step: object): string {
+  const [[name, value] = []] = Object.entries(step)
+  const hasUnit = typeof value !== 'number' || name === 'scale'
+  return `${name}(${value}${hasUnit ? '' : 'px'})`
+}
+
+export function bezier(...points: readonly [number, number, number, number]) {
   return `cubic-bezier(${points.join()})`
 }

@@ -13,7 +13,7 @@ import { duration, easing } from './tokens'
 /** Other code leaves a sheet by a little more than this time: the window is gone then. */
 const CLOSING_MS = duration.fast + 40
 
-type SheetProgressOptions = {
+export type SheetProgressOptions = {
   visible: boolean
   isDialog: boolean
   startsOpen: boolean

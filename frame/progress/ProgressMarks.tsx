@@ -1,6 +1,5 @@
-import { type ColorRole, Icon, type IconName, useMotion, useTheme } from '@quorvex/ui'
+import { type ColorRole, Icon, type IconName, MovingView, useMotion, useTheme } from '@quorvex/ui'
 import { View } from 'react-native'
-import Animated from 'react-native-reanimated'
 import { breathing, popping, turning } from './motion'
 
 const round = (size: number) => ({ width: size, height: size, borderRadius: size / 2 })
@@ -11,7 +10,7 @@ export function WaitingMark({ icon }: { icon?: IconName }) {
   const { reduced } = useMotion()
   return (
     <View style={[round(72), { alignItems: 'center', justifyContent: 'center' }]}>
-      <Animated.View
+      <MovingView
         style={[
           round(56),
           { position: 'absolute', backgroundColor: colors.text, opacity: 0.2 },
@@ -21,7 +20,7 @@ export function WaitingMark({ icon }: { icon?: IconName }) {
       {icon ? (
         <Icon name={icon} size={28} />
       ) : (
-        <Animated.View
+        <MovingView
           style={[
             round(44),
             { borderWidth: 2, borderColor: colors.border, borderTopColor: colors.text },
@@ -37,7 +36,7 @@ export function ResultMark({ icon, color }: { icon: IconName; color: ColorRole }
   const { colors } = useTheme().theme
   const { reduced } = useMotion()
   return (
-    <Animated.View
+    <MovingView
       style={[
         round(64),
         { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surfaceMuted },
@@ -45,7 +44,7 @@ export function ResultMark({ icon, color }: { icon: IconName; color: ColorRole }
       ]}
     >
       <Icon name={icon} size={30} color={color} />
-    </Animated.View>
+    </MovingView>
   )
 }
 

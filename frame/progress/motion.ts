@@ -1,67 +1,50 @@
-import { cubicBezier } from 'react-native-reanimated'
+import { movement } from '@quorvex/ui'
 
-const easeOut = cubicBezier(0.33, 1, 0.68, 1)
-const easeInOut = cubicBezier(0.45, 0, 0.55, 1)
+const EASE_OUT = [0.33, 1, 0.68, 1] as const
+const EASE_IN_OUT = [0.45, 0, 0.55, 1] as const
 
 /** The overlay comes from under the ticket. */
-export const sliding = {
-  animationName: {
-    from: { transform: [{ translateY: '100%' }] },
-    to: { transform: [{ translateY: '0%' }] },
-  },
-  animationDuration: 420,
-  animationTimingFunction: easeOut,
-} as const
+export const sliding = movement(
+  { from: { transform: [{ translateY: '100%' }] }, to: { transform: [{ translateY: '0%' }] } },
+  { ms: 420, curve: EASE_OUT },
+)
 
 /** What stands on it follows a little later. */
-export const arriving = {
-  animationName: {
+export const arriving = movement(
+  {
     from: { opacity: 0, transform: [{ translateY: 10 }] },
     to: { opacity: 1, transform: [{ translateY: 0 }] },
   },
-  animationDuration: 260,
-  animationDelay: 180,
-  animationFillMode: 'backwards',
-  animationTimingFunction: easeOut,
-} as const
+  { ms: 260, delayMs: 180, curve: EASE_OUT },
+)
 
 /** New words take the place of the last. */
-export const speaking = {
-  animationName: {
+export const speaking = movement(
+  {
     from: { opacity: 0, transform: [{ translateY: 14 }] },
     to: { opacity: 1, transform: [{ translateY: 0 }] },
   },
-  animationDuration: 190,
-  animationTimingFunction: easeOut,
-} as const
+  { ms: 190, curve: EASE_OUT },
+)
 
-export const popping = {
-  animationName: {
+export const popping = movement(
+  {
     from: { transform: [{ scale: 0 }] },
     '56%': { transform: [{ scale: 1.14 }] },
     to: { transform: [{ scale: 1 }] },
   },
-  animationDuration: 340,
-  animationTimingFunction: easeOut,
-} as const
+  { ms: 340, curve: EASE_OUT },
+)
 
-export const breathing = {
-  animationName: {
+export const breathing = movement(
+  {
     from: { opacity: 0.3, transform: [{ scale: 1 }] },
     to: { opacity: 0.1, transform: [{ scale: 1.3 }] },
   },
-  animationDuration: 1_100,
-  animationTimingFunction: easeInOut,
-  animationIterationCount: 'infinite',
-  animationDirection: 'alternate',
-} as const
+  { ms: 1_100, curve: EASE_IN_OUT, repeats: 'backAndForth' },
+)
 
-export const turning = {
-  animationName: {
-    from: { transform: [{ rotate: '0deg' }] },
-    to: { transform: [{ rotate: '360deg' }] },
-  },
-  animationDuration: 950,
-  animationTimingFunction: 'linear',
-  animationIterationCount: 'infinite',
-} as const
+export const turning = movement(
+  { from: { transform: [{ rotate: '0deg' }] }, to: { transform: [{ rotate: '360deg' }] } },
+  { ms: 950, curve: 'linear', repeats: 'forever' },
+)

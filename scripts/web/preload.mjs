@@ -10,18 +10,19 @@ const FIRST_ROUTES = [
 ]
 
 /** Lets the page fetch at once what it would find out to need one round trip after another. */
-export async function preloadFirstPage(site, fonts) {
+export async function preloadFirstPage(site, scripts, fonts) {
   const links = [
-    ...(await firstScripts(site)).map(
-      address => `<link rel="preload" as="script" href="${address}">`,
-    ),
+    ...scripts.map(address => `<link rel="preload" as="script" href="${address}">`),
     ...fonts.map(address => `<link rel="preload" as="font" href="${address}" crossorigin>`),
   ]
   await rewrite(site, '/index.html', page => page.replace('</head>', `${links.join('')}</head>`))
 }
 
-/** The bundler's table of routes names each one's module, and its table of parts that one's file. */
-async function firstScripts(site) {
+/**
+ * What the first page draws with, beside what the page itself names.
+ * The bundler's table of routes names each one's module, and its table of parts that one's file.
+ */
+export async function firstScripts(site) {
   const [entry] = (await filesOf(site, '.js')).filter(address => /\/entry-/.test(address))
   const code = await readFile(join(site, entry), 'utf8')
   return FIRST_ROUTES.flatMap(route => {

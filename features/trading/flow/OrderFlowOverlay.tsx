@@ -15,6 +15,7 @@ import {
   Button,
   HStack,
   MoneyText,
+  MovingView,
   spacing,
   Text,
   useBreakpoint,
@@ -24,7 +25,6 @@ import {
 } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { ScrollView, StyleSheet, type ViewStyle } from 'react-native'
-import Animated from 'react-native-reanimated'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
 import { tellFailure, tellOutcome, tellSilence } from './resultWords'
@@ -97,7 +97,7 @@ export function OrderFlowOverlay({
         : stageAt(mode, step)
 
   return (
-    <Animated.View
+    <MovingView
       style={[
         StyleSheet.absoluteFill,
         // As the sheet that it covers, or the rail.
@@ -105,7 +105,7 @@ export function OrderFlowOverlay({
         !reduced && sliding,
       ]}
     >
-      <Animated.View
+      <MovingView
         style={[
           { flex: 1, padding: spacing.lg, paddingBottom: spacing.lg + bottom },
           !reduced && arriving,
@@ -126,7 +126,7 @@ export function OrderFlowOverlay({
             <ResultMark icon="clock" color="textSecondary" />
           )}
           {/* Each new line comes in anew, but a late fill only changes the last one. */}
-          <Animated.View
+          <MovingView
             key={isDone ? 'done' : words.headline}
             role="status"
             style={[{ minHeight: 44, gap: spacing.xs }, !reduced && speaking]}
@@ -137,7 +137,7 @@ export function OrderFlowOverlay({
             <Text color="textSecondary" align="center">
               {words.detail}
             </Text>
-          </Animated.View>
+          </MovingView>
           {!hasFailed && !isUnanswered && (
             <StageDots count={stageCount} current={step} filled={step} />
           )}
@@ -177,8 +177,8 @@ export function OrderFlowOverlay({
             />
           </VStack>
         )}
-      </Animated.View>
-    </Animated.View>
+      </MovingView>
+    </MovingView>
   )
 }
 

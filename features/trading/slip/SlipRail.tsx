@@ -5,6 +5,8 @@ import {
   HStack,
   Icon,
   layout,
+  MovingView,
+  movement,
   spacing,
   Text,
   useBreakpoint,
@@ -14,7 +16,6 @@ import {
 } from '@quorvex/ui'
 import { type ReactNode, useEffect, useState } from 'react'
 import { View } from 'react-native'
-import Animated, { cubicBezier } from 'react-native-reanimated'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { TicketBody } from './TicketBody'
 
@@ -50,7 +51,7 @@ function Rail({ selection, isClosing }: RailProps) {
   return (
     // Takes all its room at once: growing into it, it would lay out the page anew in every frame.
     <View style={{ width: layout.slipPanel, overflow: 'hidden' }}>
-      <Animated.View
+      <MovingView
         style={[
           {
             flex: 1,
@@ -65,7 +66,7 @@ function Rail({ selection, isClosing }: RailProps) {
         <TicketHeaderProvider value={header}>
           <TicketBody selection={selection} onClose={dismissSlip} />
         </TicketHeaderProvider>
-      </Animated.View>
+      </MovingView>
     </View>
   )
 }
@@ -73,17 +74,14 @@ function Rail({ selection, isClosing }: RailProps) {
 const IN_PLACE = { opacity: 1, transform: [{ translateX: 0 }] }
 const OUT_OF_SIGHT = { opacity: 0, transform: [{ translateX: layout.slipPanel }] }
 
-const ENTERING = {
-  animationName: { from: OUT_OF_SIGHT, to: IN_PLACE },
-  animationDuration: duration.slow,
-  animationTimingFunction: cubicBezier(...easing.standard),
-}
-const LEAVING = {
-  animationName: { from: IN_PLACE, to: OUT_OF_SIGHT },
-  animationDuration: duration.fast,
-  animationTimingFunction: cubicBezier(...easing.exit),
-  animationFillMode: 'forwards',
-} as const
+const ENTERING = movement(
+  { from: OUT_OF_SIGHT, to: IN_PLACE },
+  { ms: duration.slow, curve: easing.standard },
+)
+const LEAVING = movement(
+  { from: IN_PLACE, to: OUT_OF_SIGHT },
+  { ms: duration.fast, curve: easing.exit, stays: true },
+)
 
 type RailHeaderProps = { selection: SlipSelection; title: string | undefined; right: ReactNode }
 
