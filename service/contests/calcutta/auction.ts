@@ -1,7 +1,7 @@
 import { Cents, fields, Id, Optional, readerOf, Time } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { entryIn, type JoinOptions } from '../core/entries'
-import type { Given } from '../core/given'
+import { Count, type Given } from '../core/given'
 import { playState } from '../core/kind'
 import { checkMeans, pay, purseFor, refund } from '../core/money'
 import { cancel, gradeInTime, lock } from '../core/stages'
@@ -40,6 +40,7 @@ const readAuction = readerOf(
     entry_fee: Optional(Cents),
     min_bid: Optional(Cents),
     bid_increment: Optional(Cents),
+    max_participants: Optional(Count),
     auction_end_datetime: Optional(Time),
   }),
 )
@@ -56,6 +57,7 @@ export function create(world: World, engagement: Engagement, given: Given) {
     seed: seedOf(tree, side_id),
   }))
   engagement.entryCost = wanted.entry_fee ?? 0
+  engagement.capacity = wanted.max_participants || engagement.capacity
   const closes_at = wanted.auction_end_datetime ?? engagement.closes_at
   // Nobody buys a side that is playing already.
   engagement.closes_at = Math.min(closes_at ?? Infinity, tree.tournament.starts_at)
