@@ -16,6 +16,9 @@ import { titleIn, useEntry } from './useEntry'
 import { useParlayFooter } from './useParlayFooter'
 import { WagerSheet } from './WagerSheet'
 
+/** A stake on one outcome is entered, or a parlay is built and then reviewed. */
+type Step = 'staking' | 'building' | 'reviewing'
+
 /** Stakes on single outcomes and on parlays, from the contest's own balance. */
 export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
@@ -23,60 +26,67 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const { board, picking, parlays, notes, own } = useEntry(props)
   const createPick = useCreatePick()
   const createParlay = useCreateParlay()
-  const [openSide, setOpenSide] = useState<OrderContextHash>()
-  const [legs, setLegs] = useState<OrderContextHash[]>()
-  const [isReviewing, setIsReviewing] = useState(false)
+  const [step, setStep] = useState<Step>()
+  // Both outlast their step: a sheet keeps its words while it closes.
+  const [side, setSide] = useState<OrderContextHash>('')
+  const [legs, setLegs] = useState<OrderContextHash[]>([])
   const [stake, setStake] = useState('10')
 
-  const prices = usePrices([...(legs ?? []), ...(openSide ? [openSide] : [])])
+  const prices = usePrices([...legs, side])
   const priceOf = (hash: OrderContextHash) => prices.get(hash)?.best_price || undefined
   const oddsOf = (hash: OrderContextHash) => {
     const price = priceOf(hash)
     return price === undefined ? undefined : parlayLegOdds(price)
   }
-  const combined = combinedOdds((legs ?? []).map(priceOf))
-  const endParlay = () => {
-    setLegs(undefined)
-    setIsReviewing(false)
-  }
-  useParlayFooter({ legs, combined, onReview: () => setIsReviewing(true), onCancel: endParlay })
+  const combined = combinedOdds(legs.map(priceOf))
+  const end = () => setStep(undefined)
+  const isBuilding = step === 'building' || step === 'reviewing'
+  const builtLegs = isBuilding ? legs : undefined
+  useParlayFooter({
+    legs: builtLegs,
+    combined,
+    onReview: () => setStep('reviewing'),
+    onCancel: end,
+  })
 
-  const choose = (side: PickBoardSide) => {
-    const hash = hashOf(side)
-    if (!legs) return setOpenSide(hash)
-    setLegs(legs.includes(hash) ? legs.filter(leg => leg !== hash) : [...legs, hash])
+  const choose = (chosen: PickBoardSide) => {
+    const hash = hashOf(chosen)
+    if (isBuilding) {
+      return setLegs(legs.includes(hash) ? legs.filter(leg => leg !== hash) : [...legs, hash])
+    }
+    setSide(hash)
+    setStep('staking')
   }
-  const placeWager = (amount: number, hash: OrderContextHash) => {
+  const placeWager = (amount: number) => {
     setStake(String(amount))
-    const close = () => setOpenSide(undefined)
     createPick.mutate(
-      { engagement_key, order_context_hash: hash, stake: amount },
-      { onSuccess: close, onError: unlessRefused(close) },
+      { engagement_key, order_context_hash: side, stake: amount },
+      { onSuccess: end, onError: unlessRefused(end) },
     )
   }
-  const placeParlay = (amount: number, chosen: OrderContextHash[]) => {
+  const placeParlay = (amount: number) => {
     setStake(String(amount))
     createParlay.mutate(
       {
         engagement_key,
-        legs: chosen.map(order_context_hash => ({ order_context_hash })),
+        legs: legs.map(order_context_hash => ({ order_context_hash })),
         stake: amount,
       },
-      { onSuccess: endParlay, onError: unlessRefused(endParlay) },
+      { onSuccess: end, onError: unlessRefused(end) },
     )
   }
 
-  const open = openSide === undefined ? undefined : wordsFor(board, openSide)
+  const words = wordsFor(board, side)
   const sheet = { balance: picking.balance, marketType, initial: stake }
   return (
     <VStack gap="lg">
-      <Summary detail={detail} picking={{ ...picking, legs }} marketType={marketType} />
+      <Summary detail={detail} picking={{ ...picking, legs: builtLegs }} marketType={marketType} />
       <PicksUnread picks={own} />
       {board.map(game => (
         <GameCard
           key={game.key}
           game={game}
-          picking={{ ...picking, legs }}
+          picking={{ ...picking, legs: builtLegs }}
           marketType={marketType}
           onPick={choose}
         />
@@ -89,32 +99,32 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       <Notes notes={notes} failures={[createPick.error, createParlay.error]} />
       <WagerSheet
         {...sheet}
-        visible={open !== undefined}
-        onClose={() => setOpenSide(undefined)}
-        title={open?.title ?? ''}
-        subtitle={open?.subtitle}
-        odds={openSide === undefined ? undefined : oddsOf(openSide)}
+        visible={step === 'staking' && words !== undefined}
+        onClose={end}
+        title={words?.title ?? ''}
+        subtitle={words?.subtitle}
+        odds={oddsOf(side)}
         placing={createPick.isPending}
-        onPlace={amount => openSide && placeWager(amount, openSide)}
+        onPlace={placeWager}
         onAddLeg={() => {
-          setLegs(openSide ? [openSide] : [])
-          setOpenSide(undefined)
+          setLegs([side])
+          setStep('building')
         }}
       />
       <WagerSheet
         {...sheet}
-        visible={legs !== undefined && isReviewing}
-        onClose={() => setIsReviewing(false)}
-        title={`Parlay · ${legs?.length ?? 0} legs`}
+        visible={step === 'reviewing'}
+        onClose={() => setStep('building')}
+        title={`Parlay · ${legs.length} legs`}
         odds={combined}
-        legs={legs?.map(hash => ({
+        legs={legs.map(hash => ({
           key: hash,
           ...(wordsFor(board, hash) ?? { title: titleIn(detail.contracts, hash) }),
           odds: oddsOf(hash),
         }))}
         placing={createParlay.isPending}
         disabledReason={combined === undefined ? 'A leg has no price right now' : undefined}
-        onPlace={amount => legs && placeParlay(amount, legs)}
+        onPlace={placeParlay}
       />
     </VStack>
   )
