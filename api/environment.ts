@@ -98,3 +98,14 @@ export const ENVIRONMENT_ENDPOINTS: Record<EnvironmentName, EnvironmentEndpoints
     BR_SVC_API: 'http://127.0.0.1:5001',
   },
 }
+
+let liveRow: EnvironmentEndpoints | undefined
+
+export function setEnvironment(env: EnvironmentName) {
+  liveRow = ENVIRONMENT_ENDPOINTS[env]
+}
+
+export function getEndpoints(): EnvironmentEndpoints {
+  if (!liveRow) throw new Error('The session has not started in a known environment')
+  return liveRow
+}

@@ -1,9 +1,9 @@
 import { openShareSheet } from '@quorvex/platform/share'
+import { getEndpoints } from './environment'
 import { serverMessage } from './failures'
 import { ApiError } from './http'
 import { path } from './path'
 import { service } from './service'
-import { APIOverrides } from './session'
 import type { Details, Id } from './wire'
 
 const analytics = service('ANALYTICS_SVC_API')
@@ -15,7 +15,7 @@ export type ShortLink = { generated_link: GeneratedLink; url: string }
 
 export async function generateShortLink(generated_link: Details): Promise<ShortLink> {
   // Read before the call: the link lives where it was made.
-  const base = APIOverrides.getEndpoints().ANALYTICS_SVC_API
+  const base = getEndpoints().ANALYTICS_SVC_API
   const text = 'Failed to generate link'
   const answer = await analytics
     .post<Partial<ShortLink> | undefined>('/v1/links/redirect/generate', { generated_link })

@@ -1,7 +1,6 @@
-import type { ServiceBase } from './environment'
+import { getEndpoints, type ServiceBase } from './environment'
 import { type HttpMethod, type HttpRequest, request } from './http'
 import type { Path } from './path'
-import { APIOverrides } from './session'
 
 type Query = Record<string, unknown>
 type Extras = Pick<HttpRequest, 'headers' | 'answerAs'>
@@ -12,7 +11,7 @@ const MONEY_SERVICES: ServiceBase[] = ['MK_SVC_API', 'WALLET_SVC_API']
 /** The calls of one service. Its base is read at each call, so a change of the live row counts. */
 export function service(base: ServiceBase) {
   async function call<Answer>(method: HttpMethod, path: Path, rest: Partial<HttpRequest>) {
-    const url = APIOverrides.getEndpoints()[base] + (typeof path === 'string' ? path : path())
+    const url = getEndpoints()[base] + (typeof path === 'string' ? path : path())
     const mayBeEmpty = method !== 'GET' && !MONEY_SERVICES.includes(base)
     return request<Answer>({
       method,

@@ -1,7 +1,8 @@
+import { getEndpoints } from './environment'
 import { failureBody, fallback } from './failures'
 import { path } from './path'
 import { service } from './service'
-import { APIOverrides, type AuthResult, type TokenBundle } from './session'
+import type { AuthResult, TokenBundle } from './session'
 import type { PlayerAttribute } from './validators'
 import type { Details, DevicePosition, Id } from './wire'
 
@@ -148,7 +149,7 @@ export function createBasicAuthHeader(value: string, password: string): string {
 }
 
 export function getCurrentAuthBaseURL(): string {
-  return APIOverrides.getEndpoints().AUTH_SVC_API
+  return getEndpoints().AUTH_SVC_API
 }
 
 type WrappedAnswer =

@@ -24,7 +24,13 @@ const answers = new Map()
 createServer((request, response) => {
   const accepted = request.headers['accept-encoding'] ?? ''
   const encoding = ['br', 'gzip'].find(name => accepted.includes(name))
-  const { type, bytes, hashed, compressed } = answer(fileOf(request.url ?? '/'), encoding)
+  const found = answer(fileOf(request.url ?? '/'), encoding)
+  if (!found) {
+    response.writeHead(503, { 'Content-Type': 'text/plain', 'Retry-After': '5' })
+    response.end('The app is being built.')
+    return
+  }
+  const { type, bytes, hashed, compressed } = found
   response.writeHead(200, {
     'Content-Type': type,
     'Cache-Control': hashed ? 'public, max-age=31536000, immutable' : 'no-cache',
@@ -50,15 +56,18 @@ function fileOf(url) {
   }
 }
 
-/** Compressed once, then kept: a build never changes while it is served. */
+/** Compressed once, then kept until a build writes the file anew. Nothing while a build is at it. */
 function answer(file, encoding) {
+  const written = statSync(file, { throwIfNoEntry: false })?.mtimeMs
+  if (written === undefined) return undefined
   const key = `${encoding} ${file}`
   const known = answers.get(key)
-  if (known) return known
+  if (known?.written === written) return known
   const extension = extname(file)
   const compressed = encoding !== undefined && COMPRESSED.has(extension)
   const bytes = readFileSync(file)
   const made = {
+    written,
     type: TYPES[extension] ?? 'application/octet-stream',
     bytes: compressed ? compress(bytes, encoding) : bytes,
     // The bundler writes the content's hash into these names.

@@ -1,8 +1,8 @@
 import type { ServiceBase } from '../environment'
+import { getEndpoints } from '../environment'
 import { path } from '../path'
 import { whenSet } from '../query'
 import { service } from '../service'
-import { APIOverrides } from '../session'
 import type { Details, Id } from '../wire'
 
 export type AdminServiceKey = Exclude<ServiceBase, 'ANALYTICS_SVC_API'>
@@ -24,7 +24,7 @@ export class AdminCrudClient {
   ) {}
 
   getUrl(): string {
-    return APIOverrides.getEndpoints()[this.serviceKey] + this.basePath
+    return getEndpoints()[this.serviceKey] + this.basePath
   }
 
   getAll({ page, limit, sort_by, sort_dir, search, filters }: AdminListOptions = {}) {

@@ -24,13 +24,16 @@ export async function preloadFirstPage(site, scripts, fonts) {
  */
 export async function firstScripts(site) {
   const [entry] = (await filesOf(site, '.js')).filter(address => /\/entry-/.test(address))
+  if (!entry) throw new Error('The build has no entry script.')
   const code = await readFile(join(site, entry), 'utf8')
   return FIRST_ROUTES.flatMap(route => {
     const start = code.indexOf(`"${route}":`)
     const [, place] = /\(d\[(\d+)\],d\.paths\)/.exec(code.slice(start, start + 100)) ?? []
     const [, table] = /,(\{"0":[^{}]*"paths":\{[^{}]*\}\})\)/.exec(code.slice(start)) ?? []
-    if (start < 0 || !place || !table) return []
-    const modules = JSON.parse(table)
-    return modules.paths[modules[place]] ?? []
+    const modules = start >= 0 && place && table && JSON.parse(table)
+    const scripts = modules && modules.paths[modules[place]]
+    // Without them the first page would come late, and nobody would know why.
+    if (!scripts) throw new Error(`The scripts of ${route} were not found in ${entry}.`)
+    return scripts
   })
 }

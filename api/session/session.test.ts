@@ -67,10 +67,10 @@ function sent(path: string): Received[] {
 /** Opens the app: a new program on the same device. */
 async function launch() {
   jest.resetModules()
-  const { APIOverrides } = jest.requireActual<typeof import('./session')>('./session')
-  const { service } = jest.requireActual<typeof import('./service')>('./service')
-  const { request } = jest.requireActual<typeof import('./http')>('./http')
-  const { authLogin } = jest.requireActual<typeof import('./signIn')>('./signIn')
+  const { APIOverrides } = jest.requireActual<typeof import('./index')>('./index')
+  const { service } = jest.requireActual<typeof import('../service')>('../service')
+  const { request } = jest.requireActual<typeof import('../http')>('../http')
+  const { authLogin } = jest.requireActual<typeof import('../signIn')>('../signIn')
   const started = await APIOverrides.start('PRODUCTION_PROXY')
   return { ...service('AUTH_SVC_API'), session: APIOverrides, started, request, authLogin }
 }

@@ -1,0 +1,34 @@
+import { getEndpoints } from '../environment'
+import { sharedHeaders } from '../http'
+
+type TokenListener = (accessToken: string | undefined) => void
+
+const tokenListeners = new Set<TokenListener>()
+
+export function setBearerToken(accessToken?: string) {
+  setHeader('Authorization', accessToken && `Bearer ${accessToken}`)
+  for (const listener of tokenListeners) listener(accessToken)
+}
+
+/** Tells each new access token, also those renewed on a refused call. Returns the way to stop. */
+export function onBearerToken(listener: TokenListener): () => void {
+  tokenListeners.add(listener)
+  return () => tokenListeners.delete(listener)
+}
+
+export function setAPIKey() {
+  setHeader('x-api-key', getEndpoints().CLIENT_API_KEY)
+}
+
+export function setDistinctToken(distinctId?: string) {
+  setHeader('distinctid', distinctId)
+}
+
+export function setSessionToken(sessionId?: string) {
+  setHeader('sessionid', sessionId)
+}
+
+function setHeader(name: string, value: string | undefined) {
+  if (value) sharedHeaders[name] = value
+  else delete sharedHeaders[name]
+}

@@ -1,0 +1,28 @@
+/**
+ * Rises with every sign-in and sign-out. A token refresh begun under an older count belongs to a
+ * session that is gone: it may not sign its player back in.
+ */
+let sessionCount = 0
+
+const endListeners = new Set<() => void>()
+
+/** Somebody signed in or out: what was begun before has nothing to say any more. */
+export function beginNextSession() {
+  sessionCount += 1
+}
+
+/** Gives a way to ask later whether the session of this moment still lasts. */
+export function watchSession(): () => boolean {
+  const count = sessionCount
+  return () => count === sessionCount
+}
+
+/** Tells that the service ended the session: nobody is signed in any more. */
+export function onSessionEnd(listener: () => void): () => void {
+  endListeners.add(listener)
+  return () => endListeners.delete(listener)
+}
+
+export function tellSessionEnd() {
+  for (const listener of endListeners) listener()
+}

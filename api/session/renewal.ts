@@ -1,0 +1,117 @@
+import { getEndpoints } from '../environment'
+import { ApiError, type HttpRequest, handleRefusals, transmit } from '../http'
+import { setBearerToken } from './headers'
+import { beginNextSession, tellSessionEnd, watchSession } from './lifetime'
+import {
+  cacheTokens,
+  clearTokens,
+  isKeptPlayerStored,
+  storedRefreshToken,
+  type TokenBundle,
+} from './storedTokens'
+
+type Renewal = { tokens?: TokenBundle; refused?: boolean }
+
+/** A browser tab that renewed the session before us has stored its tokens by then. */
+const OTHER_TAB_MS = 500
+
+let renewal: { refreshToken: string; pending: Promise<Renewal> } | undefined
+let latestRefreshToken: string | undefined
+
+/** Renews the session when the service refuses a call for its token, and sends the call again. */
+export function setRefreshTokenInterceptor(refreshToken: string, deviceId: string) {
+  latestRefreshToken = refreshToken
+  const stillLasts = watchSession()
+  handleRefusals(async (failure, refused) => {
+    if (!stillLasts() || !isOurs(refused)) throw failure
+    if (failure.status !== 401) throw sessionExpired(failure)
+    await renewForRetry(latestRefreshToken ?? refreshToken, deviceId)
+    return transmit(refused).catch(again => {
+      throw sessionExpired(again)
+    })
+  })
+}
+
+export function forgetSession() {
+  beginNextSession()
+  setBearerToken()
+  handleRefusals(undefined)
+  latestRefreshToken = undefined
+}
+
+/** One refresh per token value: whoever asks meanwhile gets the same answer. */
+export function renewTokens(refreshToken: string, deviceId: string): Promise<Renewal> {
+  if (renewal?.refreshToken === refreshToken) return renewal.pending
+  const current = { refreshToken, pending: requestTokens(refreshToken, deviceId) }
+  renewal = current
+  void current.pending.then(() => {
+    if (renewal === current) renewal = undefined
+  })
+  return current.pending
+}
+
+async function requestTokens(refreshToken: string, deviceId: string): Promise<Renewal> {
+  const stillLasts = watchSession()
+  try {
+    // Past the refusal handler, which would wait for this very call.
+    const answer = await transmit({
+      method: 'POST',
+      url: `${getEndpoints().AUTH_SVC_API}/v1/players/tokens/token/refresh`,
+      body: { refresh_token: refreshToken, device_id: deviceId },
+    })
+    const tokens = answer.data as Partial<TokenBundle> | undefined
+    if (!tokens?.access_token) return { refused: false }
+    const kept = { ...tokens, refresh_token: tokens.refresh_token || refreshToken } as TokenBundle
+    if (stillLasts()) latestRefreshToken = kept.refresh_token
+    return { tokens: kept }
+  } catch (error) {
+    const { status = 0, response } = error instanceof ApiError ? error : {}
+    // A page comes from a hotel's network, say: only the service ends a session.
+    const isOurs = typeof response?.data !== 'string'
+    const refused = isOurs && status >= 400 && status < 500 && status !== 429
+    if (refused) await new Promise(resolve => setTimeout(resolve, OTHER_TAB_MS))
+    return { refused }
+  }
+}
+
+/** Takes new tokens into use, unless the player signed out or someone else signed in meanwhile. */
+async function renewForRetry(refreshToken: string, deviceId: string): Promise<void> {
+  const stillLasts = watchSession()
+  const first = await renewTokens(refreshToken, deviceId)
+  const renewed = first.tokens ? first : await renewAfterOtherTab(refreshToken, deviceId, first)
+  const isStillKept = await isKeptPlayerStored()
+  if (stillLasts()) {
+    if (renewed.tokens && isStillKept) {
+      const { access_token, player_id, refresh_token, expire_datetime } = renewed.tokens
+      setBearerToken(access_token)
+      await cacheTokens(access_token, player_id, refresh_token, expire_datetime)
+      if (stillLasts()) return
+    } else if (!isStillKept || renewed.refused) {
+      forgetSession()
+      // Another tab's player stays signed in there.
+      if (isStillKept) await clearTokens()
+      tellSessionEnd()
+    }
+  }
+  throw new ApiError('Unable to authenticate request')
+}
+
+/** Browser tabs share one session: when another tab renewed it first, ours goes on from there. */
+async function renewAfterOtherTab(refreshToken: string, deviceId: string, first: Renewal) {
+  const stored = await storedRefreshToken()
+  if (!stored || stored === refreshToken || !(await isKeptPlayerStored())) return first
+  return renewTokens(stored, deviceId)
+}
+
+function sessionExpired(failure: unknown): unknown {
+  if (!(failure instanceof ApiError) || failure.status !== 403) return failure
+  return new ApiError('Authenication session has expired.', { status: 403 })
+}
+
+/** Only calls to our services that carry the session's own token: a 401 elsewhere means no token. */
+function isOurs({ url, headers = {} }: HttpRequest): boolean {
+  if ('Authorization' in headers) return false
+  return Object.values(getEndpoints()).some(
+    base => typeof base === 'string' && url.startsWith(`${base}/`),
+  )
+}

@@ -1,0 +1,70 @@
+import { secureStore } from '@quorvex/platform/secureStore'
+
+export type TokenBundle = {
+  access_token: string
+  refresh_token: string
+  expire_datetime: string
+  player_id: string
+}
+
+/** Whose tokens this program keeps on the device. */
+let keptPlayer: string | undefined
+
+/** Token writes wait for each other, so a sign-out never ends between two of them. */
+let tokenWrites: Promise<unknown> = Promise.resolve()
+
+export function keepTokensOf(playerId: string | undefined) {
+  keptPlayer = playerId
+}
+
+/** Another browser tab may have signed the player out, or someone else in. */
+export async function isKeptPlayerStored(): Promise<boolean> {
+  return (await storedPlayer()) === keptPlayer
+}
+
+export async function storedPlayer(): Promise<string | undefined> {
+  return (await secureStore.get('player_id')) ?? undefined
+}
+
+export function storedRefreshToken(): Promise<string | null> {
+  return secureStore.get('refresh_token')
+}
+
+/** The tokens that the device kept, if all of them are there. */
+export async function storedTokens(): Promise<Omit<TokenBundle, 'player_id'> | undefined> {
+  const access_token = await secureStore.get('access_token')
+  const refresh_token = access_token && (await storedRefreshToken())
+  const expire_datetime = refresh_token && (await secureStore.get('auth_expire_time'))
+  if (!access_token || !refresh_token || !expire_datetime) return undefined
+  return { access_token, refresh_token, expire_datetime }
+}
+
+export function cacheTokens(
+  accessToken: string,
+  playerId?: string,
+  refreshToken?: string,
+  expiry?: string,
+): Promise<void> {
+  return inTurn(async () => {
+    await secureStore.set('access_token', accessToken)
+    if (playerId) await secureStore.set('player_id', playerId)
+    if (refreshToken) await secureStore.set('refresh_token', refreshToken)
+    if (expiry) await secureStore.set('auth_expire_time', expiry)
+  })
+}
+
+export function clearTokens(): Promise<void> {
+  return removeTokens('access_token', 'refresh_token', 'player_id', 'auth_expire_time')
+}
+
+export function removeTokens(...keys: string[]): Promise<void> {
+  return inTurn(async () => {
+    for (const key of keys) await secureStore.remove(key)
+  })
+}
+
+function inTurn<Result>(write: () => Promise<Result>): Promise<Result> {
+  const turn = tokenWrites.then(write)
+  tokenWrites = turn.catch(() => undefined)
+  return turn
+}
