@@ -3,6 +3,7 @@ import {
   Badge,
   Button,
   Card,
+  Crest,
   Divider,
   Grid,
   IconTile,
@@ -26,6 +27,8 @@ export function Cards() {
           <Avatar name="Rosa Delmar" size={48} />
           <Avatar name="milo" />
           <Avatar />
+          <Crest name="Harbor" image={PICTURE} size={48} />
+          <Crest name="Harbor" short="HBR" size={48} />
         </Row>
       </Specimen>
       <Specimen name="Card">

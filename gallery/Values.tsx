@@ -21,7 +21,7 @@ const TOMORROW = Date.now() + 90_000_000
 
 const SIZES = ['numSm', 'num', 'numLg'] as const
 const TONES = ['neutral', 'auto', 'positive', 'negative', 'secondary'] as const
-const FORMATS = ['day', 'date', 'time', 'dayTime', 'full'] as const
+const FORMATS = ['day', 'dayYear', 'date', 'dateYear', 'time', 'dayTime', 'full'] as const
 
 /** Money, time, and what moves. */
 export function Values() {

@@ -3,7 +3,7 @@ import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { HStack, VStack } from './Box'
 import { Icon } from './Icon'
 import { Text } from './Text'
-import { spacing } from './tokens'
+import { spacing, typography } from './tokens'
 
 export type PageHeaderProps = {
   title?: string
@@ -17,6 +17,13 @@ export type PageHeaderProps = {
   onBack?: () => void
   style?: StyleProp<ViewStyle>
 }
+
+/** Not between the title and what stands below it. */
+const BESIDE_TITLE = {
+  alignSelf: 'flex-start',
+  height: typography.h1.lineHeight,
+  justifyContent: 'center',
+} as const
 
 export function PageHeader({
   title,
@@ -35,7 +42,7 @@ export function PageHeader({
       {hasRow && (
         <HStack align="flex-end">
           {onBack && (
-            <View style={{ paddingBottom: 2 }}>
+            <View style={!eyebrow && BESIDE_TITLE}>
               <Icon.Button
                 icon="chevron-left"
                 size={26}

@@ -5,6 +5,7 @@ import { AppearanceToggle, goBack } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
+  Avatar,
   Button,
   ContentContainer,
   EmptyState,
@@ -63,6 +64,7 @@ function Sections({ player }: { player: CurrentPlayer }) {
       <PageHeader
         title={`@${player.username ?? ''}`}
         subtitle={fullName || 'Add your name below'}
+        actions={<Avatar uri={player.profile_pic} name={fullName || player.username} size={48} />}
         onBack={() => goBack('/(tabs)/portfolio')}
       />
       <IdentityCard player={player} />

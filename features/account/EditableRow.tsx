@@ -127,7 +127,7 @@ export function ProfileRow({ label, value, note, lockedReason, children }: Profi
         {note}
         {lockedReason && (
           <HStack gap="xs">
-            <Icon name="lock" size={12} color="textTertiary" />
+            <Icon name="lock" size={12} color="textSecondary" />
             <Text variant="caption" color="textSecondary">
               {lockedReason}
             </Text>

@@ -30,8 +30,8 @@ export async function firstScripts(site) {
     const start = code.indexOf(`"${route}":`)
     const [, place] = /\(d\[(\d+)\],d\.paths\)/.exec(code.slice(start, start + 100)) ?? []
     const [, table] = /,(\{"0":[^{}]*"paths":\{[^{}]*\}\})\)/.exec(code.slice(start)) ?? []
-    const modules = start >= 0 && place && table && JSON.parse(table)
-    const scripts = modules && modules.paths[modules[place]]
+    const modules = start >= 0 && place && table ? JSON.parse(table) : { paths: {} }
+    const scripts = modules.paths[modules[place]]
     // Without them the first page would come late, and nobody would know why.
     if (!scripts) throw new Error(`The scripts of ${route} were not found in ${entry}.`)
     return scripts

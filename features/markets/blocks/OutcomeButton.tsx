@@ -8,6 +8,7 @@ import { usePlayerSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import {
   Badge,
+  Crest,
   HStack,
   radius,
   spacing,
@@ -17,7 +18,6 @@ import {
   useTheme,
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
-import { Crest } from '../cards/Crest'
 import { isSelected } from '../cards/tapRules'
 import { HoldingDot } from '../holding/HoldingDot'
 import { holdingLabel } from '../holding/holdingLabel'

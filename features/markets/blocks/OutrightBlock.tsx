@@ -1,11 +1,10 @@
 import type { BoardParticipant } from '@quorvex/api'
 import { useStableOrder } from '@quorvex/exchange/board'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { Button, Card, HStack, Icon, SectionHeader, Text, useTheme } from '@quorvex/ui'
+import { Button, Card, Crest, HStack, Icon, SectionHeader, Text, useTheme } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, View } from 'react-native'
-import { Crest } from '../cards/Crest'
 import { ColumnLabels, PriceRow } from '../cards/PriceRow'
 import { type OutrightRow, outrightRows } from './outrightRows'
 

@@ -1,7 +1,6 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { HStack, Text } from '@quorvex/ui'
-import { Crest } from './Crest'
+import { Crest, HStack, Text } from '@quorvex/ui'
 import { PriceRow } from './PriceRow'
 
 type CompetitorRowProps = {

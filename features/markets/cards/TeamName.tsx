@@ -1,8 +1,6 @@
 import type { SportsEvent, SportsTeam } from '@quorvex/api'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
-import { HStack, Text, useTheme, VStack } from '@quorvex/ui'
-import { Image } from 'expo-image'
-import { View } from 'react-native'
+import { Crest, HStack, Text, VStack } from '@quorvex/ui'
 
 export type TeamNameProps = {
   team: SportsTeam | undefined
@@ -64,26 +62,7 @@ type TeamLogoProps = { team: SportsTeam | undefined; name: string; size?: number
 
 /** The team's mark, or its letters where it has none. */
 export function TeamLogo({ team, name, size = 24 }: TeamLogoProps) {
-  const { colors } = useTheme().theme
-  const square = { width: size, height: size, borderRadius: 5 }
-  if (team?.image?.url) return <Image source={team.image.url} contentFit="contain" style={square} />
-  return (
-    <View
-      aria-hidden
-      style={[
-        square,
-        { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surfaceMuted },
-      ]}
-    >
-      <Text
-        variant="label"
-        color="textSecondary"
-        style={{ fontSize: size > 24 ? 13 : 10, letterSpacing: 0 }}
-      >
-        {(team?.abbr || name).slice(0, 3)}
-      </Text>
-    </View>
-  )
+  return <Crest name={name} image={team?.image?.url} short={team?.abbr || name} size={size} />
 }
 
 type TeamMetaProps = { rank: number | undefined; subtitle: string | undefined }

@@ -1,7 +1,6 @@
 import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
 import { periodScores, type ScheduleStatus, tidy } from '@quorvex/exchange/schedule'
-import { Card, Divider, formatDate, HStack, Text, VStack } from '@quorvex/ui'
-import { Crest } from '../cards/Crest'
+import { Card, Crest, Divider, formatDate, HStack, Text, VStack } from '@quorvex/ui'
 import { gameFacts } from './gameFacts'
 import { LineScore } from './LineScore'
 import { StatusBadge } from './StatusBadge'

@@ -1,14 +1,29 @@
-import type { BoardContest, BoardParticipant, SportsEvent } from '@quorvex/api'
+import type { BoardContest, BoardParticipant, ContestType, SportsEvent } from '@quorvex/api'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { goBack } from '@quorvex/frame'
-import { Card, Divider, formatDate, HStack, Icon, Text, useBreakpoint, VStack } from '@quorvex/ui'
-import { Crest } from '../cards/Crest'
+import {
+  Card,
+  Crest,
+  Divider,
+  formatDate,
+  HStack,
+  Icon,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
 import { StatusBadge } from '../game/StatusBadge'
 
 type ContestStripProps = {
   contest: BoardContest
   event: SportsEvent | undefined
   status: ScheduleStatus
+}
+
+const CONTEST_WORD: Record<ContestType, string> = {
+  team: 'game',
+  match: 'match',
+  tournament: 'tournament',
 }
 
 /** Leads back to the game that a market belongs to, and tells how it stands. */
@@ -29,7 +44,7 @@ export function ContestStrip({ contest, event, status }: ContestStripProps) {
         <HStack gap="xs">
           <Icon name="chevron-left" size={18} color="textSecondary" />
           <Text variant="caption" color="textSecondary">
-            Back to game
+            Back to {CONTEST_WORD[contest_type ?? 'team']}
           </Text>
         </HStack>
         <StatusBadge status={status}>

@@ -1,8 +1,6 @@
 import type { ActivityContest, ActivitySide } from '@quorvex/api'
 import { contestStatus } from '@quorvex/exchange/schedule'
-import { Badge, Card, DateText, HStack, radius, Text, useTheme, VStack } from '@quorvex/ui'
-import { Image } from 'expo-image'
-import { View } from 'react-native'
+import { Badge, Card, Crest, DateText, HStack, Text, VStack } from '@quorvex/ui'
 import { TextLink } from '../TextLink'
 
 /** The game or contest that the order is about. */
@@ -48,7 +46,7 @@ function SideRow({ side = {}, fallbackName, hasScore }: SideRowProps) {
   const name = side.name || fallbackName
   return (
     <HStack>
-      <Crest image={side.image} short={side.abbr || name} />
+      <Crest name={name} image={side.image} short={side.abbr || name} size={32} />
       <Text variant="bodyMedium" numberOfLines={1} style={{ flex: 1 }}>
         {name}
       </Text>
@@ -58,28 +56,5 @@ function SideRow({ side = {}, fallbackName, hasScore }: SideRowProps) {
         </Text>
       )}
     </HStack>
-  )
-}
-
-const CREST_SIZE = 32
-
-function Crest({ image, short }: { image?: string; short: string }) {
-  const { colors } = useTheme().theme
-  const size = { width: CREST_SIZE, height: CREST_SIZE }
-  if (image) return <Image source={image} contentFit="contain" style={size} />
-  return (
-    <View
-      style={{
-        ...size,
-        borderRadius: radius.sm,
-        alignItems: 'center',
-        justifyContent: 'center',
-        backgroundColor: colors.surfaceMuted,
-      }}
-    >
-      <Text variant="label" color="textSecondary" style={{ fontSize: 11, letterSpacing: 0 }}>
-        {short.slice(0, 3)}
-      </Text>
-    </View>
   )
 }
