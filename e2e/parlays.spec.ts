@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
+import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
@@ -7,22 +7,8 @@ test.use({ geolocation: DENVER, permissions: ['geolocation'] })
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
-/** What another player's app would send. */
-async function send(player: TestPlayer, action: string, body: object) {
-  const response = await fetch(`${SERVICE}/markets/v2/parlays/parlay/${action}`, {
-    method: 'POST',
-    headers: {
-      'content-type': 'application/json',
-      authorization: `Bearer ${player.access_token}`,
-      'x-api-key': 'test',
-      distinctid: player.player_id,
-      sessionid: player.player_id,
-    },
-    body: JSON.stringify({ ...body, location: DENVER }),
-  })
-  expect(response.ok, await response.clone().text()).toBe(true)
-  return response.json()
-}
+const send = (player: TestPlayer, action: string, body: object) =>
+  sendAs(player, 'POST', `/markets/v2/parlays/parlay/${action}`, { ...body, location: DENVER })
 
 /** Offers both home teams of two new games at even odds, so that $1 backs $3. */
 async function offerParlay(player: TestPlayer, offer: { offer_side: string; offer_amt: number }) {

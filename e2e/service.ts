@@ -21,3 +21,20 @@ export async function signIn(page: Page, player: TestPlayer, next = '/markets') 
   await page.getByLabel('Password', { exact: true }).press('Enter')
   await expect(page.getByText('Signed in.')).toBeVisible()
 }
+
+/** What another player's app would send. */
+export async function sendAs(player: TestPlayer, method: string, path: string, body?: object) {
+  const response = await fetch(SERVICE + path, {
+    method,
+    headers: {
+      ...(body && { 'content-type': 'application/json' }),
+      authorization: `Bearer ${player.access_token}`,
+      'x-api-key': 'test',
+      distinctid: player.player_id,
+      sessionid: player.player_id,
+    },
+    body: JSON.stringify(body),
+  })
+  expect(response.ok, await response.clone().text()).toBe(true)
+  return response.json()
+}

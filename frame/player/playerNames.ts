@@ -23,7 +23,7 @@ export function usePlayerNames(ids: MaybeId[]) {
   const asked = idsToAsk(ids)
   const { data, isLoading } = useAccountQuery({
     queryKey: ['players', 'bulk', asked.join(',')],
-    queryFn: () => getPlayersByIds(asked),
+    queryFn: () => playersBy(asked),
     select: answer => identitiesById(answer.players),
     enabled: asked.length > 0,
     staleTime: 600_000,
@@ -33,6 +33,17 @@ export function usePlayerNames(ids: MaybeId[]) {
   })
   const byId = data ?? new Map<string, PlayerIdentity>()
   return { byId, identity: (id: MaybeId) => identityOf(id, byId), isLoading }
+}
+
+/** The most that the service names in one answer. */
+const MOST_AT_ONCE = 1_000
+
+async function playersBy(ids: string[]) {
+  const parts = Array.from({ length: Math.ceil(ids.length / MOST_AT_ONCE) }, (_, part) =>
+    ids.slice(part * MOST_AT_ONCE, (part + 1) * MOST_AT_ONCE),
+  )
+  const answers = await Promise.all(parts.map(getPlayersByIds))
+  return { players: answers.flatMap(({ players = [] }) => players) }
 }
 
 /** Hidden players are never looked up, nor is anything else that is no player's id. */

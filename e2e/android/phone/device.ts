@@ -7,6 +7,8 @@ export const device = {
   letters: 1,
   location: 'undetermined' as Permission,
   push: 'undetermined' as Permission,
+  contacts: 'undetermined' as Permission,
+  addressBook: [] as { phones: { number: string }[] }[],
   /** The system's own switch, above the permissions of each app. */
   isLocationOn: true,
   /** Calls whose connection is lost in the middle of the answer, as "POST http://…". */

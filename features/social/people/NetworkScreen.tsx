@@ -11,7 +11,7 @@ import {
   SegmentedControl,
   Skeleton,
   Text,
-  VStack,
+  useBreakpoint,
 } from '@quorvex/ui'
 import { FlashList } from '@shopify/flash-list'
 import { Link, router, useLocalSearchParams } from 'expo-router'
@@ -32,12 +32,14 @@ export function NetworkScreen() {
   const { player_id, tab } = useLocalSearchParams<{ player_id: string; tab?: string }>()
   const me = useMe().data
   const isOwn = me !== undefined && String(me.player_id) === player_id
+  const { isDesktop } = useBreakpoint()
   const [which, setWhich] = useState<FollowList>(tab === 'following' ? 'following' : 'followers')
   return (
     <ContentContainer style={{ flex: 1 }}>
       <PageHeader
         title={isOwn ? 'Your network' : 'Network'}
-        onBack={() => goBack('/(tabs)/markets')}
+        // Narrow windows have a bar with a way back.
+        onBack={isDesktop ? () => goBack('/(tabs)/markets') : undefined}
         filters={<SegmentedControl options={LISTS} value={which} onChange={setWhich} />}
       />
       <PlayerList key={which} playerId={player_id} which={which} isOwn={isOwn} />
@@ -97,16 +99,9 @@ function PlayerRow({ playerId, player }: PlayerRowProps) {
       <Pressable>
         <HStack style={{ minHeight: ROW_HEIGHT }} paddingY="sm">
           <Avatar uri={player?.avatarUrl} name={player?.name ?? 'Player'} size={36} />
-          <VStack flex={1} gap="none">
-            <Text variant="bodyMedium" numberOfLines={1}>
-              {player?.name}
-            </Text>
-            {player?.username && (
-              <Text variant="caption" color="textSecondary" numberOfLines={1}>
-                {`@${player.username}`}
-              </Text>
-            )}
-          </VStack>
+          <Text variant="bodyMedium" numberOfLines={1} style={{ flex: 1 }}>
+            {player?.name}
+          </Text>
         </HStack>
       </Pressable>
     </Link>

@@ -1,3 +1,4 @@
+import { isSendKey } from '@quorvex/platform/sendKey'
 import { Button, Field, HStack } from '@quorvex/ui'
 import { useState } from 'react'
 
@@ -25,7 +26,11 @@ export function Composer({ placeholder, isPosting, onPost }: ComposerProps) {
         placeholder={placeholder}
         value={text}
         onChangeText={setText}
-        onSubmitEditing={post}
+        onKeyPress={event => {
+          if (!isSendKey(event)) return
+          event.preventDefault()
+          post()
+        }}
         style={{ flex: 1 }}
       />
       <Button

@@ -2,14 +2,14 @@
  * The native halves of Expo's libraries, as their Kotlin sources behave. What the libraries do in
  * JavaScript runs as it is. A new library gets a line here.
  */
-import { randomUUID } from 'node:crypto'
+import { createHash, randomUUID } from 'node:crypto'
 import { device, type Permission } from '../device'
 
 const done = (deed: string) => void device.log.push(deed)
 const silent = { addListener: () => ({ remove() {} }), removeListener() {}, removeListeners() {} }
 
 /** The player says yes to whatever the system asks. */
-const permission = (name: 'location' | 'push') => ({
+const permission = (name: 'location' | 'push' | 'contacts') => ({
   read: async () => told(device[name]),
   ask: async () => {
     if (device[name] === 'undetermined') device[name] = 'granted'
@@ -24,8 +24,19 @@ const told = (status: Permission) => ({
 })
 
 const modules: Record<string, object> = {
-  ExpoCrypto: { randomUUID },
   ExpoClipboard: { setStringAsync: async () => true },
+  ExpoCrypto: {
+    randomUUID,
+    digestStringAsync: async (_algorithm: string, text: string) =>
+      createHash('sha256').update(text).digest('hex'),
+  },
+  ExpoContactsNext: {
+    Contact: class {
+      static getAllDetails = async () => device.addressBook
+    },
+    getPermissionsAsync: permission('contacts').read,
+    requestPermissionsAsync: permission('contacts').ask,
+  },
   ExpoSecureStore: {
     getValueWithKeyAsync: async (key: string) => device.secrets.get(key) ?? null,
     setValueWithKeyAsync: async (value: string, key: string) => void device.secrets.set(key, value),

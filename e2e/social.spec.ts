@@ -1,0 +1,141 @@
+import { createHash } from 'node:crypto'
+import { expect, type Page, test } from '@playwright/test'
+import { bid, gameOnBoard, newGame } from './games'
+import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+
+const wallOf = ({ player_id }: TestPlayer) => `/player/${player_id}`
+
+const act = (player: TestPlayer, method: string, path: string, body?: object) =>
+  sendAs(player, method, `/social/v2/social${path}`, body)
+
+async function post(page: Page, text: string) {
+  await page.getByRole('dialog').getByRole('textbox').fill(text)
+  await button(page, 'Post').click()
+}
+
+test('what one player writes stands in the preview on the other’s next visit', async ({
+  page,
+  browser,
+}) => {
+  const [ann, bob] = [await newPlayer(), await newPlayer()]
+  const game = await newGame()
+  const address = `/markets/${game.contest_id}?contest_type=team`
+  await signIn(page, ann, address)
+  await button(page, 'Discussion, start the conversation').click()
+  await page.getByRole('dialog').getByRole('textbox').fill('Home all the way')
+  await page.keyboard.press('Enter')
+  await expect(page.getByRole('dialog').getByText('Home all the way')).toBeVisible()
+
+  const other = await (await browser.newContext()).newPage()
+  await signIn(other, bob, address)
+  const preview = other.getByTestId('thread-preview')
+  await expect(preview).toContainText(`@${ann.username}`)
+  await expect(preview).toContainText('Home all the way')
+  await other.context().close()
+})
+
+test('with the service down a like jumps back, and unsent words return to their field', async ({
+  page,
+}) => {
+  const [ann, bob] = [await newPlayer(), await newPlayer()]
+  const wall = `/threads/post/player:${bob.player_id}/comments`
+  await act(bob, 'POST', wall, { body: 'Hello there' })
+  await signIn(page, ann, wallOf(bob))
+  await button(page, 'Wall, 1 message').click()
+  await expect(button(page, 'Like')).toBeVisible()
+
+  const down = { path: '/social', status: 503, delay_ms: 500, times: 50 }
+  await control('/faults', { player_id: ann.player_id, ...down })
+  await button(page, 'Like').click()
+  await expect(button(page, 'Remove reaction')).toBeVisible()
+  await expect(button(page, 'Like')).toBeVisible()
+  await post(page, 'Nice wall')
+  await expect(page.getByRole('dialog').getByText(/^Could not post that — /)).toBeVisible()
+  await expect(page.getByRole('dialog').getByRole('textbox')).toHaveValue('Nice wall')
+})
+
+test('neither sees the other once one has blocked', async ({ page, browser }) => {
+  const [ann, bob, cyd] = [await newPlayer(), await newPlayer(), await newPlayer()]
+  for (const one of [ann, bob]) {
+    await act(one, 'POST', `/threads/post/player:${cyd.player_id}/comments`, {
+      body: `Written by ${one.username}`,
+    })
+    await act(one, 'PUT', `/graph/follow/${cyd.player_id}`)
+  }
+  await signIn(page, ann, wallOf(bob))
+  await button(page, 'Follow').click()
+  await expect(button(page, 'Following')).toBeVisible()
+  await button(page, 'Block').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Block' }).click()
+  await expect(button(page, 'Unblock')).toBeVisible()
+  await expect(button(page, 'Follow')).toBeVisible()
+
+  const others = await (await browser.newContext()).newPage()
+  await signIn(others, bob, wallOf(ann))
+  await expect(others.getByText('We couldn’t find that player')).toBeVisible()
+  for (const [view, me, other] of [
+    [page, ann, bob],
+    [others, bob, ann],
+  ] as const) {
+    await view.goto(wallOf(cyd))
+    await expect(view.getByTestId('thread-preview')).toContainText(`Written by ${me.username}`)
+    await expect(view.getByText(`Written by ${other.username}`)).toHaveCount(0)
+    await view.goto(`/network/${cyd.player_id}`)
+    await expect(view.getByRole('link', { name: `@${me.username}` })).toBeVisible()
+    await expect(view.getByRole('link', { name: `@${other.username}` })).toHaveCount(0)
+  }
+  await others.context().close()
+})
+
+test('a contact check that fails says so, and then finds the friend by a digest alone', async ({
+  page,
+}) => {
+  const [ann, bob] = [await newPlayer(), await newPlayer()]
+  const device = {
+    contacts: {
+      permission: 'denied',
+      answer: 'limited',
+      contacts: [{ phones: [`+1 ${bob.phone}`] }, { emails: ['nobody@quorvex.example'] }],
+    },
+  }
+  await page.addInitScript(
+    script => localStorage.setItem('scripted-device', script),
+    JSON.stringify(device),
+  )
+  const match = '/players/v2/contacts/match'
+  await control('/faults', { player_id: ann.player_id, path: match, status: 503, times: 1 })
+  await signIn(page, ann, '/activity')
+  await button(page, 'Find friends from your contacts').click()
+  await button(page, 'Continue').click()
+  await expect(page.getByText('Could not check your contacts')).toBeVisible()
+  const sent = page.waitForRequest(request => request.url().includes(match))
+  await button(page, 'Try again').click()
+  await expect(
+    page.getByText('1 of your contacts is here · from the contacts you shared'),
+  ).toBeVisible()
+  const digest = createHash('sha256').update(`1${bob.phone}`).digest('hex')
+  expect((await sent).postDataJSON().phone_hashes).toEqual([digest])
+
+  await button(page, 'Follow').last().click()
+  await expect(button(page, 'Following').last()).toBeVisible()
+  await page.goto(`/network/${ann.player_id}?tab=following`)
+  await expect(page.getByRole('link', { name: `@${bob.username}` })).toBeVisible()
+})
+
+test('a player hears where those they follow have traded', async ({ page }) => {
+  const [ann, bob] = [await newPlayer(), await newPlayer({ cash: 100 })]
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  const outcome = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'away')
+  const order_context_hash = outcome?.order_context_hash
+  await control('/orders', { player_id: bob.player_id, order_context_hash, price: 0.4, amount: 4 })
+  await act(ann, 'PUT', `/graph/follow/${bob.player_id}`)
+  await signIn(page, ann, board)
+  await expect(page.getByText(away).first()).toBeVisible()
+  await expect(page.getByText('1 you follow')).toBeVisible()
+  await page.getByRole('link', { name: /View game/ }).click()
+  await expect(page.getByText(`@${bob.username} traded this`)).toBeVisible()
+})
