@@ -1,8 +1,9 @@
 import type { AnchorType, ThreadComment } from '@quorvex/api'
 import { useMe, usePlayerNames } from '@quorvex/frame/player'
 import { Box, Divider, EmptyState, Skeleton, spacing, Text } from '@quorvex/ui'
-import { FlashList } from '@shopify/flash-list'
-import { View } from 'react-native'
+import { FlashList, type FlashListRef } from '@shopify/flash-list'
+import { useEffect, useRef } from 'react'
+import { Keyboard, View } from 'react-native'
 import { CommentRow } from './CommentRow'
 import { useThread } from './queries'
 import { ShowOlder } from './ShowOlder'
@@ -18,6 +19,14 @@ export function ThreadPanel({ anchorType, anchorKey }: ThreadPanelProps) {
   const names = usePlayerNames(comments.map(({ author_player_id }) => author_player_id))
   const myId = String(useMe().data?.player_id ?? '')
   const isOwnWall = anchorType === 'post' && anchorKey === `player:${myId}`
+
+  // What others write keeps its place above; the player's own words come into sight.
+  const list = useRef<FlashListRef<ThreadComment>>(null)
+  const newest = comments[0]
+  const ownNewest = String(newest?.author_player_id) === myId ? newest?.comment_id : undefined
+  useEffect(() => {
+    if (ownNewest) void list.current?.scrollToOffset({ offset: 0, animated: true })
+  }, [ownNewest])
 
   if (thread.isLoadingError) {
     return (
@@ -49,6 +58,7 @@ export function ThreadPanel({ anchorType, anchorKey }: ThreadPanelProps) {
   return (
     <View style={{ flex: 1 }}>
       <FlashList
+        ref={list}
         data={comments}
         keyExtractor={({ comment_id }) => String(comment_id)}
         renderItem={({ item }: { item: ThreadComment }) => (
@@ -70,7 +80,8 @@ export function ThreadPanel({ anchorType, anchorKey }: ThreadPanelProps) {
         }
         ListFooterComponent={<ShowOlder list={thread} />}
         contentContainerStyle={{ paddingHorizontal: spacing.lg, paddingBottom: spacing.xl }}
-        keyboardDismissMode="on-drag"
+        // Not `keyboardDismissMode`: in browsers any scrolling would take the cursor from the field.
+        onScrollBeginDrag={Keyboard.dismiss}
         keyboardShouldPersistTaps="handled"
       />
     </View>

@@ -31,9 +31,8 @@ const modules: Record<string, object> = {
       createHash('sha256').update(text).digest('hex'),
   },
   ExpoContactsNext: {
-    Contact: class {
-      static getAllDetails = async () => device.addressBook
-    },
+    // The library makes a class of its own from it.
+    Contact: Object.assign(class {}, { getAllDetails: async () => device.addressBook }),
     getPermissionsAsync: permission('contacts').read,
     requestPermissionsAsync: permission('contacts').ask,
   },
