@@ -28,32 +28,35 @@ async function payWith(page: Page, method: RegExp) {
   await button(sheet(page), method).click()
 }
 
-test('who lacks cash for an order adds it from the ticket, and comes back to place it', async ({
-  page,
-}) => {
-  const { game, away, board } = await gameOnBoard()
-  await bid(game, 'Winner', 'home', 0.6)
-  await signIn(page, await playerWithWallet(10), board)
-  await button(page, `${away} to win at 40 cents`).click()
-  await button(page, 'Amount 0 dollars').click()
-  for (const key of '22.5') await page.keyboard.press(key)
-  await button(page, 'Add funds').click()
+for (const width of [390, 1440]) {
+  test(`who lacks cash adds it from the ticket, and comes back to place the order, ${width} wide`, async ({
+    page,
+  }) => {
+    await page.setViewportSize({ width, height: 844 })
+    const { game, away, board } = await gameOnBoard()
+    await bid(game, 'Winner', 'home', 0.6)
+    await signIn(page, await playerWithWallet(10), board)
+    await button(page, `${away} to win at 40 cents`).click()
+    await button(page, 'Amount 0 dollars').click()
+    for (const key of [...'22.5', 'Enter']) await page.keyboard.press(key)
+    await button(page, 'Add funds').click()
 
-  await expect(page.getByText("You're $12.50 short for this order.")).toBeVisible()
-  await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
-  await payWith(page, /VISA/)
-  await sheet(page)
-    .getByLabel(/^Security code/)
-    .fill('123')
-  await sheet(page).getByRole('checkbox').click()
-  await button(sheet(page), 'Deposit $25.00').click()
-  await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
-  await button(sheet(page), 'Done').click()
+    await expect(page.getByText("You're $12.50 short for this order.")).toBeVisible()
+    await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
+    await payWith(page, /VISA/)
+    await sheet(page)
+      .getByLabel(/^Security code/)
+      .fill('123')
+    await sheet(page).getByRole('checkbox').click()
+    await button(sheet(page), 'Deposit $25.00').click()
+    await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
+    await button(sheet(page), 'Done').click()
 
-  await expect(button(page, 'Amount 22.5 dollars')).toBeVisible()
-  await page.getByTestId('ticket-confirm').press('Enter')
-  await expect(page.getByText(/^(Filled|Partly filled)/).first()).toBeVisible()
-})
+    await expect(button(page, 'Amount 22.5 dollars')).toBeVisible()
+    await page.getByTestId('ticket-confirm').press('Enter')
+    await expect(page.getByText(/^(Filled|Partly filled)/).first()).toBeVisible()
+  })
+}
 
 test('a deposit says what it costs and what is held, and the balance follows', async ({ page }) => {
   const player = await playerWithWallet(0, { instant_limit: 40 })
@@ -150,6 +153,11 @@ for (const colorScheme of ['light', 'dark'] as const) {
     await button(page, 'Back to the wallet').click()
     await button(page, 'Deposit').click()
     await payWith(page, /VISA/)
+    await expectAccessible(page)
+    await payWith(page, /PayPal/)
+    await sheet(page).getByRole('checkbox').click()
+    await button(sheet(page), /^Deposit/).click()
+    await expect(page.getByText('Finish at your bank')).toBeVisible()
     await expectAccessible(page)
   })
 }

@@ -101,7 +101,6 @@ function progressScreen({ transfer }: Deposit, { amount }: DepositPlan): Screen 
       <>
         <Button
           title="I finished — check now"
-          variant="save"
           fullWidth
           onPress={() => void checkNow(stage.transactionId)}
         />
@@ -147,11 +146,11 @@ function resultScreen(
   }
   const tryAgain = (
     <>
-      <Button title="Try again" variant="save" fullWidth onPress={transfer.backToForm} />
+      <Button title="Try again" fullWidth onPress={transfer.backToForm} />
       <Button title="Close" variant="ghost" fullWidth onPress={onClose} />
     </>
   )
-  const done = <Button title="Done" variant="save" fullWidth onPress={onClose} />
+  const done = <Button title="Done" fullWidth onPress={onClose} />
   return {
     title: RESULT_TITLES[end.kind],
     size: 'default',

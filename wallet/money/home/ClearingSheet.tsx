@@ -12,7 +12,7 @@ export function ClearingSheet({ visible, onClose }: ClearingSheetProps) {
       visible={visible}
       onClose={onClose}
       title="About clearing"
-      footer={<Button title="Got it" variant="save" fullWidth onPress={onClose} />}
+      footer={<Button title="Got it" fullWidth onPress={onClose} />}
     >
       <VStack gap="lg">
         <Text>

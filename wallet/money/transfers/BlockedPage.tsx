@@ -1,14 +1,14 @@
 import { Button, Card, Text, useTheme } from '@quorvex/ui'
-import { openRedirect, useBlockedPage } from './redirectPage'
+import { openRedirect } from './redirectPage'
 
 /** Browsers may hold a window back until the player presses for it. */
-export function BlockedPage() {
+export function BlockedPage({ address }: { address: string }) {
   const { theme } = useTheme()
-  const address = useBlockedPage()
-  if (!address) return null
   return (
     <Card tone="sunken" gap="sm">
-      <Text align="center">Your browser didn’t let the window open.</Text>
+      <Text align="center">
+        Your browser didn’t let the window open. Go on from here, then come back.
+      </Text>
       <Button
         title="Open the page"
         variant="link"

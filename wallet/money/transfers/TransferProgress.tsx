@@ -1,15 +1,20 @@
 import { Spinner, Text, VStack } from '@quorvex/ui'
 import { BlockedPage } from './BlockedPage'
+import { useBlockedPage } from './redirectPage'
 
 /** Stands while nobody but the service or the provider can do anything. */
 export function TransferProgress({ message }: { message: string }) {
+  const blocked = useBlockedPage()
   return (
     <VStack gap="lg" paddingY="2xl" align="center">
       <Spinner size="large" />
-      <Text align="center" role="status">
-        {message}
-      </Text>
-      <BlockedPage />
+      {blocked ? (
+        <BlockedPage address={blocked} />
+      ) : (
+        <Text align="center" role="status">
+          {message}
+        </Text>
+      )}
     </VStack>
   )
 }

@@ -1,0 +1,71 @@
+import { type PaymentTransaction, WalletApi } from '@quorvex/api'
+import { act, renderHook } from '@testing-library/react-native'
+import { useTransfer } from './useTransfer'
+
+const mockSteps: string[] = []
+jest.mock('@quorvex/frame/player', () => ({
+  useInvalidateWallet: () => async () => void mockSteps.push('read again'),
+}))
+jest.mock('@quorvex/wallet/core', () => ({ useWallet: () => ({ refreshAll: async () => {} }) }))
+jest.mock('@quorvex/ui', () => ({ useTheme: () => ({ theme: undefined }) }))
+jest.mock('@quorvex/platform/pageWindow', () => ({
+  showPage: () => new Promise(() => {}),
+  hidePage: async () => void mockSteps.push('closed the page'),
+}))
+
+const at = (status: string) => ({ transaction_id: '9', status }) as PaymentTransaction
+const toProvider = async () => ({
+  kind: 'redirect' as const,
+  transaction: at('redirect'),
+  url: 'https://pay.example',
+})
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.restoreAllMocks()
+  mockSteps.length = 0
+})
+
+test('a second press sends no second order', async () => {
+  const { result } = renderHook(() => useTransfer(''))
+  const order = jest.fn(async () => ({ kind: 'done' as const, transaction: at('posted') }))
+  await act(async () => {
+    void result.current.send(order)
+    void result.current.send(order)
+  })
+  expect(order).toHaveBeenCalledTimes(1)
+  expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'done' } })
+
+  // The services tell of it a little later: then everything is read once more.
+  expect(mockSteps).toEqual(['read again'])
+  await act(() => jest.advanceTimersByTimeAsync(2_500))
+  expect(mockSteps).toEqual(['read again', 'read again'])
+})
+
+test('a deposit called off after its approval is told to have gone through', async () => {
+  const { result } = renderHook(() => useTransfer(''))
+  await act(async () => void result.current.send(toProvider))
+  expect(result.current.stage).toEqual({ at: 'redirect', transactionId: '9' })
+
+  jest.spyOn(WalletApi, 'cancelTransaction').mockRejectedValue(new Error('Too late'))
+  jest.spyOn(WalletApi, 'getTransactionById').mockResolvedValue({ transaction: at('pending') })
+  await act(async () => void result.current.cancel('9'))
+  await act(() => jest.advanceTimersByTimeAsync(1_000))
+  expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'done' } })
+  expect(mockSteps).toContain('closed the page')
+})
+
+test('checking now follows the same payment, and the earlier wait changes nothing', async () => {
+  const { result } = renderHook(() => useTransfer(''))
+  const look = jest
+    .spyOn(WalletApi, 'getTransactionById')
+    .mockResolvedValue({ transaction: at('failed') })
+  await act(async () => void result.current.send(toProvider))
+  await act(() => jest.advanceTimersByTimeAsync(1_000))
+  await act(async () => void result.current.checkNow('9'))
+  await act(() => jest.advanceTimersByTimeAsync(1_500))
+  expect(result.current.stage.at).toBe('redirect')
+  await act(() => jest.advanceTimersByTimeAsync(1_000))
+  expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'failed' } })
+  expect(look).toHaveBeenCalledTimes(1)
+})
