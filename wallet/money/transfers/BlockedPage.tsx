@@ -1,9 +1,11 @@
 import { Button, Card, Text, useTheme } from '@quorvex/ui'
-import { openRedirect } from './redirectPage'
+import { openRedirect, useBlockedPage } from './redirectPage'
 
 /** Browsers may hold a window back until the player presses for it. */
-export function BlockedPage({ address }: { address: string }) {
+export function BlockedPage() {
   const { theme } = useTheme()
+  const address = useBlockedPage()
+  if (!address) return null
   return (
     <Card tone="sunken" gap="sm">
       <Text align="center">

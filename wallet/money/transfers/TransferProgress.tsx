@@ -4,12 +4,12 @@ import { useBlockedPage } from './redirectPage'
 
 /** Stands while nobody but the service or the provider can do anything. */
 export function TransferProgress({ message }: { message: string }) {
-  const blocked = useBlockedPage()
+  const isBlocked = useBlockedPage() !== undefined
   return (
     <VStack gap="lg" paddingY="2xl" align="center">
       <Spinner size="large" />
-      {blocked ? (
-        <BlockedPage address={blocked} />
+      {isBlocked ? (
+        <BlockedPage />
       ) : (
         <Text align="center" role="status">
           {message}
