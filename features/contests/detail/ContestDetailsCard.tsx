@@ -1,5 +1,6 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { useUpdateEngagement } from '@quorvex/exchange/engagements'
+import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, ImageUploader, Text, type UploadedImage } from '@quorvex/ui'
 import { useState } from 'react'
 
@@ -38,7 +39,7 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
         value={shown.title}
         onChangeText={title => edit({ title })}
         maxLength={LONGEST_TITLE}
-        error={update.error?.message}
+        error={update.error ? errorMessage(update.error) : undefined}
       />
       <Field
         label="Description"
