@@ -94,7 +94,6 @@ function Header({ challenge, isSent, isExpired, opponentName = 'Player' }: Heade
           {isSent ? 'TO' : 'FROM'}
         </Text>
         <Link
-          push
           href={{
             pathname: '/h2h/[opponent_id]',
             params: { opponent_id: String(challenge.opponent?.player_id ?? '') },

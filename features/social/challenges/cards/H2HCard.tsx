@@ -84,11 +84,7 @@ function Opponent({ h2h: { opponentId, opponentName }, isReceived }: OpponentPro
   )
   if (!opponentId) return line
   return (
-    <Link
-      push
-      asChild
-      href={{ pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } }}
-    >
+    <Link asChild href={{ pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } }}>
       {line}
     </Link>
   )

@@ -1,0 +1,148 @@
+import { type Browser, expect, type Page, test } from '@playwright/test'
+import { type Game, gameOnBoard, newGame } from './games'
+import { APP, control, newPlayer, signIn, type TestPlayer } from './service'
+
+const DEVICE = {
+  geolocation: { latitude: 39.74, longitude: -104.99 },
+  permissions: ['geolocation'],
+}
+test.use(DEVICE)
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+const cash = (page: Page, amount: string) =>
+  // Pages of the tabs stay beneath the one that is open.
+  expect(page.getByTestId('balance-pill').filter({ visible: true })).toHaveAccessibleName(
+    `Cash, ${amount} available. Open your wallet`,
+  )
+
+/** What another player's device shows at the same time. */
+async function elsewhere(browser: Browser) {
+  const context = await browser.newContext({ baseURL: APP, ...DEVICE })
+  return context.newPage()
+}
+
+const twoPlayers = () => Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+
+type Placed = { portfolio_entry: { resting_buy_orders: { order_id: string }[] } }
+
+/** Buys a side to win, as another player's app would. */
+function buy({ player_id }: TestPlayer, game: Game, side: string, price: number, more: object) {
+  const outcome = game.outcomes.find(each => each.market === 'Winner' && each.side === side)
+  const order_context_hash = outcome?.order_context_hash
+  return control<Placed>('/orders', { player_id, order_context_hash, price, ...more })
+}
+
+test('a dare finds its player, is taken at their own price, and counts once the game is over', async ({
+  page,
+  browser,
+}) => {
+  const [ann, ben] = await twoPlayers()
+  const { game, away, home, board } = await gameOnBoard()
+  const other = await elsewhere(browser)
+  await signIn(other, ben)
+
+  await signIn(page, ann, board)
+  await button(page, new RegExp(`^${home} to win`)).click()
+  await button(page, 'Order type: Limit order. Change').click()
+  await page.getByText('Head-to-head', { exact: true }).click()
+  await page.getByLabel('Search people').fill(ben.username)
+  await button(page, /, Not connected — from all players$/).click()
+  await button(page, /^Your price: 50/).click()
+  for (const key of ['Backspace', 'Backspace', '4', '0', 'Enter']) await page.keyboard.press(key)
+  await button(page, '1x your unit size, $10').click()
+  await page.getByTestId('ticket-confirm').press('Enter')
+  await button(page, 'View challenge').click()
+  await expect(page.getByText('Waiting for them to accept or decline.')).toBeVisible()
+  await cash(page, '$90.00')
+
+  await other.getByTestId('pending-challenge-pill').click({ timeout: 60_000 })
+  await expect(other.getByText(`${away} to win`, { exact: true })).toBeVisible()
+  await expect(other.getByText('your price 60¢')).toBeVisible()
+  await button(other, 'Accept').click()
+  await button(other, 'Confirm · 15.00').click()
+  await expect(other.getByText('Challenge accepted')).toBeVisible()
+  await cash(other, '$85.00')
+  await other.getByRole('tab', { name: 'Portfolio' }).click()
+  await expect(other.getByText(`@${ann.username} challenged you`)).toBeVisible()
+
+  await expect(page.getByText('1 still running')).toBeVisible()
+  await control(`/games/${game.contest_id}`, {
+    status: 'final',
+    away_score: 1,
+    home_score: 2,
+    settle: true,
+  })
+  await expect(page.getByText('1–0')).toBeVisible()
+  await expect(page.getByText('+$15.00').first()).toBeVisible()
+  await cash(page, '$115.00')
+  await other.goto(`/h2h/${ann.player_id}`)
+  await expect(other.getByText('0–1')).toBeVisible()
+})
+
+test('a dare that nobody answers gives the stake back to the cent, and both are told', async ({
+  page,
+  browser,
+}) => {
+  const [ann, ben] = await twoPlayers()
+  const other = await elsewhere(browser)
+  await Promise.all([signIn(page, ann, '/h2h'), signIn(other, ben, '/h2h')])
+  await expect(page.getByText('No challenges')).toBeVisible()
+  await buy(ann, await newGame(), 'home', 0.37, {
+    amount: 7.77,
+    h2h_id: ben.player_id,
+    expire_time: new Date(Date.now() + 6_000).toISOString(),
+  })
+  await cash(page, '$92.23')
+  await expect(button(other, 'Accept')).toBeVisible()
+
+  await expect(
+    page.getByText('They did not answer in time — your stake is released.'),
+  ).toBeVisible()
+  await cash(page, '$100.00')
+  await expect(
+    other.getByText('This one lapsed before you answered. Nothing was charged.'),
+  ).toBeVisible()
+  await expect(button(other, 'Accept')).toHaveCount(0)
+  for (const [each, news] of [
+    [page, /^Expired · /],
+    [other, `${ann.username} challenged you, but time ran out`],
+  ] as const) {
+    await each.goto('/notifications')
+    await expect(each.getByText(news)).toBeVisible()
+  }
+})
+
+test('a trade leaves with its owner’s link, opens without an account, and can be hidden from followers', async ({
+  page,
+  browser,
+}) => {
+  const [ann, ben] = await twoPlayers()
+  const game = await newGame()
+  const { portfolio_entry } = await buy(ann, game, 'home', 0.4, { amount: 10 })
+  const [order] = portfolio_entry.resting_buy_orders
+  await buy(ben, game, 'away', 0.6, { amount: 3 })
+  const [, home] = game.title.split(' @ ')
+
+  const follower = await elsewhere(browser)
+  await signIn(follower, ben, `/player/${ann.player_id}`)
+  await button(follower, 'Follow').click()
+  await expect(button(follower, 'Following')).toBeVisible()
+  await follower.goto('/activity')
+  await expect(follower.getByText(`${home} to win`)).toBeVisible()
+
+  await signIn(page, ann, `/portfolio/order/${order?.order_id}`)
+  await button(page, 'Hide').click()
+  await expect(page.getByText('Hidden from your network')).toBeVisible()
+  await follower.reload()
+  await expect(follower.getByText('Nothing from your network yet')).toBeVisible()
+
+  await button(page, 'Share').click()
+  const message = page.getByText(/\/s\/order\/\d+\?refer=/)
+  const link = new URL((await message.innerText()).split('\n').at(-1) ?? '')
+  const visitor = await elsewhere(browser)
+  await visitor.goto(link.pathname + link.search)
+  await expect(visitor).toHaveTitle(`${home} to win — 40¢ | Quorvex`)
+  await button(visitor, 'Copy this trade').click()
+  await expect(visitor.getByText(`You were about to take ${home} to win.`)).toBeVisible()
+})
