@@ -13,6 +13,9 @@ import { cancel, grade, lock } from './core/stages'
 import { stage } from './core/staging'
 import type { Engagement } from './core/state'
 import { kindNamed } from './kinds'
+import { bid as bidSealed, buy, withdrawBid } from './squares/auction'
+import { boardOf } from './squares/board'
+import { payPeriod } from './squares/periods'
 import { playRound } from './tournament/winners'
 
 type Random = (below: number) => number
@@ -35,6 +38,12 @@ const finishGames: Case['finish'] = (world, engagement, random) => {
   for (const { contest_id } of new Set(games)) {
     const [away_score, home_score] = [random(3), random(3)]
     moveGame(world, contest_id, { status: 'final', away_score, home_score, settle: true })
+  }
+}
+
+const scorePeriods: Case['finish'] = (world, engagement, random) => {
+  while (engagement.status === 'locked') {
+    payPeriod(world, engagement, { home: random(50), away: random(50) })
   }
 }
 
@@ -76,6 +85,38 @@ const CASES: Record<string, Case> = {
       },
     ],
     finish: finishGames,
+  },
+  'live squares board': {
+    type: 'squares',
+    given: { square_price: 1.11 },
+    plays: [
+      (world, engagement, player, random) => {
+        const wanted = Array.from({ length: 1 + random(12) }, () => {
+          const { square_id, holding } = any(boardOf(engagement).squares, random)
+          return { square_v2_id: square_id, amount: (holding?.cents ?? 1_00) + random(3_00) }
+        })
+        buy(world, engagement, player, { wanted, promo: random(2) === 0 })
+      },
+    ],
+    finish: scorePeriods,
+  },
+  'sealed squares board': {
+    type: 'squares',
+    given: { square_price: 0.77, auction_type: 'silent' },
+    plays: [
+      (world, engagement, player, random) => {
+        const wanted = Array.from({ length: 1 + random(4) }, () => ({
+          square_v2_id: any(boardOf(engagement).squares.slice(0, 20), random).square_id,
+          amount: 50 + random(8_00),
+        }))
+        bidSealed(world, engagement, player, { wanted, promo: random(2) === 0 })
+      },
+      (world, engagement, player, random) => {
+        const { bids } = boardOf(engagement)
+        if (bids.length > 0) withdrawBid(world, engagement, player, any(bids, random).bid_id)
+      },
+    ],
+    finish: scorePeriods,
   },
   bracket: {
     type: 'bracket',

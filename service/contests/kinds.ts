@@ -3,8 +3,9 @@ import { bracket } from './bracket'
 import { calcutta } from './calcutta'
 import { competition } from './competition'
 import type { Kind } from './core/kind'
+import { squares } from './squares'
 
-export const KINDS: Kind[] = [competition, bracket, calcutta]
+export const KINDS: Kind[] = [competition, squares, bracket, calcutta]
 
 export function kindNamed(type: string): Kind {
   const kind = KINDS.find(each => each.type === type)

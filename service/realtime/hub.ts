@@ -134,9 +134,10 @@ export class Hub {
     }
   }
 
-  private sendToRoom(room: Room, frame: Frame) {
+  private sendToRoom(room: Room, frame: Frame | ((player_id?: string) => Frame)) {
     for (const connection of this.connections) {
-      if (connection.rooms.has(room)) send(connection, frame)
+      if (!connection.rooms.has(room)) continue
+      send(connection, typeof frame === 'function' ? frame(this.playerOf(connection)) : frame)
     }
   }
 

@@ -12,7 +12,7 @@ export {
   setStatus,
 } from './contests'
 export { LEAGUES, leagueById, newTeam } from './leagues'
-export { athleteRecord, eventRecord, imageOf, matchRecord } from './records'
+export { athleteRecord, eventRecord, imageOf, matchRecord, teamRecord } from './records'
 export { eventsRoutes } from './routes/eventsRoutes'
 export {
   type Competitor,

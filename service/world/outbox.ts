@@ -7,7 +7,8 @@ export type Push =
   | { player: string; frame: Frame }
   /** The player's balance, as it is when the push goes out. The ledger sends these. */
   | { balanceOf: string }
-  | { room: Room; frame: Frame }
+  /** A frame that isn't the same for all is made for each listener; visitors have no id. */
+  | { room: Room; frame: Frame | ((player_id?: string) => Frame) }
   /** Each watcher of prices gets the quotes of the outcomes that it watches. */
   | { prices: { order_context_hash: string }[] }
 

@@ -1,5 +1,5 @@
 import type { World } from '@quorvex/service/world'
-import { feePreview } from '../core/money'
+import { feePreview, potOf } from '../core/money'
 import type { Engagement } from '../core/state'
 import { type Game, gameOf, PAYOUTS, type Parlay, type Pick, type Selection } from './game'
 import { balanceLeft, hasStarted } from './picks'
@@ -16,7 +16,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     required_picks: requiredPicks,
     payout_mode: payoutMode,
     payout_rules: tiersOf(payoutMode),
-    fee_preview: feePreview(world, engagement),
+    fee_preview: feePreview(engagement, potOf(world, engagement)),
   }
 }
 

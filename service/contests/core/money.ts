@@ -1,7 +1,7 @@
 import { playerById, realMoneyProblem } from '@quorvex/service/players'
 import { type Account, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
 import type { Contender } from './kind'
-import type { Engagement, Entry } from './state'
+import type { Engagement, Entry, Payment } from './state'
 
 /** Pots below this carry no fee, and neither does practice. */
 const SMALLEST_FEE_POT = 50_00
@@ -37,18 +37,29 @@ export function checkMeans(world: World, player_id: string, purse: Purse, cents:
   }
 }
 
-/** Takes a player's money into the pot. */
+/** Takes a player's money into the pot. Returns what was paid, for `repay`; nothing where it was free. */
 export function pay(
   world: World,
   engagement: Engagement,
   entry: Entry,
   { purse, cents }: { purse: Purse; cents: number },
-) {
-  if (cents === 0) return
+): Payment[] {
+  if (cents === 0) return []
   checkMeans(world, entry.player_id, purse, cents)
   const why = `Paid into ${engagement.title}`
   world.ledger.move(purseOf(entry.player_id, purse), potAccount(engagement), cents, why)
-  entry.payments.push({ purse, cents })
+  const payment = { purse, cents }
+  entry.payments.push(payment)
+  return [payment]
+}
+
+/** Gives certain payments back, whatever else the player has paid since. */
+export function repay(world: World, engagement: Engagement, entry: Entry, payments: Payment[]) {
+  entry.payments = entry.payments.filter(payment => !payments.includes(payment))
+  for (const { purse, cents } of payments) {
+    const why = `Returned from ${engagement.title}`
+    world.ledger.move(potAccount(engagement), purseOf(entry.player_id, purse), cents, why)
+  }
 }
 
 /** Gives a player's money back out of the pot, to the purses it came from. All of it by default. */
@@ -85,8 +96,7 @@ export function takeFee(world: World, engagement: Engagement) {
 }
 
 /** In dollars, as players read it. */
-export function feePreview(world: World, engagement: Engagement) {
-  const pot = potOf(world, engagement)
+export function feePreview(engagement: Engagement, pot: number) {
   const fee = feeOf(engagement, pot)
   return {
     pot: pot / 100,

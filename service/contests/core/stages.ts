@@ -93,6 +93,7 @@ export function finish(
 /** Calls the contest off: everybody gets everything back. */
 export function cancel(world: World, engagement: Engagement) {
   if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
+  if (engagement.winnings.size > 0) throw new Refusal(409, 'Some have been paid already.')
   for (const entry of engagement.entries.values()) {
     if (paidBy(entry) > 0) refund(world, engagement, entry)
   }

@@ -34,7 +34,7 @@ export type Engagement = {
   settled?: Settlement
 }
 
-/** What the pot took, what the fee was and what players got, and the standings that this went by. */
+/** What the pot took, what the house kept and what players got, and the standings that this went by. */
 export type Settlement = { at: number; pot: number; fee: number; paid: number; standings: Placed[] }
 
 /** A player's place in a contest. */

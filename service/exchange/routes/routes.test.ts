@@ -60,7 +60,7 @@ test('a trade is told to its players first, then to the watchers of books, price
   const names = told.map(push => {
     if ('balanceOf' in push) return 'balance'
     if ('prices' in push) return `prices of ${push.prices.length}`
-    return push.frame.type
+    return typeof push.frame === 'function' ? 'each their own' : push.frame.type
   })
   expect([...new Set(names)]).toEqual([
     'V2_PORTFOLIO_UPDATE',

@@ -1,0 +1,161 @@
+import { Refusal, type World } from '@quorvex/service/world'
+import { checkOpen, enter } from '../core/entries'
+import { checkMeans, pay, purseFor, repay } from '../core/money'
+import type { Engagement, Payment } from '../core/state'
+import {
+  type Board,
+  boardOf,
+  checkShare,
+  drawDigits,
+  type SealedBid,
+  type Square,
+  squareById,
+} from './board'
+import { tellBoard } from './news'
+import { followGame } from './periods'
+
+/** What it takes to outbid somebody. */
+const STEP = 50
+
+export type Wanted = { square_v2_id: string; amount: number }
+
+/**
+ * Live bidding: the highest bidder holds the square at once, and whoever held it has the money back.
+ * All or nothing: a basket that somebody got ahead of changes nothing.
+ */
+export function buy(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  { wanted, promo = false }: { wanted: Wanted[]; promo?: boolean },
+) {
+  const board = boardOf(engagement)
+  if (board.sealed) throw new Refusal(409, 'Bids are sealed on this board.')
+  const basket = basketOf(engagement, board, wanted)
+  for (const { square, cents } of basket) {
+    const { holding } = square
+    if (holding?.player_id === player_id) throw new Refusal(409, 'You hold that square already.')
+    if (cents < (holding ? holding.cents + STEP : board.price)) {
+      throw new Refusal(409, 'Somebody was faster. Look at the prices again.')
+    }
+  }
+  checkShare(board, player_id, basket.length)
+  const purse = purseFor(engagement, promo)
+  checkMeans(world, player_id, purse, totalOf(basket))
+
+  const entry = enter(world, engagement, player_id)
+  const outbid = basket.flatMap(({ square }) =>
+    square.holding ? [{ square, player_id: square.holding.player_id }] : [],
+  )
+  for (const { square, cents } of basket) {
+    if (square.holding) returnHolding(world, engagement, board, square)
+    const payments = pay(world, engagement, entry, { purse, cents })
+    square.holding = { player_id, cents, payments }
+    board.lost.get(player_id)?.delete(square)
+  }
+  const squares = basket.map(({ square }) => square)
+  tellBoard(world, engagement, { squares, outbid })
+}
+
+/** Sealed bids: the money is held, and only what a bid adds to the player's bid before. */
+export function bid(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  { wanted, promo = false }: { wanted: Wanted[]; promo?: boolean },
+) {
+  const board = boardOf(engagement)
+  if (!board.sealed) throw new Refusal(409, 'Bids are open on this board.')
+  const basket = basketOf(engagement, board, wanted).map(item => ({
+    ...item,
+    before: board.bids.find(each => each.player_id === player_id && each.square === item.square),
+  }))
+  for (const { cents, before } of basket) {
+    if (before && cents < before.cents) throw new Refusal(409, 'A sealed bid can’t be lowered.')
+    if (cents < board.price) throw new Refusal(409, 'That’s less than a square costs.')
+  }
+  const standing = board.bids.filter(each => each.player_id === player_id).length
+  checkShare(board, player_id, standing + basket.filter(({ before }) => !before).length)
+  const raises = basket.map(({ cents, before }) => ({ cents: cents - (before?.cents ?? 0) }))
+  const purse = purseFor(engagement, promo)
+  checkMeans(world, player_id, purse, totalOf(raises))
+
+  const entry = enter(world, engagement, player_id)
+  basket.forEach(({ square, cents, before }, index) => {
+    const paid = pay(world, engagement, entry, { purse, cents: raises[index]?.cents ?? 0 })
+    if (before) Object.assign(before, { cents, payments: [...before.payments, ...paid] })
+    else board.bids.push({ bid_id: world.newId(), square, player_id, cents, payments: paid })
+  })
+  tellBoard(world, engagement, {})
+}
+
+export function withdrawBid(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  bid_id: string,
+) {
+  checkOpen(engagement)
+  const board = boardOf(engagement)
+  const found = board.bids.find(each => each.bid_id === bid_id && each.player_id === player_id)
+  if (!found) throw new Refusal(404, 'That bid is gone.')
+  board.bids.splice(board.bids.indexOf(found), 1)
+  giveBack(world, engagement, found)
+  tellBoard(world, engagement, {})
+}
+
+/** Everything is sold, the digits are drawn, and the game decides. */
+export function close(world: World, engagement: Engagement) {
+  const board = boardOf(engagement)
+  for (const square of board.squares) sell(world, engagement, board, square)
+  board.bids = []
+  drawDigits(board)
+  tellBoard(world, engagement, { squares: board.squares })
+  followGame(world, engagement)
+}
+
+/** The highest sealed bid takes the square; of equal ones the first. The others have theirs back. */
+function sell(world: World, engagement: Engagement, { bids }: Board, square: Square) {
+  const [best, ...others] = bids
+    .filter(each => each.square === square)
+    .sort((a, b) => b.cents - a.cents)
+  if (!best) return
+  const { player_id, cents, payments } = best
+  square.holding = { player_id, cents, payments }
+  for (const each of others) giveBack(world, engagement, each)
+}
+
+function returnHolding(world: World, engagement: Engagement, { lost }: Board, square: Square) {
+  const { holding } = square
+  if (!holding) return
+  giveBack(world, engagement, holding)
+  lost.set(holding.player_id, (lost.get(holding.player_id) ?? new Set()).add(square))
+}
+
+function giveBack(
+  world: World,
+  engagement: Engagement,
+  { player_id, payments }: { player_id: string; payments: Payment[] },
+) {
+  const entry = engagement.entries.get(player_id)
+  if (entry) repay(world, engagement, entry, payments)
+}
+
+function basketOf(engagement: Engagement, board: Board, wanted: Wanted[]) {
+  checkOpen(engagement)
+  const ids = new Set(wanted.map(({ square_v2_id }) => square_v2_id))
+  if (ids.size === 0) throw new Refusal(400, 'Choose a square first.')
+  if (ids.size < wanted.length) throw new Refusal(400, 'A square can be in the basket only once.')
+  return wanted.map(({ square_v2_id, amount }) => ({
+    square: squareById(board, square_v2_id),
+    cents: amount,
+  }))
+}
+
+function totalOf(amounts: { cents: number }[]): number {
+  return amounts.reduce((sum, { cents }) => sum + cents, 0)
+}
+
+export function ownBids({ bids }: Board, player_id: string): SealedBid[] {
+  return bids.filter(each => each.player_id === player_id)
+}

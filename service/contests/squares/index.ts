@@ -1,0 +1,48 @@
+import { openGame } from '@quorvex/service/exchange'
+import { fields, Numeric, readerOf } from '@quorvex/service/http'
+import { Refusal } from '@quorvex/service/world'
+import type { Kind } from '../core/kind'
+import { close } from './auction'
+import { boardOf, create } from './board'
+import { payPeriod, payPlayedPeriods } from './periods'
+import { detail, legsOn, record, standings } from './records'
+import { routes } from './routes'
+import { seed } from './seeds'
+
+const readScore = readerOf(fields({ home_score: Numeric, away_score: Numeric }))
+
+/** Squares over the last digits of a score, sold by auction; each period of the game pays one. */
+export const squares: Kind = {
+  type: 'squares',
+  create,
+  detail,
+  standings,
+  scoreLabel: () => 'Winnings',
+  record,
+  legsOn,
+  joinless: true,
+  onLeave: () => {
+    throw new Refusal(409, 'A bid is binding, so nobody can leave a squares board.')
+  },
+  onLock: close,
+  onCancel: engagement => {
+    const board = boardOf(engagement)
+    Object.assign(board, { bids: [], offers: [] })
+    for (const square of board.squares) square.holding = undefined
+  },
+  // It settles by itself; asked to, it looks at the game at once.
+  grade: (world, engagement) => {
+    payPlayedPeriods(world, engagement)
+    return undefined
+  },
+  routes: { competitions: routes },
+  example: (world, { event_id }) => ({ event_id: event_id ?? openGame(world, {}).contest_id }),
+  moves: {
+    score: (world, engagement, given) => {
+      if (engagement.status !== 'locked') throw new Refusal(409, 'This board isn’t being played.')
+      const { home_score: home, away_score: away } = readScore(given)
+      payPeriod(world, engagement, { home, away })
+    },
+  },
+  seed,
+}

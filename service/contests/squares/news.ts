@@ -1,0 +1,44 @@
+import type { World } from '@quorvex/service/world'
+import { shownId } from '../core/privacy'
+import type { Engagement } from '../core/state'
+import { boardOf, type Square } from './board'
+
+/** Tells everybody at the board what has changed. Each hears of the others only what may be known. */
+export function tellBoard(
+  world: World,
+  engagement: Engagement,
+  {
+    squares,
+    outbid = [],
+  }: { squares?: Square[]; outbid?: { square: Square; player_id: string }[] },
+) {
+  const { engagement_key, status } = engagement
+  const { sealed } = boardOf(engagement)
+  world.outbox.send({
+    room: `board:${engagement_key}`,
+    frame: viewer => ({
+      type: 'V2_SQUARES_UPDATE',
+      engagement_key,
+      status,
+      squares: squares?.map(({ square_id, holding }) => ({
+        square_v2_id: square_id,
+        owner_player_id: holding && shownId(world, engagement, holding.player_id, viewer),
+        purchase_price: holding && holding.cents / 100,
+      })),
+      bid_counts: sealed ? bidCounts(engagement) : undefined,
+      outbid: outbid.map(({ square, player_id }) => ({
+        player_id: shownId(world, engagement, player_id, viewer),
+        square_v2_id: square.square_id,
+      })),
+    }),
+  })
+}
+
+/** How many sealed bids lie on each square. */
+export function bidCounts(engagement: Engagement): Record<string, number> {
+  const counts: Record<string, number> = {}
+  for (const { square } of boardOf(engagement).bids) {
+    counts[square.square_id] = (counts[square.square_id] ?? 0) + 1
+  }
+  return counts
+}

@@ -1,0 +1,126 @@
+import { isOpen, scoreOf } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import { award, potAccount, split, takeFee } from '../core/money'
+import { cancel, finish } from '../core/stages'
+import type { Engagement } from '../core/state'
+import { type Board, boardOf, boardPot, type Square } from './board'
+import { tellBoard } from './news'
+
+const LOOK_EVERY_MS = 15_000
+
+const LABELS: Record<number, string[]> = {
+  1: ['Final'],
+  2: ['Halftime', 'Final'],
+  4: ['1st quarter', 'Halftime', '3rd quarter', 'Final'],
+}
+
+export type Score = { home: number; away: number }
+
+export function labelOf({ frequency }: Board, period: number): string {
+  return LABELS[frequency]?.[period - 1] ?? `Period ${period}`
+}
+
+/** Looks at the game until the last period has been paid. */
+export function followGame(world: World, engagement: Engagement) {
+  payPlayedPeriods(world, engagement)
+  if (engagement.status !== 'locked') return
+  world.clock.at(world.clock.now() + LOOK_EVERY_MS, () => followGame(world, engagement))
+}
+
+export function payPlayedPeriods(world: World, engagement: Engagement) {
+  const board = boardOf(engagement)
+  while (engagement.status === 'locked' && isOver(board, board.results.length + 1)) {
+    if (board.contest.status === 'postponed') callOff(world, engagement, board)
+    else payPeriod(world, engagement, scoreAfter(board, board.results.length + 1))
+  }
+}
+
+/** Pays the next period by the score at its end. What nobody holds pays nobody. */
+export function payPeriod(world: World, engagement: Engagement, score: Score) {
+  const board = boardOf(engagement)
+  const period = board.results.length + 1
+  if (period === 1) board.payouts = payoutsOf(world, engagement, board)
+  const square = squareAt(board, score)
+  const winner = square?.holding?.player_id
+  const entry = engagement.entries.get(winner ?? '')
+  const cents = entry ? (board.payouts[period - 1] ?? 0) : 0
+  if (entry) award(world, engagement, entry, cents)
+  board.results.push({ result_id: world.newId(), period, ...score, square, winner, cents })
+  if (period === board.frequency) end(world, engagement, board)
+  tellBoard(world, engagement, {})
+}
+
+function payoutsOf(world: World, engagement: Engagement, { frequency }: Board): number[] {
+  const { pot, fee } = takeFee(world, engagement)
+  return split(
+    pot - fee,
+    Array.from({ length: frequency }, () => 1),
+  )
+}
+
+/** The game won't be played to its end. What hasn't been won goes back by what the squares cost. */
+function callOff(world: World, engagement: Engagement, board: Board) {
+  if (board.results.length === 0) return cancel(world, engagement)
+  const held = board.squares.flatMap(({ holding }) => holding ?? [])
+  const parts = split(
+    world.ledger.balance(potAccount(engagement)),
+    held.map(({ cents }) => cents),
+  )
+  held.forEach(({ player_id }, index) => {
+    const entry = engagement.entries.get(player_id)
+    if (entry) award(world, engagement, entry, parts[index] ?? 0)
+  })
+  end(world, engagement, board)
+  tellBoard(world, engagement, {})
+}
+
+/** The shares of squares that nobody held stay with the house, beside its fee. */
+function end(world: World, engagement: Engagement, board: Board) {
+  const account = potAccount(engagement)
+  const why = `Won by nobody: ${engagement.title}`
+  world.ledger.move(account, 'house', world.ledger.balance(account), why)
+  const pot = boardPot(board)
+  const paid = [...engagement.winnings.values()].reduce((sum, cents) => sum + cents, 0)
+  finish(world, engagement, { pot, fee: pot - paid, paid })
+}
+
+/** The square that a score points at, once the digits are known. */
+export function squareAt({ digits, squares }: Board, { home, away }: Score): Square | undefined {
+  if (!digits) return undefined
+  const [x, y] = [digits.home.indexOf(home % 10), digits.away.indexOf(away % 10)]
+  return squares.find(square => square.x === x && square.y === y)
+}
+
+/** The last of the game's own periods that a paying period spans. */
+function lastPeriod({ contest, frequency }: Board, period: number): number {
+  return (contest.league.sport.periods * period) / frequency
+}
+
+function isOver(board: Board, period: number): boolean {
+  const { contest, frequency } = board
+  if (!isOpen(contest)) return true
+  return period < frequency && contest.periods.length > lastPeriod(board, period)
+}
+
+/** The last period takes in what was played on top. */
+function scoreAfter(board: Board, period: number): Score {
+  const { contest, frequency } = board
+  const last = period === frequency ? Infinity : lastPeriod(board, period)
+  const [away, home] = scoreOf({ ...contest, periods: contest.periods.slice(0, last) })
+  return { home, away }
+}
+
+/** Each period that has begun, as its score stands. */
+export function periodScores(board: Board) {
+  const { contest, frequency, results } = board
+  if (contest.status === 'scheduled' || contest.status === 'postponed') return []
+  const begun = Array.from({ length: frequency }, (_, index) => index + 1).filter(
+    period => period === 1 || isOver(board, period - 1),
+  )
+  return begun.map(period => ({
+    period,
+    score: results[period - 1] ?? scoreAfter(board, period),
+    isOver: isOver(board, period),
+    isLatest: period === begun.length,
+  }))
+}

@@ -1,0 +1,136 @@
+import { teamRecord } from '@quorvex/service/sports'
+import type { World } from '@quorvex/service/world'
+import type { Standing } from '../core/kind'
+import { feeOf, feePreview } from '../core/money'
+import { shownId } from '../core/privacy'
+import type { Engagement } from '../core/state'
+import { ownBids } from './auction'
+import { type Board, boardOf, boardPot, heldBy, type Square } from './board'
+import { bidCounts } from './news'
+import { labelOf, periodScores, type Score, squareAt } from './periods'
+
+export function record(_world: World, engagement: Engagement) {
+  const board = boardOf(engagement)
+  const pot = boardPot(board)
+  return {
+    event_id: board.contest.contest_id,
+    pot: pot / 100,
+    prize_pool: (pot - feeOf(engagement, pot)) / 100,
+    participant_count: new Set(holders(board)).size,
+  }
+}
+
+export function detail(world: World, engagement: Engagement, viewer?: string) {
+  const board = boardOf(engagement)
+  const { contest, digits, frequency, sealed } = board
+  const shown = (player_id?: string) =>
+    player_id === undefined ? undefined : shownId(world, engagement, player_id, viewer)
+  const squares = board.squares.map(square => squareRecord(board, square, shown))
+  const [away, home] = contest.competitors.map(teamRecord)
+  const pot = boardPot(board)
+  const own = viewer === undefined ? [] : heldBy(board, viewer).map(({ square_id }) => square_id)
+  const lost = viewer === undefined ? [] : [...(board.lost.get(viewer) ?? [])]
+  const bids = viewer === undefined ? [] : ownBids(board, viewer)
+  return {
+    squares,
+    my_squares: squares.filter(({ square_v2_id }) => own.includes(square_v2_id)),
+    my_bids: bids.map(({ bid_id, square, cents }) => ({
+      squares_bid_v2_id: bid_id,
+      square_v2_id: square.square_id,
+      amount: cents / 100,
+    })),
+    my_holdings: lost.map(({ square_id }) => ({ square_v2_id: square_id, ended_reason: 'outbid' })),
+    bid_counts: sealed ? bidCounts(engagement) : {},
+    offers: board.offers.map(({ offer_id, square, player_id, type, cents }) => ({
+      squares_offer_v2_id: offer_id,
+      square_v2_id: square.square_id,
+      player_id: shown(player_id),
+      offer_type: type,
+      amount: cents / 100,
+    })),
+    payout_rules: Array.from({ length: frequency }, (_, index) => ({
+      squares_payout_rule_id: `${engagement.engagement_id}-${index + 1}`,
+      period: index + 1,
+      label: labelOf(board, index + 1),
+      payout_pct: 100 / frequency,
+    })),
+    period_scores: periodScores(board).map(({ period, score, isOver, isLatest }) => ({
+      period,
+      ...pointedAt(board, score),
+      owner_player_id: shown(squareAt(board, score)?.holding?.player_id),
+      status: isOver ? 'closed' : 'active',
+      live: isLatest,
+    })),
+    results: board.results.map(({ result_id, period, winner, cents, ...score }) => ({
+      squares_result_v2_id: result_id,
+      period,
+      label: labelOf(board, period),
+      ...pointedAt(board, score),
+      winner_player_id: shown(winner),
+      payout: cents / 100,
+    })),
+    event: { home, away },
+    square_price: board.price / 100,
+    pot: pot / 100,
+    squares_sold: holders(board).length,
+    digits_assigned: digits !== undefined,
+    auction_open: engagement.status === 'open',
+    auction_type: sealed ? 'silent' : 'live',
+    auction_closes_at:
+      engagement.closes_at === undefined ? undefined : world.clock.iso(engagement.closes_at),
+    secondary_market: board.resale,
+    payout_frequency: frequency,
+    fee_preview: feePreview(engagement, pot),
+  }
+}
+
+function squareRecord(
+  { digits }: Board,
+  { square_id, x, y, holding, lastTrade }: Square,
+  shown: (player_id?: string) => string | undefined,
+) {
+  return {
+    square_v2_id: square_id,
+    owner_player_id: shown(holding?.player_id),
+    purchase_price: holding && holding.cents / 100,
+    last_trade_price: lastTrade === undefined ? undefined : lastTrade / 100,
+    loc_x: x,
+    loc_y: y,
+    score_x: digits?.home[x],
+    score_y: digits?.away[y],
+  }
+}
+
+function pointedAt(board: Board, { home, away }: Score) {
+  return {
+    home_score: home,
+    away_score: away,
+    score_x: home % 10,
+    score_y: away % 10,
+    square_v2_id: squareAt(board, { home, away })?.square_id,
+  }
+}
+
+function holders({ squares }: Board): string[] {
+  return squares.flatMap(({ holding }) => (holding ? [holding.player_id] : []))
+}
+
+/** Everybody who holds a square or has won with one, by what they have won. */
+export function standings(_world: World, engagement: Engagement): Standing[] {
+  const board = boardOf(engagement)
+  const winners = board.results.flatMap(({ winner }) => winner ?? [])
+  return [...new Set([...holders(board), ...winners])].flatMap(player_id => {
+    const entry = engagement.entries.get(player_id)
+    if (!entry) return []
+    const { entry_id } = entry
+    const score = (engagement.winnings.get(entry_id) ?? 0) / 100
+    return [{ entry_id, player_id, score, detail: { squares: heldBy(board, player_id).length } }]
+  })
+}
+
+/** What the contest asks about its game. */
+export function legsOn(engagement: Engagement, contest_id: string) {
+  return boardOf(engagement).contest.contest_id === contest_id
+    ? [{ title: 'A square for the last digits of the score' }]
+    : []
+}

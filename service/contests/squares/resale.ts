@@ -1,0 +1,104 @@
+import { purseOf, Refusal, type World } from '@quorvex/service/world'
+import { enter } from '../core/entries'
+import { checkMeans, purseFor } from '../core/money'
+import { contestsIn, type Engagement } from '../core/state'
+import { type Board, boardOf, checkShare, type Offer, type Square, squareById } from './board'
+import { tellBoard } from './news'
+
+/** Asks a price for one's own square, or offers one for somebody else's. Nothing moves yet. */
+export function postOffer(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  { square_id, type, cents }: { square_id: string; type: Offer['type']; cents: number },
+) {
+  const board = tradedBoard(engagement)
+  const square = squareById(board, square_id)
+  if (!square.holding) throw new Refusal(409, 'Nobody bought this square.')
+  const isHolder = square.holding.player_id === player_id
+  if (type === 'ask' && !isHolder) throw new Refusal(409, 'That square isn’t yours to sell.')
+  if (type === 'bid' && isHolder) throw new Refusal(409, 'You hold that square already.')
+  if (cents === 0) throw new Refusal(400, 'Enter an amount above zero.')
+  if (board.offers.some(each => each.square === square && each.player_id === player_id)) {
+    throw new Refusal(409, 'You have an offer on this square already.')
+  }
+  if (type === 'bid') checkBuyer(world, engagement, player_id, cents)
+  board.offers.push({ offer_id: world.newId(), square, player_id, type, cents })
+  tellBoard(world, engagement, {})
+}
+
+export function cancelOffer(world: World, player_id: string, offer_id: string) {
+  const { engagement, board, offer } = offerById(world, offer_id)
+  if (offer.player_id !== player_id) throw new Refusal(404, 'That offer is gone.')
+  board.offers.splice(board.offers.indexOf(offer), 1)
+  tellBoard(world, engagement, {})
+}
+
+/** The buyer pays the holder, and what the square wins from now on is the buyer's. */
+export function acceptOffer(world: World, player_id: string, offer_id: string) {
+  const { engagement, board, offer } = offerById(world, offer_id)
+  tradedBoard(engagement)
+  const { square, cents, type } = offer
+  const holder = square.holding?.player_id
+  if (offer.player_id === player_id) throw new Refusal(409, 'That’s your own offer.')
+  if (!holder || (type === 'bid' && holder !== player_id)) {
+    throw new Refusal(409, 'That square isn’t yours to sell.')
+  }
+  const buyer = type === 'ask' ? player_id : offer.player_id
+  if (type === 'ask') checkBuyer(world, engagement, buyer, cents)
+  else checkBidder(world, engagement, buyer, cents)
+  const purse = purseFor(engagement, false)
+  const why = `Square resold: ${engagement.title}`
+  world.ledger.move(purseOf(buyer, purse), purseOf(holder, purse), cents, why)
+  handOver(world, engagement, square, buyer)
+  square.lastTrade = cents
+  board.offers = board.offers.filter(
+    each => each.square !== square || (each.player_id !== buyer && each.type === 'bid'),
+  )
+  tellBoard(world, engagement, { squares: [square] })
+}
+
+/** With the square goes the right to have its price back, should the contest be called off. */
+function handOver(world: World, engagement: Engagement, square: Square, buyer: string) {
+  const { holding } = square
+  const seller = engagement.entries.get(holding?.player_id ?? '')
+  if (!holding || !seller) return
+  const entry = enter(world, engagement, buyer)
+  seller.payments = seller.payments.filter(payment => !holding.payments.includes(payment))
+  entry.payments.push(...holding.payments)
+  square.holding = { ...holding, player_id: buyer }
+}
+
+function checkBuyer(world: World, engagement: Engagement, buyer: string, cents: number) {
+  checkShare(boardOf(engagement), buyer, 1)
+  checkMeans(world, buyer, purseFor(engagement, false), cents)
+}
+
+/** A bid costs nothing until it is accepted, so the money may be gone by then. */
+function checkBidder(world: World, engagement: Engagement, bidder: string, cents: number) {
+  try {
+    checkBuyer(world, engagement, bidder, cents)
+  } catch {
+    throw new Refusal(409, 'The player who offered this can’t buy the square any more.')
+  }
+}
+
+function tradedBoard(engagement: Engagement): Board {
+  const board = boardOf(engagement)
+  const { status } = engagement
+  if (!board.resale) throw new Refusal(409, 'Squares aren’t traded on this board.')
+  if (!board.digits || (status !== 'open' && status !== 'locked')) {
+    throw new Refusal(409, 'This board isn’t trading now.')
+  }
+  return board
+}
+
+function offerById(world: World, offer_id: string) {
+  for (const engagement of contestsIn(world).byKey.values()) {
+    if (engagement.kind.type !== 'squares') continue
+    const board = boardOf(engagement)
+    const offer = board.offers.find(each => each.offer_id === offer_id)
+    if (offer) return { engagement, board, offer }
+  }
+  throw new Refusal(404, 'That offer is gone.')
+}

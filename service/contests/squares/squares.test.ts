@@ -1,0 +1,160 @@
+import { openService, type TestService } from '@quorvex/service/testing'
+import { contestTesting, type TestPlayer } from '../testing'
+
+let service: TestService
+beforeEach(async () => {
+  service = await openService()
+})
+afterEach(() => service.close())
+
+const { newPlayer, newContest } = contestTesting(() => service)
+
+async function newBoard(given: object = {}) {
+  const [organiser, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
+  const { player_id } = organiser
+  const board = await newContest('squares', { player_id, square_price: 2, ...given })
+  const { engagement_key, engagement_id: board_id } = board
+  const answerTo = async (player: TestPlayer, path: string, body: object) => {
+    const answer = await player.send(path, body)
+    return answer.body.message ?? answer.status
+  }
+  const ids: string[] = (await board.read()).detail.squares.map(
+    (square: { square_v2_id: string }) => square.square_v2_id,
+  )
+  return {
+    ...board,
+    organiser,
+    ann,
+    ben,
+    ids,
+    buy: (player: TestPlayer, ...basket: [place: number, amount: number][]) =>
+      answerTo(player, '/engagements/squares/buy', {
+        engagement_key,
+        player_squares: basket.map(([place, amount]) => ({ square_v2_id: ids[place], amount })),
+      }),
+    bid: (player: TestPlayer, ...basket: [place: number, amount: number][]) =>
+      answerTo(player, '/engagements/squares/bid', {
+        engagement_key,
+        bids: basket.map(([place, amount]) => ({ square_v2_id: ids[place], amount })),
+      }),
+    offer: (player: TestPlayer, offer_type: 'ask' | 'bid', place: number, amount: number) =>
+      answerTo(player, '/squares/offer', {
+        board_id,
+        square_v2_id: ids[place],
+        offer_type,
+        amount,
+      }),
+    close: (player: TestPlayer) => answerTo(player, '/squares/close-auction', { board_id }),
+    answerTo,
+  }
+}
+
+test('a live auction repays the outbid at once, and takes a basket whole or not at all', async () => {
+  const { ann, ben, buy, read, ids } = await newBoard()
+  expect(await buy(ann, [0, 2], [1, 5])).toBe(200)
+  expect(ann.cash()).toBe(93)
+  const tooSlow = 'Somebody was faster. Look at the prices again.'
+  expect(await buy(ben, [2, 2], [0, 2.49])).toBe(tooSlow)
+  expect(await buy(ben, [2, 2], [0, 2.5])).toBe(200)
+  expect([ann.cash(), ben.cash()]).toEqual([95, 95.5])
+  expect(await buy(ben, [0, 9])).toBe('You hold that square already.')
+  expect(await buy(ben, [3, 2], [3, 2])).toBe('A square can be in the basket only once.')
+  const many = Array.from({ length: 49 }, (_, place): [number, number] => [place + 10, 2])
+  expect(await buy(ben, ...many)).toMatch('more than half the board')
+
+  const { engagement, detail } = await read(ann.token)
+  expect(engagement).toMatchObject({ participant_count: 2, pot: 9.5 })
+  expect(detail).toMatchObject({ squares_sold: 3, digits_assigned: false, auction_open: true })
+  expect(detail.my_holdings).toEqual([{ square_v2_id: ids[0], ended_reason: 'outbid' }])
+})
+
+test('sealed bids hold only the raise, and come back when they lose', async () => {
+  const { organiser, ann, ben, bid, close, read } = await newBoard({ auction_type: 'silent' })
+  expect(await bid(ann, [0, 5], [1, 3])).toBe(200)
+  expect(await bid(ann, [0, 8])).toBe(200)
+  expect(ann.cash()).toBe(89)
+  expect(await bid(ann, [0, 7])).toBe('A sealed bid can’t be lowered.')
+  await bid(ben, [0, 8], [1, 4])
+  const sealed = (await read(ben.token)).detail
+  expect(sealed).toMatchObject({ squares_sold: 0, pot: 0 })
+  expect(Object.values(sealed.bid_counts)).toEqual([2, 2])
+  expect(sealed.my_bids).toHaveLength(2)
+
+  expect(await close(ann)).toBe('Only the organizer of this contest can do that.')
+  expect(await close(organiser)).toBe(200)
+  // Equal bids: the first takes it.
+  expect([ann.cash(), ben.cash()]).toEqual([92, 96])
+  expect((await read()).engagement).toMatchObject({ status: 'locked', pot: 12 })
+})
+
+test('each period pays who holds its square then, and a postponed game returns everything', async () => {
+  const { event_id, ...board } = await (async () => {
+    const { body } = await service.call('/control/games', { body: {} })
+    return {
+      event_id: body.contest_id,
+      ...(await newBoard({ event_id: body.contest_id, secondary_market: true })),
+    }
+  })()
+  const { organiser, ann, ben, buy, offer, close, read, move, answerTo, ids } = board
+  await buy(
+    ann,
+    ...ids
+      .slice(0, 50)
+      .map((_, place): [number, number] => [place, 2])
+      .slice(0, 40),
+  )
+  expect(await offer(ann, 'ask', 0, 5)).toBe('This board isn’t trading now.')
+  await close(organiser)
+  const { squares, payout_rules } = (await read()).detail
+  expect(payout_rules).toHaveLength(4)
+  const score = ({ score_x, score_y }: { score_x: number; score_y: number }) => ({
+    home_score: 10 + score_x,
+    away_score: 20 + score_y,
+  })
+  await move('score', score(squares[0]))
+  expect(ann.cash()).toBe(20 + 19)
+  await move('score', score(squares[99]))
+  expect(ann.cash()).toBe(39)
+
+  expect(await offer(ben, 'bid', 0, 4)).toBe(200)
+  expect(await offer(ben, 'bid', 0, 5)).toBe('You have an offer on this square already.')
+  const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
+  expect(await answerTo(organiser, '/squares/offer/accept', { offer_id })).toMatch('isn’t yours')
+  expect(await answerTo(ann, '/squares/offer/accept', { offer_id })).toBe(200)
+  expect([ann.cash(), ben.cash()]).toEqual([43, 96])
+  await move('score', score(squares[0]))
+  await service.call(`/control/games/${event_id}`, {
+    body: { status: 'final', ...score(squares[1]) },
+  })
+  service.world.clock.advance(60_000)
+  expect([ann.cash(), ben.cash()]).toEqual([62, 115])
+  const { engagement, detail } = await read()
+  expect(engagement).toMatchObject({ status: 'settled', participant_count: 2 })
+  expect(detail.results.map(({ payout }: { payout: number }) => payout)).toEqual([19, 0, 19, 19])
+  expect(detail.squares[0]).toMatchObject({ purchase_price: 2, last_trade_price: 4 })
+})
+
+test('a board whose game is put off gives everything back', async () => {
+  const { body } = await service.call('/control/games', { body: {} })
+  const { organiser, ann, buy, close, read } = await newBoard({ event_id: body.contest_id })
+  await buy(ann, [0, 30])
+  await close(organiser)
+  await service.call(`/control/games/${body.contest_id}`, { body: { status: 'postponed' } })
+  service.world.clock.advance(60_000)
+  expect(ann.cash()).toBe(100)
+  expect((await read()).engagement.status).toBe('cancelled')
+})
+
+test('a game that breaks off returns what has not been won', async () => {
+  const { body } = await service.call('/control/games', { body: {} })
+  const board = await newBoard({ event_id: body.contest_id, payout_frequency: 2 })
+  const { organiser, ann, ben, buy, close, read, move } = board
+  await buy(ann, [0, 30])
+  await buy(ben, [1, 10])
+  await close(organiser)
+  const [first] = (await read()).detail.squares
+  await move('score', { home_score: first.score_x, away_score: first.score_y })
+  await service.call(`/control/games/${body.contest_id}`, { body: { status: 'postponed' } })
+  service.world.clock.advance(60_000)
+  expect([ann.cash(), ben.cash()]).toEqual([70 + 20 + 15, 90 + 5])
+})
