@@ -13,7 +13,8 @@ await run('expo', ['export', '--platform', 'web', '--output-dir', folder], {
 })
 const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
-const scripts = await firstScripts(site)
+// The gallery is a single page: all that it draws with stands in its entry.
+const scripts = process.env.APP_ROOT ? [] : await firstScripts(site)
 await parkSharedParts(
   site,
   address => /\/(entry|_layout)-/.test(address) || scripts.includes(address),
