@@ -18,6 +18,10 @@ NativeModules.IntentAndroid = {
   sendIntent: async (action: string) => done(`opened ${action}`),
 }
 
+NativeModules.ShareModule = {
+  share: async ({ message }: { message: string }) => done(`shared ${message}`),
+}
+
 jest.unmock('react-native/Libraries/AppState/AppState')
 NativeModules.AppState = {
   getConstants: () => ({ initialAppState: 'active' }),
