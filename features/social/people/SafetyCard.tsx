@@ -1,7 +1,8 @@
 import { useConfirm } from '@quorvex/frame'
 import { Button, Card, Divider, HStack, ListRow, Sheet, Text } from '@quorvex/ui'
 import { Fragment, useState } from 'react'
-import { useBlock, useReport } from './queries'
+import { useReport } from './queries'
+import { useBlock } from './useBlock'
 
 const REASONS = {
   harassment: 'Harassment or abuse',

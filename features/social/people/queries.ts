@@ -1,6 +1,5 @@
 import {
   type AnchorType,
-  blockPlayer,
   follow,
   getFollowers,
   getFollowing,
@@ -9,15 +8,12 @@ import {
   getSocialProfile,
   type Id,
   reportContent,
-  unblockPlayer,
   unfollow,
 } from '@quorvex/api'
 import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { h2hKeys } from '../challenges/queries'
-import { groupKeys } from '../groups/queries'
 import { type FollowList, markStale, socialKeys } from '../socialKeys'
 
 export function useFollowList(playerId: Id | undefined, which: FollowList) {
@@ -68,7 +64,7 @@ export function useNetworkSummary(type: AnchorType, keys: string[]) {
   })
 }
 
-const COULD_NOT_UPDATE = 'Could not update that'
+export const COULD_NOT_UPDATE = 'Could not update that'
 
 /** Takes true to follow, false to unfollow. */
 export function useFollow(playerId: Id) {
@@ -87,21 +83,8 @@ export function useFollow(playerId: Id) {
   })
 }
 
-/** Takes true to block, false to unblock. It changes every list in which one could meet the other. */
-export function useBlock(playerId: Id) {
-  const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: (on: boolean) => (on ? blockPlayer(playerId) : unblockPlayer(playerId)),
-    onSuccess: () => {
-      markStale(queryClient, [socialKeys.all, groupKeys.all, h2hKeys.all, ['players', 'search']])
-      return profileRead(queryClient, playerId)
-    },
-    meta: { errorTitle: COULD_NOT_UPDATE },
-  })
-}
-
 /** Until then the write counts as under way: its button never shows the old state again. */
-function profileRead(queryClient: QueryClient, playerId: Id) {
+export function profileRead(queryClient: QueryClient, playerId: Id) {
   return queryClient.invalidateQueries({ queryKey: socialKeys.profile(playerId) })
 }
 
