@@ -71,7 +71,8 @@ test('neither sees the other once one has blocked', async ({ page, browser }) =>
   await button(page, 'Block').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Block' }).click()
   await expect(button(page, 'Unblock')).toBeVisible()
-  await expect(button(page, 'Follow')).toBeVisible()
+  await expect(button(page, 'Head to head')).toHaveCount(0)
+  await expect(page.getByTestId('thread-preview')).toHaveCount(0)
 
   const others = await (await browser.newContext()).newPage()
   await signIn(others, bob, wallOf(ann))

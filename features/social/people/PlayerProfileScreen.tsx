@@ -42,6 +42,7 @@ export function PlayerProfileScreen() {
   const isOwn = me !== undefined && String(me.player_id) === id
   // Until it is known whose profile it is, nobody is offered to follow or block themselves.
   const isAnothers = authenticated && me !== undefined && !isOwn
+  const isBlocked = profile.data?.viewer_blocked ?? false
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
       <Stack.Screen options={{ title: player?.name ?? 'Player' }} />
@@ -52,23 +53,25 @@ export function PlayerProfileScreen() {
               playerId={id}
               player={player}
               profile={profile.data}
-              hasActions={isAnothers}
+              hasActions={isAnothers && !isBlocked}
             />
-            <TrackRecord profile={profile.data} />
+            {!isBlocked && <TrackRecord profile={profile.data} />}
             {isAnothers && (
               <SafetyCard
                 playerId={id}
                 name={player?.name ?? 'this player'}
-                isBlocked={profile.data?.viewer_blocked ?? false}
+                isBlocked={isBlocked}
               />
             )}
           </VStack>
-          <ThreadPreview
-            anchorType="post"
-            anchorKey={`player:${id}`}
-            title="Wall"
-            placeholder={isOwn ? 'Say something' : `Say something to ${player?.name ?? 'them'}`}
-          />
+          {!isBlocked && (
+            <ThreadPreview
+              anchorType="post"
+              anchorKey={`player:${id}`}
+              title="Wall"
+              placeholder={isOwn ? 'Say something' : `Say something to ${player?.name ?? 'them'}`}
+            />
+          )}
         </Grid>
       </ContentContainer>
     </ScrollView>
