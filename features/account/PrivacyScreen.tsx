@@ -6,7 +6,7 @@ import {
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useShareWithGroup, useSharingGroups } from '@quorvex/features/social'
-import { goBack } from '@quorvex/frame'
+import { goBack, RetryRow } from '@quorvex/frame'
 import { useSaveSetting, useSettingRows } from '@quorvex/frame/player'
 import {
   Button,
@@ -123,7 +123,9 @@ function ContestPrivacySection() {
   return (
     <Section title="Contests">
       {rules.isLoading && <Skeleton.List count={3} height={56} />}
-      {rules.isLoadingError && <Unread what="your choices" onRetry={rules.refetch} />}
+      {rules.isLoadingError && (
+        <RetryRow message="We couldn’t load your choices." onRetry={rules.refetch} />
+      )}
       {!rules.isLoading &&
         !rules.isLoadingError &&
         PRIVACY_TYPES.map(({ type, label, hint }) => {
@@ -164,7 +166,9 @@ function GroupSharing() {
     <Section title="Groups">
       <Note text="Members of these groups can see your trades even if you chose Followers or Nobody above." />
       {groups.isLoading && <Skeleton.Box height={56} />}
-      {groups.isLoadingError && <Unread what="your groups" onRetry={groups.refetch} />}
+      {groups.isLoadingError && (
+        <RetryRow message="We couldn’t load your groups." onRetry={groups.refetch} />
+      )}
       {!groups.isLoading && !groups.isLoadingError && !groups.data?.length && (
         <Text color="textSecondary">You are not in any groups yet.</Text>
       )}
@@ -191,16 +195,6 @@ function Group({ name, members, shares, onToggle }: GroupProps) {
         <Note text={`${members} member${members === 1 ? '' : 's'}`} />
       </VStack>
       <Chip label={shares ? 'Sharing' : 'Not sharing'} selected={shares} onPress={onToggle} />
-    </HStack>
-  )
-}
-
-/** A failed read is not an empty one. */
-function Unread({ what, onRetry }: { what: string; onRetry: () => Promise<unknown> }) {
-  return (
-    <HStack gap="md">
-      <Text color="textSecondary" style={{ flex: 1 }}>{`We couldn’t load ${what}.`}</Text>
-      <Button size="sm" variant="secondary" title="Try again" onPress={() => void onRetry()} />
     </HStack>
   )
 }

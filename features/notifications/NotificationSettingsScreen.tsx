@@ -1,4 +1,5 @@
 import type { NotificationsV2Api } from '@quorvex/api'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import { NOTIFICATION_CATEGORIES, type NotificationCategory } from '@quorvex/frame/push'
 import {
@@ -21,7 +22,6 @@ import {
 } from '@quorvex/ui'
 import { Fragment, useState } from 'react'
 import { ScrollView } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { PreferenceLabel, PreferenceToggle } from './PreferenceControls'
 import { PushPermissionCard } from './PushPermissionCard'
 import { useDevices, usePreferences, useUpdatePreferences } from './queries'
@@ -29,12 +29,12 @@ import { useDevices, usePreferences, useUpdatePreferences } from './queries'
 type Preferences = NotificationsV2Api.NotificationPreferences
 
 export function NotificationSettingsScreen() {
-  const insets = useSafeAreaInsets()
+  const paddingBottom = useScrollBottomPadding()
   const { isMobile } = useBreakpoint()
   const { data: preferences, isLoadingError, refetch } = usePreferences()
   return (
     <ScrollView keyboardShouldPersistTaps="handled">
-      <ContentContainer style={{ paddingBottom: insets.bottom + spacing['3xl'], gap: spacing.lg }}>
+      <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
         <PageHeader
           title="Notifications"
           subtitle="Choose what reaches you, and how"

@@ -1,4 +1,5 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
@@ -19,7 +20,6 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { groupByDay } from './groupByDay'
 import { NotificationRow } from './NotificationRow'
 import { openNotification } from './openNotification'
@@ -43,7 +43,7 @@ const LONG_LIST = 12
 export function NotificationsScreen() {
   const [filter, setFilter] = useState('all')
   const [selection, setSelection] = useState<ReadonlySet<string>>(new Set())
-  const insets = useSafeAreaInsets()
+  const paddingBottom = useScrollBottomPadding()
   const { isMobile } = useBreakpoint()
   const inbox = useInbox({
     category: filter === 'all' || filter === 'unread' ? undefined : filter,
@@ -80,7 +80,7 @@ export function NotificationsScreen() {
         if (left < NEAR_END && inbox.hasNextPage && !inbox.isFetching) void inbox.fetchNextPage()
       }}
     >
-      <ContentContainer style={{ paddingBottom: insets.bottom + spacing['3xl'], gap: spacing.lg }}>
+      <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
         <PageTop
           title="Notifications"
           subtitle={unread > 0 ? `${unread} unread` : 'You are all caught up'}

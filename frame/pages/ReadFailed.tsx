@@ -1,17 +1,11 @@
-import { Button, Card, HStack, Text } from '@quorvex/ui'
-
-type ReadFailedProps = { message: string; onRetry: () => void }
+import { Card } from '@quorvex/ui'
+import { RetryRow, type RetryRowProps } from './RetryRow'
 
 /** Stands where a part of the page could not be loaded. */
-export function ReadFailed({ message, onRetry }: ReadFailedProps) {
+export function ReadFailed(props: RetryRowProps) {
   return (
     <Card padding="md">
-      <HStack>
-        <Text color="textSecondary" style={{ flex: 1 }}>
-          {message}
-        </Text>
-        <Button size="sm" variant="secondary" title="Try again" onPress={onRetry} />
-      </HStack>
+      <RetryRow {...props} />
     </Card>
   )
 }

@@ -8,11 +8,11 @@ import { router, usePathname } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { BrandMark } from './BrandMark'
 import { ClaimGiftPill } from './ClaimGiftPill'
 import { displayName } from './displayName'
 import { FeedbackButton } from './FeedbackButton'
 import { APP_BAR_HIDDEN, fallbackRoot, isUnder, showsBrand } from './navigation'
-import { BrandMark } from './Sidebar'
 import { YouSheet } from './YouSheet'
 
 export function AppBar() {

@@ -8,7 +8,6 @@ import {
   HStack,
   Icon,
   type IconName,
-  Logo,
   radius,
   spacing,
   Text,
@@ -19,6 +18,7 @@ import { type Href, Link, router, usePathname } from 'expo-router'
 import { Pressable, ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useIsAboveTabs } from '../useIsAboveTabs'
+import { BrandMark } from './BrandMark'
 import { FeedbackButton } from './FeedbackButton'
 import { NAV } from './navigation'
 
@@ -67,10 +67,6 @@ export function Sidebar() {
       </ScrollView>
     </View>
   )
-}
-
-export function BrandMark({ size = 30 }: { size?: number }) {
-  return <Logo size={size} color="text" />
 }
 
 type TabLinkProps = (typeof NAV)[number] & { dismissTo: boolean }

@@ -1,3 +1,4 @@
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import {
   Button,
@@ -13,12 +14,11 @@ import {
 import { router } from 'expo-router'
 import { Fragment } from 'react'
 import { ScrollView } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useGuidanceState, useResetGuidance } from '../queries'
 import { TOPICS } from './topics'
 
 export function GuideIndex() {
-  const insets = useSafeAreaInsets()
+  const paddingBottom = useScrollBottomPadding()
   const { data } = useGuidanceState()
   const reset = useResetGuidance()
   return (
@@ -27,7 +27,7 @@ export function GuideIndex() {
         width="narrow"
         style={{
           paddingTop: spacing.xl,
-          paddingBottom: insets.bottom + spacing['3xl'],
+          paddingBottom,
         }}
       >
         <VStack gap="lg">

@@ -1,12 +1,12 @@
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import { ContentContainer, EmptyState, spacing, Text, VStack } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { Pressable, ScrollView } from 'react-native'
-import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { TOPIC_BY_ID } from './topics'
 
 export function GuideTopic() {
-  const insets = useSafeAreaInsets()
+  const paddingBottom = useScrollBottomPadding()
   const { topic: id = '' } = useLocalSearchParams<{ topic?: string }>()
   const topic = TOPIC_BY_ID.get(id)
   return (
@@ -15,7 +15,7 @@ export function GuideTopic() {
         width="narrow"
         style={{
           paddingTop: spacing.lg,
-          paddingBottom: insets.bottom + spacing['3xl'],
+          paddingBottom,
         }}
       >
         <VStack gap="lg">

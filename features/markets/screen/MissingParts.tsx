@@ -1,4 +1,4 @@
-import { Button, HStack, Text } from '@quorvex/ui'
+import { ReadFailed } from '@quorvex/frame'
 
 type MissingPartsProps = {
   /** Reads that failed while the rest of the board is there. */
@@ -9,18 +9,11 @@ type MissingPartsProps = {
 export function MissingParts({ parts }: MissingPartsProps) {
   if (parts.length === 0) return null
   return (
-    <HStack justify="space-between" padding="md" radius="md" background="surfaceMuted">
-      <Text color="textSecondary" style={{ flexShrink: 1 }}>
-        Couldn’t load the {parts.map(({ what }) => what).join(' and ')}.
-      </Text>
-      <Button
-        size="sm"
-        variant="secondary"
-        title="Try again"
-        onPress={() => {
-          for (const { refetch } of parts) void refetch()
-        }}
-      />
-    </HStack>
+    <ReadFailed
+      message={`Couldn’t load the ${parts.map(({ what }) => what).join(' and ')}.`}
+      onRetry={() => {
+        for (const { refetch } of parts) void refetch()
+      }}
+    />
   )
 }

@@ -1,3 +1,4 @@
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import { usePlayerNames, useSuggestions } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
@@ -32,6 +33,7 @@ const SCOPES = [
 export function ActivityScreen() {
   const { authenticated } = useApi()
   const insets = useSafeAreaInsets()
+  const paddingBottom = useScrollBottomPadding()
   const post = useCreatePost()
   const [chosenScope, setChosenScope] = useState<FeedScope>()
   // As it was on arrival: the people to follow stay while the player follows the first of them.
@@ -47,7 +49,7 @@ export function ActivityScreen() {
         style={{
           gap: spacing.lg,
           paddingTop: insets.top + spacing.lg,
-          paddingBottom: insets.bottom + spacing.xl,
+          paddingBottom,
         }}
       >
         <HStack justify="space-between">

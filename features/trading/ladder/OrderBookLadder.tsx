@@ -1,6 +1,7 @@
 import { useOrderbook, useOrderbookRealtime } from '@quorvex/exchange/board'
 import { useOddsFormat } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
+import { RetryRow } from '@quorvex/frame'
 import { Button, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
@@ -25,19 +26,12 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
 
   if (books.some(({ hasFailed }) => hasFailed)) {
     return (
-      <HStack>
-        <Text color="textSecondary" style={{ flex: 1 }}>
-          Couldn’t load the order book.
-        </Text>
-        <Button
-          size="sm"
-          variant="secondary"
-          title="Try again"
-          onPress={() => {
-            for (const { refetch } of books) void refetch()
-          }}
-        />
-      </HStack>
+      <RetryRow
+        message="Couldn’t load the order book."
+        onRetry={() => {
+          for (const { refetch } of books) void refetch()
+        }}
+      />
     )
   }
   if (!firstBook.rungs || !secondBook.rungs) return <Skeleton.Box height={200} />

@@ -1,0 +1,5 @@
+import { Logo } from '@quorvex/ui'
+
+export function BrandMark() {
+  return <Logo size={30} color="text" />
+}
