@@ -1,16 +1,21 @@
 import { spacing, useBreakpoint } from '@quorvex/ui'
 import { useDeferredValue } from 'react'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { create } from 'zustand'
 import { useSlip } from './useSlip'
 
 export const SLIP_BAR_HEIGHT = 52
 
-/** The room that a scrolling screen leaves at its end, clear of the slip bar. */
+/** How high another bar is that floats where the slip's does, for as long as it shows. */
+export const useBarAboveTabs = create<{ height: number }>(() => ({ height: 0 }))
+
+/** The room that a scrolling screen leaves at its end, clear of the bars that float there. */
 export function useScrollBottomPadding(extra = 0): number {
   const { bottom } = useSafeAreaInsets()
   const { isDesktopFull } = useBreakpoint()
   // A tap on a price opens the ticket first: the whole list is laid out anew for this room.
   const hasSelection = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
   const slipBar = hasSelection && !isDesktopFull ? SLIP_BAR_HEIGHT + spacing.lg : 0
-  return bottom + slipBar + spacing.xl + extra
+  const otherBar = useDeferredValue(useBarAboveTabs(({ height }) => height))
+  return bottom + slipBar + otherBar + spacing.xl + extra
 }

@@ -1,10 +1,11 @@
 import type { Id } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
-import { Card, Chip, HStack, Icon, Skeleton, Text } from '@quorvex/ui'
+import { Card, Chip, HStack, Icon, Skeleton, Text, useTheme } from '@quorvex/ui'
 import { useHideOrder, useOrderIsHidden } from './hiding'
 
 /** Keeps one trade from the players who follow its owner. */
 export function HideTradeCard({ orderId }: { orderId: Id }) {
+  const { colors } = useTheme().theme
   const { authenticated } = useApi()
   const { data: isHidden = false, isLoading } = useOrderIsHidden(orderId)
   const hide = useHideOrder(orderId)
@@ -27,6 +28,8 @@ export function HideTradeCard({ orderId }: { orderId: Id }) {
           label={isHidden ? 'Unhide' : 'Hide'}
           selected={isHidden}
           onPress={() => hide.mutate(!isHidden)}
+          // A chip's own background is that of the card.
+          style={!isHidden && { backgroundColor: colors.surface }}
         />
       </HStack>
       <Text variant="caption" color="textSecondary">

@@ -1,4 +1,4 @@
-import { SLIP_BAR_HEIGHT, useSlip } from '@quorvex/exchange/slip'
+import { SLIP_BAR_HEIGHT, useBarAboveTabs, useSlip } from '@quorvex/exchange/slip'
 import { useTabBarHeight } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import {
@@ -13,13 +13,14 @@ import {
   useTheme,
 } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { useH2HInbox } from '../queries'
 import { challengersIn, headlineOf } from './challengers'
 import { PendingChallenges } from './PendingChallenges'
 
 const MOST_FACES = 3
+const PILL_HEIGHT = 48
 
 /** Offers the challenges that wait for the player's answer, over whatever tab is open. */
 export function PendingChallengeBar() {
@@ -35,7 +36,14 @@ export function PendingChallengeBar() {
 
   // The portfolio shows the same challenges as cards.
   const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))
-  if (pending.length === 0 || isShownElsewhere) return null
+  const isShown = pending.length > 0 && !isShownElsewhere
+  useEffect(() => {
+    if (!isShown) return
+    // The end of a list can be scrolled clear of the pill.
+    useBarAboveTabs.setState({ height: PILL_HEIGHT + spacing.sm })
+    return () => useBarAboveTabs.setState({ height: 0 })
+  }, [isShown])
+  if (!isShown) return null
 
   const named = challengers.flatMap(id => byId.get(id) ?? [])
   const headline = headlineOf(named[0]?.name, challengers.length)
@@ -90,7 +98,7 @@ function Pill({ headline, faces, onPress }: PillProps) {
           flexDirection: 'row',
           alignItems: 'center',
           gap: spacing.sm,
-          minHeight: 48,
+          minHeight: PILL_HEIGHT,
           paddingHorizontal: spacing.md,
           borderRadius: radius.pill,
         },

@@ -1,0 +1,35 @@
+import { challengersIn, headlineOf } from './bars/challengers'
+import { payoutOf, relativeTime, termsOf } from './terms'
+
+const NOW = Date.parse('2026-01-05T12:00:00Z')
+const MINUTE = 60_000
+
+test.each([
+  ['1m ago', -MINUTE / 3],
+  ['59m ago', -59 * MINUTE],
+  ['2h ago', -90 * MINUTE],
+  ['2d ago', -36 * 60 * MINUTE],
+  ['in 5m', 5 * MINUTE],
+])('%s', (text, distance) => {
+  expect(relativeTime(new Date(NOW + distance).toISOString(), NOW)).toBe(text)
+})
+
+test('the headline names the first challenger, and counts each of the others once', () => {
+  const challenges = [7, 8, undefined, 7, 9].map((player_id, order_id) => ({
+    order_id,
+    order_context_hash: '',
+    status: 'pending',
+    opponent: { player_id },
+  }))
+  const challengers = challengersIn(challenges)
+  expect(challengers).toEqual(['7', '8', '9'])
+  expect(headlineOf('@ann', challengers.length)).toBe('@ann and 2 others challenged you')
+  expect(headlineOf('@ann', 2)).toBe('@ann and 1 other challenged you')
+  expect(headlineOf(undefined, 0)).toBe('Someone challenged you')
+})
+
+test('a stake without a price wins nothing', () => {
+  expect(payoutOf(10, 0.4)).toBe(25)
+  const { amount, price } = termsOf({ amount: '10' })
+  expect(payoutOf(amount, price)).toBe(0)
+})
