@@ -1,5 +1,13 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { RequireAuth } from '@quorvex/features/account/RequireAuth'
+import { PageShell } from '@quorvex/shell/PageShell'
+import { VerifyIdentityScreen } from '@quorvex/wallet/money/identity/photoId/VerifyIdentityScreen'
 
 export default function VerifyIdentityRoute() {
-  return <ComesLater title="Identity verification" />
+  return (
+    <RequireAuth>
+      <PageShell>
+        <VerifyIdentityScreen />
+      </PageShell>
+    </RequireAuth>
+  )
 }

@@ -83,7 +83,6 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
         <VStack gap="sm">
           <Button
             title="Set my PIN"
-            variant="save"
             fullWidth
             disabled={chosen.length < SHORTEST_PIN || repeated.length < SHORTEST_PIN}
             loading={isBusy}

@@ -63,7 +63,6 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
         <VStack gap="sm">
           <Button
             title="Agree and continue"
-            variant="save"
             fullWidth
             disabled={!hasTicked}
             loading={isBusy}

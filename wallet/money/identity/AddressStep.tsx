@@ -116,7 +116,6 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
         <VStack gap="sm">
           <Button
             title={isVerified ? 'Save address' : 'Save and continue'}
-            variant="save"
             fullWidth
             loading={saveAddress.isPending}
             onPress={save}

@@ -66,7 +66,6 @@ export function BankLinkStep({
         <VStack gap="sm">
           <Button
             title={hasFailed ? 'Try again' : 'Continue to your bank'}
-            variant="save"
             fullWidth
             loading={link.phase === 'starting'}
             onPress={() => void link.start()}
@@ -92,7 +91,7 @@ function Waiting({ openBank, startOver, finishLater }: LinkProps) {
         />
         <BlockedPage />
         <VStack gap="sm">
-          <Button title="Open my bank again" variant="save" fullWidth onPress={openBank} />
+          <Button title="Open my bank again" fullWidth onPress={openBank} />
           <Button
             title="Start over"
             variant="secondary"
@@ -122,12 +121,7 @@ function Unconfirmed({ startOver, finishLater }: LinkProps) {
           <Text color="textSecondary">Still checking…</Text>
         </HStack>
         <VStack gap="sm">
-          <Button
-            title="I cancelled — start over"
-            variant="save"
-            fullWidth
-            onPress={() => void startOver()}
-          />
+          <Button title="I cancelled — start over" fullWidth onPress={() => void startOver()} />
           <Button title="I'll finish this later" variant="ghost" fullWidth onPress={finishLater} />
         </VStack>
       </VStack>

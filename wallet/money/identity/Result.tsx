@@ -38,7 +38,7 @@ export function Result({
         )}
         {children}
         <VStack gap="sm">
-          <Button title={primary.label} variant="save" fullWidth onPress={primary.onPress} />
+          <Button title={primary.label} fullWidth onPress={primary.onPress} />
           {secondary && (
             <Button
               title={secondary.label}

@@ -65,10 +65,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   if (reads.some(read => read.isLoadingError)) {
     return (
       <EmptyState
-        tone="error"
         title="Could not check your verification status"
-        actionLabel="Try again"
-        onAction={() => void Promise.all(reads.map(read => read.refetch()))}
+        onRetry={() => Promise.all(reads.map(read => read.refetch()))}
       />
     )
   }

@@ -41,7 +41,6 @@ export function VerificationIntro({
         <VStack gap="sm">
           <Button
             title={canLink ? 'Link a bank account' : 'Preparing…'}
-            variant="save"
             fullWidth
             disabled={!canLink}
             onPress={onLink}

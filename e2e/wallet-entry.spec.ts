@@ -1,0 +1,168 @@
+import { AxeBuilder } from '@axe-core/playwright'
+import { expect, type Locator, type Page, test } from '@playwright/test'
+import { control, newPlayer, signIn, type TestPlayer } from './service'
+
+const button = (place: Pick<Page | Locator, 'getByRole'>, name: string | RegExp) =>
+  place.getByRole('button', { name, exact: true })
+
+const PIN = '73519'
+
+/** Somebody with a profile, whose identity nobody has checked yet. */
+const newcomer = (details: object = {}) => newPlayer({ verified: false, ...details })
+
+test.beforeEach(async ({ page }) => {
+  const place = { permission: 'granted', latitude: 40.71, longitude: -74.01 }
+  const device = JSON.stringify({ location: place })
+  await page.addInitScript(script => {
+    // The photo ID's frame may store nothing.
+    if (window === window.top) localStorage.setItem('scripted-device', script)
+  }, device)
+})
+
+async function agree(page: Page) {
+  await page.getByRole('checkbox').click()
+  await button(page, 'Agree and continue').click()
+}
+
+async function choosePin(page: Page) {
+  await page.getByLabel('Choose a PIN').fill(PIN)
+  await page.getByLabel('Enter it again').fill(PIN)
+  await page.getByLabel('Enter it again').press('Enter')
+}
+
+/** Goes to the bank's page and answers there. */
+async function linkBank(page: Page, holder = 'The account is in my name') {
+  const opened = page.waitForEvent('popup')
+  await button(page, 'Continue to your bank').click()
+  const bank = await opened
+  await bank.getByLabel(holder).check()
+  await button(bank, 'Link this account').click()
+}
+
+/** Who has agreed, chosen a PIN and left an address comes to the bank. */
+async function openBankLink(page: Page, player: TestPlayer) {
+  await control('/payments', { player_id: player.player_id, pin: PIN })
+  await signIn(page, player, '/wallet')
+  await button(page, 'Link a bank account').click()
+}
+
+test('a new player gets into the wallet, also after a reload in the middle', async ({ page }) => {
+  const player = await newcomer()
+  await signIn(page, player, '/wallet')
+  await agree(page)
+  await page.getByLabel('Choose a PIN').fill(PIN)
+  await page.getByLabel('Enter it again').fill('73510')
+  await button(page, 'Set my PIN').click()
+  await expect(page.getByText('Those did not match. Try again.')).toBeVisible()
+
+  await page.reload()
+  await choosePin(page)
+  await button(page, 'Link a bank account').click()
+  await page.getByLabel('Street address').fill('1 Pier Road')
+  await page.getByLabel('City').fill('Albany')
+  await page.getByLabel('State').pressSequentially('New York')
+  await page.getByLabel('ZIP code').fill('12207')
+  const { player_id } = player
+  await control('/faults', { player_id, path: '/players/v2/verification/address', status: 503 })
+  await button(page, 'Save and continue').click()
+  await expect(page.getByText(/^Could not save your address/)).toBeVisible()
+  await button(page, 'Save and continue').click()
+  await expect(page.getByText('Albany, NY 12207')).toBeVisible()
+
+  await page.reload()
+  await button(page, 'Link a bank account').click()
+  await linkBank(page)
+  await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
+  await button(page, 'Go to my wallet').click()
+  await expect(page.getByTestId('available-to-trade')).toHaveText('$0.00')
+
+  await page.reload()
+  await expect(page.getByTestId('available-to-trade')).toBeVisible()
+  const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
+  expect(kept + page.url()).not.toContain(PIN)
+})
+
+test('who came for a deposit gets to it after the last step', async ({ page }) => {
+  await signIn(page, await newPlayer(), '/wallet?view=deposit')
+  await agree(page)
+  await choosePin(page)
+  await expect(page.getByRole('dialog').getByLabel('Amount')).toBeVisible()
+})
+
+test('a bank that refuses says why', async ({ page }) => {
+  await openBankLink(page, await newcomer())
+  await linkBank(page, 'The bank can’t confirm who I am')
+  await expect(page.getByText('We could not set up your wallet')).toBeVisible()
+  await expect(page.getByText('Your bank could not confirm who you are.').first()).toBeVisible()
+})
+
+test('who shares nothing at the bank can try again', async ({ page }) => {
+  await openBankLink(page, await newcomer())
+  await button(page, 'Change').click()
+  await button(page, 'Use my location').click()
+  await expect(page.getByLabel('ZIP code')).toHaveValue('10007')
+  await button(page, 'Save and continue').click()
+  const opened = page.waitForEvent('popup')
+  await button(page, 'Continue to your bank').click()
+  await button(await opened, 'Don’t share it').click()
+  await expect(page.getByText('Your bank did not complete the link.')).toBeVisible()
+  const again = page.waitForEvent('popup')
+  await button(page, 'Try again').click()
+  await button(await again, 'Link this account').click()
+  await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
+})
+
+test('a photo ID settles what the bank left open', async ({ page }) => {
+  await openBankLink(page, await newcomer())
+  await linkBank(page, 'It is in another name')
+  await expect(page.getByText("We're taking a look")).toBeVisible()
+  await button(page, 'Verify with a photo ID instead').click()
+
+  const check = page.frameLocator('iframe[title="Photo ID check"]')
+  await check.getByLabel('The ID is not mine').check()
+  await button(check, 'Finish the check').click()
+  await expect(page.getByText('Your ID could not be confirmed.').first()).toBeVisible()
+  await button(page, 'Try again').click()
+  await button(check, 'Finish the check').click()
+  await expect(page).toHaveURL('/account')
+  await expect(page.getByText('Verified — deposits and payouts are open.')).toBeVisible()
+})
+
+test('a check that does not load can be started again', async ({ page }) => {
+  await page.context().route('**/photo-id.js', route => route.abort())
+  await signIn(page, await newcomer(), '/verify-identity')
+  await expect(page.getByText('The verification service did not load.')).toBeVisible()
+  await page.context().unroute('**/photo-id.js')
+  // Any page may send messages; only the check's own count.
+  await page.evaluate(() => window.postMessage('{"type":"done"}', '*'))
+  await button(page, 'Try again').click()
+  const check = page.frameLocator('iframe[title="Photo ID check"]')
+  await expect(button(check, 'Finish the check')).toBeVisible()
+})
+
+for (const colorScheme of ['light', 'dark'] as const) {
+  test(`everybody can get into the wallet, ${colorScheme}`, async ({ page }) => {
+    await page.emulateMedia({ colorScheme })
+    await signIn(page, await newcomer(), '/wallet')
+    await button(page, 'Dismiss').click()
+    await expectAccessible(page)
+    await agree(page)
+    await expect(page.getByLabel('Choose a PIN')).toBeVisible()
+    await expectAccessible(page)
+    await choosePin(page)
+    await expect(button(page, 'Link a bank account')).toBeEnabled()
+    await expectAccessible(page)
+    await button(page, 'Link a bank account').click()
+    await button(page, 'Save and continue').click()
+    await expectAccessible(page)
+    await page.goto('/verify-identity')
+    await expect(page.getByText('Loading verification…')).toBeHidden()
+    await expectAccessible(page)
+  })
+}
+
+async function expectAccessible(page: Page) {
+  const { violations } = await new AxeBuilder({ page }).analyze()
+  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
+  expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
+}

@@ -1,0 +1,145 @@
+import { APIOverrides } from '@quorvex/api'
+import { goBack, PageTop } from '@quorvex/frame'
+import { meQueryKey, useMe } from '@quorvex/frame/player'
+import { isUnderMinAge } from '@quorvex/frame/profileRules'
+import { VOUCHED_APP_ID, VOUCHED_SANDBOX } from '@quorvex/settings'
+import {
+  Button,
+  Card,
+  ContentContainer,
+  EmptyState,
+  HStack,
+  Icon,
+  Skeleton,
+  Spinner,
+  spacing,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { useQueryClient } from '@tanstack/react-query'
+import { router } from 'expo-router'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { ScrollView, View } from 'react-native'
+import { TooYoung } from '../TooYoung'
+import { useVerificationStatus, verificationKeys } from '../verification'
+import { VouchedNative } from './VouchedNative'
+import { vouchedCallbackUrl } from './vouchedPage'
+
+const ACCOUNT = '/account'
+const toAccount = () => router.dismissTo(ACCOUNT)
+
+export function VerifyIdentityScreen() {
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled">
+      <ContentContainer style={{ paddingBottom: spacing['3xl'], gap: spacing.lg }}>
+        <PageTop
+          title="Verify your identity"
+          subtitle="Required before you can deposit or withdraw. You will need a government ID and a moment in decent light."
+          home={ACCOUNT}
+        />
+        {VOUCHED_SANDBOX && (
+          <Card tone="sunken">
+            <HStack>
+              <Icon name="triangle-alert" size={20} color="warning" />
+              <Text style={{ flex: 1 }}>Sandbox mode — this will not verify a real identity.</Text>
+            </HStack>
+          </Card>
+        )}
+        <PhotoCheck />
+        <Button title="Back to account" variant="secondary" onPress={() => goBack(ACCOUNT)} />
+      </ContentContainer>
+    </ScrollView>
+  )
+}
+
+function PhotoCheck() {
+  const me = useMe()
+  const [isDone, setIsDone] = useState(false)
+  const callbackURL = vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
+
+  if (isUnderMinAge(me.data?.dob)) {
+    return <TooYoung actionLabel="Back to account" onAction={toAccount} />
+  }
+  if (!VOUCHED_APP_ID) {
+    return (
+      <EmptyState
+        tone="notFound"
+        title="Verification isn’t configured"
+        description="EXPO_PUBLIC_VOUCHED_APP_ID is not set for this build, so the identity check can’t start."
+      />
+    )
+  }
+  if (isDone) return <AwaitingResult onTryAgain={() => setIsDone(false)} />
+  if (me.isLoadingError) {
+    return (
+      <EmptyState
+        title="Couldn’t load the verification step"
+        description="Check your connection and try again."
+        actionLabel="Reload"
+        onRetry={me.refetch}
+      />
+    )
+  }
+  if (!me.data || !callbackURL) return <Skeleton.Box height={320} />
+  return (
+    <View style={{ height: 560, overflow: 'hidden', borderRadius: 12 }}>
+      <VouchedNative me={me.data} callbackURL={callbackURL} onDone={() => setIsDone(true)} />
+    </View>
+  )
+}
+
+const LOOK_AGAIN_MS = 3_000
+/** The provider tells the service a little later than the player: an old refusal may still stand. */
+const OLD_NEWS_MS = 12_000
+
+/** The page's word proves nothing: the service says what the provider has found. */
+function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
+  const queryClient = useQueryClient()
+  const { data, dataUpdatedAt } = useVerificationStatus()
+  const state = data?.state ?? 'unverified'
+  const [before] = useState({ state, at: Date.now() })
+  const isNews = state !== before.state || dataUpdatedAt > before.at + OLD_NEWS_MS
+
+  const look = useEffectEvent(
+    () => void queryClient.invalidateQueries({ queryKey: verificationKeys.all }),
+  )
+  useEffect(() => {
+    const looking = setInterval(() => look(), LOOK_AGAIN_MS)
+    return () => clearInterval(looking)
+  }, [])
+
+  const isVerified = state === 'verified'
+  const finish = useEffectEvent(() => {
+    void queryClient.invalidateQueries({ queryKey: meQueryKey })
+    toAccount()
+  })
+  useEffect(() => {
+    if (isVerified) finish()
+  }, [isVerified])
+
+  if (isNews && state === 'failed') {
+    return (
+      <EmptyState
+        title="We could not verify you"
+        onRetry={onTryAgain}
+        description={data?.reason || 'Get in touch and we will sort it out with you.'}
+      />
+    )
+  }
+  const isInReview = isNews && state === 'review'
+  return (
+    <Card>
+      <VStack align="center">
+        {isInReview ? <Icon name="clock" size={32} color="warning" /> : <Spinner size="large" />}
+        <Text variant="h3" align="center" role="status">
+          {isInReview ? "We're taking a look" : 'Checking your ID'}
+        </Text>
+        <Text variant="caption" color="textSecondary" align="center">
+          {isInReview
+            ? 'Someone will look at it shortly — you do not need to do anything.'
+            : 'This usually takes a few seconds. You can close this — we will update your account either way.'}
+        </Text>
+      </VStack>
+    </Card>
+  )
+}

@@ -1,0 +1,94 @@
+import type { CurrentPlayer } from '@quorvex/api'
+import { PageFrame } from '@quorvex/platform/PageFrame'
+import { VOUCHED_PLUGIN_SRC } from '@quorvex/settings'
+import { Button, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
+import { useEffect, useState } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { vouchedConfig, vouchedHtml } from './vouchedPage'
+
+type VouchedProps = {
+  me: CurrentPlayer
+  callbackURL: string
+  onDone: (jobId: string | undefined) => void
+}
+
+const NOT_LOADED = 'The verification service did not load.'
+const LONGEST_LOAD_MS = 45_000
+
+/** The provider's check, in a page that is kept apart from the app. */
+export function VouchedNative({ me, callbackURL, onDone }: VouchedProps) {
+  const [error, setError] = useState<string>()
+  if (error === undefined) {
+    return <Check me={me} callbackURL={callbackURL} onDone={onDone} onFailed={setError} />
+  }
+  return (
+    <VStack flex={1} align="center" justify="center" padding="xl" role="alert">
+      <Text variant="h3" align="center">
+        We could not start verification
+      </Text>
+      <Text color="textSecondary" align="center">
+        {error}
+      </Text>
+      <Button title="Try again" onPress={() => setError(undefined)} />
+    </VStack>
+  )
+}
+
+type CheckProps = VouchedProps & { onFailed: (error: string) => void }
+
+function Check({ me, callbackURL, onDone, onFailed }: CheckProps) {
+  const { colors } = useTheme().theme
+  // Written once: a page that is replaced would lose the pictures taken so far.
+  const [html] = useState(() => vouchedHtml(vouchedConfig(me, callbackURL)))
+  const [isMounted, setIsMounted] = useState(false)
+
+  useEffect(() => {
+    if (isMounted) return
+    const tooLong = setTimeout(() => onFailed(NOT_LOADED), LONGEST_LOAD_MS)
+    return () => clearTimeout(tooLong)
+  }, [isMounted, onFailed])
+
+  const hear = (text: string) => {
+    const { type, job_id, message } = readMessage(text)
+    if (type === 'mounted') setIsMounted(true)
+    if (type === 'done') onDone(job_id)
+    if (type === 'script_error') onFailed(NOT_LOADED)
+    // Once it runs, an error somewhere in the page is no reason to throw away the pictures.
+    if (type === 'error' && !isMounted)
+      onFailed(message || 'Something went wrong loading verification.')
+  }
+  return (
+    <View style={{ flex: 1 }}>
+      <PageFrame
+        title="Photo ID check"
+        html={html}
+        baseUrl={new URL(VOUCHED_PLUGIN_SRC).origin}
+        background={colors.background}
+        onMessage={hear}
+        onError={() => onFailed('The verification page failed to load.')}
+      />
+      {!isMounted && (
+        <VStack
+          align="center"
+          justify="center"
+          background="background"
+          style={StyleSheet.absoluteFill}
+        >
+          <Spinner size="large" />
+          <Text color="textSecondary">Loading verification…</Text>
+        </VStack>
+      )}
+    </View>
+  )
+}
+
+type PageMessage = { type?: string; job_id?: string; message?: string }
+
+/** Anything may arrive: the page runs other people's code. */
+function readMessage(text: string): PageMessage {
+  try {
+    return Object(JSON.parse(text))
+  } catch {
+    return {}
+  }
+}
