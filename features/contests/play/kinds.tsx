@@ -50,7 +50,12 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Rules: lazy(async () => ({ default: (await import('./competition')).RulesSheet })),
     Entry: lazy(async () => ({ default: (await import('./competition')).EntryPicksSheet })),
   },
-  squares: { Play: NotHereYet },
+  squares: {
+    Play: lazy(async () => ({ default: (await import('./squares')).SquaresBoard })),
+    Rules: lazy(async () => ({ default: (await import('./squares')).SquaresRulesSheet })),
+    Entry: lazy(async () => ({ default: (await import('./squares')).SquaresEntrySheet })),
+    showsEntries: ({ status }) => status !== 'open',
+  },
   bracket: { Play: NotHereYet },
   calcutta: { Play: NotHereYet },
   flash: { Play: NotHereYet },

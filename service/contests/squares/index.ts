@@ -17,7 +17,7 @@ export const squares: Kind = {
   create,
   detail,
   standings,
-  scoreLabel: () => 'Winnings',
+  scoreLabel: ({ status }) => (status === 'open' ? 'Squares' : 'Winnings'),
   record,
   legsOn,
   joinless: true,

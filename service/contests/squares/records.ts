@@ -1,7 +1,7 @@
 import { teamRecord } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Standing } from '../core/kind'
-import { feeOf, feePreview } from '../core/money'
+import { feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
 import type { Engagement } from '../core/state'
 import { ownBids } from './auction'
@@ -15,7 +15,7 @@ export function record(_world: World, engagement: Engagement) {
   return {
     event_id: board.contest.contest_id,
     pot: pot / 100,
-    prize_pool: (pot - feeOf(engagement, pot)) / 100,
+    prize_pool: pot / 100,
     participant_count: new Set(holders(board)).size,
   }
 }
@@ -115,16 +115,18 @@ function holders({ squares }: Board): string[] {
   return squares.flatMap(({ holding }) => (holding ? [holding.player_id] : []))
 }
 
-/** Everybody who holds a square or has won with one, by what they have won. */
+/** Everybody who holds a square or has won with one: by their squares, later by what they have won. */
 export function standings(_world: World, engagement: Engagement): Standing[] {
   const board = boardOf(engagement)
+  const isOpen = engagement.status === 'open'
   const winners = board.results.flatMap(({ winner }) => winner ?? [])
   return [...new Set([...holders(board), ...winners])].flatMap(player_id => {
     const entry = engagement.entries.get(player_id)
     if (!entry) return []
     const { entry_id } = entry
-    const score = (engagement.winnings.get(entry_id) ?? 0) / 100
-    return [{ entry_id, player_id, score, detail: { squares: heldBy(board, player_id).length } }]
+    const squares = heldBy(board, player_id).length
+    const won = (engagement.winnings.get(entry_id) ?? 0) / 100
+    return [{ entry_id, player_id, score: isOpen ? squares : won, detail: { squares } }]
   })
 }
 

@@ -60,7 +60,7 @@ function buyAround(world: World, engagement: Engagement, players: string[], coun
   const { squares } = boardOf(engagement)
   players.forEach((player, place) => {
     const wanted = squares
-      .filter((_, index) => (index * 37) % 100 < count && index % players.length === place)
+      .filter((_, index) => (index * 53) % 101 < count && index % players.length === place)
       .map(({ square_id }, index) => ({ square_v2_id: square_id, amount: 100 + (index % 4) * 50 }))
     buy(world, engagement, player, { wanted })
   })

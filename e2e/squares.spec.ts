@@ -1,0 +1,61 @@
+import { expect, type Page, test } from '@playwright/test'
+import { control, newPlayer, signIn } from './service'
+
+// Real money may be spent there.
+test.use({
+  geolocation: { latitude: 39.74, longitude: -104.99 },
+  permissions: ['geolocation'],
+})
+
+type Board = { engagement_key: string; player_id: string }
+
+const addressOf = ({ engagement_key }: Board) => `/contests/${encodeURIComponent(engagement_key)}`
+
+const move = ({ engagement_key }: Board, body: object) =>
+  control(`/contests/${encodeURIComponent(engagement_key)}`, body)
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+
+async function takeSquare(page: Page, cell: string) {
+  await page.getByTestId(cell).click()
+  await page.getByTestId('squares-review').click()
+  await page.getByTestId('squares-buy').click()
+  await expect(page.getByText('Squares bought.')).toBeVisible()
+}
+
+test('two players fight for a square, and its winner is paid', async ({ page, browser }) => {
+  const [ann, ben] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const board = await control<Board>('/contests', { engagement_type: 'squares', square_price: 5 })
+  const other = await browser.newPage()
+  await other.context().grantPermissions(['geolocation'])
+  await other.context().setGeolocation({ latitude: 39.74, longitude: -104.99 })
+  await Promise.all([signIn(page, ann, addressOf(board)), signIn(other, ben, addressOf(board))])
+
+  await takeSquare(page, 'square-3-4')
+  await expect(page.getByTestId('square-3-4')).toHaveText('You$5')
+  await expect(other.getByTestId('square-3-4')).toContainText('$5')
+  await expect(page.getByText('$95.00').first()).toBeVisible()
+
+  // Outbid, without a reload, and the money is back.
+  await takeSquare(other, 'square-3-4')
+  await expect(page.getByTestId('square-3-4')).toHaveText('Outbid$5.50')
+  await expect(page.getByText('$100.00').first()).toBeVisible()
+
+  await page.getByText('Your squares').click()
+  await button(page, /^Bid back on/).click()
+  await page.getByTestId('squares-review').click()
+  await button(page, /^Bid more for/).click()
+  await button(page, 'Bid $6.50').click()
+  await expect(page.getByText('$93.50').first()).toBeVisible()
+
+  await move(board, { move: 'lock' })
+  await page.getByText('Board', { exact: true }).click()
+  await expect(page.getByText('0 of 4 periods scored.')).toBeVisible()
+  const own = await page.getByRole('button', { name: /, You/ }).getAttribute('data-testid')
+  const [, home_score, away_score] = (own ?? '').split('-').map(Number)
+  for (const _period of [1, 2, 3, 4]) await move(board, { move: 'score', home_score, away_score })
+  await expect(page.getByText('4 of 4 periods scored.')).toBeVisible()
+  await expect(page.getByText('$100.00').first()).toBeVisible()
+  await other.close()
+})

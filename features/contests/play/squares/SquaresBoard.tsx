@@ -1,0 +1,148 @@
+import type { Square } from '@quorvex/api'
+import { usePlayerNames } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
+import { EmptyState, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import type { PlayProps } from '../kinds'
+import { type Basket, isBlocked, toggled } from './bidding/basket'
+import { ReviewSheet } from './bidding/ReviewSheet'
+import { SealedBidSheet } from './bidding/SealedBidSheet'
+import { useBasketFooter } from './bidding/useBasketFooter'
+import { idOf, ownerOf, readBoard } from './board'
+import { Grid } from './grid/Grid'
+import { Legend } from './grid/Legend'
+import { OwnSquares } from './own/OwnSquares'
+import { ownRows } from './own/ownRows'
+import { LiveScoring, Payouts, Results } from './Periods'
+import { OpenOffers } from './resale/OpenOffers'
+import { ResaleSheet } from './resale/ResaleSheet'
+import { useResale } from './resale/useResale'
+import { StatsCard } from './StatsCard'
+import { useSquaresRealtime } from './useSquaresRealtime'
+
+type SheetName = 'review' | 'bid' | 'resale'
+
+/** A hundred squares, sold by auction, over the last digits of a game's score. */
+export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>) {
+  const { playerId } = useApi()
+  const { detail } = contest
+  const board = readBoard(contest, { canPlay, playerId })
+  const outbid = useSquaresRealtime(board.key, board.viewer)
+  const { identity } = usePlayerNames([
+    ...board.squares.map(ownerOf),
+    ...(detail.offers ?? []).map(({ player_id }) => player_id),
+    ...(detail.results ?? []).map(({ winner_player_id }) => winner_player_id),
+  ])
+  const resale = useResale(board)
+  const [view, setView] = useState<'board' | 'mine'>('board')
+  const [basket, setBasket] = useState<Basket>(new Map())
+  const [sheet, setSheet] = useState<SheetName>()
+  // It outlasts its sheet, which keeps its words while it closes.
+  const [chosen, setChosen] = useState<Square>()
+  const closeSheet = () => setSheet(undefined)
+  useBasketFooter(board, basket, {
+    onReview: () => setSheet('review'),
+    onClear: () => setBasket(new Map()),
+  })
+
+  const open = (name: SheetName, square: Square) => {
+    setChosen(square)
+    setSheet(name)
+  }
+  const tapSquare = (square: Square) => {
+    if (board.isOpen && canPlay) {
+      if (isBlocked(board, square)) return
+      if (board.isSealed && board.bids.has(idOf(square))) open('bid', square)
+      else setBasket(toggled(basket, board, square))
+    } else if (board.isTrading) open('resale', square)
+  }
+
+  if (board.squares.length === 0) {
+    return (
+      <EmptyState icon="squares" title="No board yet" description="This board hasn't been built." />
+    )
+  }
+  const rows = ownRows(board, detail.my_holdings ?? [])
+  const shown = chosen && (board.byId.get(idOf(chosen)) ?? chosen)
+  const showsGrid = view === 'board' || rows.length === 0
+  return (
+    <VStack gap="lg">
+      <StatsCard board={board} detail={detail} />
+      {rows.length > 0 && (
+        <SegmentedControl
+          options={[
+            { value: 'board', label: 'Board' },
+            {
+              value: 'mine',
+              label: board.isSealed && board.isOpen ? 'Your bids' : 'Your squares',
+              count: rows.length,
+            },
+          ]}
+          value={view}
+          onChange={setView}
+          testID="squares-view"
+        />
+      )}
+      {showsGrid && board.isTrading && board.offers.size > 0 && (
+        <OpenOffers board={board} resale={resale} identity={identity} />
+      )}
+      {showsGrid ? (
+        <VStack gap="sm">
+          <Grid
+            board={board}
+            basket={basket}
+            outbid={outbid}
+            bidCounts={detail.bid_counts}
+            identity={identity}
+            onTap={tapSquare}
+          />
+          <Legend board={board} />
+        </VStack>
+      ) : (
+        <OwnSquares
+          board={board}
+          rows={rows}
+          basket={basket}
+          resale={resale}
+          onTap={tapSquare}
+          onSell={square => open('resale', square)}
+        />
+      )}
+      <LiveScoring board={board} scores={detail.period_scores ?? []} identity={identity} />
+      <Payouts board={board} rules={detail.payout_rules ?? []} />
+      <Results board={board} identity={identity} />
+      {detail.secondary_market && !board.hasDigits && (
+        <Text variant="caption" color="textSecondary">
+          Trading opens once the auction closes.
+        </Text>
+      )}
+      <ReviewSheet
+        visible={sheet === 'review'}
+        onClose={closeSheet}
+        board={board}
+        basket={basket}
+        onChange={setBasket}
+        identity={identity}
+      />
+      {shown && (
+        <>
+          <SealedBidSheet
+            visible={sheet === 'bid'}
+            onClose={closeSheet}
+            board={board}
+            square={shown}
+            onAdd={amount => setBasket(new Map(basket).set(idOf(shown), amount))}
+          />
+          <ResaleSheet
+            visible={sheet === 'resale'}
+            onClose={closeSheet}
+            board={board}
+            square={shown}
+            resale={resale}
+            identity={identity}
+          />
+        </>
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,85 @@
+import type { SquaresPayoutRule } from '@quorvex/api'
+import { money } from '@quorvex/exchange/engagements'
+import { toCents } from '@quorvex/exchange/money'
+import { Badge, Divider, HStack, Sheet, Text, VStack } from '@quorvex/ui'
+import type { RulesSheetProps } from '../kinds'
+import { RulesFact, RulesNote, RulesSection } from '../RulesText'
+import { periodLabel } from './board'
+
+/** How a square is taken, when the digits are known, what pays, and whether squares are traded. */
+export function SquaresRulesSheet({
+  detail: contest,
+  visible,
+  onClose,
+}: RulesSheetProps<'squares'>) {
+  const { engagement, detail } = contest
+  const { market_type: marketType, title } = engagement
+  const { auction_type, square_price = 0, digits_assigned, payout_rules = [] } = detail
+  const pot = Number(detail.pot ?? 0)
+  const payoutOf = ({ payout_pct }: SquaresPayoutRule) =>
+    pot > 0 ? ` · about ${money(toCents((pot * payout_pct) / 100), marketType)}` : ''
+  return (
+    <Sheet visible={visible} onClose={onClose} title={`${title} · rules`}>
+      <VStack gap="lg">
+        <RulesSection title="Getting a square">
+          {auction_type === 'silent' ? (
+            <RulesFact
+              label="Auction"
+              value="Sealed bids"
+              hint="Bids are hidden until the auction closes. The highest bid on each square takes it, and losing bids are refunded."
+            />
+          ) : (
+            <RulesFact
+              label="Auction"
+              value="Live bidding"
+              hint="The high bidder holds each square right now. Outbid someone and they are refunded immediately — and the same can happen to you until the auction closes."
+            />
+          )}
+          {square_price > 0 && (
+            <RulesFact
+              label="Minimum bid"
+              value={money(square_price, marketType)}
+              hint="The floor, not the price — squares go for whatever they are bid up to."
+            />
+          )}
+          <RulesNote text="No one may hold more than half the board." />
+        </RulesSection>
+        <Divider />
+        <RulesSection title="The numbers">
+          <Text>
+            {digits_assigned === false
+              ? 'The digits are drawn when the auction closes, so every square is worth the same until then.'
+              : 'The digits are on the board from the start, so you can see exactly which scores each square is betting on. Choosing between them is the game.'}
+          </Text>
+        </RulesSection>
+        <Divider />
+        <RulesSection title="What pays">
+          {payout_rules.length === 0 && (
+            <Text>{`Pays out ${detail.payout_frequency ?? 4} times, once per period.`}</Text>
+          )}
+          {payout_rules
+            .toSorted((one, other) => one.period - other.period)
+            .map(rule => (
+              <HStack key={rule.period} gap="sm">
+                <Badge label={periodLabel(rule)} />
+                <Text style={{ flex: 1 }}>{`${rule.payout_pct}% of the pot${payoutOf(rule)}`}</Text>
+              </HStack>
+            ))}
+          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that period pays nothing out." />
+        </RulesSection>
+        {detail.secondary_market && (
+          <>
+            <Divider />
+            <RulesSection title="Trading">
+              <Text>
+                Once the auction closes you can offer a square for sale, or bid on someone else's. A
+                square is only worth trading once the digits are known, which is why this opens at
+                the close rather than during the auction.
+              </Text>
+            </RulesSection>
+          </>
+        )}
+      </VStack>
+    </Sheet>
+  )
+}

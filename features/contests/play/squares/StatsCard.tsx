@@ -1,0 +1,76 @@
+import type { SquaresDetail } from '@quorvex/api'
+import { money, useCloseSquaresAuction } from '@quorvex/exchange/engagements'
+import { Button, Card, Countdown, StatRow, StatTile, Text, VStack } from '@quorvex/ui'
+import { type Board, ownerOf } from './board'
+
+/** How the auction stands, what is in the pot, and the organiser's way to end the auction. */
+export function StatsCard({ board, detail }: { board: Board; detail: SquaresDetail }) {
+  const { squares, own, pot, paidOut, price, marketType, isOpen } = board
+  const sold = detail.squares_sold ?? squares.filter(ownerOf).length
+  const { fee_pct = 0, overridden } = detail.fee_preview ?? {}
+  const hasFee = Number(fee_pct) > 0
+  return (
+    <Card gap="md">
+      <StatRow>
+        <StatTile
+          label="Squares sold"
+          value={`${sold} / ${squares.length}`}
+          hint={`${squares.length - sold} open`}
+        />
+        <StatTile
+          label="Pot"
+          value={money(pot, marketType)}
+          hint={hasFee ? `${money(paidOut, marketType)} paid out` : undefined}
+        />
+        <StatTile label="Yours" value={own.length} />
+        <StatTile label="Min bid" value={price > 0 ? money(price, marketType) : 'Free'} />
+      </StatRow>
+      <VStack gap="xs">
+        <Text variant="caption" color="textSecondary">
+          {stateOf(board, detail)}
+        </Text>
+        {isOpen && detail.auction_closes_at && (
+          <Countdown
+            to={detail.auction_closes_at}
+            prefix="Closes in"
+            variant="caption"
+            color="textSecondary"
+          />
+        )}
+        {hasFee && (
+          <Text variant="caption" color="textSecondary">
+            {`Fee ${(fee_pct * 100).toFixed(1)}% of the pot${overridden ? ' (set by the organizer)' : ''}.`}
+          </Text>
+        )}
+      </VStack>
+      {board.isOrganiser && isOpen && <CloseAuction boardId={board.id} />}
+    </Card>
+  )
+}
+
+function stateOf({ isOpen, isSealed, hasDigits, results }: Board, detail: SquaresDetail): string {
+  if (isOpen) {
+    return isSealed
+      ? 'Silent auction — bids are sealed until it closes, then the highest on each square takes it.'
+      : 'Auction open — the high bidder holds each square. Outbid one and they are refunded.'
+  }
+  if (!hasDigits) return 'Auction closed — waiting on the draw.'
+  const total = detail.payout_rules?.length ?? detail.payout_frequency ?? 0
+  return `${results.size} of ${total} ${total === 1 ? 'period' : 'periods'} scored.`
+}
+
+function CloseAuction({ boardId }: { boardId: string }) {
+  const close = useCloseSquaresAuction()
+  return (
+    <VStack gap="sm">
+      <Button
+        title="Close auction & draw digits"
+        variant="secondary"
+        loading={close.isPending}
+        onPress={() => close.mutate(boardId)}
+        testID="squares-close-auction"
+      />
+      {close.error && <Text color="negative">{close.error.message}</Text>}
+    </VStack>
+  )
+}

@@ -1,0 +1,196 @@
+import type { Square } from '@quorvex/api'
+import {
+  money,
+  UnheardAnswer,
+  useBuySquares,
+  usePlaceSquaresBids,
+} from '@quorvex/exchange/engagements'
+import { MoneyGate } from '@quorvex/exchange/gate'
+import { type PlayerIdentity, useActiveBalance } from '@quorvex/frame/player'
+import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
+import { Pressable } from 'react-native'
+import { type Board, idOf, ownerOf, titleOf } from '../board'
+import {
+  type Basket,
+  floorOf,
+  remainingFor,
+  reserveOf,
+  stepped,
+  toggled,
+  toSend,
+  totalOf,
+} from './basket'
+
+type ReviewSheetProps = {
+  board: Board
+  basket: Basket
+  onChange: (basket: Basket) => void
+  identity: (id: string | undefined) => PlayerIdentity
+  visible: boolean
+  onClose: () => void
+}
+
+/** The bids in the basket, to adjust and to send. */
+export function ReviewSheet(props: ReviewSheetProps) {
+  const { board, basket, onChange, visible, onClose } = props
+  const { isSealed, marketType } = board
+  const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
+  const total = totalOf(basket)
+  const remaining = remainingFor(board, basket)
+  const isTooMuch = basket.size > remaining
+  const sending = useSendBids(board, () => {
+    onChange(new Map())
+    onClose()
+  })
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title={isSealed ? 'Your sealed bids' : 'Your bids'}
+      size="tall"
+    >
+      <VStack gap="lg">
+        <Text color="textSecondary">
+          {isSealed
+            ? 'Your bid is held now and returned in full on anything you do not win. Nobody sees these amounts until the auction closes.'
+            : 'The high bidder holds each square. Taking one that somebody else holds refunds them straight away.'}
+        </Text>
+        {squares.map(square => (
+          <BidRow key={idOf(square)} square={square} {...props} />
+        ))}
+        <Divider />
+        <KeyValueRow
+          label={isSealed ? 'If you win them all' : 'Total'}
+          value={money(total, marketType)}
+        />
+        {isTooMuch ? (
+          <Text color="negative">
+            {`You can only take ${remaining} more — nobody may hold half the board.`}
+          </Text>
+        ) : (
+          !isSealed && (
+            <Text variant="caption" color="textSecondary">
+              All or nothing: if any of these are taken first, the whole basket is refused.
+            </Text>
+          )
+        )}
+        <MoneyGate
+          amount={total}
+          marketType={marketType}
+          commitLabel={isSealed ? 'Place sealed bids' : `Bid ${money(total, marketType)}`}
+          disabled={isTooMuch || basket.size === 0}
+          loading={sending.isPending}
+          context={isSealed ? 'these squares' : 'this square'}
+          onClose={onClose}
+          onCommit={() => sending.send(basket)}
+          testID="squares-buy"
+        />
+        {sending.error && <Text color="negative">{sending.error.message}</Text>}
+      </VStack>
+    </Sheet>
+  )
+}
+
+function useSendBids(board: Board, onDone: () => void) {
+  const balance = useActiveBalance()
+  const buy = useBuySquares()
+  const placeSealed = usePlaceSquaresBids()
+  const { key: engagement_key, marketType: market_type, isSealed } = board
+  const write = isSealed ? placeSealed : buy
+  const after = {
+    onSuccess: onDone,
+    onError: (error: Error) => {
+      // The bids may stand already: the board shows whether they do.
+      if (error instanceof UnheardAnswer) onDone()
+    },
+  }
+  return {
+    isPending: write.isPending,
+    error: write.error,
+    send: (basket: Basket) => {
+      const promo_balance = market_type !== 'FREE' && balance.kind === 'promo'
+      const purse = { engagement_key, market_type, promo_balance }
+      const bids = toSend(basket)
+      if (isSealed) placeSealed.mutate({ ...purse, bids, reserve: reserveOf(basket, board) }, after)
+      else buy.mutate({ ...purse, player_squares: bids }, after)
+    },
+  }
+}
+
+function BidRow({ square, ...props }: ReviewSheetProps & { square: Square }) {
+  const { board, basket, onChange, onClose } = props
+  const id = idOf(square)
+  const title = titleOf(board, square)
+  const floor = floorOf(board, square)
+  const amount = basket.get(id) ?? floor
+  const step = (steps: 1 | -1) => onChange(stepped(basket, board, square, steps))
+  const remove = () => {
+    const next = toggled(basket, board, square)
+    onChange(next)
+    if (next.size === 0) onClose()
+  }
+  return (
+    <VStack gap="xs">
+      <HStack gap="sm">
+        <Text variant="bodyMedium" style={{ flex: 1 }} numberOfLines={2}>
+          {title}
+        </Text>
+        <StepButton
+          icon="minus"
+          label={`Bid less for ${title}`}
+          disabled={amount <= floor}
+          onPress={() => step(-1)}
+          testID={`square-bid-down-${id}`}
+        />
+        <Text variant="num" align="center" style={{ minWidth: 64 }}>
+          {money(amount, board.marketType)}
+        </Text>
+        <StepButton
+          icon="plus"
+          label={`Bid more for ${title}`}
+          onPress={() => step(1)}
+          testID={`square-bid-up-${id}`}
+        />
+      </HStack>
+      <HStack gap="sm" justify="space-between">
+        <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+          {captionOf(props, square, floor)}
+        </Text>
+        <Button title="Remove" size="sm" variant="link" onPress={remove} />
+      </HStack>
+    </VStack>
+  )
+}
+
+function captionOf({ board, identity }: ReviewSheetProps, square: Square, floor: number): string {
+  const owner = ownerOf(square)
+  const from = money(floor, board.marketType)
+  if (!board.isSealed && owner !== undefined) {
+    const price = money(Number(square.purchase_price ?? 0), board.marketType)
+    return `${identity(owner).short} holds it at ${price}`
+  }
+  return board.bids.has(idOf(square)) ? `Your bid — raises only, from ${from}` : `From ${from}`
+}
+
+type StepButtonProps = {
+  icon: 'minus' | 'plus'
+  label: string
+  disabled?: boolean
+  onPress: () => void
+  testID: string
+}
+
+function StepButton({ icon, label, disabled = false, onPress, testID }: StepButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      disabled={disabled}
+      onPress={onPress}
+      testID={testID}
+      style={{ padding: 12, margin: -4, opacity: disabled ? 0.35 : 1 }}
+    >
+      <Icon name={icon} size={20} />
+    </Pressable>
+  )
+}

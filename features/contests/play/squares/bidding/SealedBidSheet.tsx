@@ -1,0 +1,93 @@
+import type { Square } from '@quorvex/api'
+import { money, UnheardAnswer, useWithdrawSquaresBid } from '@quorvex/exchange/engagements'
+import { toCents } from '@quorvex/exchange/money'
+import { Button, Chip, Field, HStack, Sheet, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { type Board, idOf, shortMoney, titleOf } from '../board'
+import { floorOf } from './basket'
+
+type SealedBidSheetProps = {
+  board: Board
+  square: Square
+  onAdd: (amount: number) => void
+  visible: boolean
+  onClose: () => void
+}
+
+/** Raises or withdraws the player's sealed bid on one square. */
+export function SealedBidSheet(props: SealedBidSheetProps) {
+  const { board, square, visible, onClose } = props
+  return (
+    <Sheet visible={visible} onClose={onClose} title={`Bid on ${titleOf(board, square)}`}>
+      <BidForm key={`${idOf(square)} ${visible}`} {...props} />
+    </Sheet>
+  )
+}
+
+function BidForm({ board, square, onAdd, onClose }: SealedBidSheetProps) {
+  const { marketType } = board
+  const bid = board.bids.get(idOf(square))
+  const floor = floorOf(board, square)
+  const withdraw = useWithdrawSquaresBid()
+  const [text, setText] = useState(bid ? String(bid.amount) : '')
+  const [error, setError] = useState<string>()
+  const type = (value: string) => {
+    setText(value)
+    setError(undefined)
+  }
+  const add = () => {
+    const amount = toCents(Number(text))
+    if (!(amount >= floor)) {
+      return setError(`That has to be at least ${money(floor, marketType)}.`)
+    }
+    onAdd(amount)
+    onClose()
+  }
+  return (
+    <VStack gap="lg">
+      <Text color="textSecondary">
+        {bid
+          ? `Your bid is ${money(bid.amount, marketType)}. You can raise it, but a sealed bid cannot be lowered.`
+          : `Sealed, and held until the auction closes — returned in full if you do not win it. Bids start at ${money(floor, marketType)}.`}
+      </Text>
+      <Field
+        label="Your bid"
+        variant="number"
+        value={text}
+        onChangeText={type}
+        error={error}
+        testID="square-bid-amount"
+      />
+      <HStack gap="sm">
+        {[floor, toCents(floor + 1), toCents(floor * 2)].map((amount, index) => (
+          <Chip
+            key={index}
+            label={shortMoney(amount, marketType)}
+            onPress={() => type(String(amount))}
+          />
+        ))}
+      </HStack>
+      <HStack gap="sm">
+        {bid && (
+          <Button
+            title="Withdraw"
+            variant="destructive"
+            loading={withdraw.isPending}
+            onPress={() =>
+              withdraw.mutate(
+                { engagement_key: board.key, squares_bid_v2_id: bid.id },
+                {
+                  onSuccess: onClose,
+                  onError: failure => {
+                    if (failure instanceof UnheardAnswer) onClose()
+                  },
+                },
+              )
+            }
+          />
+        )}
+        <Button title="Add to bids" style={{ flex: 1 }} onPress={add} />
+      </HStack>
+    </VStack>
+  )
+}

@@ -1,0 +1,58 @@
+import type { Square } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
+import { type Board, idOf, ownerOf } from '../board'
+
+/** Bids in dollars by square, in the order in which the squares were chosen. */
+export type Basket = ReadonlyMap<string, number>
+
+/** What it takes to outbid somebody, and what "+" and "−" move a bid by. */
+const STEP = 0.5
+
+/** The lowest bid that the board accepts for a square. */
+export function floorOf(board: Board, square: Square): number {
+  if (board.isSealed) return toCents(board.bids.get(idOf(square))?.amount ?? board.price)
+  if (ownerOf(square) === undefined) return board.price
+  return toCents(Number(square.purchase_price ?? 0) + STEP)
+}
+
+export function isBlocked({ isOpen, canPlay, isSealed, viewer }: Board, square: Square): boolean {
+  if (!isOpen || !canPlay) return true
+  return !isSealed && viewer !== undefined && ownerOf(square) === viewer
+}
+
+export function toggled(basket: Basket, board: Board, square: Square): Basket {
+  const next = new Map(basket)
+  if (!next.delete(idOf(square))) next.set(idOf(square), floorOf(board, square))
+  return next
+}
+
+export function stepped(basket: Basket, board: Board, square: Square, steps: 1 | -1): Basket {
+  const floor = floorOf(board, square)
+  const amount = (basket.get(idOf(square)) ?? floor) + steps * STEP
+  return new Map(basket).set(idOf(square), Math.max(floor, toCents(amount)))
+}
+
+export function totalOf(basket: Basket): number {
+  return toCents([...basket.values()].reduce((sum, amount) => sum + amount, 0))
+}
+
+/** How many more squares the player may take: nobody holds more than half the board. */
+export function remainingFor(board: Board, basket: Basket): number {
+  const { squares, own, bids } = board
+  // Every sealed bid may win its square.
+  const standing = [...bids.keys()].filter(id => !basket.has(id)).length
+  return Math.max(0, Math.floor(squares.length / 2) - own.length - standing)
+}
+
+/** What sealed bids hold on top of the player's standing ones. */
+export function reserveOf(basket: Basket, { bids }: Board): number {
+  let reserve = 0
+  for (const [id, amount] of basket) {
+    reserve = toCents(reserve + Math.max(0, amount - (bids.get(id)?.amount ?? 0)))
+  }
+  return reserve
+}
+
+export function toSend(basket: Basket) {
+  return [...basket].map(([square_v2_id, amount]) => ({ square_v2_id, amount }))
+}

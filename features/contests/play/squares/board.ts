@@ -1,0 +1,128 @@
+import type {
+  EngagementDetail,
+  Id,
+  MarketType,
+  Square,
+  SquaresOffer,
+  SquaresPeriodScore,
+  SquaresResult,
+  SquaresTeam,
+} from '@quorvex/api'
+import { engagementIdOf, money } from '@quorvex/exchange/engagements'
+import { groupBy } from '@quorvex/exchange/holdings'
+
+export type Team = { name: string; abbr: string; image?: string }
+
+/** A board as its viewer sees it. Ids are texts. */
+export type Board = {
+  key: string
+  id: string
+  marketType: MarketType
+  viewer?: string
+  isOrganiser: boolean
+  canPlay: boolean
+  squares: Square[]
+  byId: Map<string, Square>
+  /** The lowest bid. */
+  price: number
+  pot: number
+  /** What the periods share. */
+  paidOut: number
+  hasDigits: boolean
+  isOpen: boolean
+  isSealed: boolean
+  isTrading: boolean
+  own: Square[]
+  /** The viewer's sealed bids, by square. */
+  bids: Map<string, { id: Id; amount: number }>
+  offers: Map<string, SquaresOffer[]>
+  results: Map<number, SquaresResult>
+  won: Set<string>
+  /** The period that is being played, or has just ended. */
+  live?: SquaresPeriodScore
+  home: Team
+  away: Team
+}
+
+export function readBoard(
+  { engagement, detail }: EngagementDetail<'squares'>,
+  { canPlay, playerId }: { canPlay: boolean; playerId?: Id },
+): Board {
+  const { status, admin_id, market_type = 'FOR_MONEY', my_entry } = engagement
+  const { squares = [], my_bids = [], offers = [], results = [], period_scores = [] } = detail
+  const viewer = textOf(playerId ?? my_entry?.player_id)
+  const hasDigits = detail.digits_assigned === true
+  const isPlayed = status === 'open' || status === 'locked'
+  const pot = Number(detail.pot ?? engagement.prize_pool ?? 0)
+  return {
+    key: engagement.engagement_key,
+    id: engagementIdOf(engagement),
+    marketType: market_type,
+    viewer,
+    isOrganiser: viewer !== undefined && textOf(admin_id) === viewer,
+    canPlay,
+    squares,
+    byId: new Map(squares.map(square => [idOf(square), square])),
+    price: Number(detail.square_price ?? engagement.entry_cost ?? 0),
+    pot,
+    paidOut: Number(detail.fee_preview?.payout ?? pot),
+    hasDigits,
+    isOpen: detail.auction_open === true,
+    isSealed: detail.auction_type === 'silent',
+    isTrading: detail.secondary_market === true && hasDigits && isPlayed,
+    own: viewer === undefined ? [] : squares.filter(square => ownerOf(square) === viewer),
+    bids: new Map(
+      my_bids.map(bid => [
+        String(bid.square_v2_id),
+        { id: bid.squares_bid_v2_id, amount: Number(bid.amount) },
+      ]),
+    ),
+    offers: new Map(groupBy(offers, ({ square_v2_id }) => String(square_v2_id))),
+    results: new Map(results.map(result => [result.period, result])),
+    won: new Set(results.flatMap(({ square_v2_id }) => textOf(square_v2_id) ?? [])),
+    live: period_scores.find(({ live }) => live),
+    home: teamOf(detail.event?.home, 'Home'),
+    away: teamOf(detail.event?.away, 'Away'),
+  }
+}
+
+export function textOf(id: Id | null | undefined): string | undefined {
+  return id === null || id === undefined || id === '' ? undefined : String(id)
+}
+
+export function idOf({ square_v2_id }: Square): string {
+  return String(square_v2_id)
+}
+
+export function ownerOf({ owner_player_id }: Square): string | undefined {
+  return textOf(owner_player_id)
+}
+
+function teamOf(team: SquaresTeam | undefined, side: string): Team {
+  const { market_name, name, abbr, image } = team ?? {}
+  return {
+    name: market_name || name || side,
+    abbr: abbr || (market_name || side).slice(0, 4).toUpperCase(),
+    image: image?.url,
+  }
+}
+
+/** "Dockyard 3, Harbour 7": the square's digits, or its place while they aren't drawn. */
+export function titleOf({ home, away }: Board, square: Square): string {
+  const { score_x, score_y, loc_x, loc_y } = square
+  return `${home.name} ${score_x ?? loc_x ?? '?'}, ${away.name} ${score_y ?? loc_y ?? '?'}`
+}
+
+/** "3/7". */
+export function digitsOf({ score_x, score_y }: Partial<Square>): string {
+  return `${score_x ?? '?'}/${score_y ?? '?'}`
+}
+
+/** An amount in little room: "$5", "$2.50". */
+export function shortMoney(amount: number, marketType: MarketType): string {
+  return money(amount, marketType).replace(/\.00$/, '')
+}
+
+export function periodLabel({ label, period }: { label?: string; period: number }): string {
+  return label || `Period ${period}`
+}

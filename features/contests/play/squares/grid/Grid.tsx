@@ -1,0 +1,133 @@
+import type { Square } from '@quorvex/api'
+import { Card, Crest, HStack, Icon, Text } from '@quorvex/ui'
+import { useLayoutEffect, useRef, useState } from 'react'
+import { ScrollView, View } from 'react-native'
+import { type Board, idOf, type Team } from '../board'
+import { cellOf, type GridState, placeOf } from './cells'
+import { CELL_MARGIN, GridCell } from './GridCell'
+
+const GUTTER = 30
+const PLACES = Array.from({ length: 10 }, (_, place) => place)
+const SMALLEST = 48
+const LARGEST = 56
+
+/** The side of a cell in a grid area of this width; 0 is one that hasn't been measured. */
+export function cellSize(width: number): number {
+  if (width === 0) return LARGEST
+  const side = Math.floor((width - GUTTER) / 10) - 2 * CELL_MARGIN
+  return Math.min(LARGEST, Math.max(SMALLEST, side))
+}
+
+/** The home team's digit runs across and the away team's down. */
+export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) => void }) {
+  const { board } = state
+  const [width, setWidth] = useState(0)
+  const size = cellSize(width)
+  const pitch = size + 2 * CELL_MARGIN
+  const scrolls = width > 0 && 10 * pitch > width - GUTTER
+  const tap = useSteady((id: string) => {
+    const square = board.byId.get(id)
+    if (square) onTap(square)
+  })
+  const placed = new Map<string, Square>()
+  for (const square of board.squares) {
+    const { column, row } = placeOf(board, square)
+    placed.set(`${column} ${row}`, square)
+  }
+
+  return (
+    <Card gap="md" padding="md">
+      <HStack gap="lg">
+        <AxisTag team={board.home} direction="across" />
+        <AxisTag team={board.away} direction="down" />
+      </HStack>
+      <Text variant="caption" color="textSecondary">
+        {captionOf(board)}
+      </Text>
+      <HStack gap="none" onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+        <View style={{ width: GUTTER }}>
+          <View style={{ height: GUTTER }} />
+          {PLACES.map(row => (
+            <Digit key={row} digit={row} known={board.hasDigits} width={GUTTER} height={pitch} />
+          ))}
+        </View>
+        <ScrollView
+          horizontal
+          scrollEnabled={scrolls}
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={{ minWidth: '100%' }}
+        >
+          <View>
+            <View style={{ flexDirection: 'row' }}>
+              {PLACES.map(column => (
+                <Digit
+                  key={column}
+                  digit={column}
+                  known={board.hasDigits}
+                  width={pitch}
+                  height={GUTTER}
+                />
+              ))}
+            </View>
+            {PLACES.map(row => (
+              <View key={row} style={{ flexDirection: 'row' }}>
+                {PLACES.map(column => {
+                  const square = placed.get(`${column} ${row}`)
+                  if (!square) return <View key={column} style={{ width: pitch, height: pitch }} />
+                  const cell = cellOf(state, square, column, row)
+                  return <GridCell key={idOf(square)} cell={cell} size={size} onTap={tap} />
+                })}
+              </View>
+            ))}
+          </View>
+        </ScrollView>
+      </HStack>
+    </Card>
+  )
+}
+
+function captionOf({ hasDigits, isSealed, isOpen }: Board): string {
+  if (!hasDigits) return 'Digits are drawn when the auction closes on this board.'
+  return isSealed && isOpen
+    ? 'Axes are the last digit of each score. Bids stay sealed until the auction closes.'
+    : 'Axes are the last digit of each score.'
+}
+
+type DigitProps = { digit: number; known: boolean; width: number; height: number }
+
+function Digit({ digit, known, width, height }: DigitProps) {
+  return (
+    <View style={{ width, height, alignItems: 'center', justifyContent: 'center' }}>
+      <Text variant="num" color="textSecondary" maxFontSizeMultiplier={1.3}>
+        {known ? digit : '?'}
+      </Text>
+    </View>
+  )
+}
+
+function AxisTag({ team, direction }: { team: Team; direction: 'across' | 'down' }) {
+  return (
+    <HStack gap="xs">
+      <Crest name={team.name} image={team.image} size={20} />
+      <Text variant="bodyMedium">{team.abbr}</Text>
+      <Icon
+        name={direction === 'across' ? 'arrow-right' : 'arrow-down'}
+        size={16}
+        color="textSecondary"
+      />
+      <Text variant="caption" color="textSecondary">
+        {direction}
+      </Text>
+    </HStack>
+  )
+}
+
+/** The same function for good, which does what the latest one does: cells needn't change with it. */
+function useSteady(latest: (id: string) => void): (id: string) => void {
+  const current = useRef(latest)
+  useLayoutEffect(() => {
+    current.current = latest
+  })
+  const [steady] = useState(() => (id: string) => current.current(id))
+  return steady
+}

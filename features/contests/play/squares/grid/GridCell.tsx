@@ -1,0 +1,106 @@
+import { selectedState } from '@quorvex/platform/selectedState'
+import { Icon, radius, Text, type Theme, useTheme } from '@quorvex/ui'
+import { memo } from 'react'
+import { Pressable, View, type ViewStyle } from 'react-native'
+import { shallow } from 'zustand/shallow'
+import type { Cell } from './cells'
+
+export const CELL_MARGIN = 4
+
+type GridCellProps = { cell: Cell; size: number; onTap: (id: string) => void }
+
+/** A push renews the whole board: told apart by what they say, only changed cells are drawn anew. */
+export const GridCell = memo(
+  DrawnCell,
+  (before, after) =>
+    before.size === after.size && before.onTap === after.onTap && shallow(before.cell, after.cell),
+)
+
+function DrawnCell({ cell, size, onTap }: GridCellProps) {
+  const { theme } = useTheme()
+  const { colors, cat } = theme
+  const { id, column, row, icon, enabled, label, hasAsk, hasBid, isWanted, border } = cell
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      {...selectedState(cell.fill === 'basket')}
+      disabled={!enabled}
+      onPress={() => onTap(id)}
+      testID={`square-${column}-${row}`}
+      style={[
+        {
+          width: size,
+          height: size,
+          margin: CELL_MARGIN,
+          alignItems: 'center',
+          justifyContent: 'center',
+          borderRadius: radius.xs,
+        },
+        lookOf(theme, cell),
+      ]}
+    >
+      {icon === 'crown' && <Icon name="crown" size={14} color={cat.squares.base} />}
+      {icon === 'check' && <Icon name="check" size={14} color="textInverse" />}
+      {!icon && <Words cell={cell} />}
+      {(hasAsk || hasBid) && (
+        <Dot color={hasAsk ? colors.warning : colors.info} place={{ top: 3, right: 3 }} />
+      )}
+      {border === 'live' && (
+        <View style={{ position: 'absolute', top: 2, left: 2 }}>
+          <Icon name="trending-up" size={10} color="info" />
+        </View>
+      )}
+      {isWanted && <Dot color={cat.squares.base} place={{ bottom: 3, right: 3 }} />}
+    </Pressable>
+  )
+}
+
+function Words({ cell: { fill, text, price } }: { cell: Cell }) {
+  const color = fill === 'own' ? 'textInverse' : fill === 'outbid' ? 'negative' : 'text'
+  return (
+    <>
+      <Text variant="numSm" color={color} numberOfLines={1} maxFontSizeMultiplier={1.1}>
+        {text}
+      </Text>
+      {price && (
+        <Text
+          variant="numSm"
+          color={fill === 'own' ? 'textInverse' : 'textSecondary'}
+          numberOfLines={1}
+          maxFontSizeMultiplier={1.1}
+          style={{ fontSize: 11, lineHeight: 14 }}
+        >
+          {price}
+        </Text>
+      )}
+    </>
+  )
+}
+
+function Dot({ color, place }: { color: string; place: ViewStyle }) {
+  return (
+    <View
+      style={[
+        { position: 'absolute', width: 6, height: 6, borderRadius: 3, backgroundColor: color },
+        place,
+      ]}
+    />
+  )
+}
+
+function lookOf({ colors, tone }: Theme, { fill, border }: Cell): ViewStyle {
+  const fills = {
+    basket: colors.primaryPressed,
+    outbid: tone.negative.tint,
+    own: colors.primary,
+    taken: colors.surfaceMuted,
+    free: colors.surface,
+  }
+  const borders = { won: colors.warning, live: colors.info, outbid: colors.negative }
+  return {
+    backgroundColor: fills[fill],
+    borderWidth: border ? 2 : 1,
+    borderColor: border ? borders[border] : colors.border,
+  }
+}

@@ -1,0 +1,87 @@
+import type { Square } from '@quorvex/api'
+import type { PlayerIdentity } from '@quorvex/frame/player'
+import { type Basket, isBlocked } from '../bidding/basket'
+import { type Board, idOf, ownerOf, shortMoney } from '../board'
+
+/** What one cell shows. Flat, so that two of them can be compared. */
+export type Cell = {
+  id: string
+  column: number
+  row: number
+  fill: 'basket' | 'outbid' | 'own' | 'taken' | 'free'
+  border?: 'won' | 'live' | 'outbid'
+  icon?: 'crown' | 'check'
+  /** The holder, or the price. */
+  text: string
+  price?: string
+  hasAsk: boolean
+  hasBid: boolean
+  /** Others have sealed bids on it. */
+  isWanted: boolean
+  enabled: boolean
+  label: string
+}
+
+export type GridState = {
+  board: Board
+  basket: Basket
+  /** Squares that the player has just lost. */
+  outbid: Set<string>
+  bidCounts?: Record<string, number>
+  identity: (id: string | undefined) => PlayerIdentity
+}
+
+/** Where a square stands: by its digits once they are known, by its place before. */
+export function placeOf({ hasDigits }: Board, square: Square): { column?: number; row?: number } {
+  return hasDigits
+    ? { column: square.score_x, row: square.score_y }
+    : { column: square.loc_x, row: square.loc_y }
+}
+
+export function cellOf(state: GridState, square: Square, column: number, row: number): Cell {
+  const { board, basket, outbid, bidCounts = {}, identity } = state
+  const { viewer, won, live, isOpen, isSealed, isTrading, marketType, bids, offers } = board
+  const id = idOf(square)
+  const owner = ownerOf(square)
+  const isOwn = owner !== undefined && owner === viewer
+  const isLost = !isOwn && outbid.has(id)
+  const isChosen = basket.has(id)
+  const hasWon = won.has(id)
+  const isLive = !hasWon && live?.square_v2_id !== undefined && String(live.square_v2_id) === id
+  const asks = (offers.get(id) ?? []).map(({ offer_type }) => offer_type)
+  const free = board.price > 0 ? shortMoney(board.price, marketType) : '—'
+  const paid = Number(square.purchase_price ?? 0)
+  const words =
+    isSealed && isOpen
+      ? { text: bids.has(id) ? 'Bid' : free }
+      : owner === undefined
+        ? { text: free }
+        : {
+            text: isOwn ? 'You' : isLost ? 'Outbid' : identity(owner).short,
+            price: isOpen && paid > 0 ? shortMoney(paid, marketType) : undefined,
+          }
+  return {
+    id,
+    column,
+    row,
+    fill: isChosen ? 'basket' : isLost ? 'outbid' : isOwn ? 'own' : owner ? 'taken' : 'free',
+    border: hasWon ? 'won' : isLive ? 'live' : isLost ? 'outbid' : undefined,
+    icon: hasWon ? 'crown' : isChosen ? 'check' : undefined,
+    ...words,
+    hasAsk: asks.includes('ask'),
+    hasBid: asks.includes('bid'),
+    isWanted: isSealed && isOpen && (bidCounts[id] ?? 0) - (bids.has(id) ? 1 : 0) > 0,
+    enabled: !isBlocked(board, square) || (!isOpen && isTrading),
+    label: [
+      `${board.home.name} ${board.hasDigits ? column : '?'}`,
+      `${board.away.name} ${board.hasDigits ? row : '?'}`,
+      words.text,
+      words.price,
+      isChosen && 'in your basket',
+      hasWon && 'won a period',
+      isLive && 'in the money',
+    ]
+      .filter(Boolean)
+      .join(', '),
+  }
+}

@@ -1,0 +1,157 @@
+import type { Square } from '@quorvex/api'
+import { money } from '@quorvex/exchange/engagements'
+import { Badge, Button, Card, Divider, HStack, Text, VStack } from '@quorvex/ui'
+import { Fragment } from 'react'
+import { Pressable } from 'react-native'
+import { type Basket, floorOf, isBlocked } from '../bidding/basket'
+import { type Board, idOf } from '../board'
+import type { Resale } from '../resale/useResale'
+import type { OwnRow } from './ownRows'
+
+type OwnSquaresProps = {
+  board: Board
+  rows: OwnRow[]
+  basket: Basket
+  resale: Resale
+  onTap: (square: Square) => void
+  /** Opens the sheet that sells a square. */
+  onSell: (square: Square) => void
+}
+
+const BADGES = {
+  held: { label: 'Yours', tone: 'positive' },
+  bid: { label: 'Bid in', tone: 'neutral' },
+  outbid: { label: 'Outbid', tone: 'warning' },
+} as const
+
+/** What the player holds, has bid on, or has lost and can win back. */
+export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
+  return (
+    <Card gap="md">
+      {rows.map((row, index) => (
+        <Fragment key={idOf(row.square)}>
+          {index > 0 && <Divider />}
+          <Row row={row} board={board} {...actions} />
+        </Fragment>
+      ))}
+      <Text variant="caption" color="textSecondary">
+        {captionOf(board)}
+      </Text>
+    </Card>
+  )
+}
+
+function captionOf({ isOpen, isSealed }: Board): string {
+  if (!isOpen) return 'Digits are drawn — these are the squares you hold for the game.'
+  return isSealed
+    ? 'Sealed until the auction closes — the highest bid on each square takes it.'
+    : 'Tap an outbid square to bid it back. Amounts are adjustable before you commit.'
+}
+
+type RowProps = Omit<OwnSquaresProps, 'rows'> & { row: OwnRow }
+
+function Row(props: RowProps) {
+  const { row, board, basket, onTap } = props
+  const { square, label, state } = row
+  const canBidBack = state === 'outbid' && !isBlocked(board, square)
+  if (!canBidBack) return <RowContent {...props} amount={money(row.amount, board.marketType)} />
+  const amount = money(floorOf(board, square), board.marketType)
+  return (
+    <Pressable
+      role="button"
+      aria-label={`Bid back on ${label} for ${amount}`}
+      onPress={() => onTap(square)}
+      testID={`mine-bid-${idOf(square)}`}
+    >
+      <RowContent
+        {...props}
+        amount={amount}
+        hint={basket.has(idOf(square)) ? 'tap to remove' : 'tap to bid back'}
+      />
+    </Pressable>
+  )
+}
+
+function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hint?: string }) {
+  const { row, board, basket } = props
+  const { square, label, state, isLive } = row
+  const { home_score, away_score } = board.live ?? {}
+  return (
+    <VStack gap="sm">
+      <HStack gap="sm">
+        <Text variant="num">{label}</Text>
+        {basket.has(idOf(square)) ? (
+          <Badge label="In basket" tone="primary" />
+        ) : (
+          <Badge {...BADGES[state]} />
+        )}
+        {isLive && <Badge label="Winning now" tone="info" />}
+        <VStack gap="none" flex={1} align="flex-end">
+          <Text variant="num">{amount}</Text>
+          {hint && (
+            <Text variant="caption" color="textSecondary">
+              {hint}
+            </Text>
+          )}
+        </VStack>
+      </HStack>
+      {isLive && (
+        <Text variant="caption" color="textSecondary">
+          {`${home_score}–${away_score} · pays if the period ends here`}
+        </Text>
+      )}
+      <ResaleLine {...props} />
+    </VStack>
+  )
+}
+
+function ResaleLine({ row, board, resale, onSell }: RowProps) {
+  const { square, state, incoming, ask } = row
+  const [best] = incoming
+  const canList = board.isTrading && state === 'held' && !ask
+  if (!best && !ask && !canList) return null
+  const bestText = best && money(best.amount, board.marketType)
+  return (
+    <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+      {best && (
+        <Text variant="caption" color="positive">
+          {incoming.length === 1
+            ? `Offer ${bestText}`
+            : `${incoming.length} offers · best ${bestText}`}
+        </Text>
+      )}
+      {ask && (
+        <Text variant="caption" color="textSecondary">
+          {`asking ${money(ask.amount, board.marketType)}`}
+        </Text>
+      )}
+      {best && (
+        <Button
+          title={`Sell for ${bestText}`}
+          size="sm"
+          loading={resale.isBusy}
+          onPress={() => resale.sell(best)}
+          testID={`mine-sell-${idOf(square)}`}
+        />
+      )}
+      {ask && (
+        <Button
+          title="Cancel"
+          size="sm"
+          variant="ghost"
+          loading={resale.isBusy}
+          onPress={() => resale.cancel(ask)}
+        />
+      )}
+      {canList && (
+        <Button
+          title="Sell"
+          size="sm"
+          variant="secondary"
+          onPress={() => onSell(square)}
+          testID={`mine-list-${idOf(square)}`}
+        />
+      )}
+    </HStack>
+  )
+}

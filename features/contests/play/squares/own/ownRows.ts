@@ -1,0 +1,76 @@
+import type { Id, Square, SquaresOffer } from '@quorvex/api'
+import { type Board, digitsOf, idOf, ownerOf } from '../board'
+
+export type OwnRow = {
+  square: Square
+  label: string
+  state: 'held' | 'bid' | 'outbid'
+  amount: number
+  /** What others would pay for it, the best first. */
+  incoming: SquaresOffer[]
+  ask?: SquaresOffer
+  isLive: boolean
+}
+
+/** The player's squares, their sealed bids and what they lost: what needs an answer comes first. */
+export function ownRows(
+  board: Board,
+  lost: { square_v2_id: Id; ended_reason?: string }[],
+): OwnRow[] {
+  if (board.viewer === undefined) return []
+  const outbid = new Set(
+    lost.filter(each => each.ended_reason === 'outbid').map(each => String(each.square_v2_id)),
+  )
+  return board.squares
+    .flatMap(square => {
+      const state = stateOf(board, square, outbid)
+      return state ? [rowOf(board, square, state)] : []
+    })
+    .sort(
+      (one, other) =>
+        rankOf(one) - rankOf(other) ||
+        bestOf(other) - bestOf(one) ||
+        one.label.localeCompare(other.label),
+    )
+}
+
+function stateOf(
+  { viewer, bids }: Board,
+  square: Square,
+  outbid: Set<string>,
+): OwnRow['state'] | undefined {
+  if (ownerOf(square) === viewer) return 'held'
+  if (bids.has(idOf(square))) return 'bid'
+  return outbid.has(idOf(square)) ? 'outbid' : undefined
+}
+
+function rowOf(board: Board, square: Square, state: OwnRow['state']): OwnRow {
+  const id = idOf(square)
+  const offers = board.offers.get(id) ?? []
+  const isOwn = ({ player_id }: SquaresOffer) => String(player_id) === board.viewer
+  return {
+    square,
+    label: digitsOf(square),
+    state,
+    amount: Number((state === 'bid' ? board.bids.get(id)?.amount : square.purchase_price) ?? 0),
+    incoming:
+      state === 'held'
+        ? offers
+            .filter(offer => offer.offer_type === 'bid' && !isOwn(offer))
+            .sort((one, other) => other.amount - one.amount)
+        : [],
+    ask: offers.find(offer => offer.offer_type === 'ask' && isOwn(offer)),
+    isLive: String(board.live?.square_v2_id ?? '') === id,
+  }
+}
+
+function rankOf({ state, incoming, isLive, ask }: OwnRow): number {
+  if (incoming.length > 0 || state === 'outbid') return 0
+  if (isLive) return 1
+  if (ask) return 2
+  return state === 'bid' ? 3 : 4
+}
+
+function bestOf({ incoming }: OwnRow): number {
+  return incoming[0]?.amount ?? 0
+}

@@ -1,0 +1,45 @@
+import type { EngagementDetail, EngagementStatus, Id } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
+import type { SquaresUpdate } from '@quorvex/frame/realtime'
+import { idOf, ownerOf, textOf } from './board'
+
+type Contest = EngagementDetail<'squares'>
+
+/** The contest as a push has changed it. */
+export function patchContest(contest: Contest, update: SquaresUpdate, playerId?: Id): Contest {
+  const { engagement } = contest
+  if (!contest.detail) return contest
+  const detail = { ...contest.detail }
+  const { status, squares: changed = [], bid_counts = {} } = update
+
+  if (changed.length > 0) {
+    const byId = new Map(changed.map(square => [String(square.square_v2_id), square]))
+    const squares = (detail.squares ?? []).map(square => {
+      const change = byId.get(idOf(square))
+      if (!change) return square
+      const { owner_player_id, purchase_price } = change
+      return { ...square, owner_player_id, purchase_price }
+    })
+    const viewer = textOf(playerId)
+    detail.squares = squares
+    if (viewer) detail.my_squares = squares.filter(square => ownerOf(square) === viewer)
+    detail.squares_sold = squares.filter(ownerOf).length
+    detail.pot = toCents(
+      squares.reduce((sum, { purchase_price = 0 }) => sum + Number(purchase_price), 0),
+    )
+  }
+  if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
+  if (status) detail.auction_open = status === 'open'
+
+  return {
+    detail,
+    engagement: {
+      ...engagement,
+      status: (status as EngagementStatus | undefined) ?? engagement.status,
+      prize_pool: detail.pot ?? engagement.prize_pool,
+      participant_count: detail.squares
+        ? new Set(detail.squares.flatMap(square => ownerOf(square) ?? [])).size
+        : engagement.participant_count,
+    },
+  }
+}

@@ -1,0 +1,90 @@
+import { money } from '@quorvex/exchange/engagements'
+import type { PlayerIdentity } from '@quorvex/frame/player'
+import { Badge, Button, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
+import type { Board } from '../board'
+import { type OfferGroup, type OfferLine, offerGroups } from './offerGroups'
+import type { Resale } from './useResale'
+
+type OpenOffersProps = {
+  board: Board
+  resale: Resale
+  identity: (id: string | undefined) => PlayerIdentity
+}
+
+/** Everything that is for sale on the board, and what is offered for the player's own squares. */
+export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
+  return (
+    <VStack gap="sm">
+      <SectionHeader title="Open offers" />
+      {offerGroups(board).map(group => (
+        <Card key={group.id} tone={group.best ? 'accent' : 'default'} padding="md" gap="sm">
+          <GroupHeader group={group} board={board} />
+          {group.lines.map(line => (
+            <Line
+              key={line.offer.squares_offer_v2_id}
+              line={line}
+              board={board}
+              resale={resale}
+              from={identity(String(line.offer.player_id)).name}
+            />
+          ))}
+        </Card>
+      ))}
+      {resale.errors.map((error, index) => (
+        <Text key={index} color="negative">
+          {error.message}
+        </Text>
+      ))}
+    </VStack>
+  )
+}
+
+function GroupHeader({ group, board }: { group: OfferGroup; board: Board }) {
+  const { square, isHeld, ask, best } = group
+  return (
+    <HStack gap="sm">
+      <Text variant="num">{square ? `${square.score_x},${square.score_y}` : '—'}</Text>
+      {isHeld && <Badge label="Yours" tone="positive" />}
+      {ask && best && (
+        <Text variant="caption" color="textSecondary">
+          {`asking ${money(ask.amount, board.marketType)} · best bid ${money(best.amount, board.marketType)}`}
+        </Text>
+      )}
+    </HStack>
+  )
+}
+
+type LineProps = { line: OfferLine; board: Board; resale: Resale; from: string }
+
+function Line({ line: { offer, title, action, isOwn }, board, resale, from }: LineProps) {
+  return (
+    <HStack gap="sm">
+      <VStack gap="none" flex={1}>
+        <Text variant="bodyMedium">{title}</Text>
+        <Text variant="caption" color="textSecondary" numberOfLines={1}>
+          {isOwn ? 'Yours' : `From ${from}`}
+        </Text>
+      </VStack>
+      <Text variant="num" color={action === 'sell' ? 'positive' : 'text'}>
+        {money(offer.amount, board.marketType)}
+      </Text>
+      {action === 'cancel' ? (
+        <Button
+          title="Cancel"
+          size="sm"
+          variant="ghost"
+          loading={resale.isBusy}
+          onPress={() => resale.cancel(offer)}
+        />
+      ) : (
+        <Button
+          title={action === 'buy' ? 'Buy' : 'Sell'}
+          size="sm"
+          loading={resale.isBusy}
+          onPress={() => resale[action](offer)}
+          testID={`squares-accept-${offer.squares_offer_v2_id}`}
+        />
+      )}
+    </HStack>
+  )
+}

@@ -1,0 +1,212 @@
+import type { Square, SquaresOffer } from '@quorvex/api'
+import { money, UnheardAnswer, usePostSquaresOffer } from '@quorvex/exchange/engagements'
+import { toCents } from '@quorvex/exchange/money'
+import type { PlayerIdentity } from '@quorvex/frame/player'
+import {
+  Button,
+  Field,
+  HStack,
+  SectionHeader,
+  Sheet,
+  StatRow,
+  StatTile,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { useState } from 'react'
+import { type Board, idOf, ownerOf, titleOf } from '../board'
+import type { Resale } from './useResale'
+
+type ResaleSheetProps = {
+  board: Board
+  square: Square
+  resale: Resale
+  identity: (id: string | undefined) => PlayerIdentity
+  visible: boolean
+  onClose: () => void
+}
+
+/** Sells the player's own square, or buys somebody else's. */
+export function ResaleSheet(props: ResaleSheetProps) {
+  const { board, square, visible, onClose } = props
+  return (
+    <Sheet visible={visible} onClose={onClose} title={titleOf(board, square)}>
+      <VStack gap="lg">
+        <Facts {...props} />
+        {ownerOf(square) === undefined ? (
+          <Text color="textSecondary">
+            Nobody bought this square, so there is nothing to trade. A period it wins pays nobody.
+          </Text>
+        ) : (
+          <SquareMarket key={`${idOf(square)} ${visible}`} {...props} />
+        )}
+      </VStack>
+    </Sheet>
+  )
+}
+
+function Facts({ board, square, identity }: ResaleSheetProps) {
+  const { marketType, viewer } = board
+  const { purchase_price = 0, last_trade_price } = square
+  const owner = ownerOf(square)
+  const name = owner === undefined ? 'Unsold' : owner === viewer ? 'You' : identity(owner).name
+  return (
+    <StatRow>
+      <StatTile label="Owner" value={name} />
+      <StatTile label="Paid at auction" value={money(purchase_price, marketType)} />
+      <StatTile
+        label="Last trade"
+        value={last_trade_price === undefined ? '—' : money(last_trade_price, marketType)}
+      />
+    </StatRow>
+  )
+}
+
+function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
+  const { viewer, marketType } = board
+  const isHolder = ownerOf(square) === viewer
+  const offers = board.offers.get(idOf(square)) ?? []
+  const asks = offers.filter(({ offer_type }) => offer_type === 'ask')
+  const bids = offers
+    .filter(({ offer_type }) => offer_type === 'bid')
+    .sort((one, other) => other.amount - one.amount)
+  const row = (offer: SquaresOffer, action: 'buy' | 'sell') => (
+    <OfferRow
+      key={offer.squares_offer_v2_id}
+      offer={offer}
+      amount={money(offer.amount, marketType)}
+      isOwn={String(offer.player_id) === viewer}
+      action={isHolder === (action === 'sell') ? action : undefined}
+      resale={resale}
+      onDone={onClose}
+    />
+  )
+  const isPosted = (isHolder ? asks : bids).some(({ player_id }) => String(player_id) === viewer)
+  return (
+    <>
+      {asks.length > 0 && (
+        <VStack gap="sm">
+          <SectionHeader title="For sale" />
+          {asks.map(offer => row(offer, 'buy'))}
+        </VStack>
+      )}
+      {bids.length > 0 && (
+        <VStack gap="sm">
+          <SectionHeader title="Bids" />
+          {bids.map(offer => row(offer, 'sell'))}
+        </VStack>
+      )}
+      {resale.errors.map((error, index) => (
+        <Text key={index} color="negative">
+          {error.message}
+        </Text>
+      ))}
+      {isPosted ? (
+        <Text color="textSecondary">
+          {isHolder
+            ? 'You already have this listed. Cancel it to change the price.'
+            : 'You already have a bid on this square. Cancel it to change the price.'}
+        </Text>
+      ) : (
+        <NewOffer board={board} square={square} isHolder={isHolder} onDone={onClose} />
+      )}
+    </>
+  )
+}
+
+type OfferRowProps = {
+  offer: SquaresOffer
+  amount: string
+  isOwn: boolean
+  action?: 'buy' | 'sell'
+  resale: Resale
+  onDone: () => void
+}
+
+function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProps) {
+  return (
+    <HStack gap="sm">
+      <VStack gap="none" flex={1}>
+        <Text variant="num">{amount}</Text>
+        <Text variant="caption" color="textSecondary">
+          {isOwn ? 'Yours' : 'From another player'}
+        </Text>
+      </VStack>
+      {isOwn ? (
+        <Button
+          title="Cancel"
+          size="sm"
+          variant="ghost"
+          loading={resale.isBusy}
+          onPress={() => resale.cancel(offer)}
+        />
+      ) : (
+        action && (
+          <Button
+            title={action === 'buy' ? 'Buy' : 'Sell'}
+            size="sm"
+            loading={resale.isBusy}
+            onPress={() => resale[action](offer, { onSuccess: onDone })}
+            testID={`squares-offer-accept-${offer.squares_offer_v2_id}`}
+          />
+        )
+      )}
+    </HStack>
+  )
+}
+
+type NewOfferProps = { board: Board; square: Square; isHolder: boolean; onDone: () => void }
+
+function NewOffer({ board, square, isHolder, onDone }: NewOfferProps) {
+  const post = usePostSquaresOffer()
+  const { last_trade_price, purchase_price } = square
+  const usual = Number(last_trade_price ?? purchase_price ?? board.price)
+  const [text, setText] = useState(usual > 0 ? String(usual) : '')
+  const [error, setError] = useState<string>()
+
+  const submit = () => {
+    const amount = toCents(Number(text))
+    if (!(amount > 0)) return setError('Enter an amount above zero.')
+    setError(undefined)
+    post.mutate(
+      {
+        board_id: board.id,
+        square_v2_id: idOf(square),
+        offer_type: isHolder ? 'ask' : 'bid',
+        amount,
+      },
+      {
+        onSuccess: onDone,
+        onError: failure => {
+          // It may stand already: the board shows whether it does.
+          if (failure instanceof UnheardAnswer) onDone()
+          else setError(failure.message || 'Unable to post that offer')
+        },
+      },
+    )
+  }
+  return (
+    <VStack gap="md">
+      <Field
+        label={isHolder ? 'Ask price' : 'Your bid'}
+        variant="number"
+        value={text}
+        onChangeText={setText}
+        error={error}
+        hint={
+          isHolder
+            ? 'Nothing moves until someone buys it.'
+            : 'Nothing is charged until the owner accepts.'
+        }
+        testID="squares-offer-amount"
+      />
+      <Button
+        title={isHolder ? 'List for sale' : 'Place bid'}
+        fullWidth
+        loading={post.isPending}
+        onPress={submit}
+        testID="squares-post-offer"
+      />
+    </VStack>
+  )
+}

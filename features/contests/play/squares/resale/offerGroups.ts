@@ -1,0 +1,67 @@
+import type { Square, SquaresOffer } from '@quorvex/api'
+import { type Board, ownerOf } from '../board'
+
+export type OfferLine = {
+  offer: SquaresOffer
+  title: string
+  isOwn: boolean
+  /** What the viewer can do about it. */
+  action: 'cancel' | 'buy' | 'sell'
+}
+
+export type OfferGroup = {
+  id: string
+  square?: Square
+  isHeld: boolean
+  /** The best bid for a square that the viewer holds. */
+  best?: SquaresOffer
+  ask?: SquaresOffer
+  lines: OfferLine[]
+}
+
+/** The open offers by square: those that the viewer can answer come first. */
+export function offerGroups(board: Board): OfferGroup[] {
+  return [...board.offers]
+    .map(([id, offers]) => groupOf(board, id, offers))
+    .sort(
+      (one, other) =>
+        rankOf(one) - rankOf(other) ||
+        (other.best?.amount ?? 0) - (one.best?.amount ?? 0) ||
+        (one.id < other.id ? -1 : 1),
+    )
+}
+
+function groupOf({ byId, viewer }: Board, id: string, offers: SquaresOffer[]): OfferGroup {
+  const square = byId.get(id)
+  const isHeld = viewer !== undefined && square !== undefined && ownerOf(square) === viewer
+  const isOwn = ({ player_id }: SquaresOffer) => String(player_id) === viewer
+  const own = offers.filter(isOwn)
+  const others = offers.filter(offer => !isOwn(offer))
+  const incoming = isHeld ? bidsIn(others).sort((one, other) => other.amount - one.amount) : []
+  const ask = asksIn(own)[0]
+  const lines: OfferLine[] = [
+    ...incoming.map(offer => line(offer, 'Offer to buy yours', 'sell')),
+    ...asksIn(own).map(offer => line(offer, 'Your asking price', 'cancel')),
+    ...asksIn(others).map(offer => line(offer, 'For sale', 'buy')),
+    ...bidsIn(own).map(offer => line(offer, 'Your bid', 'cancel')),
+  ]
+  return { id, square, isHeld, best: incoming[0], ask, lines }
+}
+
+function line(offer: SquaresOffer, title: string, action: OfferLine['action']): OfferLine {
+  return { offer, title, action, isOwn: action === 'cancel' }
+}
+
+function bidsIn(offers: SquaresOffer[]) {
+  return offers.filter(({ offer_type }) => offer_type === 'bid')
+}
+
+function asksIn(offers: SquaresOffer[]) {
+  return offers.filter(({ offer_type }) => offer_type === 'ask')
+}
+
+function rankOf({ best, ask, lines }: OfferGroup): number {
+  if (best) return 0
+  if (ask) return 1
+  return lines.some(({ action }) => action === 'buy') ? 2 : 3
+}

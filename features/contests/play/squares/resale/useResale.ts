@@ -1,0 +1,23 @@
+import type { SquaresOffer } from '@quorvex/api'
+import { useAcceptSquaresOffer, useCancelSquaresOffer } from '@quorvex/exchange/engagements'
+import type { Board } from '../board'
+
+export type Resale = ReturnType<typeof useResale>
+
+type After = { onSuccess?: () => void }
+
+/** Taking and cancelling offers: one at a time on the whole board. */
+export function useResale({ id: board_id, marketType }: Board) {
+  const accept = useAcceptSquaresOffer()
+  const cancel = useCancelSquaresOffer()
+  return {
+    isBusy: accept.isPending || cancel.isPending,
+    errors: [accept.error, cancel.error].flatMap(error => error ?? []),
+    /** Only who buys pays. */
+    buy: ({ squares_offer_v2_id: offer_id, amount }: SquaresOffer, after?: After) =>
+      accept.mutate({ board_id, offer_id, amount, market_type: marketType }, after),
+    sell: ({ squares_offer_v2_id: offer_id }: SquaresOffer, after?: After) =>
+      accept.mutate({ board_id, offer_id, market_type: marketType }, after),
+    cancel: ({ squares_offer_v2_id }: SquaresOffer) => cancel.mutate(squares_offer_v2_id),
+  }
+}
