@@ -21,7 +21,8 @@ async function takeSquare(page: Page, cell: string) {
   await page.getByTestId(cell).click()
   await page.getByTestId('squares-review').click()
   await page.getByTestId('squares-buy').click()
-  await expect(page.getByText('Squares bought.')).toBeVisible()
+  await expect(page.getByText('Squares bought.').first()).toBeVisible()
+  await expect(page.getByRole('dialog')).toBeHidden()
 }
 
 test('two players fight for a square, and its winner is paid', async ({ page, browser }) => {

@@ -28,6 +28,13 @@ export function patchContest(contest: Contest, update: SquaresUpdate, playerId?:
       squares.reduce((sum, { purchase_price = 0 }) => sum + Number(purchase_price), 0),
     )
   }
+  const lost = lostIn(update, playerId)
+  if (lost.length > 0) {
+    detail.my_holdings = [
+      ...(detail.my_holdings ?? []),
+      ...lost.map(square_v2_id => ({ square_v2_id, ended_reason: 'outbid' })),
+    ]
+  }
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
   if (status) detail.auction_open = status === 'open'
 
@@ -42,4 +49,12 @@ export function patchContest(contest: Contest, update: SquaresUpdate, playerId?:
         : engagement.participant_count,
     },
   }
+}
+
+/** The squares that somebody has just taken over from the player. */
+export function lostIn({ outbid = [] }: SquaresUpdate, playerId: Id | undefined): string[] {
+  const player = textOf(playerId)
+  return outbid
+    .filter(({ player_id }) => player !== undefined && String(player_id) === player)
+    .map(({ square_v2_id }) => String(square_v2_id))
 }

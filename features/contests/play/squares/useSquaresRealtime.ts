@@ -3,7 +3,7 @@ import { engagementKeys } from '@quorvex/exchange/engagements'
 import { patchAnswer, type SquaresUpdate, useSocket } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { patchContest } from './patchContest'
+import { lostIn, patchContest } from './patchContest'
 
 const MARK_MS = 45_000
 const LOOK_EVERY_MS = 5_000
@@ -22,12 +22,12 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
     patchAnswer<EngagementDetail<'squares'>>(queryClient, queryKey, contest =>
       patchContest(contest, update, playerId),
     )
-    const lost = (update.outbid ?? [])
-      .filter(({ player_id }) => String(player_id) === String(playerId ?? ''))
-      .map(({ square_v2_id }) => ({ squareId: String(square_v2_id), at: Date.now() }))
+    const lost = lostIn(update, playerId)
     if (lost.length > 0) {
-      const ids = lost.map(({ squareId }) => squareId)
-      setOutbid(marks => [...marks.filter(({ squareId }) => !ids.includes(squareId)), ...lost])
+      setOutbid(marks => [
+        ...marks.filter(({ squareId }) => !lost.includes(squareId)),
+        ...lost.map(squareId => ({ squareId, at: Date.now() })),
+      ])
     }
     // What follows on the auction, such as the digits, is only in the contest itself.
     if (update.status && update.status !== 'open') {

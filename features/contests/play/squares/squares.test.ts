@@ -1,0 +1,91 @@
+import type { EngagementDetail, Square } from '@quorvex/api'
+import { floorOf, remainingFor, reserveOf, stepped, toggled, totalOf } from './bidding/basket'
+import { readBoard } from './board'
+import { cellSize } from './grid/Grid'
+import { patchContest } from './patchContest'
+
+function contestWith(detail: EngagementDetail<'squares'>['detail'], count = 4) {
+  const squares: Square[] = Array.from({ length: count }, (_, place) => ({
+    square_v2_id: place,
+    loc_x: place % 10,
+    loc_y: Math.floor(place / 10),
+  }))
+  const engagement = { engagement_key: 'squares:8', status: 'open' } as const
+  return {
+    engagement: { ...engagement, engagement_type: 'squares' as const, title: 'Squares' },
+    detail: { squares, square_price: 2, auction_open: true, ...detail },
+  } as EngagementDetail<'squares'>
+}
+
+const boardWith = (detail: EngagementDetail<'squares'>['detail'], count?: number) =>
+  readBoard(contestWith(detail, count), { canPlay: true, playerId: 7 })
+
+test('a live bid beats the holder by half a dollar', () => {
+  const held = { square_v2_id: 'a', owner_player_id: 9, purchase_price: 2.25 }
+  const board = boardWith({ squares: [held, { square_v2_id: 'b' }] })
+  const basket = toggled(new Map(), board, held)
+  expect(floorOf(board, held)).toBe(2.75)
+  expect(stepped(basket, board, held, -1).get('a')).toBe(2.75)
+  expect(stepped(basket, board, held, 1).get('a')).toBe(3.25)
+  expect(toggled(basket, board, held).size).toBe(0)
+})
+
+test('sealed bids hold only what they add, and count towards half the board', () => {
+  const board = boardWith(
+    {
+      auction_type: 'silent',
+      my_bids: [
+        { squares_bid_v2_id: 1, square_v2_id: 0, amount: 5 },
+        { squares_bid_v2_id: 2, square_v2_id: 5, amount: 5 },
+      ],
+    },
+    25,
+  )
+  const basket = new Map([
+    ['0', 7],
+    ['1', 3],
+  ])
+  expect([reserveOf(basket, board), totalOf(basket)]).toEqual([5, 10])
+  expect(remainingFor(board, basket)).toBe(11)
+})
+
+test('a push changes the squares it names and what follows from them', () => {
+  const contest = contestWith({
+    squares: [
+      { square_v2_id: 1, owner_player_id: 7, purchase_price: 2, loc_x: 3 },
+      { square_v2_id: 2 },
+    ],
+    bid_counts: { 2: 4 },
+  })
+  const { engagement, detail } = patchContest(
+    contest,
+    {
+      engagement_key: 'squares:8',
+      squares: [{ square_v2_id: '1', owner_player_id: '9', purchase_price: 2.5 }],
+      bid_counts: {},
+      outbid: [{ player_id: '7', square_v2_id: '1' }],
+    },
+    7,
+  )
+  expect(detail).toMatchObject({
+    squares: [{ owner_player_id: '9', purchase_price: 2.5, loc_x: 3 }, { square_v2_id: 2 }],
+    my_squares: [],
+    my_holdings: [{ square_v2_id: '1', ended_reason: 'outbid' }],
+    squares_sold: 1,
+    pot: 2.5,
+    bid_counts: { 2: 4 },
+    auction_open: true,
+  })
+  expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.5, participant_count: 1 })
+  const closed = patchContest(contest, { engagement_key: 'squares:8', status: 'locked' })
+  expect([closed.detail.auction_open, closed.engagement.status]).toEqual([false, 'locked'])
+})
+
+test.each([
+  [0, 56],
+  [400, 48],
+  [600, 49],
+  [670, 56],
+])('cells of a board %i wide measure %i', (width, side) => {
+  expect(cellSize(width)).toBe(side)
+})
