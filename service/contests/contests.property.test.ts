@@ -12,7 +12,9 @@ import { paidBy, potAccount } from './core/money'
 import { cancel, grade, lock } from './core/stages'
 import { stage } from './core/staging'
 import type { Engagement } from './core/state'
+import { marketOf, resolve, stakeOn } from './flash/market'
 import { kindNamed } from './kinds'
+import { answer, campaignOf, serve } from './poll/campaign'
 import { bid as bidSealed, buy, withdrawBid } from './squares/auction'
 import { boardOf } from './squares/board'
 import { payPeriod } from './squares/periods'
@@ -157,6 +159,46 @@ const CASES: Record<string, Case> = {
       for (const _round of tree.rounds) playRound(tree, winners)
     },
   },
+  trivia: {
+    type: 'poll',
+    given: {
+      buy_in: 9.99,
+      speed_bonus_units: 1,
+      questions: [
+        {
+          prompt: 'One?',
+          seconds_allowed: 1,
+          options: [{ label: 'Yes', correct: true }, { label: 'No' }],
+        },
+        { prompt: 'How many?', input_type: 'number', answer: '7' },
+      ],
+    },
+    plays: [
+      (world, engagement, player, random) => {
+        const question = any(campaignOf(engagement).questions, random)
+        serve(world, engagement, question, player)
+      },
+      (world, engagement, player, random) => {
+        const question = any(campaignOf(engagement).questions, random)
+        const value = question.options[random(2)]?.option_id ?? String(random(15))
+        answer(world, engagement, question, { player_id: player, value })
+      },
+    ],
+    finish: () => undefined,
+  },
+  flash: {
+    type: 'flash',
+    given: { max_stake: 20 },
+    plays: [
+      (world, engagement, player, random) => {
+        const { outcome_id } = any(marketOf(engagement).outcomes, random)
+        stakeOn(world, engagement, player, { outcome_id, cents: random(25_00) })
+      },
+    ],
+    finish: (world, engagement, random) => {
+      resolve(world, engagement, any(marketOf(engagement).stakes, random).outcome_id)
+    },
+  },
 }
 
 /** Small, quick, and the same every time. */
@@ -185,7 +227,9 @@ test.each(rows)('a %s pays out what it took, whatever players do (%i)', (name, s
   })
   const money = () =>
     players.map(player =>
-      (['cash', 'promo'] as Purse[]).map(purse => world.ledger.balance(purseOf(player, purse))),
+      (['cash', 'promo', 'practice'] as Purse[]).map(purse =>
+        world.ledger.balance(purseOf(player, purse)),
+      ),
     )
   const before = money()
   const engagement = stage(world, kindNamed(type), { organiser: players[0] ?? '', given })

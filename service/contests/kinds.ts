@@ -3,9 +3,11 @@ import { bracket } from './bracket'
 import { calcutta } from './calcutta'
 import { competition } from './competition'
 import type { Kind } from './core/kind'
+import { flash } from './flash'
+import { poll } from './poll'
 import { squares } from './squares'
 
-export const KINDS: Kind[] = [competition, squares, bracket, calcutta]
+export const KINDS: Kind[] = [competition, squares, bracket, calcutta, poll, flash]
 
 export function kindNamed(type: string): Kind {
   const kind = KINDS.find(each => each.type === type)

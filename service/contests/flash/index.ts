@@ -1,0 +1,38 @@
+import { Refusal } from '@quorvex/service/world'
+import type { Kind } from '../core/kind'
+import { callOff, checkPool, create, giveBack, marketOf, resolve } from './market'
+import { payOut, standings } from './payouts'
+import { detail, record } from './records'
+import { routes } from './routes'
+import { seed } from './seeds'
+
+/** One question, a few outcomes, and one pool that goes to those who backed the right one. */
+export const flash: Kind = {
+  type: 'flash',
+  create,
+  detail,
+  standings,
+  scoreLabel: () => 'Net',
+  record,
+  joinless: true,
+  onLeave: () => {
+    throw new Refusal(409, 'A stake in a flash market stays in its pool.')
+  },
+  onLock: checkPool,
+  onCancel: giveBack,
+  grade: (world, engagement) => {
+    payOut(world, engagement)
+    return undefined
+  },
+  routes: { markets: routes },
+  example: () => ({ title: 'What comes next?', outcomes: ['Touchdown', 'Field goal', 'Neither'] }),
+  moves: {
+    resolve: (world, engagement, { outcome }) => {
+      const { outcomes } = marketOf(engagement)
+      const winner = outcomes.find(({ label }) => label === outcome)
+      resolve(world, engagement, winner?.outcome_id ?? '')
+    },
+    void: (world, engagement, { reason }) => callOff(world, engagement, String(reason)),
+  },
+  seed,
+}

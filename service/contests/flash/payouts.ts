@@ -1,0 +1,90 @@
+import type { World } from '@quorvex/service/world'
+import type { Standing } from '../core/kind'
+import { award, potAccount, split } from '../core/money'
+import { activeEntries } from '../core/records'
+import { finish } from '../core/stages'
+import type { Engagement } from '../core/state'
+import { type Market, marketOf, poolOf } from './market'
+
+/** What is kept of every pool that is paid out. */
+const RAKE = 0.05
+
+export function rakeOf(pool: number): number {
+  return Math.round(pool * RAKE)
+}
+
+/** What a stake of so much would return on each outcome, with the stake in the pool. */
+export function quote(market: Market, cents: number) {
+  const pool = poolOf(market)
+  const after = pool + cents
+  const rake = rakeOf(after)
+  return {
+    quotes: market.outcomes.map(({ outcome_id }) => {
+      const backed = poolOf(market, outcome_id)
+      const payout = Math.floor(((after - rake) * cents) / (backed + cents))
+      return {
+        flash_market_outcome_id: outcome_id,
+        estimated_payout: payout / 100,
+        estimated_odds: payout / cents,
+        market_odds: backed > 0 ? (pool - rakeOf(pool)) / backed : undefined,
+      }
+    }),
+    pool_total_after: after / 100,
+    rake: rake / 100,
+    rake_pct: RAKE,
+  }
+}
+
+/** Pays the pool, less the fee, to those who backed the winner. */
+export function payOut(world: World, engagement: Engagement) {
+  const market = marketOf(engagement)
+  const { winner, stakes } = market
+  if (!winner) return
+  const pot = poolOf(market)
+  const fee = rakeOf(pot)
+  world.ledger.move(potAccount(engagement), 'house', fee, `Fee: ${engagement.title}`)
+  const parts = split(
+    pot - fee,
+    stakes.map(({ outcome_id, cents }) => (outcome_id === winner.outcome_id ? cents : 0)),
+  )
+  stakes.forEach((stake, index) => {
+    const { player_id } = stake
+    const entry = engagement.entries.get(player_id)
+    stake.returned = parts[index] ?? 0
+    if (entry && stake.returned > 0) award(world, engagement, entry, stake.returned)
+  })
+  finish(world, engagement, { pot, fee, paid: pot - fee })
+}
+
+/** By what players have made of their stakes; until the result, that is nothing yet. */
+export function standings(_world: World, engagement: Engagement): Standing[] {
+  const market = marketOf(engagement)
+  return activeEntries(engagement).map(({ entry_id, player_id }) => {
+    const own = market.stakes.filter(stake => stake.player_id === player_id)
+    const staked = own.reduce((sum, { cents }) => sum + cents, 0)
+    const returned = own.reduce((sum, stake) => sum + (stake.returned ?? 0), 0)
+    const isOver = own.some(stake => stake.returned !== undefined)
+    return {
+      entry_id,
+      player_id,
+      score: isOver ? (returned - staked) / 100 : 0,
+      detail: isOver
+        ? { settled_winnings: returned / 100 }
+        : { open_stake: staked / 100, open_potential: bestReturn(market, player_id) / 100 },
+    }
+  })
+}
+
+/** What the player would get if the best of the backed outcomes won now. */
+function bestReturn(market: Market, player_id: string): number {
+  const pool = poolOf(market)
+  const paid = pool - rakeOf(pool)
+  const returns = market.outcomes.map(({ outcome_id }) => {
+    const own = poolOf(
+      { ...market, stakes: market.stakes.filter(stake => stake.player_id === player_id) },
+      outcome_id,
+    )
+    return own && Math.floor((paid * own) / poolOf(market, outcome_id))
+  })
+  return Math.max(0, ...returns)
+}

@@ -1,0 +1,59 @@
+import type { World } from '@quorvex/service/world'
+import type { Cast } from '../core/kind'
+import type { Engagement } from '../core/state'
+import { callOff, marketOf, resolve, stakeOn } from './market'
+
+const MINUTE = 60_000
+
+/** One that takes stakes, one whose pool is still too small, and two that are over. */
+export function seed(world: World, { player_id, others, stage }: Cast) {
+  const [organiser = player_id, ...friends] = others
+  const market = (title: string, outcomes: string[], given: object = {}) => {
+    const closes_at = world.clock.iso(world.clock.now() + 45 * MINUTE)
+    return stage({ organiser, given: { title, outcomes, closes_at, ...given } })
+  }
+
+  const drive = market('How does the opening drive end?', [
+    'Touchdown',
+    'Field goal',
+    'Punt',
+    'Turnover',
+  ])
+  stakeAround(world, drive, friends.slice(0, 9))
+  announceInTime(world, drive)
+
+  const crowd = market('Will the stadium sell out?', ['Yes', 'No'], {
+    min_stake: 2,
+    max_stake: 50,
+    minimum_pool: 100,
+  })
+  stakeAround(world, crowd, friends.slice(3, 6))
+  announceInTime(world, crowd)
+
+  const toss = market('Heads or tails?', ['Heads', 'Tails'])
+  stakeAround(world, toss, [player_id, ...friends.slice(0, 6)])
+  resolve(world, toss, marketOf(toss).outcomes[0]?.outcome_id ?? '')
+
+  const anthem = market('How long is the anthem?', ['Under two minutes', 'Over two minutes'])
+  stakeAround(world, anthem, [player_id, ...friends.slice(4, 8)])
+  callOff(world, anthem, 'the anthem was not sung')
+}
+
+function stakeAround(world: World, engagement: Engagement, players: string[]) {
+  const { outcomes } = marketOf(engagement)
+  players.forEach((player_id, place) => {
+    const outcome = outcomes[(place * place) % outcomes.length]
+    const cents = (5 + 5 * (place % 4)) * 100
+    if (outcome) stakeOn(world, engagement, player_id, { outcome_id: outcome.outcome_id, cents })
+  })
+}
+
+/** Its organiser says what happened a quarter of an hour after stakes have closed. */
+function announceInTime(world: World, engagement: Engagement) {
+  const { closes_at = world.clock.now() } = engagement
+  world.clock.at(closes_at + 15 * MINUTE, () => {
+    const { outcomes } = marketOf(engagement)
+    const winner = outcomes[Math.floor(Math.random() * outcomes.length)]
+    if (winner && engagement.status === 'locked') resolve(world, engagement, winner.outcome_id)
+  })
+}

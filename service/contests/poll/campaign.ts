@@ -1,0 +1,192 @@
+import {
+  ExactText,
+  Flag,
+  fields,
+  List,
+  Numeric,
+  Optional,
+  readerOf,
+  Text,
+  Word,
+} from '@quorvex/service/http'
+import { Refusal, type World } from '@quorvex/service/world'
+import { entryIn } from '../core/entries'
+import type { Given } from '../core/given'
+import { playState } from '../core/kind'
+import { contestsIn, type Engagement, type Entry } from '../core/state'
+
+export type Campaign = {
+  /** Feedback is only collected. */
+  isScored: boolean
+  /** What an answer at once would stake beyond its unit, in hundredths. It melts with the time left. */
+  speedBonus: number
+  questions: Question[]
+}
+
+export type Question = {
+  question_id: string
+  prompt: string
+  detail?: string
+  status: 'draft' | 'open' | 'closed'
+  /** An option is chosen, or a value typed. */
+  asks: 'option' | 'number' | 'text'
+  options: Option[]
+  secondsAllowed?: number
+  /** The right option's id, or the right value; unknown where it has yet to happen. */
+  solution?: string
+  resolved_at?: number
+  /** When each player was shown the question. */
+  served: Map<string, number>
+  answers: Answer[]
+}
+
+export type Option = { option_id: string; label: string }
+
+/** `units` are staked and `returned` by the result, in hundredths. */
+export type Answer = {
+  player_id: string
+  value: string
+  units: number
+  isLate: boolean
+  isRight?: boolean
+  returned: number
+}
+
+const UNIT = 100
+
+/** An answer given in the last moment is still on its way when the time is up. */
+const GRACE_MS = 1_000
+
+const readCampaign = readerOf(
+  fields({
+    campaign_type: Optional(Word('trivia', 'feedback')),
+    speed_bonus_units: Optional(Numeric),
+    questions: Optional(
+      List(
+        fields({
+          prompt: Text(300),
+          detail: Optional(Text(500)),
+          status: Optional(Word('draft', 'open')),
+          input_type: Optional(Word('number', 'text')),
+          options: Optional(List(fields({ label: Text(120), correct: Optional(Flag) }), 12)),
+          answer: Optional(ExactText(200)),
+          seconds_allowed: Optional(Numeric),
+        }),
+        100,
+      ),
+    ),
+  }),
+)
+
+export const { of: campaignOf, set: setCampaign } = playState<Campaign>()
+
+export function create(world: World, engagement: Engagement, given: Given) {
+  const { campaign_type, speed_bonus_units = 0, questions = [] } = readCampaign(given)
+  const isScored = campaign_type !== 'feedback'
+  if (!isScored && engagement.entryCost > 0) {
+    throw new Refusal(400, 'Nobody pays for giving feedback.')
+  }
+  // Its page counts the pot in Zelto Coins, so these are what players pay.
+  engagement.market_type = 'FREE'
+  setCampaign(engagement, {
+    isScored,
+    speedBonus: Math.max(0, Math.round(speed_bonus_units * UNIT)),
+    questions: questions.map(({ prompt, detail, ...asked }) => {
+      const options = (asked.options ?? []).map(({ label }) => ({
+        option_id: world.newId(),
+        label,
+      }))
+      const correct = asked.options?.findIndex(option => option.correct) ?? -1
+      return {
+        question_id: world.newId(),
+        prompt,
+        detail,
+        status: asked.status ?? 'open',
+        asks: options.length > 0 ? 'option' : (asked.input_type ?? 'text'),
+        options,
+        secondsAllowed: asked.seconds_allowed,
+        solution: options[correct]?.option_id ?? asked.answer,
+        served: new Map(),
+        answers: [],
+      }
+    }),
+  })
+}
+
+export function questionById(world: World, question_id: string) {
+  for (const engagement of contestsIn(world).byKey.values()) {
+    if (engagement.kind.type !== 'poll' || engagement.status === 'draft') continue
+    const question = campaignOf(engagement).questions.find(each => each.question_id === question_id)
+    if (question) return { engagement, question }
+  }
+  throw new Refusal(404, 'There is no such question.')
+}
+
+/**
+ * Shows a player a question. The clock runs from the first time: looking again gives no new time.
+ * Returns the seconds left, where time matters.
+ */
+export function serve(
+  world: World,
+  engagement: Engagement,
+  question: Question,
+  player_id: string,
+): number | undefined {
+  checkAsked(engagement, question, player_id)
+  const now = world.clock.now()
+  const { served, secondsAllowed } = question
+  if (!served.has(player_id)) served.set(player_id, now)
+  if (secondsAllowed === undefined) return undefined
+  return secondsAllowed - (now - (served.get(player_id) ?? now)) / 1000
+}
+
+/** Takes an answer, also a late one: that stakes its unit, and can't win any. */
+export function answer(
+  world: World,
+  engagement: Engagement,
+  question: Question,
+  { player_id, value }: { player_id: string; value: string },
+) {
+  checkAsked(engagement, question, player_id)
+  checkAnswer(question, value)
+  const { isScored, speedBonus } = campaignOf(engagement)
+  const { served, secondsAllowed } = question
+  // Whoever was never shown it, because that failed, has no clock, and no bonus either.
+  const shown_at = served.get(player_id)
+  const allowed = (shown_at !== undefined && secondsAllowed) || 0
+  const left = (shown_at ?? 0) + allowed * 1000 - world.clock.now()
+  const bonus = allowed > 0 ? (speedBonus * Math.max(0, left)) / (allowed * 1000) : 0
+  question.answers.push({
+    player_id,
+    value,
+    units: isScored ? UNIT + Math.round(bonus) : 0,
+    isLate: allowed > 0 && left < -GRACE_MS,
+    returned: 0,
+  })
+}
+
+function checkAsked(engagement: Engagement, { status, answers }: Question, player_id: string) {
+  entryIn(engagement, player_id)
+  const isRunning = engagement.status === 'open' || engagement.status === 'locked'
+  if (!isRunning || status !== 'open') throw new Refusal(409, 'This question isn’t open.')
+  if (answers.some(each => each.player_id === player_id)) {
+    throw new Refusal(409, 'You’ve answered this question already.')
+  }
+}
+
+function checkAnswer({ asks, options }: Question, value: string) {
+  if (asks === 'option' && !options.some(({ option_id }) => option_id === value)) {
+    throw new Refusal(400, 'Choose one of the options.')
+  }
+  if (value.trim() === '') throw new Refusal(400, 'Type an answer.')
+  if (asks === 'number' && !Number.isFinite(Number(value))) {
+    throw new Refusal(400, 'Answer with a number.')
+  }
+}
+
+/** Who has seen a question could come back and know it. */
+export function checkLeaving(_world: World, engagement: Engagement, { player_id }: Entry) {
+  if (campaignOf(engagement).questions.some(({ served }) => served.has(player_id))) {
+    throw new Refusal(409, 'You’ve seen a question, so you can’t leave now.')
+  }
+}

@@ -1,0 +1,60 @@
+import { Refusal, type World } from '@quorvex/service/world'
+import type { Given } from '../core/given'
+import type { Kind } from '../core/kind'
+import { gradeInTime } from '../core/stages'
+import type { Engagement } from '../core/state'
+import { campaignOf, checkLeaving, create } from './campaign'
+import { detail } from './records'
+import { grade, resolve, standings } from './results'
+import { routes } from './routes'
+import { seed } from './seeds'
+
+const HOUR = 3_600_000
+
+/** A campaign of questions: trivia for a pot, or feedback for nothing. */
+export const poll: Kind = {
+  type: 'poll',
+  create,
+  detail,
+  standings,
+  scoreLabel: engagement => (campaignOf(engagement).isScored ? 'Units' : 'Answers'),
+  onLeave: checkLeaving,
+  // Whoever is in has another hour for the questions.
+  onLock: (world, engagement) => gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR),
+  grade,
+  routes: { competitions: routes },
+  example: () => ({
+    questions: [
+      {
+        prompt: 'How many points is a touchdown worth?',
+        options: [{ label: '3' }, { label: '6', correct: true }, { label: '7' }],
+        seconds_allowed: 20,
+      },
+    ],
+  }),
+  moves: {
+    open_question: (_world, engagement, given) => {
+      questionNamed(engagement, given).status = 'open'
+    },
+    close_question: (_world, engagement, given) => {
+      questionNamed(engagement, given).status = 'closed'
+    },
+    resolve_question: resolveNamed,
+  },
+  seed,
+}
+
+function questionNamed(engagement: Engagement, { prompt }: Given) {
+  const question = campaignOf(engagement).questions.find(each => each.prompt === prompt)
+  if (!question) throw new Refusal(404, 'There is no such question.')
+  return question
+}
+
+/** `answer` is what is right: an option's label, or a value. By default what was known all along. */
+function resolveNamed(world: World, engagement: Engagement, given: Given) {
+  const question = questionNamed(engagement, given)
+  if (given.answer === undefined) return resolve(world, question)
+  const answer = String(given.answer)
+  const option = question.options.find(({ label }) => label === answer)
+  resolve(world, question, option?.option_id ?? answer)
+}

@@ -1,0 +1,61 @@
+import type { World } from '@quorvex/service/world'
+import { feePreview, potOf } from '../core/money'
+import { shownId } from '../core/privacy'
+import { ranked } from '../core/standings'
+import type { Engagement } from '../core/state'
+import { type Answer, campaignOf, type Question } from './campaign'
+import { scoreOf } from './results'
+
+export function detail(world: World, engagement: Engagement, viewer?: string) {
+  const { questions, isScored, speedBonus } = campaignOf(engagement)
+  return {
+    campaign_type: isScored ? 'trivia' : 'feedback',
+    speed_bonus_units: speedBonus / 100,
+    fee_preview: feePreview(engagement, potOf(world, engagement)),
+    questions: questions.map(question => questionRecord(world, question)),
+    my_responses: questions.flatMap(question =>
+      question.answers
+        .filter(({ player_id }) => player_id === viewer)
+        .map(answer => responseRecord(question, answer)),
+    ),
+    leaderboard: ranked(world, engagement).map(({ player_id }) => ({
+      ...scoreOf(engagement, player_id),
+      player_id: shownId(world, engagement, player_id, viewer),
+    })),
+  }
+}
+
+/** What others answered, and what is right, stays secret until the question is resolved. */
+function questionRecord(world: World, question: Question) {
+  const { asks, options, answers, solution, resolved_at } = question
+  const isResolved = resolved_at !== undefined
+  return {
+    poll_question_v2_id: question.question_id,
+    prompt: question.prompt,
+    detail: question.detail,
+    status: question.status,
+    question_type: asks === 'option' ? 'select' : 'input',
+    input_type: asks === 'option' ? undefined : asks,
+    seconds_allowed: question.secondsAllowed,
+    response_count: answers.length,
+    resolved_at: isResolved ? world.clock.iso(resolved_at) : undefined,
+    options: options.map(({ option_id, label }) => ({
+      poll_question_option_id: option_id,
+      label,
+      result_ind: isResolved && option_id === solution ? 'win' : undefined,
+      response_count: isResolved
+        ? answers.filter(({ value }) => value === option_id).length
+        : undefined,
+    })),
+  }
+}
+
+function responseRecord({ question_id }: Question, { units, isLate, isRight, returned }: Answer) {
+  return {
+    poll_question_v2_id: question_id,
+    units: units / 100,
+    timed_out: isLate,
+    result_ind: isRight === undefined ? undefined : isRight ? 'win' : 'lose',
+    units_returned: returned / 100,
+  }
+}

@@ -1,0 +1,81 @@
+import { Refusal, type World } from '@quorvex/service/world'
+import type { Share, Standing } from '../core/kind'
+import { paidBy, split } from '../core/money'
+import { activeEntries } from '../core/records'
+import type { Engagement } from '../core/state'
+import { type Answer, campaignOf, type Question } from './campaign'
+
+/** Closes a question and splits the units staked on it among those who had it right in time. */
+export function resolve(world: World, question: Question, solution = question.solution) {
+  const { answers, resolved_at } = question
+  if (resolved_at !== undefined) return
+  if (solution === undefined) throw new Refusal(409, 'Nobody knows the answer yet.')
+  Object.assign(question, { status: 'closed', solution, resolved_at: world.clock.now() })
+  const inTime = answers.filter(({ isLate }) => !isLate)
+  const right = new Set(rightOnes(question, inTime))
+  const staked = answers.reduce((sum, { units }) => sum + units, 0)
+  const parts = split(
+    staked,
+    answers.map(each => (right.has(each) ? each.units : 0)),
+  )
+  answers.forEach((each, index) => {
+    each.isRight = right.has(each)
+    each.returned = parts[index] ?? 0
+  })
+}
+
+/** Of numbers the closest are right, however far off. */
+function rightOnes({ asks, solution = '' }: Question, answers: Answer[]): Answer[] {
+  if (asks !== 'number') return answers.filter(({ value }) => plain(value) === plain(solution))
+  const distance = ({ value }: Answer) => Math.abs(Number(value) - Number(solution))
+  const closest = Math.min(...answers.map(distance))
+  return answers.filter(each => distance(each) === closest)
+}
+
+const plain = (value: string) => value.trim().replace(/\s+/g, ' ').toLowerCase()
+
+export function scoreOf(engagement: Engagement, player_id: string) {
+  const answers = campaignOf(engagement).questions.flatMap(question =>
+    question.answers.filter(each => each.player_id === player_id),
+  )
+  return {
+    units: answers.reduce((sum, { returned }) => sum + returned, 0) / 100,
+    correct: answers.filter(({ isRight }) => isRight).length,
+    answered: answers.length,
+  }
+}
+
+export function standings(_world: World, engagement: Engagement): Standing[] {
+  const { isScored } = campaignOf(engagement)
+  return activeEntries(engagement).map(({ entry_id, player_id }) => {
+    const { units, answered } = scoreOf(engagement, player_id)
+    return { entry_id, player_id, score: isScored ? units : answered, idle: answered === 0 }
+  })
+}
+
+/**
+ * Ends the round: every unit is worth the same part of the pot. It waits for answers that nobody
+ * knows yet and, while entries are open, for players who are still thinking.
+ */
+export function grade(world: World, engagement: Engagement): Share[] | undefined {
+  const { questions, isScored } = campaignOf(engagement)
+  const entries = activeEntries(engagement)
+  const asked = questions.filter(({ status }) => status !== 'draft')
+  const isAwaited = asked.some(
+    ({ status, answers }) => status === 'open' && answers.length < entries.length,
+  )
+  if (engagement.status === 'open' && isAwaited) return undefined
+  if (isScored && asked.some(({ solution }) => solution === undefined)) return undefined
+  for (const question of asked) {
+    if (isScored) resolve(world, question)
+    else question.status = 'closed'
+  }
+  const shares = entries.map(({ entry_id, player_id }) => ({
+    entry_id,
+    player_id,
+    weight: scoreOf(engagement, player_id).units,
+  }))
+  if (shares.some(({ weight }) => weight > 0)) return shares
+  // Nobody was right about anything.
+  return entries.map(entry => ({ ...entry, weight: paidBy(entry) }))
+}
