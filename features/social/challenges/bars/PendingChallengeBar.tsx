@@ -10,6 +10,7 @@ import {
   radius,
   spacing,
   Text,
+  useBreakpoint,
   useTheme,
 } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
@@ -29,7 +30,8 @@ export function PendingChallengeBar() {
   const pending = inbox.filter(({ status }) => status === 'pending')
   const challengers = challengersIn(pending)
   const { byId } = usePlayerNames(challengers)
-  const hasSelection = useSlip(({ selections }) => selections.length > 0)
+  const { isDesktopFull } = useBreakpoint()
+  const hasSlipBar = useSlip(({ selections }) => selections.length > 0) && !isDesktopFull
   const tabBarHeight = useTabBarHeight()
   const [isExpanded, setIsExpanded] = useState(false)
   const [armedId, setArmedId] = useState<string>()
@@ -47,7 +49,7 @@ export function PendingChallengeBar() {
 
   const named = challengers.flatMap(id => byId.get(id) ?? [])
   const headline = headlineOf(named[0]?.name, challengers.length)
-  const slipBar = hasSelection ? SLIP_BAR_HEIGHT + spacing.sm : 0
+  const slipBar = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
   return (
     <View
       style={{

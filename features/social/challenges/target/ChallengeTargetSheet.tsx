@@ -1,5 +1,5 @@
 import type { ChallengeTarget } from '@quorvex/exchange/orders'
-import { FadeInUp, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { FadeInUp, HStack, Icon, Text, useBreakpoint, useTheme, VStack } from '@quorvex/ui'
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { PlayerPicker } from './PlayerPicker'
 
@@ -19,11 +19,16 @@ export function ChallengeTargetSheet({
   contentStyle,
 }: ChallengeTargetSheetProps) {
   const { colors } = useTheme().theme
+  const { isDesktopFull } = useBreakpoint()
   if (!visible) return null
   return (
     <FadeInUp
       distance={12}
-      style={[StyleSheet.absoluteFill, { zIndex: 1, backgroundColor: colors.surface }]}
+      style={[
+        StyleSheet.absoluteFill,
+        // The full desktop has the ticket in a rail, others in a sheet.
+        { zIndex: 1, backgroundColor: isDesktopFull ? colors.surface : colors.raised },
+      ]}
     >
       <VStack gap="md" flex={1} style={contentStyle}>
         <Pressable
