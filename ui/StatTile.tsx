@@ -1,6 +1,7 @@
 import { Children, type ReactNode } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { VStack } from './Box'
+import { useBreakpoint } from './breakpoints'
 import { Text } from './Text'
 import { spacing } from './tokens'
 
@@ -44,6 +45,10 @@ type StatRowProps = { children?: ReactNode; style?: StyleProp<ViewStyle> }
 
 /** Shares its width among the tiles and wraps those that don't fit. */
 export function StatRow({ children, style }: StatRowProps) {
+  const { isMobile } = useBreakpoint()
+  const tiles = Children.toArray(children)
+  // On phones three fit beside each other, and a fourth would stand alone below them.
+  const basis = isMobile && tiles.length === 4 ? '40%' : 90
   return (
     <View
       style={[
@@ -51,8 +56,8 @@ export function StatRow({ children, style }: StatRowProps) {
         style,
       ]}
     >
-      {Children.toArray(children).map((tile, index) => (
-        <View key={index} style={{ flexGrow: 1, flexShrink: 1, flexBasis: 90 }}>
+      {tiles.map((tile, index) => (
+        <View key={index} style={{ flexGrow: 1, flexShrink: 1, flexBasis: basis }}>
           {tile}
         </View>
       ))}

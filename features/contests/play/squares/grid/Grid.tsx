@@ -10,6 +10,7 @@ const GUTTER = 30
 const PLACES = Array.from({ length: 10 }, (_, place) => place)
 const SMALLEST = 48
 const LARGEST = 56
+const WIDEST = GUTTER + 10 * (LARGEST + 2 * CELL_MARGIN)
 
 /** The side of a cell in a grid area of this width; 0 is one that hasn't been measured. */
 export function cellSize(width: number): number {
@@ -44,7 +45,11 @@ export function Grid({ onTap, ...state }: GridState & { onTap: (square: Square) 
       <Text variant="caption" color="textSecondary">
         {captionOf(board)}
       </Text>
-      <HStack gap="none" onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      <HStack
+        gap="none"
+        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+        style={{ width: '100%', maxWidth: WIDEST, alignSelf: 'center' }}
+      >
         <View style={{ width: GUTTER }}>
           <View style={{ height: GUTTER }} />
           {PLACES.map(row => (
