@@ -3,6 +3,7 @@
 export { alert } from './alert'
 export { Button } from './Button'
 export { Text } from './Text'
+export { TextInput } from './TextInput'
 export { ThemeProvider, useTheme } from './ThemeProvider'
 export { ToastContainer } from './ToastContainer'
 export { darkTheme, lightTheme } from './themes'
