@@ -46,6 +46,9 @@ const modules: Record<string, object> = {
     requestForegroundPermissionsAsync: permission('location').ask,
     hasServicesEnabledAsync: async () => device.isLocationOn,
     getCurrentPositionAsync: async () => ({ coords: { latitude: 40.7, longitude: -74 } }),
+    reverseGeocodeAsync: async () => [
+      { name: '1', streetNumber: '1', street: 'Pier Road', city: 'New York', region: 'New York' },
+    ],
   },
   ExpoNotificationPermissionsModule: {
     getPermissionsAsync: permission('push').read,

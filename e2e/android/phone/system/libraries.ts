@@ -20,6 +20,8 @@ jest.doMock('react-native-keyboard-controller', () =>
 jest.doMock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
 )
+/** Web pages stay empty: the phone has no browser of its own. */
+jest.requireActual('react-native').NativeModules.RNCWebViewModule = {}
 
 const MEASURES = '@shopify/flash-list/dist/recyclerview/utils/measureLayout'
 const sizeOf = ({ width, height }: Size) => ({ x: 0, y: 0, width, height })
