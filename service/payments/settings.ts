@@ -68,6 +68,7 @@ async function provePin(
   right()
 }
 
+/** The wallet's first generation takes short PINs of any characters; the live one asks for more. */
 function checkPin(pin: string) {
-  if (!/^\d{4,8}$/.test(pin)) throw new Refusal(422, 'A PIN has 4 to 8 digits.')
+  if (pin.length < 3) throw new Refusal(422, 'A PIN has at least 3 characters.')
 }

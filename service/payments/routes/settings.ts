@@ -4,7 +4,7 @@ import type { World } from '@quorvex/service/world'
 import { changePin, confirmPin, GUARDED_ACTIONS, setPin, settingsRecord, unlock } from '../settings'
 import { type Wallet, walletOf } from '../state'
 
-const Pin = ExactText(20)
+const Pin = ExactText(200)
 const ONE_PIN = fields({ pin: Pin })
 const TWO_PINS = fields({ pin: Pin, new_pin: Pin })
 const CONFIRMATION = fields({ pin: Pin, action: Word(...GUARDED_ACTIONS) })

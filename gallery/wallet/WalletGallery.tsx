@@ -1,0 +1,91 @@
+import { useMe } from '@quorvex/frame/player'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { ApiProvider, useApi } from '@quorvex/frame/session'
+import { Button, Chip, HScroller, Text, useTheme, VStack } from '@quorvex/ui'
+import { WalletProvider } from '@quorvex/wallet/core'
+import { WalletChrome } from '@quorvex/wallet/money/entry/WalletChrome'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { router, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { View } from 'react-native'
+import { enterAs, PLAYERS } from './players'
+import { SCREENS } from './screens'
+
+/**
+ * The first generation of the wallet's screens against the local service, which must run: no page of
+ * the app opens them. `/wallet?screen=PinSetup` shows one of them.
+ */
+export function WalletGallery() {
+  const [queryClient] = useState(makeQueryClient)
+  return (
+    <QueryClientProvider client={queryClient}>
+      <ApiProvider>
+        <Gallery />
+      </ApiProvider>
+    </QueryClientProvider>
+  )
+}
+
+function Gallery() {
+  const { mode, theme } = useTheme()
+  const { screen = '' } = useLocalSearchParams<{ screen?: string }>()
+  const player = useMe().data
+  const Screen = SCREENS[screen]
+  return (
+    <View role="main" style={{ flex: 1, backgroundColor: theme.colors.background }}>
+      <VStack gap="sm" padding="md">
+        <Players />
+        <HScroller>
+          {Object.keys(SCREENS).map(name => (
+            <Chip
+              key={name}
+              size="sm"
+              label={name}
+              selected={name === screen}
+              onPress={() => router.setParams({ screen: name })}
+            />
+          ))}
+        </HScroller>
+      </VStack>
+      {player && Screen && (
+        <WalletChrome key={mode}>
+          {/* Each opening of the wallet reads it anew. */}
+          <WalletProvider key={`${player.player_id} ${screen}`} player={player}>
+            <View style={{ flex: 1 }}>
+              <Screen />
+            </View>
+          </WalletProvider>
+        </WalletChrome>
+      )}
+    </View>
+  )
+}
+
+function Players() {
+  const { refresh } = useApi()
+  const name = useMe().data?.username
+  const [problem, setProblem] = useState('')
+  const enter = (kind: keyof typeof PLAYERS) =>
+    enterAs(PLAYERS[kind] ?? {})
+      .then(refresh)
+      .then(
+        () => setProblem(''),
+        () => setProblem('The local service doesn’t answer: npm run service'),
+      )
+  return (
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
+      {Object.keys(PLAYERS).map(kind => (
+        <Button
+          key={kind}
+          title={kind}
+          size="sm"
+          variant="outline"
+          onPress={() => void enter(kind)}
+        />
+      ))}
+      <Text variant="caption" color="textSecondary">
+        {problem || name || 'Nobody is signed in'}
+      </Text>
+    </View>
+  )
+}

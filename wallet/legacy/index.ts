@@ -1,0 +1,5 @@
+/** The first generation of the wallet's screens. No page of the app opens them. */
+
+export { PinAuth } from './pin/PinAuth'
+export { PinEntry } from './pin/PinEntry'
+export { PinSetup } from './pin/PinSetup'
