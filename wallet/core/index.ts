@@ -1,6 +1,22 @@
 /** The wallet's records, its shared state, and the player's payment methods. */
 
-export { formatCurrency } from './formatCurrency'
+export { formatMaskedNumber, getAccountDisplayLabel, sortByDefault } from './accountLabels'
+export { validateACH, validateAccountNumber, validateRoutingNumber } from './banks'
+export {
+  type CardBrand,
+  cardLength,
+  codeLength,
+  getCardBrand,
+  validateCardNumber,
+  validateCVV,
+  validateExpiry,
+} from './cards'
+export {
+  formatCurrency,
+  formatFeePercentage,
+  formatTransactionStatus,
+  validateAmount,
+} from './formats'
 export { addressKeys, useAccounts, useAddresses, useWalletSettings } from './operations'
 export {
   getEmptyACHAccount,
@@ -13,4 +29,5 @@ export {
 } from './records'
 export { normalizeState, stateText } from './states'
 export { useTransactions } from './useTransactions'
+export { validateAddress } from './validateAddress'
 export { useWallet, WalletContext, type WalletContextValue, WalletProvider } from './WalletProvider'

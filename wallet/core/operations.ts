@@ -44,11 +44,17 @@ export function useWalletSettings() {
 
 /** The payment methods, and what the player forbids them. */
 export function useAccounts() {
-  const { accounts, refreshAccounts } = useWallet()
+  const { accounts, refreshAccounts, updateAccounts } = useWallet()
   const then = thenRun(refreshAccounts)
   return {
     accounts,
     refreshAccounts,
+    /** Reads the accounts anew and looks among them: for a write whose answer was lost. */
+    hasAccount: async (isIt: (account: PaymentAccount) => boolean) => {
+      const { accounts: latest = [] } = await WalletApi.getMyAccounts()
+      updateAccounts(latest)
+      return latest.some(isIt)
+    },
     addCard: (account: PaymentAccount, detail: CardDetail) =>
       then(WalletApi.addCardAccount(account, detail)),
     addACH: (account: PaymentAccount, detail: AchDetail) =>

@@ -31,6 +31,10 @@ export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
 
 /** Each page's code loads when the page is first opened. */
 export const VIEWS: { [Kind in ViewKind]?: ComponentType<ViewProps<Kind>> } = {
+  'add-account': lazy(async () => ({
+    default: (await import('../methods/AddAccount')).AddAccount,
+  })),
+  'add-card': lazy(async () => ({ default: (await import('../methods/AddCard')).AddCard })),
   activity: lazy(limitsAndActivity),
   limits: lazy(limitsAndActivity),
 }

@@ -1,0 +1,22 @@
+import { refused, type Validation } from './cards'
+
+/** Every routing number adds up to a multiple of ten with these, so that a slip shows at once. */
+const ROUTING_WEIGHTS = [3, 7, 1]
+
+export function validateRoutingNumber(text: string): Validation {
+  if (!/^\d{9}$/.test(text)) return refused('Routing number must be 9 digits')
+  const sum = [...text].reduce(
+    (total, digit, place) => total + Number(digit) * (ROUTING_WEIGHTS[place % 3] ?? 0),
+    0,
+  )
+  return sum % 10 === 0 ? { valid: true } : refused('Routing number is not valid')
+}
+
+export function validateAccountNumber(text: string): Validation {
+  return /^\d{4,17}$/.test(text) ? { valid: true } : refused('Account number must be 4-17 digits')
+}
+
+export function validateACH(routing: string, account: string): Validation {
+  const routingCheck = validateRoutingNumber(routing)
+  return routingCheck.valid ? validateAccountNumber(account) : routingCheck
+}

@@ -1,0 +1,52 @@
+/** What a check of typed text says; `error` is the sentence to show. */
+export type Validation = { valid: boolean; error?: string }
+
+export type CardBrand = 'AMEX' | 'VISA' | 'MASTERCARD' | 'DISCOVER' | 'UNKNOWN'
+
+const BRANDS: Record<string, CardBrand> = {
+  3: 'AMEX',
+  4: 'VISA',
+  5: 'MASTERCARD',
+  6: 'DISCOVER',
+}
+
+/** Takes digits only. */
+export function getCardBrand(digits = ''): CardBrand {
+  return BRANDS[digits.charAt(0)] ?? 'UNKNOWN'
+}
+
+export function cardLength(brand: string): number {
+  return brand === 'AMEX' ? 15 : 16
+}
+
+export function codeLength(brand: string): number {
+  return brand === 'AMEX' ? 4 : 3
+}
+
+export function validateCardNumber(text: string): Validation {
+  const digits = text.replace(/\s/g, '')
+  return checkDigits('Card number', digits, cardLength(getCardBrand(digits)))
+}
+
+export function validateCVV(text: string, brand: string): Validation {
+  return checkDigits('CVV', text.replace(/\s/g, ''), codeLength(brand))
+}
+
+/** A card is good until its month ends where the player is. */
+export function validateExpiry(month: string, year: string, now = new Date()): Validation {
+  const monthNumber = Number.parseInt(month, 10)
+  if (!(monthNumber >= 1 && monthNumber <= 12)) return refused('Invalid expiration month')
+  const yearNumber = Number.parseInt(year, 10)
+  if (year.length !== 4 || Number.isNaN(yearNumber)) return refused('Invalid expiration year')
+  // Months count from 0 here, so this is the month after.
+  return new Date(yearNumber, monthNumber) <= now ? refused('Card is expired') : { valid: true }
+}
+
+function checkDigits(name: string, text: string, length: number): Validation {
+  if (!/^\d+$/.test(text)) return refused(`${name} must contain only digits`)
+  return text.length === length ? { valid: true } : refused(`${name} must be ${length} digits`)
+}
+
+export function refused(error: string): Validation {
+  return { valid: false, error }
+}

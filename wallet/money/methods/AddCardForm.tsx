@@ -1,0 +1,150 @@
+import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { useMe } from '@quorvex/frame/player'
+import { Button, Card, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import type { CardBrand } from '@quorvex/wallet/core'
+import { useState } from 'react'
+import { joined } from '../deposit/AddressChooser'
+import {
+  brandOf,
+  type CardEntry,
+  type CardField,
+  cardProblems,
+  cardRecords,
+  codeDigits,
+  expiryDigits,
+  expiryText,
+  groupCardNumber,
+  isWorthChecking,
+} from './cardEntry'
+
+type AddCardFormProps = {
+  /** Where the card is billed. */
+  address: PlayerAddress
+  onSubmit: (account: PaymentAccount, card: CardDetail) => Promise<void>
+  onChangeAddress?: () => void
+  loading: boolean
+  error?: string
+}
+
+const EMPTY: CardEntry = { number: '', expiry: '', code: '' }
+const ALL_FIELDS: CardField[] = ['number', 'expiry', 'code']
+
+/** The number and the code live here only, and in the one request that adds the card. */
+export function AddCardForm({
+  address,
+  onSubmit,
+  onChangeAddress,
+  loading,
+  error,
+}: AddCardFormProps) {
+  const { data: player } = useMe()
+  const [entry, setEntry] = useState(EMPTY)
+  const [left, setLeft] = useState<CardField[]>([])
+  const brand = brandOf(entry.number)
+  const isAmex = brand === 'AMEX'
+  const problems = cardProblems(entry)
+  const isComplete =
+    Object.keys(problems).length === 0 && Boolean(player?.first_name && player.last_name)
+
+  const type = (typed: Partial<CardEntry>) => setEntry(current => ({ ...current, ...typed }))
+  const checked = (field: CardField) => ({
+    onBlur: () => setLeft(current => [...new Set([...current, field])]),
+    error: left.includes(field) && isWorthChecking(entry, field) ? problems[field] : undefined,
+  })
+  const submit = async () => {
+    if (loading) return
+    if (!player || !isComplete) return setLeft(ALL_FIELDS)
+    await onSubmit(...cardRecords(entry, player, address))
+  }
+
+  return (
+    <VStack gap="lg" paddingY="lg">
+      <VStack gap="sm">
+        <Text variant="h2" role="heading" aria-level={2}>
+          Add a card
+        </Text>
+        <Text color="textSecondary">
+          Tap the card field to scan it with your camera instead of typing.
+        </Text>
+      </VStack>
+      <Card gap="md">
+        <Field
+          {...checked('number')}
+          label="Card number"
+          placeholder="1234 5678 9012 3456"
+          keyboardType="number-pad"
+          autoComplete="cc-number"
+          textContentType="creditCardNumber"
+          value={entry.number}
+          onChangeText={text => type({ number: groupCardNumber(text) })}
+          trailing={BRAND_NAMES[brand] && <Text variant="caption">{BRAND_NAMES[brand]}</Text>}
+        />
+        <HStack align="flex-start">
+          <Field
+            {...checked('expiry')}
+            label="Expires"
+            placeholder="MM/YY"
+            keyboardType="number-pad"
+            autoComplete="cc-exp"
+            textContentType="creditCardExpiration"
+            value={expiryText(entry.expiry)}
+            onChangeText={text => type({ expiry: expiryDigits(text) })}
+            style={{ flex: 1 }}
+          />
+          <Field
+            {...checked('code')}
+            label={isAmex ? 'CID' : 'CVC'}
+            placeholder={isAmex ? '1234' : '123'}
+            keyboardType="number-pad"
+            autoComplete="cc-csc"
+            textContentType="creditCardSecurityCode"
+            secureTextEntry
+            value={entry.code}
+            onChangeText={text => type({ code: codeDigits(text, entry.number) })}
+            onSubmitEditing={() => void submit()}
+            style={{ flex: 1 }}
+          />
+        </HStack>
+      </Card>
+      <Card tone="sunken" padding="md">
+        <HStack>
+          <Icon name="id-card" color="textSecondary" />
+          <VStack gap="xs" flex={1}>
+            <Text variant="label" color="textSecondary">
+              BILLING ADDRESS
+            </Text>
+            <Text numberOfLines={1}>
+              {joined(address.street, address.city, address.state, address.zip)}
+            </Text>
+          </VStack>
+          {onChangeAddress && (
+            <Button title="Change" variant="ghost" size="sm" onPress={onChangeAddress} />
+          )}
+        </HStack>
+      </Card>
+      {error && (
+        <Text color="negative" role="alert">
+          {error}
+        </Text>
+      )}
+      <Button
+        title="Add card"
+        variant="save"
+        fullWidth
+        loading={loading}
+        disabled={!isComplete}
+        onPress={() => void submit()}
+      />
+      <Text variant="caption" color="textTertiary" align="center">
+        {`Billed as ${player?.first_name ?? ''} ${player?.last_name ?? ''}`.trim()}
+      </Text>
+    </VStack>
+  )
+}
+
+const BRAND_NAMES: Partial<Record<CardBrand, string>> = {
+  VISA: 'Visa',
+  MASTERCARD: 'Mastercard',
+  AMEX: 'Amex',
+  DISCOVER: 'Discover',
+}

@@ -1,0 +1,33 @@
+import type { PlayerAddress } from '@quorvex/api'
+import { EmptyState, Spinner } from '@quorvex/ui'
+import { type ReactNode, useState } from 'react'
+import { AddressStep } from '../identity/AddressStep'
+import { useBillingAddress } from '../identity/addresses'
+
+type BillToProps = {
+  onBack: () => void
+  children: (address: PlayerAddress, changeAddress: () => void) => ReactNode
+}
+
+/** Asks for the billing address first, unless the player has one or wants another. */
+export function BillTo({ onBack, children }: BillToProps) {
+  const billing = useBillingAddress()
+  const [saved, setSaved] = useState<PlayerAddress>()
+  const [isChanging, setIsChanging] = useState(false)
+  const address = saved ?? billing.address
+
+  if (address && !isChanging) return children(address, () => setIsChanging(true))
+  if (billing.isPending) return <Spinner style={{ padding: 48 }} />
+  if (billing.isLoadingError) {
+    return <EmptyState title="We could not read your addresses." onRetry={billing.refetch} />
+  }
+  return (
+    <AddressStep
+      onSaved={added => {
+        setSaved(added)
+        setIsChanging(false)
+      }}
+      onBack={address ? () => setIsChanging(false) : onBack}
+    />
+  )
+}

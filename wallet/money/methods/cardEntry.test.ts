@@ -1,0 +1,55 @@
+import { getEmptyAddress } from '@quorvex/wallet/core'
+import {
+  cardProblems,
+  cardRecords,
+  codeDigits,
+  expiryDigits,
+  expiryText,
+  groupCardNumber,
+} from './cardEntry'
+
+test.each([
+  ['4111-1111 1111-1111 2222', '4111 1111 1111 1111'],
+  ['41111', '4111 1'],
+  ['4111', '4111'],
+  ['378282246310005999', '3782 822463 10005'],
+  ['37828', '3782 8'],
+])('%s is shown as %s', (typed, shown) => {
+  expect(groupCardNumber(typed)).toBe(shown)
+})
+
+test.each([
+  ['0', '0'],
+  ['04', '04'],
+  ['042', '04/2'],
+  ['04/29', '04/29'],
+  ['04/2029', '04/29'],
+  ['4/29', '04/29'],
+])('an expiry of %s is shown as %s', (typed, shown) => {
+  expect(expiryText(expiryDigits(typed))).toBe(shown)
+})
+
+test('a code too long for the new brand is named, not cut', () => {
+  const code = codeDigits('12345', '3782')
+  const card = { number: '4111 1111 1111 1111', expiry: '1299', code }
+  expect(cardProblems(card)).toEqual({ code: 'CVV must be 3 digits' })
+  expect(cardProblems({ ...card, code: '123' })).toEqual({})
+})
+
+test('the number travels without its blanks, the label with its end only', () => {
+  const player = { first_name: ' Ada ', last_name: 'Low' } as Parameters<typeof cardRecords>[1]
+  const address = { ...getEmptyAddress(), player_address_id: '7' }
+  const entry = { number: '4111 1111 1111 1234', expiry: '0431', code: '123' }
+  const [account, card] = cardRecords(entry, player, address)
+  expect(account).toMatchObject({
+    account_label: 'VISA ****1234',
+    transaction_fee: 0.045,
+    default_billing_address_id: '7',
+  })
+  expect(card).toMatchObject({
+    card_number: '4111111111111234',
+    expiration_date: '2031-04-01T12:00:00.000Z',
+    first_name: 'Ada',
+    card_brand: 'VISA',
+  })
+})

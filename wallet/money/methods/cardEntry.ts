@@ -1,0 +1,108 @@
+import type { CardDetail, CurrentPlayer, PaymentAccount, PlayerAddress } from '@quorvex/api'
+import {
+  cardLength,
+  codeLength,
+  getCardBrand,
+  getEmptyCardAccount,
+  getEmptyCardDetail,
+  validateCardNumber,
+  validateCVV,
+  validateExpiry,
+} from '@quorvex/wallet/core'
+
+/** What the player has typed so far. */
+export type CardEntry = {
+  /** In groups, as it stands on the card. */
+  number: string
+  /** Up to four digits, without the slash. */
+  expiry: string
+  code: string
+}
+
+export type CardField = keyof CardEntry
+
+/** As its brand prints it: four by four, or 4-6-5. Pasted dashes go, and so does what is too much. */
+export function groupCardNumber(text: string): string {
+  const digits = digitsOf(text)
+  const brand = getCardBrand(digits)
+  const kept = digits.slice(0, cardLength(brand))
+  const groups =
+    brand === 'AMEX'
+      ? [kept.slice(0, 4), kept.slice(4, 10), kept.slice(10)]
+      : [kept.slice(0, 4), kept.slice(4, 8), kept.slice(8, 12), kept.slice(12)]
+  return groups.filter(Boolean).join(' ')
+}
+
+export function expiryText(digits: string): string {
+  return digits.length > 2 ? `${digits.slice(0, 2)}/${digits.slice(2)}` : digits
+}
+
+/** A browser fills in "04/2029" or "4/29" as readily as "04/29". */
+export function expiryDigits(text: string): string {
+  const [, month = '', year = ''] = /^\s*(\d{1,2})\s*[/-]\s*(?:20)?(\d{2})\s*$/.exec(text) ?? []
+  return month ? month.padStart(2, '0') + year : digitsOf(text).slice(0, 4)
+}
+
+export function codeDigits(text: string, number: string): string {
+  return digitsOf(text).slice(0, codeLength(brandOf(number)))
+}
+
+export function brandOf(number: string) {
+  return getCardBrand(digitsOf(number))
+}
+
+/** What is wrong with each field; nothing when the card can be sent. */
+export function cardProblems(entry: CardEntry, now?: Date): Partial<CardEntry> {
+  const { month, year } = expiryOf(entry)
+  const checks = {
+    number: validateCardNumber(entry.number),
+    expiry: validateExpiry(month, year, now),
+    code: validateCVV(entry.code, brandOf(entry.number)),
+  }
+  return {
+    ...(!checks.number.valid && { number: checks.number.error }),
+    ...(!checks.expiry.valid && { expiry: checks.expiry.error }),
+    ...(!checks.code.valid && { code: checks.code.error }),
+  }
+}
+
+/** A field that is empty, or an expiry half typed, needs no correction yet. */
+export function isWorthChecking(entry: CardEntry, field: CardField): boolean {
+  return entry[field].length >= (field === 'expiry' ? 4 : 1)
+}
+
+export function cardRecords(
+  entry: CardEntry,
+  { first_name, last_name }: CurrentPlayer,
+  { player_address_id }: PlayerAddress,
+): [PaymentAccount, CardDetail] {
+  const card_number = digitsOf(entry.number)
+  const card_brand = getCardBrand(card_number)
+  const { month, year } = expiryOf(entry)
+  return [
+    {
+      ...getEmptyCardAccount(),
+      account_label: `${card_brand} ****${card_number.slice(-4)}`,
+      default_billing_address_id: player_address_id,
+    },
+    {
+      ...getEmptyCardDetail(),
+      first_name: first_name?.trim() ?? '',
+      last_name: last_name?.trim() ?? '',
+      // Noon keeps it the same month in every time zone.
+      expiration_date: `${year}-${month}-01T12:00:00.000Z`,
+      card_number,
+      cvv: entry.code,
+      default_address_id: player_address_id,
+      card_brand,
+    },
+  ]
+}
+
+function expiryOf({ expiry }: CardEntry) {
+  return { month: expiry.slice(0, 2), year: expiry.length > 2 ? `20${expiry.slice(2)}` : '' }
+}
+
+function digitsOf(text: string): string {
+  return text.replace(/\D/g, '')
+}
