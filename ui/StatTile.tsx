@@ -33,7 +33,7 @@ export function StatTile({
         {value}
       </Text>
       {hint && (
-        <Text variant="caption" color="textSecondary" numberOfLines={1}>
+        <Text variant="caption" color="textSecondary" numberOfLines={2}>
           {hint}
         </Text>
       )}

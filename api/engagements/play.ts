@@ -157,7 +157,7 @@ export function saveBracketPicks(entry_id: Id, picks: { round_event_id: Id; pick
 
 export function enterBracketCompetition(competition_id: Id, entry_name?: string) {
   return competitions
-    .post('/v2/brackets/enter', { competition_id, entry_name })
+    .post<{ entry_id?: Id }>('/v2/brackets/enter', { competition_id, entry_name })
     .catch(unwrappedWithStatus('Unable to enter that competition'))
 }
 

@@ -158,6 +158,8 @@ export function useEnterBracket() {
   return useContestWrite({
     send: ({ competition_id, entry_name }: { competition_id: Id; entry_name?: string }) =>
       enterBracketCompetition(competition_id, entry_name),
+    // Paid for: without a word it would be bought again.
+    meta: { success: 'Bracket started.' },
   })
 }
 

@@ -93,14 +93,15 @@ export function useEngagementInvites() {
   })
 }
 
-/** One contest, with what its type adds. */
-export function useEngagement(key: string) {
+/** One contest, with what its type adds. What no push tells is read again every `refreshMs`. */
+export function useEngagement(key: string, refreshMs?: number) {
   const { ready } = useApi()
   return useQuery({
     queryKey: useViewerKey(engagementKeys.detail(key)),
     queryFn: () => getEngagement(key),
     enabled: ready && key !== '',
     ...RECORD_QUERY_OPTIONS,
+    ...(refreshMs && { refetchInterval: refreshMs }),
     meta: { pushedTo: 'rooms' },
   })
 }

@@ -54,8 +54,11 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       return payFrom(queryClient, pot, amount)
     },
     onError: (error, _request, giveBack) => {
-      // After an unheard answer the balance has been read anew, and tells whether it was paid.
-      if (!(error instanceof UnheardAnswer)) giveBack?.()
+      // After an unheard answer everything has been read anew, and tells whether it was paid.
+      if (error instanceof UnheardAnswer) return
+      giveBack?.()
+      // A refusal mostly means that the contest has moved on since it was read.
+      void readContests()
     },
     onSuccess: (answer, request) => {
       bringIn?.(queryClient, answer, request)

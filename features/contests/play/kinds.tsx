@@ -56,8 +56,12 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Entry: lazy(async () => ({ default: (await import('./squares')).SquaresEntrySheet })),
     showsEntries: ({ status }) => status !== 'open',
   },
-  bracket: { Play: NotHereYet },
-  calcutta: { Play: NotHereYet },
+  bracket: {
+    Play: lazy(async () => ({ default: (await import('./bracket')).BracketPlay })),
+  },
+  calcutta: {
+    Play: lazy(async () => ({ default: (await import('./calcutta')).CalcuttaAuction })),
+  },
   flash: { Play: NotHereYet },
   poll: { Play: NotHereYet },
 }

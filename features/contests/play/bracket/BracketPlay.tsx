@@ -1,0 +1,76 @@
+import { EmptyState, SegmentedControl, VStack } from '@quorvex/ui'
+import type { PlayProps } from '../kinds'
+import { EntryCard } from './EntryCard'
+import { Rounds } from './Rounds'
+import { Standings } from './Standings'
+import { picksWith, treeOf } from './tree'
+import { useOwnBracket } from './useOwnBracket'
+import { useSaveFooter } from './useSaveFooter'
+
+/** Every game is picked before the first one starts. A picked side moves on into the next round. */
+export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) {
+  const { engagement, detail } = contest
+  const { my_entries = [], picks_open = false } = detail
+  const own = useOwnBracket(detail)
+  useSaveFooter(own)
+
+  if (!detail.round_events?.length || !detail.bracket_rounds?.length) {
+    return (
+      <EmptyState
+        icon="bracket"
+        title="No bracket yet"
+        description="This bracket hasn't been published."
+      />
+    )
+  }
+  const tree = treeOf(detail)
+  const saved = new Map(
+    own.savedPicks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]),
+  )
+  const picks = picksWith(tree, saved, own.unsaved)
+  return (
+    <VStack gap="lg">
+      {my_entries.length > 1 && (
+        <SegmentedControl
+          options={my_entries.map(({ entry_id, entry_detail }, index) => ({
+            value: String(entry_id),
+            label: entry_detail?.entry_name || `Bracket ${index + 1}`,
+          }))}
+          value={own.entryId}
+          onChange={own.select}
+        />
+      )}
+      <EntryCard
+        engagement={engagement}
+        detail={detail}
+        canPlay={canPlay}
+        entry={own.entry}
+        games={tree.games}
+        picks={picks}
+        unsavedCount={own.unsaved.size}
+        onEntered={entryId => {
+          // Picks that are still to be saved would be lost.
+          if (own.unsaved.size === 0) own.select(entryId)
+        }}
+      />
+      <Rounds
+        tree={tree}
+        detail={detail}
+        picks={picks}
+        unsaved={own.unsaved}
+        savedPicks={own.savedPicks}
+        onPick={
+          canPlay && picks_open && own.entry
+            ? (game, sideId) => own.pick(tree, picks, game, sideId)
+            : undefined
+        }
+      />
+      <Standings
+        rows={detail.standings ?? []}
+        names={tree.names}
+        ownEntryId={own.entryId}
+        marketType={engagement.market_type}
+      />
+    </VStack>
+  )
+}

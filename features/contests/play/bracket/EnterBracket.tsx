@@ -1,0 +1,64 @@
+import type { EngagementRecord } from '@quorvex/api'
+import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
+import { MoneyGate } from '@quorvex/exchange/gate'
+import { Button, Sheet, Text } from '@quorvex/ui'
+import { useState } from 'react'
+
+type EnterBracketProps = {
+  engagement: EngagementRecord
+  isFirst: boolean
+  onEntered: (entryId: string) => void
+}
+
+/** Every bracket costs as much as an entry: the player sees the price before paying it. */
+export function EnterBracket({ engagement, isFirst, onEntered }: EnterBracketProps) {
+  const { market_type: marketType, title } = engagement
+  const cost = Number(engagement.entry_cost) || 0
+  const enter = useEnterBracket()
+  const [isPaying, setIsPaying] = useState(false)
+  const close = () => setIsPaying(false)
+  const name = isFirst ? 'Start a bracket' : 'Add another bracket'
+  const start = () =>
+    enter.mutate(
+      { competition_id: engagementIdOf(engagement) },
+      {
+        onSuccess: ({ entry_id }) => {
+          close()
+          if (entry_id) onEntered(String(entry_id))
+        },
+      },
+    )
+  return (
+    <>
+      <Button
+        title={name}
+        variant={isFirst ? 'primary' : 'secondary'}
+        loading={enter.isPending}
+        onPress={cost > 0 ? () => setIsPaying(true) : start}
+        testID="bracket-enter"
+      />
+      <Sheet
+        visible={isPaying}
+        onClose={close}
+        title={name}
+        size="compact"
+        footer={
+          <MoneyGate
+            amount={cost}
+            marketType={marketType}
+            commitLabel={`Pay ${money(cost, marketType)}`}
+            loading={enter.isPending}
+            onCommit={start}
+            onClose={close}
+            context={title}
+            testID="bracket-pay"
+          />
+        }
+      >
+        <Text color="textSecondary">
+          {`Each bracket costs ${money(cost, marketType)}. You get it back if you withdraw the bracket before picks lock.`}
+        </Text>
+      </Sheet>
+    </>
+  )
+}

@@ -1,0 +1,127 @@
+import type {
+  BracketDetail,
+  BracketEntry,
+  EngagementRecord,
+  FeePreview,
+  MarketType,
+  RoundEvent,
+} from '@quorvex/api'
+import { money, useEngagement, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
+import { Button, Card, Countdown, HStack, StatRow, StatTile, spacing, Text } from '@quorvex/ui'
+import { useState } from 'react'
+import { EnterBracket } from './EnterBracket'
+import { RenameSheet } from './RenameSheet'
+import { gameIdOf, isSame, type Picks } from './tree'
+
+type EntryCardProps = {
+  engagement: EngagementRecord
+  detail: BracketDetail
+  canPlay: boolean
+  entry?: BracketEntry
+  games: RoundEvent[]
+  picks: Picks
+  unsavedCount: number
+  onEntered: (entryId: string) => void
+}
+
+/** How the player's bracket stands, and what can be done with it besides picking. */
+export function EntryCard(props: EntryCardProps) {
+  const { engagement, detail, canPlay, entry, onEntered } = props
+  const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
+  const { refetch } = useEngagement(engagement.engagement_key)
+  const withdraw = useWithdrawBracketEntry()
+  const [isRenaming, setIsRenaming] = useState(false)
+  const mostEntries = Number(detail.max_entries_per_player) || 1
+  return (
+    <Card gap="md">
+      {entry ? (
+        <Figures {...props} entry={entry} />
+      ) : (
+        <Text color="textSecondary">You don't have a bracket in this contest yet.</Text>
+      )}
+      <Text variant="caption" color="textSecondary">
+        {isOpen
+          ? 'Pick a winner in each game — they advance into the next round automatically.'
+          : 'Picks are locked. Games are scored as the organizer marks each winner.'}
+      </Text>
+      {isOpen && picks_lock_at && (
+        <Countdown
+          variant="numSm"
+          prefix="Locks in"
+          to={picks_lock_at}
+          expiredLabel="Locked"
+          onExpire={() => void refetch()}
+        />
+      )}
+      <Payout preview={fee_preview} marketType={engagement.market_type} />
+      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+        {canPlay && isOpen && my_entries.length < mostEntries && (
+          <EnterBracket
+            engagement={engagement}
+            isFirst={my_entries.length === 0}
+            onEntered={onEntered}
+          />
+        )}
+        {entry && (
+          <HStack gap="none" style={{ marginLeft: -spacing.sm }}>
+            <Button
+              title="Rename"
+              variant="ghost"
+              onPress={() => setIsRenaming(true)}
+              testID="bracket-rename"
+            />
+            {isOpen && engagement.status === 'open' && (
+              <Button
+                title="Withdraw"
+                variant="ghost"
+                loading={withdraw.isPending}
+                onPress={() => withdraw.mutate(entry.entry_id)}
+              />
+            )}
+          </HStack>
+        )}
+      </HStack>
+      {entry && (
+        <RenameSheet entry={entry} visible={isRenaming} onClose={() => setIsRenaming(false)} />
+      )}
+    </Card>
+  )
+}
+
+function Figures(props: EntryCardProps & { entry: BracketEntry }) {
+  const { engagement, detail, entry, games, picks, unsavedCount } = props
+  const row = detail.standings?.find(({ entry_id }) => isSame(entry_id, entry.entry_id))
+  const pickable = games.filter(({ no_pick }) => !no_pick)
+  const picked = pickable.filter(game => picks.has(gameIdOf(game)))
+  return (
+    <StatRow>
+      <StatTile
+        label="Picked"
+        value={`${picked.length} / ${pickable.length}`}
+        tone={unsavedCount > 0 ? 'negative' : 'neutral'}
+        hint={unsavedCount > 0 ? `${unsavedCount} unsaved` : undefined}
+      />
+      <StatTile label="Points" value={row?.points ?? entry.score ?? 0} />
+      {entry.place ? (
+        <StatTile label="Place" value={`#${entry.place}`} />
+      ) : (
+        <StatTile label="Won" value={money(entry.winnings ?? 0, engagement.market_type)} />
+      )}
+      <StatTile
+        label="Possible"
+        value={row?.possible_points ?? entry.entry_detail?.possible_points ?? 0}
+        hint="if everything left goes your way"
+      />
+    </StatRow>
+  )
+}
+
+function Payout({ preview, marketType }: { preview?: FeePreview; marketType?: MarketType }) {
+  const { fee_pct = 0, payout = 0, pot = 0 } = preview ?? {}
+  if (fee_pct <= 0) return null
+  return (
+    <Text variant="caption" color="textSecondary">
+      {`Pays ${money(payout, marketType)} of a ${money(pot, marketType)} pot after fees.`}
+    </Text>
+  )
+}

@@ -1,0 +1,144 @@
+import type { BracketPick, RoundEvent } from '@quorvex/api'
+import { selectedState } from '@quorvex/platform/selectedState'
+import {
+  Badge,
+  type BadgeProps,
+  Card,
+  Divider,
+  HStack,
+  spacing,
+  Text,
+  tapFeedback,
+  useTheme,
+  withAlpha,
+} from '@quorvex/ui'
+import { Pressable } from 'react-native'
+import { gameIdOf, isSame, type Picks, type Slot, type SlotSide, sideFor, type Tree } from './tree'
+
+type GameCardProps = {
+  tree: Tree
+  game: RoundEvent
+  picks: Picks
+  isUnsaved: boolean
+  /** The saved pick, which tells what came of it. */
+  result?: BracketPick
+  eliminated: ReadonlySet<string>
+  /** How many brackets took a side here. */
+  countOf: (sideId: string) => number
+  onPick?: (sideId: string) => void
+}
+
+export function GameCard(props: GameCardProps) {
+  const { tree, game, picks, isUnsaved, result, eliminated, countOf, onPick } = props
+  const slot = (place: Slot) => {
+    const side = sideFor(tree, game, place, picks)
+    const { id } = side
+    const isOut = id !== undefined && eliminated.has(id)
+    const isOpen = id !== undefined && !game.winning_side_id && !isOut
+    return (
+      <SideRow
+        side={side}
+        seed={id === undefined ? undefined : tree.seeds.get(id)}
+        count={id === undefined ? 0 : countOf(id)}
+        isPicked={id !== undefined && picks.get(gameIdOf(game)) === id}
+        isUnsaved={isUnsaved}
+        hasWon={isSame(game.winning_side_id, id)}
+        isOut={isOut}
+        onPress={onPick && isOpen ? () => onPick(id) : undefined}
+        testID={`bracket-${gameIdOf(game)}-${place}`}
+      />
+    )
+  }
+  return (
+    <Card padding="none">
+      {slot('home')}
+      <Divider />
+      {slot('away')}
+      {result?.status === 'closed' && <Result pick={result} />}
+    </Card>
+  )
+}
+
+type SideRowProps = {
+  side: SlotSide
+  seed?: number
+  count: number
+  isPicked: boolean
+  isUnsaved: boolean
+  hasWon: boolean
+  isOut: boolean
+  onPress?: () => void
+  testID: string
+}
+
+function SideRow(props: SideRowProps) {
+  const { side, seed, count, isPicked, isUnsaved, hasWon, isOut, onPress, testID } = props
+  const { colors } = useTheme().theme
+  const background = hasWon
+    ? colors.surfaceMuted
+    : isPicked
+      ? withAlpha(colors.primaryPressed, 0.12)
+      : undefined
+  return (
+    <Pressable
+      role="button"
+      {...selectedState(isPicked)}
+      disabled={!onPress}
+      onPress={() => {
+        tapFeedback()
+        onPress?.()
+      }}
+      testID={testID}
+      style={{
+        flexDirection: 'row',
+        alignItems: 'center',
+        gap: spacing.sm,
+        minHeight: 44,
+        paddingLeft: spacing.sm,
+        paddingRight: spacing.sm,
+        borderLeftWidth: 3,
+        borderLeftColor: isPicked ? (isUnsaved ? colors.warning : colors.primary) : 'transparent',
+        backgroundColor: background,
+        opacity: side.pending || isOut ? 0.45 : 1,
+      }}
+    >
+      {seed !== undefined && (
+        <Text variant="numSm" color="textSecondary">
+          {seed}
+        </Text>
+      )}
+      <Text
+        variant={isPicked ? 'bodyMedium' : 'body'}
+        color={side.pending ? 'textTertiary' : 'text'}
+        numberOfLines={side.pending ? 2 : 1}
+        style={[{ flex: 1 }, isOut && { textDecorationLine: 'line-through' }]}
+      >
+        {side.name}
+      </Text>
+      {count > 0 && (
+        <Text variant="numSm" color="textSecondary">
+          {count}
+        </Text>
+      )}
+      {hasWon && <Badge label="W" tone="positive" size="sm" style={{ alignSelf: 'center' }} />}
+    </Pressable>
+  )
+}
+
+function Result({ pick }: { pick: BracketPick }) {
+  return (
+    <>
+      <Divider />
+      <HStack gap="xs" paddingX="sm" paddingY="xs">
+        <Badge {...resultBadge(pick)} size="sm" />
+        {pick.underdog && <Badge label="Upset" tone="warning" size="sm" />}
+      </HStack>
+    </>
+  )
+}
+
+function resultBadge({ result_ind, points = 0 }: BracketPick): BadgeProps {
+  if (result_ind === 'win') return { label: `+${points}`, tone: 'positive' }
+  if (result_ind === 'void') return { label: 'Void', tone: 'neutral' }
+  return { label: 'Missed', tone: 'negative' }
+}

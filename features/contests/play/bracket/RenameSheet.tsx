@@ -1,0 +1,47 @@
+import type { BracketEntry } from '@quorvex/api'
+import { useRenameBracketEntry } from '@quorvex/exchange/engagements'
+import { errorMessage } from '@quorvex/frame/queries'
+import { Button, Field, Sheet } from '@quorvex/ui'
+import { useState } from 'react'
+
+type RenameSheetProps = { entry: BracketEntry; visible: boolean; onClose: () => void }
+
+export function RenameSheet({ entry, visible, onClose }: RenameSheetProps) {
+  const { entry_id, entry_detail } = entry
+  const [name, setName] = useState('')
+  const [wasVisible, setWasVisible] = useState(false)
+  if (visible !== wasVisible) {
+    setWasVisible(visible)
+    if (visible) setName(entry_detail?.entry_name ?? '')
+  }
+  const rename = useRenameBracketEntry()
+  const save = () => rename.mutate({ entry_id, entry_name: name }, { onSuccess: onClose })
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title="Name this bracket"
+      size="compact"
+      footer={
+        <Button
+          title="Save"
+          fullWidth
+          loading={rename.isPending}
+          onPress={save}
+          testID="bracket-rename-save"
+        />
+      }
+    >
+      <Field
+        label="Bracket name"
+        value={name}
+        onChangeText={setName}
+        onSubmitEditing={save}
+        maxLength={60}
+        hint="Running more than one? Names are how you tell them apart."
+        error={rename.error ? errorMessage(rename.error) : undefined}
+        testID="bracket-name-input"
+      />
+    </Sheet>
+  )
+}

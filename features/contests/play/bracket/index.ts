@@ -1,0 +1,2 @@
+/** Brackets: everybody picks a tournament through to its winner. */
+export { BracketPlay } from './BracketPlay'

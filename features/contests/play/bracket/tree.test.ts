@@ -1,0 +1,91 @@
+import type { BracketDetail } from '@quorvex/api'
+import { choose, type Picks, picksWith, sideFor, treeOf } from './tree'
+
+/** Four sides: game 3 is the final between the winners of 1 and 2, and game 4 has loose ends. */
+const DETAIL: BracketDetail = {
+  bracket_rounds: [
+    { bracket_round_id: 20, round_number: 2 },
+    { bracket_round_id: 10, round_number: 1 },
+  ],
+  round_events: [
+    {
+      round_event_id: 3,
+      bracket_round_id: 20,
+      event_number: 3,
+      home_placeholder: 1,
+      away_placeholder: 2,
+    },
+    {
+      round_event_id: 1,
+      bracket_round_id: 10,
+      event_number: 1,
+      home_side_id: 'a',
+      away_side_id: 'b',
+      home_side_name: 'Ants',
+      away_side_name: 'Bees',
+    },
+    {
+      round_event_id: 2,
+      bracket_round_id: 10,
+      event_number: 2,
+      home_side_id: 'c',
+      away_side_id: 'd',
+      away_side_name: 'Deer',
+    },
+    {
+      round_event_id: 4,
+      bracket_round_id: 20,
+      event_number: 4,
+      home_placeholder: 3,
+      away_placeholder: 9,
+    },
+    { round_event_id: 5, bracket_round_id: 20, event_number: 5 },
+  ],
+}
+const tree = treeOf(DETAIL)
+const game = (id: number) => {
+  const found = tree.games.find(({ round_event_id }) => round_event_id === id)
+  if (!found) throw new Error(`There is no game ${id}`)
+  return found
+}
+const picked = (picks: Record<string, string>): Picks => new Map(Object.entries(picks))
+
+test.each([
+  ['a side that is fixed', 1, 'home', {}, 'Ants'],
+  ['a side without a name', 2, 'home', {}, 'Team c'],
+  ['a side that the player lets advance', 3, 'home', { 1: 'b' }, 'Bees'],
+  ['who could advance', 3, 'home', {}, 'Winner of Ants/Bees'],
+  ['who could advance, as far as known', 3, 'away', {}, 'Winner of ?/Deer'],
+  ['a game between unknown sides', 4, 'home', {}, 'Winner of an earlier game'],
+  ['a game that is not there', 4, 'away', {}, 'Winner of earlier round'],
+  ['nothing known', 5, 'home', {}, 'TBD'],
+] as const)('a slot shows %s', (_case, id, slot, picks, name) => {
+  expect(sideFor(tree, game(id), slot, picked(picks)).name).toBe(name)
+})
+
+test.each([
+  ['puts its loser out of later games', { 1: 'a', 3: 'a' }, 1, 'b', { 1: 'b' }],
+  [
+    'keeps later games of other sides',
+    { 1: 'a', 2: 'c', 3: 'c' },
+    1,
+    'b',
+    { 1: 'b', 2: 'c', 3: 'c' },
+  ],
+  ['made again changes nothing', { 1: 'a', 3: 'a' }, 1, 'a', { 1: 'a', 3: 'a' }],
+])('a pick %s, whether they are saved or not', (_case, before, id, side, after) => {
+  const picks = picked(before)
+  const none = picked({})
+  expect(choose(tree, { picks, unsaved: picks }, game(id), side)).toEqual(picked(after))
+  const unsaved = choose(tree, { picks, unsaved: none }, game(id), side)
+  expect(unsaved).toEqual(picked({ [id]: side }))
+  expect(picksWith(tree, picks, unsaved)).toEqual(picked(after))
+})
+
+test('a side that is let through again has its saved later games back', () => {
+  const saved = picked({ 1: 'a', 3: 'a' })
+  const turned = choose(tree, { picks: saved, unsaved: picked({}) }, game(1), 'b')
+  const picks = picksWith(tree, saved, turned)
+  const back = choose(tree, { picks, unsaved: turned }, game(1), 'a')
+  expect(picksWith(tree, saved, back)).toEqual(saved)
+})

@@ -1,0 +1,69 @@
+import type { CalcuttaItem } from '@quorvex/api'
+import { money, usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
+import { errorMessage } from '@quorvex/frame/queries'
+import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { amountIn } from '../amountIn'
+import { type BidTerms, bidText, nextBid } from './bids'
+
+type BidSheetProps = {
+  item: CalcuttaItem
+  terms: BidTerms
+  escrow: number
+  /** The player holds the highest bid. */
+  isOwn: boolean
+  visible: boolean
+  onClose: () => void
+}
+
+/** Opens with the lowest amount that would lead. The service says whether a bid counts. */
+export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSheetProps) {
+  const [text, setText] = useState('')
+  const [wasVisible, setWasVisible] = useState(false)
+  if (visible !== wasVisible) {
+    setWasVisible(visible)
+    if (visible) setText(String(nextBid(item, terms)))
+  }
+  const placeBid = usePlaceCalcuttaBid()
+  const amount = amountIn(text)
+  const bid = () =>
+    placeBid.mutate(
+      { item_id: String(item.calcutta_auction_item_id), amount },
+      { onSuccess: onClose },
+    )
+  return (
+    <Sheet
+      visible={visible}
+      onClose={onClose}
+      title={item.item_name ? `Bid on ${item.item_name}` : 'Place a bid'}
+      subtitle={bidText(item, terms, isOwn)}
+      size="compact"
+      footer={
+        <Button
+          title={amount > 0 ? `Place bid · ${money(amount)}` : 'Place bid'}
+          size="lg"
+          fullWidth
+          loading={placeBid.isPending}
+          onPress={bid}
+          testID="confirm-bid"
+        />
+      }
+    >
+      <VStack gap="md">
+        <Field
+          label="Bid amount"
+          variant="number"
+          value={text}
+          onChangeText={setText}
+          selectTextOnFocus
+          hint={`Minimum ${money(terms.minBid)} · increments of ${money(terms.increment)}`}
+          testID="bid-amount"
+        />
+        <Text variant="caption" color="textSecondary">
+          {`Winning bids are paid from your escrow balance (${money(escrow)}) and go into the prize pot.`}
+        </Text>
+        {placeBid.error && <Text color="negative">{errorMessage(placeBid.error)}</Text>}
+      </VStack>
+    </Sheet>
+  )
+}

@@ -1,0 +1,97 @@
+import type { CalcuttaItem } from '@quorvex/api'
+import { money, useEngagement } from '@quorvex/exchange/engagements'
+import { useApi } from '@quorvex/frame/session'
+import { Badge, Card, EmptyState, StatRow, StatTile, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import type { PlayProps } from '../kinds'
+import { BidSheet } from './BidSheet'
+import { ItemRow } from './ItemRow'
+
+/** No push tells of bids, nor of the start. */
+const BIDS_FRESH_MS = 4_000
+const START_FRESH_MS = 15_000
+
+/** Whoever bids highest owns an item, and collects by how far it goes. */
+export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutta'>) {
+  const { engagement, detail } = contest
+  const { items = [], auction_status: status, min_bid = 1, bid_increment = 1 } = detail
+  const { playerId } = useApi()
+  const [chosenId, setChosenId] = useState<CalcuttaItem['calcutta_auction_item_id']>()
+  const [isBidding, setIsBidding] = useState(false)
+  const isLive = status === 'in_progress'
+  const freshMs = isLive ? BIDS_FRESH_MS : START_FRESH_MS
+  useEngagement(engagement.engagement_key, status ? freshMs : undefined)
+
+  if (items.length === 0) {
+    return (
+      <EmptyState
+        icon="calcutta"
+        title="No items yet"
+        description="The organizer hasn't added anything to auction."
+      />
+    )
+  }
+  const escrow = Number(engagement.my_entry?.entry_detail?.escrow_balance) || 0
+  const terms = { minBid: min_bid, increment: bid_increment }
+  const isOwn = ({ winning_player_id: holder }: CalcuttaItem) =>
+    playerId !== undefined && String(holder) === String(playerId)
+  const chosen = items.find(item => item.calcutta_auction_item_id === chosenId)
+  return (
+    <VStack gap="lg">
+      <Card>
+        <StatRow>
+          <StatTile
+            label="Your escrow"
+            value={money(escrow)}
+            tone={escrow > 0 ? 'neutral' : 'negative'}
+          />
+          <VStack gap="xs">
+            <Text variant="caption" color="textSecondary">
+              Auction
+            </Text>
+            <Badge
+              label={isLive ? 'Live' : status ? 'Not started' : 'Closed'}
+              tone={isLive ? 'positive' : 'neutral'}
+            />
+          </VStack>
+          <StatTile label="Pot" value={money(Number(engagement.prize_pool) || 0)} />
+        </StatRow>
+      </Card>
+      {isLive && escrow <= 0 && (
+        <Text color="warning">
+          Bids are paid from escrow, not your wallet. Rejoin with an opening deposit, or ask the
+          organizer to enable deposits, before bidding.
+        </Text>
+      )}
+      <VStack gap="sm">
+        {items.map(item => (
+          <ItemRow
+            key={String(item.calcutta_auction_item_id)}
+            item={item}
+            terms={terms}
+            isOwn={isOwn(item)}
+            isLive={isLive}
+            onPress={
+              canPlay && isLive && item.status === 'active'
+                ? () => {
+                    setChosenId(item.calcutta_auction_item_id)
+                    setIsBidding(true)
+                  }
+                : undefined
+            }
+          />
+        ))}
+      </VStack>
+      {chosen && (
+        <BidSheet
+          item={chosen}
+          terms={terms}
+          escrow={escrow}
+          isOwn={isOwn(chosen)}
+          visible={isBidding}
+          onClose={() => setIsBidding(false)}
+        />
+      )}
+    </VStack>
+  )
+}

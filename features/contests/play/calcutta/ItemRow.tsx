@@ -1,0 +1,42 @@
+import type { CalcuttaItem } from '@quorvex/api'
+import { Badge, type BadgeProps, HStack, ListRow, useTheme } from '@quorvex/ui'
+import { type BidTerms, bidText } from './bids'
+
+const STATUSES: Record<string, BadgeProps | undefined> = {
+  active: { label: 'Open', tone: 'positive' },
+  sold: { label: 'Sold', tone: 'info' },
+  eliminated: { label: 'Out', tone: 'negative' },
+}
+
+type ItemRowProps = {
+  item: CalcuttaItem
+  terms: BidTerms
+  /** The player holds the highest bid. */
+  isOwn: boolean
+  isLive: boolean
+  /** Without it the item takes no bids from the player. */
+  onPress?: () => void
+}
+
+export function ItemRow({ item, terms, isOwn, isLive, onPress }: ItemRowProps) {
+  const { calcutta_auction_item_id: id, item_name, seed, status = '' } = item
+  const { colors } = useTheme().theme
+  return (
+    <ListRow
+      title={item_name ?? `Item ${id}`}
+      subtitle={bidText(item, terms, isOwn)}
+      selected={isOwn}
+      disabled={!onPress}
+      onPress={onPress}
+      trailing={
+        <HStack gap="xs">
+          {seed ? <Badge label={`#${seed}`} /> : null}
+          <Badge {...(STATUSES[status] ?? { label: 'Pending', tone: 'neutral' })} />
+        </HStack>
+      }
+      // Only among items that take bids does a faded one tell something.
+      style={[{ backgroundColor: colors.surface }, !isLive && { opacity: 1 }]}
+      testID={`calcutta-item-${id}`}
+    />
+  )
+}
