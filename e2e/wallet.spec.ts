@@ -105,6 +105,49 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
   await expect(page.getByText('$30.00 is ready to trade.')).toBeVisible()
 })
 
+test('cleared cash goes out once, after the right PIN, and a wrong one signs nobody out', async ({
+  page,
+}) => {
+  const player = await playerWithWallet(200)
+  await signIn(page, player, '/wallet')
+  await button(page, 'Withdraw').click()
+  await sheet(page).getByLabel('Amount').fill('250')
+  await expect(button(sheet(page), 'Withdraw $250.00')).toBeDisabled()
+  await sheet(page).getByLabel('Amount').blur()
+  await expect(sheet(page).getByLabel('Amount')).toHaveValue('200')
+  await button(sheet(page), '$50').click()
+  await button(sheet(page), 'Withdraw $50.00').click()
+
+  const pin = sheet(page).getByLabel('PIN', { exact: true })
+  await expect(pin).toBeFocused()
+  await pin.fill('1357')
+  await button(sheet(page), 'Confirm').click()
+  await expect(page.getByText('That PIN is not right.')).toBeVisible()
+  await expect(pin).toHaveValue('')
+  await pin.fill('2468')
+  await pin.press('Enter')
+  await expect(sheet(page).getByText('On its way', { exact: true })).toBeVisible()
+  await button(sheet(page), 'Done').click()
+  await expect(page.getByTestId('available-to-trade')).toHaveText('$150.00')
+})
+
+test('the last withdrawal of a week is told to have gone before the next one is refused', async ({
+  page,
+}) => {
+  await signIn(page, await playerWithWallet(90), '/wallet?view=withdraw')
+  for (const amount of ['10', '20', '30']) {
+    await sheet(page).getByLabel('Amount').fill(amount)
+    await button(sheet(page), `Withdraw $${amount}.00`).click()
+    await sheet(page).getByLabel('PIN', { exact: true }).fill('2468')
+    await button(sheet(page), 'Confirm').click()
+    await expect(page.getByTestId('available-to-trade')).toHaveText(/^\$(80|60|30)\.00$/)
+    await expect(sheet(page).getByText('On its way', { exact: true })).toBeVisible()
+    await button(sheet(page), 'Done').click()
+    await button(page, 'Withdraw').click()
+  }
+  await expect(sheet(page).getByText('Weekly withdrawal limit reached')).toBeVisible()
+})
+
 /** Some browsers open no window once the player's press is too long ago. */
 async function blockNextWindow(page: Page) {
   await page.evaluate(() => {

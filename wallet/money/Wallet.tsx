@@ -6,6 +6,7 @@ import { DepositSheet } from './deposit/DepositSheet'
 import { ClearingSheet } from './home/ClearingSheet'
 import { WalletHome } from './home/WalletHome'
 import { VIEWS, type ViewProps, type WalletView } from './views/views'
+import { WithdrawSheet } from './withdraw/WithdrawSheet'
 
 export type WalletStart = {
   /** What the wallet was opened for: "deposit", "withdraw" or nothing. */
@@ -65,6 +66,11 @@ export function Wallet({ onClose, initialForm, shortfall = 0 }: WalletProps) {
         onClose={isForDeposit ? onClose : closeSheet}
         onAddAccount={() => open({ kind: 'add-account' })}
         onAddAddress={() => open({ kind: 'add-address' })}
+      />
+      <WithdrawSheet
+        visible={sheet === 'withdraw'}
+        onClose={closeSheet}
+        onConnectBank={() => open({ kind: 'link-bank' })}
       />
       <ClearingSheet visible={sheet === 'clearing'} onClose={closeSheet} />
     </View>

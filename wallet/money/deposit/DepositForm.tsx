@@ -13,6 +13,8 @@ import {
 import { formatCurrency } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
 import { readNumber } from '../rules/amounts'
+import { ChoiceCard } from '../transfers/ChoiceCard'
+import { LocationNeeded } from '../transfers/LocationNeeded'
 import { joined } from './AddressChooser'
 import { DepositBreakdown } from './DepositBreakdown'
 import { depositChips, percentText, startAmount } from './depositRules'
@@ -47,7 +49,12 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
       {preflight.requires.billingAddress && (
         <BillingAddress deposit={deposit} onAddAddress={onAddAddress} />
       )}
-      {preflight.requires.location && <LocationNeeded {...preflight} />}
+      {preflight.requires.location && (
+        <LocationNeeded
+          {...preflight}
+          reason="We have to confirm what state you're in before taking a deposit."
+        />
+      )}
       <Card>
         <CheckRow label={CONSENT} checked={hasAgreed} onChange={setHasAgreed} />
       </Card>
@@ -153,64 +160,5 @@ function BillingAddress({ deposit, onAddAddress }: DepositFormProps) {
       action={action}
       onPress={addresses.length > 0 ? () => deposit.setChooser('address') : onAddAddress}
     />
-  )
-}
-
-type ChoiceCardProps = {
-  label: string
-  value: string
-  caption?: string
-  action?: string
-  onPress: () => void
-}
-
-function ChoiceCard({ label, value, caption, action, onPress }: ChoiceCardProps) {
-  return (
-    <Card onPress={onPress}>
-      <HStack>
-        <VStack gap="xs" flex={1}>
-          <Text variant="label" color="textSecondary">
-            {label}
-          </Text>
-          <Text variant="bodyMedium" numberOfLines={2}>
-            {value}
-          </Text>
-          {caption && (
-            <Text variant="caption" color="textSecondary">
-              {caption}
-            </Text>
-          )}
-        </VStack>
-        {action && (
-          <Text variant="bodyMedium" color="link">
-            {action}
-          </Text>
-        )}
-      </HStack>
-    </Card>
-  )
-}
-
-function LocationNeeded({ location, locating, askLocation }: Deposit['preflight']) {
-  if (location?.coordinates) return null
-  return (
-    <Card gap="sm">
-      <HStack>
-        <Icon name="compass" color="textSecondary" />
-        <VStack gap="xs" flex={1}>
-          <Text variant="bodyMedium">Location needed</Text>
-          <Text variant="caption" color="textSecondary">
-            We have to confirm what state you're in before taking a deposit.
-          </Text>
-        </VStack>
-        <Button
-          title={locating ? 'Checking…' : 'Allow'}
-          size="sm"
-          variant="secondary"
-          disabled={locating}
-          onPress={() => void askLocation()}
-        />
-      </HStack>
-    </Card>
   )
 }

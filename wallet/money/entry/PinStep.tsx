@@ -1,13 +1,11 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button, Card, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
+import { PinField, SHORTEST_PIN } from '../PinField'
 import { StepHeading } from '../StepHeading'
 import { ViewPage } from '../ViewPage'
-
-const SHORTEST_PIN = 4
-const LONGEST_PIN = 8
 
 type PinStepProps = { onDone: () => void; onBack?: () => void }
 
@@ -39,8 +37,8 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
     }
   }
 
-  const taking = (set: (pin: string) => void) => (text: string) => {
-    set(text.replace(/\D/g, '').slice(0, LONGEST_PIN))
+  const taking = (set: (pin: string) => void) => (pin: string) => {
+    set(pin)
     setError(undefined)
   }
   return (
@@ -61,8 +59,8 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
             </VStack>
           </HStack>
         </Card>
-        <Field
-          {...PIN_INPUT}
+        <PinField
+          isNew
           label="Choose a PIN"
           value={chosen}
           onChangeText={taking(setChosen)}
@@ -70,8 +68,8 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
           submitBehavior="submit"
           onSubmitEditing={() => second.current?.focus()}
         />
-        <Field
-          {...PIN_INPUT}
+        <PinField
+          isNew
           ref={second}
           label="Enter it again"
           value={repeated}
@@ -94,10 +92,3 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
     </ViewPage>
   )
 }
-
-const PIN_INPUT = {
-  secureTextEntry: true,
-  keyboardType: 'number-pad',
-  autoComplete: 'new-password',
-  textContentType: 'newPassword',
-} as const

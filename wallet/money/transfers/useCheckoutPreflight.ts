@@ -8,6 +8,8 @@ import { peekItem, type TransferItem, useCatalogue } from './transferOrders'
 
 const LONGEST_LOOK_MS = 20_000
 
+export type Preflight = ReturnType<typeof useCheckoutPreflight>
+
 /** Gathers what a transfer needs besides its amount, for as long as its sheet is open. */
 export function useCheckoutPreflight(
   active: boolean,

@@ -35,7 +35,8 @@ export function useTransfer(fallbackError: string) {
 
   const finish = (end: TransferEnd) => {
     setStage({ at: 'result', end })
-    if (end.kind !== 'failed') refreshMoney()
+    // A refusal too: it tells that what was shown has changed, or gives money back.
+    refreshMoney()
   }
 
   const follow = async (transactionId: string) => {

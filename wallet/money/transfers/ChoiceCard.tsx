@@ -1,0 +1,37 @@
+import { Card, HStack, Text, VStack } from '@quorvex/ui'
+
+type ChoiceCardProps = {
+  label: string
+  value: string
+  caption?: string
+  action?: string
+  onPress?: () => void
+}
+
+/** What was chosen for the transfer, and the way to another choice. */
+export function ChoiceCard({ label, value, caption, action, onPress }: ChoiceCardProps) {
+  return (
+    <Card onPress={onPress}>
+      <HStack>
+        <VStack gap="xs" flex={1}>
+          <Text variant="label" color="textSecondary">
+            {label}
+          </Text>
+          <Text variant="bodyMedium" numberOfLines={2}>
+            {value}
+          </Text>
+          {caption && (
+            <Text variant="caption" color="textSecondary">
+              {caption}
+            </Text>
+          )}
+        </VStack>
+        {action && (
+          <Text variant="bodyMedium" color="link">
+            {action}
+          </Text>
+        )}
+      </HStack>
+    </Card>
+  )
+}

@@ -1,0 +1,103 @@
+import type { PaymentAccount } from '@quorvex/api'
+import { useWallet } from '@quorvex/wallet/core'
+import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { amountText, pickAccount } from '../deposit/depositRules'
+import { useWithdrawLimit } from '../home/queries'
+import { useWalletMoney } from '../home/useWalletMoney'
+import { runOrder } from '../transfers/runOrder'
+import { makeWithdrawOrder } from '../transfers/transferOrders'
+import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
+import { useTransfer } from '../transfers/useTransfer'
+import { planWithdrawal, sortAccounts, type WithdrawPlan } from './withdrawRules'
+
+export type Withdrawal = ReturnType<typeof useWithdrawal>
+
+/** What the player confirms with the PIN. */
+export type SentWithdrawal = WithdrawPlan & { account: PaymentAccount; bank: string }
+
+type WithdrawalOptions = { visible: boolean; onWithdrawn?: (amount: number) => void }
+
+export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
+  const { accounts, hasReadAccounts, refreshAccounts } = useWallet()
+  const { receiving, depositOnly } = sortAccounts(accounts)
+  const [pickedId, setPickedId] = useState<string>()
+  const account = pickAccount(receiving, pickedId)
+  const preflight = useCheckoutPreflight(visible, 'instant_withdraw', account)
+  const { money, depositLimit, ...reading } = useWalletMoney()
+  const limits = useWithdrawLimit()
+
+  const [typed, setTyped] = useState('')
+  const [panel, setPanel] = useState<'pin' | 'clearing'>()
+  /** As it stood at the press: what arrives later must not change what the PIN confirms. */
+  const [sent, setSent] = useState<SentWithdrawal>()
+  const transfer = useTransfer(
+    'That withdrawal could not be started. Confirm your PIN and try again.',
+  )
+
+  const startOver = useEffectEvent(() => {
+    setTyped('')
+    setPanel(undefined)
+    transfer.backToForm()
+  })
+  // Before the sheet is seen: it would show how the last withdrawal ended.
+  useLayoutEffect(() => {
+    if (visible) startOver()
+  }, [visible])
+
+  const plan =
+    money && limits.data && planWithdrawal(typed, money, limits.data, account, preflight.item)
+
+  const send = async ({ amount, total, account }: SentWithdrawal) => {
+    setPanel(undefined)
+    await transfer.send(async () => {
+      const { order, item } = await makeWithdrawOrder(amount, account)
+      if (order.total_amount !== total) {
+        throw new Error('The fee has changed. Check the total, then try again.')
+      }
+      const result = await runOrder({
+        order,
+        item,
+        account,
+        billingAddressId: preflight.billingAddress?.player_address_id,
+        location: preflight.location,
+      })
+      if (result.kind === 'done') onWithdrawn?.(amount)
+      return result
+    })
+  }
+
+  return {
+    receiving,
+    depositOnly,
+    account,
+    pickNext: () => {
+      const place = receiving.findIndex(({ account_id }) => account_id === account?.account_id)
+      setPickedId(receiving[(place + 1) % receiving.length]?.account_id)
+    },
+    preflight,
+    money,
+    depositLimit,
+    weeklyLimit: limits.data?.withdraws_per_week ?? 0,
+    isReading: reading.isPending || limits.isPending,
+    hasRead: hasReadAccounts && plan !== undefined,
+    readAgain: () => {
+      reading.readAgain()
+      void limits.refetch()
+      if (!hasReadAccounts) void refreshAccounts()
+    },
+    typed,
+    setTyped: (text: string) => setTyped(amountText(text)),
+    plan,
+    canSend: Boolean(plan?.canSend) && !preflight.missing,
+    panel,
+    setPanel,
+    askPin: () => {
+      if (!plan || !account) return
+      setSent({ ...plan, account, bank: account.account_label || 'your bank' })
+      setPanel('pin')
+    },
+    sent,
+    send,
+    transfer,
+  }
+}

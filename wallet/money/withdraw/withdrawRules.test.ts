@@ -1,0 +1,59 @@
+import type { PaymentAccount } from '@quorvex/api'
+import { getEmptyACHAccount, getEmptyACHDetail, getEmptyCardAccount } from '@quorvex/wallet/core'
+import { walletMoney } from '../rules/walletMoney'
+import { planWithdrawal, sortAccounts, withdrawChips } from './withdrawRules'
+
+const bank = (fields: Partial<PaymentAccount> = {}): PaymentAccount => ({
+  ...getEmptyACHAccount(),
+  status: 'active',
+  ach_detail: { ...getEmptyACHDetail(), ach_type: 'ibf' },
+  ...fields,
+})
+
+/** $300 in cash, $100 of it clearing. */
+const MONEY = walletMoney(
+  { balance: 300, promo_balance: 0, free_market_balance: 0 },
+  { instant_deposits: 100 },
+)
+const plan = (typed: string, transaction_fee = 0, usedToday = 0) =>
+  planWithdrawal(
+    typed,
+    MONEY,
+    { ach_daily_limit: 500, last_days_ach_withdraws: usedToday, withdraws_per_week: 3 },
+    bank({ transaction_fee }),
+  )
+
+test('money goes to linked banks alone', () => {
+  const manual = bank({ ach_detail: getEmptyACHDetail() })
+  const unfinished = bank({ status: 'redirect' })
+  const card = { ...getEmptyCardAccount(), status: 'active' as const }
+  const own = bank({ account_type: 'quorvex' })
+  const linked = bank()
+  expect(
+    sortAccounts([card, bank({ ibt_placeholder: true }), manual, linked, unfinished, own]),
+  ).toEqual({ receiving: [linked], depositOnly: [card, manual, unfinished] })
+})
+
+test.each([
+  ['', 0, false, undefined],
+  ['0.5', 0, false, 'Minimum withdrawal is $1.'],
+  ['200', 0, true, undefined],
+  ['250', 0, false, undefined],
+  ['100', 450, false, 'Daily withdrawal limit is $500.00. $50.00 left.'],
+])('of $200, "%s" with %d sent today: %s, %s', (typed, usedToday, canSend, problem) => {
+  expect(plan(typed, 0, usedToday)).toMatchObject({ canSend, problem })
+})
+
+test.each([0, 0.015, 0.029, 0.1])('at a fee of %d, all of it still covers the fee', rate => {
+  const { max } = plan('', rate)
+  const all = plan(String(max), rate)
+  expect(all.canSend).toBe(true)
+  expect(all.total).toBeLessThanOrEqual(200)
+  expect(all.total).toBeGreaterThan(199.98)
+  expect(plan('200', rate).canSend).toBe(rate === 0)
+})
+
+test('offers round amounts as far as they go, and everything', () => {
+  expect(withdrawChips(60.5).map(({ label }) => label)).toEqual(['$50', 'All · $60.50'])
+  expect(withdrawChips(0)).toEqual([])
+})

@@ -1,0 +1,85 @@
+import type { CatalogItem, PaymentAccount, WithdrawLimit } from '@quorvex/api'
+import { formatCurrency } from '@quorvex/wallet/core'
+import { readNumber, remaining } from '../rules/amounts'
+import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
+import { type WalletMoney, type WithdrawAllowance, withdrawAllowance } from '../rules/walletMoney'
+
+const MIN_WITHDRAWAL = 1
+
+/** Which of the player's accounts money can be sent to, and which only bring it in. */
+export function sortAccounts(accounts: PaymentAccount[]) {
+  const listed = accounts.filter(
+    ({ ibt_placeholder, account_type }) => !ibt_placeholder && account_type !== 'quorvex',
+  )
+  return {
+    receiving: listed.filter(isReceiving),
+    depositOnly: listed.filter(account => !isReceiving(account)),
+  }
+}
+
+function isReceiving({ account_type, status, ach_detail }: PaymentAccount): boolean {
+  return account_type === 'ach' && status === 'active' && ach_detail?.ach_type === 'ibf'
+}
+
+export type WithdrawPlan = {
+  amount: number
+  feeRate: number
+  fee: number
+  /** What leaves the balance. */
+  total: number
+  /** The most that may be sent, its fee left aside. */
+  max: number
+  allowance: WithdrawAllowance
+  canSend: boolean
+  /** What is wrong with the amount. */
+  problem?: string
+}
+
+/** Everything the form tells about the amount. */
+export function planWithdrawal(
+  typed: string,
+  money: WalletMoney,
+  limit: WithdrawLimit,
+  account?: PaymentAccount,
+  item?: CatalogItem,
+): WithdrawPlan {
+  const amount = Number(typed) || 0
+  const feeRate = account ? getEffectiveFeeRate(item ?? NO_ITEM, account) : 0
+  const fee = calculateFee(amount, feeRate)
+  const allowance = withdrawAllowance(money, limit)
+  const max = Math.min(allowance.max, remaining(money.withdrawable / (1 + feeRate), 0))
+  return {
+    amount,
+    feeRate,
+    fee,
+    total: calculateTotal(amount, fee),
+    max,
+    allowance,
+    canSend: account !== undefined && amount >= MIN_WITHDRAWAL && amount <= max,
+    problem: typed.trim() === '' ? undefined : problemOf(amount, allowance, limit),
+  }
+}
+
+/** Until the catalogue has answered, the account's own rate is all that is known. */
+const NO_ITEM: CatalogItem = { item_id: '', identifier: 'instant_withdraw' }
+
+function problemOf(
+  amount: number,
+  { dailyRemaining }: WithdrawAllowance,
+  { ach_daily_limit }: WithdrawLimit,
+): string | undefined {
+  if (amount < MIN_WITHDRAWAL) return `Minimum withdrawal is $${MIN_WITHDRAWAL}.`
+  if (amount > dailyRemaining) {
+    const limit = formatCurrency(readNumber(ach_daily_limit))
+    return `Daily withdrawal limit is ${limit}. ${formatCurrency(dailyRemaining)} left.`
+  }
+}
+
+export type WithdrawChip = { label: string; amount: number }
+
+export function withdrawChips(max: number): WithdrawChip[] {
+  const round = [50, 100]
+    .filter(amount => amount <= max)
+    .map(amount => ({ label: `$${amount}`, amount }))
+  return max > 0 ? [...round, { label: `All · ${formatCurrency(max)}`, amount: max }] : round
+}
