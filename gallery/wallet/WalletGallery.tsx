@@ -51,7 +51,7 @@ function Gallery() {
         <WalletChrome key={mode}>
           {/* Each opening of the wallet reads it anew. */}
           <WalletProvider key={`${player.player_id} ${screen}`} player={player}>
-            <View style={{ flex: 1 }}>
+            <View style={{ flex: 1, width: '100%', maxWidth: 600, alignSelf: 'center' }}>
               <Screen />
             </View>
           </WalletProvider>

@@ -1,14 +1,37 @@
 import { toast } from '@quorvex/ui'
+import { DepositForm } from '@quorvex/wallet/legacy/deposit/DepositForm'
+import { QuickDeposit } from '@quorvex/wallet/legacy/deposit/QuickDeposit'
 import { PinAuth } from '@quorvex/wallet/legacy/pin/PinAuth'
 import { PinEntry } from '@quorvex/wallet/legacy/pin/PinEntry'
 import { PinSetup } from '@quorvex/wallet/legacy/pin/PinSetup'
 import type { ReactNode } from 'react'
+import { ScrollView } from 'react-native'
 
 /** Says what a screen hands to whoever shows it. */
 const tell = (what: string) => () => toast.info(what)
 
 /** The first generation's screens, each as the wallet would show it. */
 export const SCREENS: Record<string, () => ReactNode> = {
+  DepositForm: () => (
+    <Scroller>
+      <DepositForm
+        onTransact={({ total_amount }) => toast.info(`To the checkout with ${total_amount}`)}
+        onCancel={tell('Cancelled')}
+        onAddAccount={tell('Add an account')}
+      />
+    </Scroller>
+  ),
+  QuickDeposit: () => (
+    <QuickDeposit
+      shortfall={30}
+      onClose={tell('Closed')}
+      onDeposit={({ total_amount }) => toast.info(`To the checkout with ${total_amount}`)}
+      onCustomDeposit={tell('Another amount')}
+      onNeedsVerification={tell('Verify first')}
+      onNeedsSetup={tell('Set up first')}
+      onAddAccount={tell('Add an account')}
+    />
+  ),
   PinSetup: () => <PinSetup onComplete={tell('PIN agreed')} />,
   PinAuth: () => <PinAuth onAuthenticated={tell('Unlocked')} />,
   PinEntry: () => (
@@ -26,4 +49,8 @@ export const SCREENS: Record<string, () => ReactNode> = {
       />
     </>
   ),
+}
+
+function Scroller({ children }: { children: ReactNode }) {
+  return <ScrollView contentContainerStyle={{ padding: 16 }}>{children}</ScrollView>
 }

@@ -1,0 +1,221 @@
+import type { ItemOrder, PaymentAccount } from '@quorvex/api'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useAccounts, useWallet } from '@quorvex/wallet/core'
+import { Button, PlusIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
+import { depositSplit, readNumber } from '@quorvex/wallet/money'
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { Pressable, ScrollView } from 'react-native'
+import { AmountInput } from './AmountInput'
+import { getEligibleAccounts } from './accountRules'
+import { amountOf, blockersOf, preparedOrder, rangeText } from './depositRules'
+import { LimitsCard } from './LimitsCard'
+import { PayWithCard } from './PayWithCard'
+import { SplitNotice } from './SplitNotice'
+import { Unavailable } from './Unavailable'
+import { useChosenAccount } from './useChosenAccount'
+import { useDepositItem } from './useDepositItem'
+
+type DepositFormProps = {
+  /** Takes the prepared order, and the account that shall pay. */
+  onTransact: (order: ItemOrder, accountId: string) => void
+  onCancel: () => void
+  onAddAccount?: () => void
+}
+
+/** The amount and the account of a deposit. The checkout does the rest. */
+export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormProps) {
+  const { accounts, settings, depositLimit: limits } = useWallet()
+  const eligible = getEligibleAccounts(accounts, settings)
+  const [account, chooseAccount] = useChosenAccount(eligible)
+  const snooze = useSnooze(account)
+  const item = useDepositItem()
+  const [typed, setTyped] = useState('25')
+  const [isUnderstood, setIsUnderstood] = useState(false)
+  const [error, setError] = useState<string>()
+
+  if (item.isPending) {
+    return (
+      <Text color="secondary" center style={{ padding: 24 }}>
+        Loading deposit details...
+      </Text>
+    )
+  }
+
+  const amount = amountOf(typed)
+  const blockers = blockersOf({ account, settings, limits, snooze, amount })
+  const { instant, held } = depositSplit(amount, 0, limits)
+  const holdDays = readNumber(limits?.hold_days)
+  const isSplit = blockers.length === 0 && held > 0
+  const canReview = item.data && blockers.length === 0 && (!isSplit || isUnderstood)
+
+  const review = () => {
+    if (!item.data || !account) return
+    try {
+      onTransact(preparedOrder(item.data, account, amount), account.account_id)
+    } catch (failure) {
+      setError(errorMessage(failure, 'Unable to start this deposit. Nothing has been charged.'))
+    }
+  }
+  return (
+    <View gap="md">
+      <View gap="xs">
+        <Text variant="h3" role="heading" aria-level={2}>
+          Make a Deposit
+        </Text>
+        <Text color="secondary">Enter the amount you wish to deposit below.</Text>
+      </View>
+      <View gap="xs">
+        <Text variant="caption" color="tertiary" center>
+          {rangeText(limits, account)}
+        </Text>
+        <AmountInput
+          value={typed}
+          onChange={text => {
+            setTyped(text)
+            setIsUnderstood(false)
+          }}
+        />
+      </View>
+      {holdDays > 0 && <HoldNote days={holdDays} />}
+      <PayWith
+        accounts={eligible}
+        chosen={account}
+        onChoose={picked => {
+          chooseAccount(picked)
+          setIsUnderstood(false)
+        }}
+        onAddAccount={onAddAccount}
+      />
+      {account && limits && <LimitsCard limits={limits} account={account} />}
+      {isSplit && (
+        <SplitNotice
+          instant={instant}
+          held={held}
+          holdDays={holdDays}
+          isUnderstood={isUnderstood}
+          onChange={setIsUnderstood}
+        />
+      )}
+      {blockers.map(blocker => (
+        <Text key={blocker} color="error">
+          {blocker}
+        </Text>
+      ))}
+      {item.isError && <Unavailable onRetry={() => void item.refetch()} />}
+      {error && (
+        <Text color="error" role="alert">
+          {error}
+        </Text>
+      )}
+      <View gap="sm" style={{ flexDirection: 'row' }}>
+        <Button variant="outline" onPress={onCancel} style={{ flex: 1 }}>
+          Cancel
+        </Button>
+        <Button disabled={!canReview} onPress={review} style={{ flex: 3 }}>
+          Review Deposit
+        </Button>
+      </View>
+    </View>
+  )
+}
+
+/** The pause that the player has put on the account. Unread, it counts as none. */
+function useSnooze(account?: PaymentAccount) {
+  const { getAccountSnooze } = useAccounts()
+  const accountId = account?.account_id ?? ''
+  const pause = useQuery({
+    queryKey: ['wallet', 'snooze', accountId],
+    queryFn: async () => (await getAccountSnooze(accountId)).account_snooze ?? null,
+    enabled: accountId !== '',
+    meta: { silent: true },
+  })
+  return pause.data ?? undefined
+}
+
+function HoldNote({ days }: { days: number }) {
+  const { theme } = useTheme()
+  return (
+    <View
+      padding="sm"
+      gap="sm"
+      rounded="md"
+      style={{ flexDirection: 'row', backgroundColor: theme.colors.status.warningSubtle }}
+    >
+      <Text>⏳</Text>
+      <Text variant="caption" style={{ flex: 1 }}>
+        {`All deposits are held for ${days} days before they are eligible for withdrawal`}
+      </Text>
+    </View>
+  )
+}
+
+type PayWithProps = {
+  accounts: PaymentAccount[]
+  chosen?: PaymentAccount
+  onChoose: (account: PaymentAccount) => void
+  onAddAccount?: () => void
+}
+
+function PayWith({ accounts, chosen, onChoose, onAddAccount }: PayWithProps) {
+  return (
+    <View gap="xs">
+      <Text variant="label" color="secondary">
+        Pay With
+      </Text>
+      {accounts.length > 0 ? (
+        <ScrollView
+          horizontal
+          role="radiogroup"
+          aria-label="Pay With"
+          showsHorizontalScrollIndicator={false}
+          contentContainerStyle={{ gap: 12, padding: 6 }}
+        >
+          {accounts.map(account => (
+            <PayWithCard
+              key={account.account_id}
+              account={account}
+              isSelected={account.account_id === chosen?.account_id}
+              onPress={() => onChoose(account)}
+            />
+          ))}
+          {onAddAccount && <AddTile onPress={onAddAccount} />}
+        </ScrollView>
+      ) : (
+        <>
+          <Text color="secondary">No eligible accounts. Add a payment method to get started.</Text>
+          {onAddAccount && (
+            <Button size="sm" onPress={onAddAccount}>
+              Add Account
+            </Button>
+          )}
+        </>
+      )}
+    </View>
+  )
+}
+
+function AddTile({ onPress }: { onPress: () => void }) {
+  const { theme } = useTheme()
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={{
+        width: 132,
+        alignItems: 'center',
+        justifyContent: 'center',
+        gap: 6,
+        borderRadius: theme.borderRadius.lg,
+        borderWidth: 1,
+        borderStyle: 'dashed',
+        borderColor: theme.colors.border.strong,
+      }}
+    >
+      <PlusIcon color={theme.colors.text.tertiary} />
+      <Text variant="caption" color="tertiary">
+        Add Account
+      </Text>
+    </Pressable>
+  )
+}

@@ -1,0 +1,216 @@
+import type { ItemOrder, PaymentAccount } from '@quorvex/api'
+import { formatCurrency, getAccountDisplayLabel, useWallet } from '@quorvex/wallet/core'
+import { Button, getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
+import { useWalletOnboarding } from '@quorvex/wallet/money'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { Pressable, ScrollView } from 'react-native'
+import { kindOf } from './accountKinds'
+import { getEligibleAccounts } from './accountRules'
+import { preparedOrder } from './depositRules'
+import { Unavailable } from './Unavailable'
+import { useDepositItem } from './useDepositItem'
+
+const PRESETS = [25, 50, 75, 100]
+
+type QuickDepositProps = {
+  onClose: () => void
+  /** Takes the prepared order, and the account that shall pay. */
+  onDeposit: (order: ItemOrder, accountId: string) => void
+  onCustomDeposit?: () => void
+  onNeedsVerification?: () => void
+  onNeedsSetup?: () => void
+  onAddAccount?: () => void
+  /** What the player lacks. */
+  shortfall?: number
+}
+
+/** Four amounts, the best account, one press. */
+export function QuickDeposit({
+  onClose,
+  onDeposit,
+  onCustomDeposit,
+  onAddAccount,
+  shortfall = 0,
+  ...leads
+}: QuickDepositProps) {
+  const { accounts, settings, balance, loading, refreshAll } = useWallet()
+  const mayDeposit = useStartCheck(leads)
+  const item = useDepositItem({ enabled: mayDeposit })
+  const [picked, setPicked] = useState<number>()
+  const amount = picked ?? (mayDeposit ? presetFor(shortfall) : undefined)
+  const [account] = getEligibleAccounts(accounts, settings)
+
+  if (!loading && !settings) {
+    return <Unavailable text="Your wallet could not be opened" onRetry={() => void refreshAll()} />
+  }
+  if (loading || mayDeposit === undefined || (mayDeposit && item.isPending)) {
+    return (
+      <Text color="secondary" center style={{ padding: 24 }}>
+        Loading...
+      </Text>
+    )
+  }
+  const deposit = () => {
+    if (!item.data || !account || !amount) return
+    onDeposit(preparedOrder(item.data, account, amount), account.account_id)
+  }
+  return (
+    <ScrollView contentContainerStyle={{ gap: 16, padding: 16 }}>
+      <View style={{ flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' }}>
+        <Text variant="h3" role="heading" aria-level={2}>
+          Quick Deposit
+        </Text>
+        <Pressable role="button" aria-label="Close" hitSlop={12} onPress={onClose}>
+          <Text variant="bodyLarge" color="tertiary">
+            ✕
+          </Text>
+        </Pressable>
+      </View>
+      {balance && (
+        <Text color="secondary">{`Balance: ${formatCurrency(Number(balance.balance))}`}</Text>
+      )}
+      {shortfall > 0 && <ShortfallBanner shortfall={shortfall} />}
+      <Presets chosen={amount} onChoose={setPicked} />
+      {onCustomDeposit && (
+        <Button variant="outline" fullWidth onPress={onCustomDeposit}>
+          Custom
+        </Button>
+      )}
+      {account ? (
+        <PayWithRow account={account} onAddAccount={onAddAccount} />
+      ) : (
+        <View variant="card" padding="md" gap="sm" bordered>
+          <Text color="secondary">No eligible accounts. Add a payment method to get started.</Text>
+          {onAddAccount && (
+            <Button size="sm" onPress={onAddAccount}>
+              Add Payment Method
+            </Button>
+          )}
+        </View>
+      )}
+      {item.isError && <Unavailable onRetry={() => void item.refetch()} />}
+      <Button
+        fullWidth
+        disabled={!amount || !item.data || !account}
+        onPress={deposit}
+        style={!amount && { opacity: 0.4 }}
+      >
+        {amount ? `Deposit ${formatCurrency(amount)}` : 'Select an amount'}
+      </Button>
+    </ScrollView>
+  )
+}
+
+/** The smallest that covers the shortfall, or else the largest. */
+function presetFor(shortfall: number): number | undefined {
+  if (shortfall <= 0) return undefined
+  return PRESETS.find(preset => preset >= shortfall) ?? PRESETS.at(-1)
+}
+
+/** Decided once, as soon as the wallet is known. Who can't deposit yet is led on. */
+function useStartCheck({
+  onNeedsVerification,
+  onNeedsSetup,
+}: Pick<QuickDepositProps, 'onNeedsVerification' | 'onNeedsSetup'>): boolean | undefined {
+  const { player, settings } = useWallet()
+  const { needsWalkthrough } = useWalletOnboarding()
+  const isVerified = player.vouched_status === 'verified'
+  const [mayDeposit, setMayDeposit] = useState<boolean>()
+  if (mayDeposit === undefined && settings) setMayDeposit(isVerified && !needsWalkthrough)
+
+  const leadOn = useEffectEvent(() => {
+    if (!isVerified) onNeedsVerification?.()
+    else onNeedsSetup?.()
+  })
+  useEffect(() => {
+    if (mayDeposit === false) leadOn()
+  }, [mayDeposit])
+  return mayDeposit
+}
+
+function ShortfallBanner({ shortfall }: { shortfall: number }) {
+  const { theme } = useTheme()
+  return (
+    <View padding="sm" rounded="md" style={{ backgroundColor: theme.colors.status.warningSubtle }}>
+      <Text semibold>{`You need ${formatCurrency(shortfall)} more`}</Text>
+    </View>
+  )
+}
+
+type PresetsProps = { chosen?: number; onChoose: (amount: number) => void }
+
+function Presets({ chosen, onChoose }: PresetsProps) {
+  const { theme } = useTheme()
+  const { primary, border, surface, text } = theme.colors
+  return (
+    <View gap="sm" role="radiogroup" aria-label="Amount" style={{ flexDirection: 'row' }}>
+      {PRESETS.map(preset => {
+        const isChosen = preset === chosen
+        return (
+          <Pressable
+            key={preset}
+            role="radio"
+            aria-checked={isChosen}
+            onPress={() => onChoose(preset)}
+            style={{
+              flex: 1,
+              minHeight: 48,
+              alignItems: 'center',
+              justifyContent: 'center',
+              borderRadius: theme.borderRadius.md,
+              borderWidth: 1,
+              borderColor: isChosen ? primary.default : border.default,
+              backgroundColor: isChosen ? primary.default : surface.elevated,
+            }}
+          >
+            <Text semibold style={{ color: isChosen ? text.inverse : text.primary }}>
+              {`$${preset}`}
+            </Text>
+          </Pressable>
+        )
+      })}
+    </View>
+  )
+}
+
+type PayWithRowProps = { account: PaymentAccount; onAddAccount?: () => void }
+
+function PayWithRow({ account, onAddAccount }: PayWithRowProps) {
+  const { theme } = useTheme()
+  const { account_type, ach_detail, default_account } = account
+  return (
+    <View gap="sm">
+      <View gap="sm" style={{ flexDirection: 'row', alignItems: 'center' }}>
+        <View
+          rounded="full"
+          style={{
+            width: 36,
+            height: 36,
+            alignItems: 'center',
+            justifyContent: 'center',
+            backgroundColor: theme.colors.primary.default,
+          }}
+        >
+          {getAccountTypeIcon(account_type, ach_detail?.ach_type, 18, '#fff')}
+        </View>
+        <View style={{ flex: 1 }}>
+          <Text variant="caption" color="tertiary">
+            Pay with
+          </Text>
+          <Text semibold numberOfLines={1}>
+            {getAccountDisplayLabel(account)}
+          </Text>
+        </View>
+        <Text variant="caption" color="tertiary">
+          {kindOf(account)}
+        </Text>
+        {default_account && <StarIcon size={12} filled color={theme.colors.status.warning} />}
+      </View>
+      {onAddAccount && (
+        <Pressable role="button" onPress={onAddAccount} hitSlop={8}>
+          <Text color="link">+ Add New Account</Text>
+        </Pressable>
+      )}
+    </View>
+  )
+}

@@ -1,0 +1,30 @@
+import { formatCurrency } from '@quorvex/wallet/core'
+import { Text, View } from '@quorvex/wallet/kit'
+import { CheckRow } from '@quorvex/wallet/money'
+import { ValueRow } from './ValueRow'
+
+type SplitNoticeProps = {
+  instant: number
+  held: number
+  holdDays: number
+  isUnderstood: boolean
+  onChange: (isUnderstood: boolean) => void
+}
+
+/** For a deposit of which a part comes later: the player says to have seen it. */
+export function SplitNotice({ instant, held, holdDays, isUnderstood, onChange }: SplitNoticeProps) {
+  const [atOnce, later] = [formatCurrency(instant), formatCurrency(held)]
+  return (
+    <View variant="card" padding="md" gap="sm" bordered shadow="sm">
+      <Text semibold>Instant Deposit Notice</Text>
+      <ValueRow label="Available Instantly" value={atOnce} />
+      <ValueRow label={`Available after settlement (${holdDays} days)`} value={later} />
+      <ValueRow label="Total Deposit" value={formatCurrency(instant + held)} />
+      <CheckRow
+        label={`I understand that ${atOnce} will instantly be added and ${later} will be added after ${holdDays} days.`}
+        checked={isUnderstood}
+        onChange={onChange}
+      />
+    </View>
+  )
+}

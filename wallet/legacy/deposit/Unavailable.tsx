@@ -1,0 +1,20 @@
+import { Button, Text, View } from '@quorvex/wallet/kit'
+
+type UnavailableProps = { text?: string; onRetry: () => void }
+
+/** By default for the item that a deposit buys: without it no deposit can be prepared. */
+export function Unavailable({
+  text = 'Unable to load deposit information',
+  onRetry,
+}: UnavailableProps) {
+  return (
+    <View gap="sm" style={{ alignItems: 'center' }}>
+      <Text color="error" center role="alert">
+        {text}
+      </Text>
+      <Button variant="outline" size="sm" onPress={onRetry} style={{ alignSelf: 'center' }}>
+        Try again
+      </Button>
+    </View>
+  )
+}

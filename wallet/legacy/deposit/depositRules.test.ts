@@ -1,0 +1,72 @@
+import type { PaymentAccount, WalletSettings } from '@quorvex/api'
+import { getEmptyACHDetail, getEmptyCardAccount } from '@quorvex/wallet/core'
+import { getEligibleAccounts } from './accountRules'
+import { amountOf, amountText, blockersOf } from './depositRules'
+
+const account = (details: Partial<PaymentAccount>): PaymentAccount => ({
+  ...getEmptyCardAccount(),
+  status: 'active',
+  ...details,
+})
+const bank = (ach_type: 'manual' | 'ibf') =>
+  account({ account_type: 'ach', ach_detail: { ...getEmptyACHDetail(), ach_type } })
+
+test.each([
+  ['1a2.5', '12.5', 12.5],
+  ['12.5.3', '12.5.3', 12.5],
+  ['25.559', '25.55', 25.55],
+  ['.', '.', 0],
+  ['', '', 0],
+])('%s typed leaves %s and counts as %d', (typed, left, amount) => {
+  expect(amountText(typed)).toBe(left)
+  expect(amountOf(left)).toBe(amount)
+})
+
+test('only what the wallet allows may pay, and the default account comes first', () => {
+  const accounts = [
+    account({ account_id: 'card' }),
+    account({ account_id: 'coins', account_type: 'crypto' }),
+    account({ account_id: 'pal', account_type: 'paypal', status: 'redirect' }),
+    account({ account_id: 'unproven', account_type: 'paypal', status: 'verify' }),
+    { ...bank('manual'), account_id: 'typed' },
+    { ...bank('ibf'), account_id: 'linked', default_account: true },
+    { ...bank('ibf'), account_id: 'placeholder', ibt_placeholder: true },
+    account({ account_id: 'own', account_type: 'quorvex' }),
+  ]
+  const offered = (settings?: WalletSettings) =>
+    getEligibleAccounts(accounts, settings).map(({ account_id }) => account_id)
+  expect(offered()).toEqual([])
+  expect(offered({})).toEqual(['linked'])
+  expect(offered({ allow_cards: true, allow_paypal: true })).toEqual(['linked', 'card', 'pal'])
+  expect(offered({ allow_crypto: true, allow_manual_ach: true })).toEqual([
+    'linked',
+    'coins',
+    'typed',
+  ])
+})
+
+const READY = {
+  account: account({}),
+  settings: { status: 'active', allow_cards: true },
+  limits: { card_daily_limit: 100, last_days_card_deposits: '40.00' },
+  amount: 25,
+}
+test.each([
+  ['nothing', {}, []],
+  ['a cent too little', { amount: 24.99 }, ['Amount must be greater than $25']],
+  ['all of the day', { amount: 60 }, []],
+  ['more than the day allows', { amount: 60.01 }, ['This amount exceeds your daily limit']],
+  ['limits not yet known', { limits: undefined }, ['Loading deposit limits...']],
+  [
+    'cards not allowed any more',
+    { settings: { status: 'active' } },
+    ['Your account does not currently allow card deposits'],
+  ],
+  [
+    'a pause',
+    { snooze: { status: 'active' } as never },
+    ['This account is currently snoozing and cannot be used to deposit'],
+  ],
+])('a deposit is held back by %s', (_reason, change, blockers) => {
+  expect(blockersOf({ ...READY, ...change })).toEqual(blockers)
+})

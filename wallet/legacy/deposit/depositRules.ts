@@ -1,0 +1,68 @@
+import type {
+  AccountSnooze,
+  CatalogItem,
+  DepositLimit,
+  ItemOrder,
+  PaymentAccount,
+  WalletSettings,
+} from '@quorvex/api'
+import { formatCurrency } from '@quorvex/wallet/core'
+import { buildDepositOrder, railOf, railRemaining } from '@quorvex/wallet/money'
+import { permissionFor } from './accountRules'
+
+export const LEAST_DEPOSIT = 25
+
+/** Keeps digits and points of what was typed, and no part of a cent. */
+export function amountText(typed: string): string {
+  return typed.replace(/[^\d.]/g, '').replace(/^(\d*\.\d\d)\d.*/, '$1')
+}
+
+/** The number that the text begins with: "12.5.3" is 12.5, and a lone point is nothing. */
+export function amountOf(text: string): number {
+  return Number.parseFloat(text) || 0
+}
+
+/** How much this account may still bring in today. */
+export function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
+  return limits && account ? railRemaining(limits, railOf(account)) : 0
+}
+
+export function rangeText(limits?: DepositLimit, account?: PaymentAccount): string {
+  const most = limits && account ? formatCurrency(roomToday(limits, account)) : '—'
+  return `Minimum ${formatCurrency(LEAST_DEPOSIT)} / Maximum ${most}`
+}
+
+type Facts = {
+  account?: PaymentAccount
+  settings?: WalletSettings
+  limits?: DepositLimit
+  snooze?: AccountSnooze
+  amount: number
+}
+
+/** Whatever keeps the deposit from being reviewed. */
+export function blockersOf({ account, settings, limits, snooze, amount }: Facts): string[] {
+  if (!account) return ['Please select an account']
+  if (!settings) return ['Loading settings...']
+  if (!limits) return ['Loading deposit limits...']
+  const permission = permissionFor(account)
+  const blockers = {
+    'Your account is not set up for deposits': settings.status !== 'active',
+    'Amount must be greater than $25': amount < LEAST_DEPOSIT,
+    'This amount exceeds your daily limit': amount > roomToday(limits, account),
+    [`Your account does not currently allow ${permission?.name} deposits`]:
+      permission !== undefined && !settings[permission.setting],
+    'This account is not eligible for deposits': account.account_type === 'quorvex',
+    'This account is currently snoozing and cannot be used to deposit': snooze?.status === 'active',
+  }
+  return Object.keys(blockers).filter(text => blockers[text as keyof typeof blockers])
+}
+
+/** Hands on the amount alone: the checkout adds the fee of the account that pays in the end. */
+export function preparedOrder(
+  item: CatalogItem,
+  account: PaymentAccount,
+  amount: number,
+): ItemOrder {
+  return { ...buildDepositOrder(item, account, amount), total_amount: amount }
+}
