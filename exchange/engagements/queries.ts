@@ -140,10 +140,14 @@ export function useFieldPicks(key: string, playerId?: Id, enabled = true) {
 }
 
 /** What a stake would return on each outcome of a flash market. */
+/** While the quote of a new stake loads, the last one stays: `stake` says which stake it is about. */
 export function useFlashQuote(flashMarketId?: Id, stake = 0) {
   return useAccountQuery({
     queryKey: ['flash', 'quote', flashMarketId ?? 'none', stake],
-    queryFn: () => FlashApi.quoteFlashMarket(flashMarketId ?? '', stake),
+    queryFn: async () => ({
+      ...(await FlashApi.quoteFlashMarket(flashMarketId ?? '', stake)),
+      stake,
+    }),
     enabled: flashMarketId !== undefined && stake > 0,
     staleTime: 5_000,
     placeholderData: keepPreviousData,

@@ -35,7 +35,9 @@ export function contestRoutes(app: Routes, world: World) {
 
   /**
    * `move` is "open", "lock", "settle" or "cancel", or one that only the kind knows: "play_round" and
-   * "score" where a tournament is played, "start" and "close" for an auction.
+   * "score" where a tournament is played, "start" and "close" for an auction, "open_question",
+   * "close_question" and "resolve_question" with a `prompt` for trivia, "resolve" with an `outcome`
+   * and "void" with a `reason` for a flash market.
    */
   app.post('/contests/:key', { schema: { params: ONE_CONTEST, body: ALL } }, async request => {
     const { params, body } = request

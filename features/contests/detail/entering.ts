@@ -5,8 +5,8 @@ import { toCents } from '@quorvex/exchange/money'
 /** Played by whoever comes by: buying a square or staking makes the entry. */
 const PLAYED_WITHOUT_JOINING = ['flash', 'squares']
 
-/** These are left in another way: a square is sold, a bracket withdrawn. */
-const LEFT_ELSEWHERE = ['squares', 'bracket']
+/** A square is sold and a bracket withdrawn, and a stake stays in its pool. */
+const NOT_LEFT = ['squares', 'bracket', 'flash']
 
 /** What the player can do about being in a contest. */
 export function entering({ engagement_type: type, status, my_entry }: EngagementRecord) {
@@ -17,7 +17,7 @@ export function entering({ engagement_type: type, status, my_entry }: Engagement
     isIn,
     canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
     canJoin: isOpen && !isIn && !needsNoEntry,
-    canLeave: isOpen && isIn && !LEFT_ELSEWHERE.includes(type),
+    canLeave: isOpen && isIn && !NOT_LEFT.includes(type),
   }
 }
 

@@ -1,6 +1,5 @@
 import type { EngagementDetail, EngagementRecord, EngagementType, Id } from '@quorvex/api'
 import { type ComponentType, lazy } from 'react'
-import { NotHereYet } from './NotHereYet'
 
 export type PlayProps<Type extends EngagementType = EngagementType> = {
   detail: EngagementDetail<Type>
@@ -62,8 +61,12 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
   calcutta: {
     Play: lazy(async () => ({ default: (await import('./calcutta')).CalcuttaAuction })),
   },
-  flash: { Play: NotHereYet },
-  poll: { Play: NotHereYet },
+  flash: {
+    Play: lazy(async () => ({ default: (await import('./flash')).FlashPlay })),
+  },
+  poll: {
+    Play: lazy(async () => ({ default: (await import('./poll')).PollPlay })),
+  },
 }
 
 /** Nothing for a kind that only a newer app knows. */

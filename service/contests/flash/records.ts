@@ -4,7 +4,8 @@ import { type Market, marketOf, poolOf } from './market'
 import { rakeOf } from './payouts'
 
 export function record(_world: World, engagement: Engagement) {
-  const pool = poolOf(marketOf(engagement))
+  const market = marketOf(engagement)
+  const pool = market.voidReason === undefined ? poolOf(market) : 0
   return { prize_pool: (pool - rakeOf(pool)) / 100 }
 }
 

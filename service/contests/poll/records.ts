@@ -27,8 +27,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
 
 /** What others answered, and what is right, stays secret until the question is resolved. */
 function questionRecord(world: World, question: Question) {
-  const { asks, options, answers, solution, resolved_at } = question
-  const isResolved = resolved_at !== undefined
+  const { asks, options, answers, resolved_at } = question
   return {
     poll_question_v2_id: question.question_id,
     prompt: question.prompt,
@@ -38,16 +37,32 @@ function questionRecord(world: World, question: Question) {
     input_type: asks === 'option' ? undefined : asks,
     seconds_allowed: question.secondsAllowed,
     response_count: answers.length,
-    resolved_at: isResolved ? world.clock.iso(resolved_at) : undefined,
-    options: options.map(({ option_id, label }) => ({
+    resolved_at: resolved_at === undefined ? undefined : world.clock.iso(resolved_at),
+    options:
+      resolved_at === undefined
+        ? options.map(({ option_id, label }) => ({ poll_question_option_id: option_id, label }))
+        : resultsOf(question),
+  }
+}
+
+/** How many gave each answer. Of typed answers only the right one counts, however it was written. */
+function resultsOf({ question_id, asks, options, answers, solution = '' }: Question) {
+  if (asks === 'option') {
+    return options.map(({ option_id, label }) => ({
       poll_question_option_id: option_id,
       label,
-      result_ind: isResolved && option_id === solution ? 'win' : undefined,
-      response_count: isResolved
-        ? answers.filter(({ value }) => value === option_id).length
-        : undefined,
-    })),
+      result_ind: option_id === solution ? 'win' : 'lose',
+      response_count: answers.filter(({ value }) => value === option_id).length,
+    }))
   }
+  return [
+    {
+      poll_question_option_id: question_id,
+      label: solution,
+      result_ind: 'win',
+      response_count: answers.filter(({ isRight }) => isRight).length,
+    },
+  ]
 }
 
 function responseRecord({ question_id }: Question, { units, isLate, isRight, returned }: Answer) {

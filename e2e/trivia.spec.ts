@@ -1,0 +1,82 @@
+import { type Browser, expect, type Page, test } from '@playwright/test'
+import { control, newPlayer, signIn, type TestPlayer } from './service'
+
+test.use({
+  geolocation: { latitude: 39.74, longitude: -104.99 },
+  permissions: ['geolocation'],
+})
+
+const coinsOf = (page: Page) => page.getByRole('button', { name: /Zelto Coins/ }).first()
+
+/** Opens the contest in a browser of the player's own, and joins it with Zelto Coins. */
+async function joinAs(browser: Browser, player: TestPlayer, address: string) {
+  const page = await (await browser.newContext()).newPage()
+  await signIn(page, player, address)
+  await page.getByRole('button', { name: 'Change balance', exact: true }).click()
+  await page.getByText('Zelto Coins', { exact: true }).last().click()
+  await page.keyboard.press('Escape')
+  await expect(coinsOf(page)).toContainText('300.00')
+  await page.getByTestId('join-contest').click()
+  await expect(coinsOf(page)).toContainText('280.00')
+  return page
+}
+
+test('two players race through a round of trivia, and the pot follows the units', async ({
+  browser,
+}) => {
+  const [ann, ben] = await Promise.all([newPlayer({ practice: 300 }), newPlayer({ practice: 300 })])
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'poll',
+    player_id: ann.player_id,
+    title: 'Friday quiz',
+    buy_in: 20,
+    questions: [
+      {
+        prompt: 'How many points is a touchdown worth?',
+        options: [{ label: 'Six', correct: true }, { label: 'Seven' }],
+        seconds_allowed: 90,
+      },
+      { prompt: 'How many minutes is a quarter?', input_type: 'number', answer: '15' },
+    ],
+  })
+  const address = `/contests/${encodeURIComponent(engagement_key)}`
+  const [annsPage, bensPage] = await Promise.all([
+    joinAs(browser, ann, address),
+    joinAs(browser, ben, address),
+  ])
+
+  const open = (page: Page, prompt: string) =>
+    page
+      .getByTestId(/^poll-question-/)
+      .filter({ hasText: prompt })
+      .click()
+  const answerBoth = async (page: Page, option: string, number: string) => {
+    await open(page, 'How many points')
+    await expect(page.getByText(/^8\d\.\ds$/)).toBeVisible()
+    // The time belongs to that question, not to the next one.
+    await open(page, 'How many minutes')
+    await expect(page.getByTestId('poll-input')).toBeVisible()
+    await expect(page.getByText(/^8\d\.\ds$/)).toBeHidden()
+    await page.getByTestId('poll-input').fill(number)
+    await page.getByTestId('poll-submit').click()
+    await expect(page.getByText('Answered · staked 1.00 units')).toHaveCount(1)
+    await open(page, 'How many points')
+    await page.getByText(option, { exact: true }).click()
+    await expect(page.getByText('Answered · staked 1.00 units')).toHaveCount(2)
+  }
+  await answerBoth(annsPage, 'Six', '14')
+  await annsPage.getByRole('tab', { name: 'Manage' }).click()
+  await annsPage.getByTestId('grade-contest').click()
+  await expect(annsPage.getByText('Pot Z 40.00 · paid Z 0.00')).toBeVisible()
+
+  await answerBoth(bensPage, 'Six', '20')
+  await annsPage.getByTestId('grade-contest').click()
+  await expect(annsPage.getByText('Pot Z 40.00 · paid Z 40.00 · settled')).toBeVisible()
+
+  // Of four units Ann has three: half of the first question, and all of the second.
+  await expect(coinsOf(annsPage)).toContainText('310.00')
+  await expect(coinsOf(bensPage)).toContainText('290.00')
+  await bensPage.reload()
+  await expect(bensPage.getByText('paid you 1.00 units · 100% got it')).toBeVisible()
+  await expect(bensPage.getByText('50% got it · you missed it')).toBeVisible()
+})

@@ -1,0 +1,93 @@
+import type { FlashDetail } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
+import { Button, Card, Field, HStack, StatTile, Text, VStack } from '@quorvex/ui'
+import {
+  coins,
+  isDecided,
+  isWithin,
+  percentOf,
+  type Quote,
+  type StakeBounds,
+  stakeBounds,
+} from './market'
+
+const QUICK_STAKES = [5, 10, 25]
+
+type PoolCardProps = {
+  detail: FlashDetail
+  stake: number
+  stakeText: string
+  onStakeText: (text: string) => void
+  canStake: boolean
+  quote?: Quote
+}
+
+/** What is in the pool, and what the player would add to it. */
+export function PoolCard({ detail, canStake, quote, ...staking }: PoolCardProps) {
+  const { pool_total: pool = 0, minimum_pool: needed = 0, void_reason } = detail
+  return (
+    <Card gap="md">
+      <StatTile label="Pool" value={coins(pool)} />
+      {canStake && <StakeField {...staking} bounds={stakeBounds(detail)} />}
+      {!isDecided(detail) && <HowItPays stake={staking.stake} quote={quote} />}
+      {pool < needed && (
+        <Text variant="caption" color="warning">
+          {`${coins(toCents(needed - pool))} short of the ${coins(needed)} needed to run (${percentOf(pool / needed)}%) — everyone is refunded below that.`}
+        </Text>
+      )}
+      {void_reason && (
+        <Text color="negative">{`Voided — ${void_reason}. Every stake was refunded in full.`}</Text>
+      )}
+    </Card>
+  )
+}
+
+type StakeFieldProps = Pick<PoolCardProps, 'stake' | 'stakeText' | 'onStakeText'> & {
+  bounds: StakeBounds
+}
+
+function StakeField({ stake, stakeText, onStakeText, bounds }: StakeFieldProps) {
+  const { least, most } = bounds
+  const rule = most ? `Stake between Z${least} and Z${most}` : `Minimum stake is Z${least}`
+  return (
+    <VStack gap="sm">
+      <Field
+        label="Your stake"
+        variant="number"
+        value={stakeText}
+        onChangeText={onStakeText}
+        placeholder={String(least)}
+        error={isWithin(stake, bounds) ? undefined : rule}
+        testID="flash-amount"
+      />
+      <HStack gap="sm">
+        {QUICK_STAKES.filter(amount => isWithin(amount, bounds)).map(amount => (
+          <Button
+            key={amount}
+            title={`Z${amount}`}
+            size="sm"
+            variant={amount === stake ? 'primary' : 'outline'}
+            onPress={() => onStakeText(String(amount))}
+          />
+        ))}
+      </HStack>
+    </VStack>
+  )
+}
+
+function HowItPays({ stake, quote }: { stake: number; quote?: Quote }) {
+  const { rake_pct = 0, rake = 0, pool_total_after: after = 0 } = quote ?? {}
+  const fee = rake_pct > 0 ? ` and the ${percentOf(rake_pct)}% fee` : ''
+  return (
+    <VStack gap="xs">
+      <Text variant="caption" color="textSecondary">
+        {`Every stake fills — there's no one to match against. Returns below are what your Z${quote?.stake ?? stake} would actually pay, after your stake joins the pool${fee}. They move as others back in.`}
+      </Text>
+      {rake_pct > 0 && (
+        <Text variant="caption" color="textSecondary">
+          {`Pool would be ${coins(after)} · ${coins(rake)} fee · ${coins(toCents(after - rake))} paid out`}
+        </Text>
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,3 @@
+/** Flash markets. */
+
+export { FlashPlay } from './FlashPlay'

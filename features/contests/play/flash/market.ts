@@ -1,0 +1,86 @@
+import type { FlashApi, FlashDetail, FlashOutcome, Id } from '@quorvex/api'
+import { toCents } from '@quorvex/exchange/money'
+import { formatMoney } from '@quorvex/ui'
+
+const USUAL_STAKE = 5
+
+/** Flash markets are played with Zelto Coins alone. */
+export function coins(amount: number): string {
+  return `Z${formatMoney(amount, { currency: 'Z' })}`
+}
+
+/** What a stake must lie between; without a most it may be any size. */
+export type StakeBounds = { least: number; most?: number }
+
+export function stakeBounds({ min_stake, max_stake }: FlashDetail): StakeBounds {
+  return { least: min_stake ?? 1, most: max_stake || undefined }
+}
+
+export function firstStake({ least }: StakeBounds): string {
+  return String(Math.max(least, USUAL_STAKE))
+}
+
+export function isWithin(stake: number, { least, most = Infinity }: StakeBounds): boolean {
+  return stake >= least && stake <= most
+}
+
+export function isDecided({ winning_outcome_id, void_reason }: FlashDetail): boolean {
+  return Boolean(winning_outcome_id ?? void_reason)
+}
+
+export type Position = { staked: number; returned: number }
+
+/** What the player has staked, on one outcome or on all, and what came back of it. */
+export function positionOn({ my_entries = [] }: FlashDetail, outcomeId?: Id): Position {
+  const own = my_entries.filter(
+    ({ flash_market_outcome_id: id }) =>
+      outcomeId === undefined || String(id) === String(outcomeId),
+  )
+  return {
+    staked: toCents(own.reduce((sum, { stake }) => sum + stake, 0)),
+    returned: toCents(own.reduce((sum, { payout = 0 }) => sum + payout, 0)),
+  }
+}
+
+export type Quote = FlashApi.FlashQuotes & { stake: number }
+
+/** The market's odds are worth a word where the stake itself moves them this much. */
+const ODDS_MOVED = 0.05
+
+/** What backing an outcome would return now. */
+export function describeOutcome(outcome: FlashOutcome, mine: number, quote?: Quote): string {
+  const { flash_market_outcome_id: id, stake_total = 0 } = outcome
+  const backed = mine > 0 && `you backed ${coins(mine)}`
+  const share = `${percentOf(outcome.pool_share)}% of pool`
+  const quoted = quote?.quotes?.find(each => String(each.flash_market_outcome_id) === String(id))
+  if (!quote || !quoted) {
+    return joined(stake_total > 0 ? share : "No pool yet — you'd have it to yourself", backed)
+  }
+  const { estimated_payout = 0, estimated_odds = 0, market_odds = 0 } = quoted
+  const moved = toCents(market_odds - estimated_odds)
+  return joined(
+    `Z${quote.stake} returns ~${coins(estimated_payout)} (${estimated_odds.toFixed(2)}x)`,
+    moved > ODDS_MOVED && `market ${market_odds.toFixed(2)}x before your stake`,
+    share,
+    backed,
+  )
+}
+
+export function describeSettled(outcome: FlashOutcome): string {
+  const { stake_total = 0, pool_share, player_count: backers, winnings } = outcome
+  return joined(
+    `${coins(stake_total)} backed`,
+    `${percentOf(pool_share)}% of pool`,
+    backers !== undefined && `${backers} backer${backers === 1 ? '' : 's'}`,
+    Boolean(winnings) && `paid ${coins(winnings ?? 0)}`,
+  )
+}
+
+/** A fraction as whole per cent. */
+export function percentOf(fraction = 0): number {
+  return Math.round(toCents(fraction * 100))
+}
+
+function joined(...parts: (string | false)[]): string {
+  return parts.filter(Boolean).join(' · ')
+}

@@ -1,0 +1,96 @@
+import type { PollAnswer, PollQuestion } from '@quorvex/api'
+import { Badge, Button, Card, Field, HStack, ListRow, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { useTenthsLeft } from './useTenthsLeft'
+
+/** From here on the time left is shown as short. */
+const SHORT_TENTHS = 30
+
+type AnswerCardProps = {
+  question: PollQuestion
+  /** Once the question was served, and if it has a time. */
+  deadline?: number
+  /** An answer is on its way, to this question or to another. */
+  sending?: 'this' | 'another'
+  onAnswer: (answer: Omit<PollAnswer, 'question_id'>) => void
+}
+
+/** The question that the player has opened. */
+export function AnswerCard({ question, deadline, sending, onAnswer }: AnswerCardProps) {
+  const { prompt, detail, question_type, options = [] } = question
+  return (
+    <Card gap="md">
+      <HStack gap="md" align="flex-start">
+        <Text variant="h3" style={{ flex: 1 }}>
+          {prompt}
+        </Text>
+        {deadline !== undefined && <TimeLeft deadline={deadline} />}
+      </HStack>
+      {detail && <Text color="textSecondary">{detail}</Text>}
+      {question_type === 'select' ? (
+        <VStack gap="xs">
+          {options.map(({ poll_question_option_id, label }) => (
+            <ListRow
+              key={poll_question_option_id}
+              title={label}
+              disabled={sending !== undefined}
+              chevron
+              onPress={() => onAnswer({ poll_question_option_id })}
+              testID={`poll-option-${poll_question_option_id}`}
+            />
+          ))}
+        </VStack>
+      ) : (
+        <TypedAnswer question={question} sending={sending} onAnswer={onAnswer} />
+      )}
+      {deadline !== undefined && <TimeIsUp deadline={deadline} />}
+    </Card>
+  )
+}
+
+function TypedAnswer({
+  question: { input_type },
+  sending,
+  onAnswer,
+}: Pick<AnswerCardProps, 'question' | 'sending' | 'onAnswer'>) {
+  const [text, setText] = useState('')
+  const isNumber = input_type === 'number'
+  const canSend = text.trim() !== '' && sending === undefined
+  const submit = () => canSend && onAnswer({ input_value: text })
+  return (
+    <VStack gap="md">
+      <Field
+        variant={isNumber ? 'number' : 'text'}
+        value={text}
+        onChangeText={setText}
+        placeholder={isNumber ? 'Your number' : 'Your answer'}
+        hint={isNumber ? "Closest answer wins — you don't have to be exact." : undefined}
+        onSubmitEditing={submit}
+        testID="poll-input"
+      />
+      <Button
+        title="Submit"
+        disabled={!canSend}
+        loading={sending === 'this'}
+        onPress={submit}
+        testID="poll-submit"
+      />
+    </VStack>
+  )
+}
+
+/** Apart from the card, which isn't redrawn ten times a second. */
+function TimeLeft({ deadline }: { deadline: number }) {
+  const tenths = useTenthsLeft(deadline)
+  return (
+    <Badge
+      label={`${(tenths / 10).toFixed(1)}s`}
+      tone={tenths <= SHORT_TENTHS ? 'negative' : 'primary'}
+    />
+  )
+}
+
+function TimeIsUp({ deadline }: { deadline: number }) {
+  if (useTenthsLeft(deadline) > 0) return null
+  return <Text color="negative">Time's up — you can still answer, but it won't score.</Text>
+}

@@ -1,0 +1,42 @@
+import type { FeePreview, Id, PollDetail } from '@quorvex/api'
+import { Card, formatMoney, HStack, StatTile, Text } from '@quorvex/ui'
+import { unitsText } from './questions'
+
+type SummaryProps = { detail: PollDetail; playerId?: Id }
+
+/** How the player is doing, and what there is to win. */
+export function Summary({ detail, playerId }: SummaryProps) {
+  const { leaderboard = [], my_responses = [], fee_preview, speed_bonus_units = 0 } = detail
+  const row = leaderboard.find(each => String(each.player_id) === String(playerId))
+  const isScored = detail.campaign_type !== 'feedback'
+  return (
+    <Card gap="sm">
+      {isScored ? (
+        <HStack justify="space-between">
+          <StatTile label="Your units" value={unitsText(row?.units)} />
+          {row && <StatTile label="Correct" value={`${row.correct ?? 0} / ${row.answered ?? 0}`} />}
+        </HStack>
+      ) : (
+        <StatTile label="Answers given" value={row?.answered ?? my_responses.length} />
+      )}
+      {fee_preview && Number(fee_preview.pot) > 0 && (
+        <Text variant="caption" color="textSecondary">
+          {poolText(fee_preview)}
+        </Text>
+      )}
+      {isScored && (
+        <Text variant="caption" color="textSecondary">
+          {`Every answer stakes ${speed_bonus_units > 0 ? 'units' : 'a unit'}, and everyone who gets a question right splits those units. A question few people get right is worth far more than one everybody gets.${speed_bonus_units > 0 ? ' Answering quickly stakes more.' : ''}`}
+        </Text>
+      )}
+    </Card>
+  )
+}
+
+function poolText({ pot = 0, fee = 0, fee_pct = 0, payout = 0 }: FeePreview): string {
+  const [pool, kept, paid] = [pot, fee, payout].map(
+    amount => `Z${formatMoney(amount, { currency: 'Z' })}`,
+  )
+  if (fee <= 0) return `Prize pool ${pool} · no fee`
+  return `Prize pool ${pool} · ${kept} fee (${Math.round(fee_pct * 100)}%) · ${paid} paid out`
+}

@@ -1,0 +1,3 @@
+/** Trivia and feedback. */
+
+export { PollPlay } from './PollPlay'

@@ -1,0 +1,50 @@
+import type { PollDetail, PollQuestion, PollResponse } from '@quorvex/api'
+import type { BadgeProps } from '@quorvex/ui'
+
+export function isSameQuestion(
+  a: Pick<PollQuestion, 'poll_question_v2_id'>,
+  b: Pick<PollQuestion, 'poll_question_v2_id'>,
+): boolean {
+  return String(a.poll_question_v2_id) === String(b.poll_question_v2_id)
+}
+
+export function responseTo(
+  question: PollQuestion,
+  { my_responses = [] }: PollDetail,
+): PollResponse | undefined {
+  return my_responses.find(response => isSameQuestion(response, question))
+}
+
+/** What became of a question that can't be answered now. */
+export function describeQuestion(question: PollQuestion, response?: PollResponse): string {
+  if (!question.resolved_at) {
+    if (response) return 'Answered · awaiting the result'
+    return question.status === 'draft' ? 'Not open yet' : 'Closed'
+  }
+  const share = shareOfRight(question)
+  if (!response) return joined(share, "you didn't answer")
+  const { result_ind, timed_out, units_returned } = response
+  if (result_ind === 'win') return joined(`paid you ${unitsText(units_returned)} units`, share)
+  return joined(share, timed_out ? 'you answered after the buzzer' : 'you missed it')
+}
+
+export function questionBadge({ status }: PollQuestion, response?: PollResponse): BadgeProps {
+  if (response?.result_ind === 'win') return { label: 'CORRECT', tone: 'positive' }
+  if (response?.result_ind === 'lose') return { label: 'MISSED', tone: 'negative' }
+  if (response) return { label: 'ANSWERED' }
+  return { label: status === 'draft' ? 'SOON' : '—' }
+}
+
+export function unitsText(units = 0): string {
+  return units.toFixed(2)
+}
+
+function shareOfRight({ options = [], response_count: answers = 0 }: PollQuestion) {
+  if (answers <= 0) return undefined
+  const right = options.find(({ result_ind }) => result_ind === 'win')?.response_count ?? 0
+  return `${Math.round((right * 100) / answers)}% got it`
+}
+
+function joined(...parts: (string | undefined)[]): string {
+  return parts.filter(Boolean).join(' · ')
+}
