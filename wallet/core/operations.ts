@@ -6,6 +6,7 @@ import {
   type CryptoDetail,
   createAddress,
   deleteAddress,
+  getMyAddresses,
   type PaymentAccount,
   type PlayerAddress,
   WalletApi,
@@ -50,10 +51,10 @@ export function useAccounts() {
     accounts,
     refreshAccounts,
     /** Reads the accounts anew and looks among them: for a write whose answer was lost. */
-    hasAccount: async (isIt: (account: PaymentAccount) => boolean) => {
+    findAccount: async (isIt: (account: PaymentAccount) => boolean) => {
       const { accounts: latest = [] } = await WalletApi.getMyAccounts()
       updateAccounts(latest)
-      return latest.some(isIt)
+      return latest.find(isIt)
     },
     addCard: (account: PaymentAccount, detail: CardDetail) =>
       then(WalletApi.addCardAccount(account, detail)),
@@ -67,6 +68,8 @@ export function useAccounts() {
       then(WalletApi.linkACHAccount(accountId, addressId)),
     removeAccount: (accountId: string) => then(WalletApi.removeAccount(accountId)),
     setDefault: (accountId: string) => then(WalletApi.updateDefaultAccount(accountId)),
+    billTo: (accountId: string, addressId: string) =>
+      then(WalletApi.updateAccountDefaultAddress(accountId, addressId)),
     getAccountLimit: WalletApi.getAccountLimit,
     createAccountLimit: (limit: AccountLimit) => WalletApi.createAccountLimit(limit),
     removeAccountLimit: WalletApi.removeAccountLimit,
@@ -79,12 +82,19 @@ export function useAccounts() {
 export function useAddresses() {
   const { addresses, refreshAddresses } = useWallet()
   const queryClient = useQueryClient()
-  const then = thenRun(async () => {
+  const refresh = async () => {
     void queryClient.invalidateQueries({ queryKey: addressKeys.all })
     await refreshAddresses()
-  })
+  }
+  const then = thenRun(refresh)
   return {
     addresses,
+    /** For a write whose answer was lost. */
+    findAddress: async (isIt: (address: PlayerAddress) => boolean) => {
+      const { player_addresses: latest = [] } = await getMyAddresses()
+      await refresh()
+      return latest.findLast(isIt)
+    },
     createAddress: (address: PlayerAddress) => then(createAddress(address)),
     deleteAddress: (addressId: string) => then(deleteAddress(addressId)),
   }

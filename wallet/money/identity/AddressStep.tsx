@@ -2,9 +2,10 @@ import type { CurrentPlayer, PlayerAddress } from '@quorvex/api'
 import { Button, Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { stateText, useWallet } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
-import { Platform, type TextInput, type TextInputProps } from 'react-native'
+import type { TextInput } from 'react-native'
 import { StepHeading } from '../StepHeading'
 import { ViewPage } from '../ViewPage'
+import { ADDRESS_AUTOFILL } from './addressAutofill'
 import { useSaveAddress } from './addresses'
 import { LocationFillFailure, UseMyLocation } from './UseMyLocation'
 import { type FoundAddress, useAddressFromLocation } from './useAddressFromLocation'
@@ -86,7 +87,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
             {...leadingTo(state)}
             ref={city}
             label="City"
-            autoComplete={AUTOFILL.city}
+            autoComplete={ADDRESS_AUTOFILL.city}
             textContentType="addressCity"
             autoCapitalize="words"
           />
@@ -96,7 +97,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
             ref={state}
             label="State"
             hint="e.g. CA"
-            autoComplete={AUTOFILL.state}
+            autoComplete={ADDRESS_AUTOFILL.state}
             textContentType="addressState"
             autoCapitalize="characters"
             autoCorrect={false}
@@ -129,12 +130,6 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
     </ViewPage>
   )
 }
-
-/** Browsers have names of their own for these. */
-const AUTOFILL = Platform.select({
-  web: { city: 'address-level2', state: 'address-level1' },
-  default: { city: 'postal-address-locality', state: 'postal-address-region' },
-}) as Record<'city' | 'state', TextInputProps['autoComplete']>
 
 const BILLING = {
   title: 'Billing address',

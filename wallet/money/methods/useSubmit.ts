@@ -3,30 +3,34 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 
-type Submission = {
-  write: () => Promise<unknown>
-  /** Looks whether it was done all the same, when the answer was lost on the way. */
-  wasDone: () => Promise<boolean>
+type Submission<Answer> = {
+  write: () => Promise<Answer>
+  /** Looks for what was asked, when the answer was lost on the way: it may be done all the same. */
+  lookUp: () => Promise<Answer | undefined>
   success: string
   /** For a refusal without words. */
   fallback: string
+  onDone: (answer: Answer) => void
 }
 
 /** Sends what a form holds. A refusal stays with the form, which keeps what was typed. */
-export function useSubmit(onDone: () => void) {
+export function useSubmit() {
   const [loading, setLoading] = useState(false)
   const [error, setError] = useState<string>()
 
-  const submit = async ({ write, wasDone, success, fallback }: Submission) => {
+  const submit = async <Answer>(submission: Submission<Answer>) => {
+    const { write, lookUp, success, fallback, onDone } = submission
     setLoading(true)
     setError(undefined)
     try {
-      await write().catch(async failure => {
+      const answer = await write().catch(async failure => {
         const isLost = failure instanceof UnansweredError
-        if (!isLost || !(await wasDone().catch(() => false))) throw failure
+        const found = isLost ? await lookUp().catch(() => undefined) : undefined
+        if (!found) throw failure
+        return found
       })
       toast.success(success)
-      onDone()
+      onDone(answer)
     } catch (failure) {
       setError(errorMessage(failure, fallback))
     }

@@ -32,9 +32,12 @@ export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
 /** Each page's code loads when the page is first opened. */
 export const VIEWS: { [Kind in ViewKind]?: ComponentType<ViewProps<Kind>> } = {
   'add-account': lazy(async () => ({
-    default: (await import('../methods/AddAccount')).AddAccount,
+    default: (await import('../methods/adding/AddAccount')).AddAccount,
   })),
-  'add-card': lazy(async () => ({ default: (await import('../methods/AddCard')).AddCard })),
+  'add-card': lazy(async () => ({ default: (await import('../methods/cards/AddCard')).AddCard })),
+  'add-address': lazy(async () => ({
+    default: (await import('../methods/addresses/AddAddress')).AddAddress,
+  })),
   activity: lazy(limitsAndActivity),
   limits: lazy(limitsAndActivity),
 }

@@ -3,7 +3,7 @@ import { useMe } from '@quorvex/frame/player'
 import { Button, Card, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import type { CardBrand } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { joined } from '../deposit/AddressChooser'
+import { joined } from '../../deposit/AddressChooser'
 import {
   brandOf,
   type CardEntry,

@@ -2,10 +2,10 @@ import type { PaymentAccount, WalletSettings } from '@quorvex/api'
 import { Badge, Card, HStack, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
 import { BankInstantIcon, CreditCardIcon, CryptoIcon } from '@quorvex/wallet/kit'
-import { placeholderOf } from '../identity/linkedBank'
-import { ViewPage } from '../ViewPage'
-import type { ViewProps } from '../views/views'
-import { Tile } from './Tile'
+import { placeholderOf } from '../../identity/linkedBank'
+import { ViewPage } from '../../ViewPage'
+import type { ViewProps } from '../../views/views'
+import { Tile } from '../Tile'
 
 export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
   const { settings, accounts } = useWallet()

@@ -1,10 +1,10 @@
 import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { useAccounts } from '@quorvex/wallet/core'
-import { ViewPage } from '../ViewPage'
-import type { ViewProps } from '../views/views'
+import { ViewPage } from '../../ViewPage'
+import type { ViewProps } from '../../views/views'
+import { BillTo } from '../addresses/BillTo'
+import { useSubmit } from '../useSubmit'
 import { AddCardForm } from './AddCardForm'
-import { BillTo } from './BillTo'
-import { useSubmit } from './useSubmit'
 
 export function AddCard({ goHome }: ViewProps<'add-card'>) {
   return (
@@ -19,14 +19,15 @@ export function AddCard({ goHome }: ViewProps<'add-card'>) {
 type FormProps = { address: PlayerAddress; onChangeAddress: () => void; onDone: () => void }
 
 function Form({ address, onChangeAddress, onDone }: FormProps) {
-  const { addCard, hasAccount } = useAccounts()
-  const { loading, error, submit } = useSubmit(onDone)
+  const { addCard, findAccount } = useAccounts()
+  const { loading, error, submit } = useSubmit()
   const add = (account: PaymentAccount, card: CardDetail) =>
     submit({
       write: () => addCard(account, card),
-      wasDone: () => hasAccount(({ account_label }) => account_label === account.account_label),
+      lookUp: () => findAccount(({ account_label }) => account_label === account.account_label),
       success: 'Card added',
       fallback: 'Could not add that card',
+      onDone,
     })
   return (
     <ViewPage>

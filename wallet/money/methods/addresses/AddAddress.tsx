@@ -1,0 +1,31 @@
+import { VStack } from '@quorvex/ui'
+import { useState } from 'react'
+import { LocationFillFailure, UseMyLocation } from '../../identity/UseMyLocation'
+import { type FoundAddress, useAddressFromLocation } from '../../identity/useAddressFromLocation'
+import { ViewPage } from '../../ViewPage'
+import type { ViewProps } from '../../views/views'
+import { AddressForm } from './AddressForm'
+import { useAddAddress } from './useAddAddress'
+
+/** For a deposit that needs another address: it leads back there. */
+export function AddAddress({ backToDeposit }: ViewProps<'add-address'>) {
+  const location = useAddressFromLocation()
+  const [found, setFound] = useState<FoundAddress>()
+  const { add, loading, error } = useAddAddress(backToDeposit, 'Could not save that address')
+  const fill = async () => setFound((await location.fetchAddress()) ?? found)
+  return (
+    <ViewPage>
+      <VStack gap="sm" paddingY="lg">
+        <UseMyLocation status={location.status} onPress={() => void fill()} />
+        <LocationFillFailure status={location.status} />
+        <AddressForm
+          address={found}
+          onSubmit={add}
+          onCancel={backToDeposit}
+          loading={loading}
+          error={error}
+        />
+      </VStack>
+    </ViewPage>
+  )
+}

@@ -1,0 +1,132 @@
+import type { PlayerAddress } from '@quorvex/api'
+import { Button, Field, HStack, Text, VStack } from '@quorvex/ui'
+import { stateText, validateAddress } from '@quorvex/wallet/core'
+import { useState } from 'react'
+import { ADDRESS_AUTOFILL } from '../../identity/addressAutofill'
+import { type AddressText, addressRecord, countryText, textOf, zipText } from './addressEntry'
+
+type AddressFormProps = {
+  /** What to begin with. Fields that are filled in later take the place of what was typed. */
+  address?: Partial<PlayerAddress>
+  type?: string
+  onSubmit: (address: PlayerAddress) => Promise<void>
+  onCancel?: () => void
+  loading: boolean
+  error?: string
+}
+
+export function AddressForm({
+  address,
+  type = 'billing',
+  onSubmit,
+  onCancel,
+  loading,
+  error,
+}: AddressFormProps) {
+  const [typed, setTyped] = useState(() => ({ ...NOTHING, ...textOf(address) }))
+  const [given, setGiven] = useState(address)
+  if (address !== given) {
+    setGiven(address)
+    setTyped({ ...typed, ...textOf(address) })
+  }
+  const isEdit = Boolean(address?.player_address_id)
+  const canSave = typed.name.trim() !== '' && validateAddress(typed).valid
+  const field = (name: keyof AddressText, clean = (text: string) => text) => ({
+    value: typed[name],
+    onChangeText: (text: string) => setTyped(current => ({ ...current, [name]: clean(text) })),
+  })
+  const save = () => {
+    if (canSave && !loading) void onSubmit(addressRecord(typed, type, address))
+  }
+
+  return (
+    <VStack gap="md">
+      <Text variant="h3" role="heading" aria-level={3}>
+        {isEdit ? 'Edit Address' : 'New Address'}
+      </Text>
+      <Field
+        {...field('name')}
+        label="Name"
+        placeholder="Full name"
+        autoComplete="name"
+        textContentType="name"
+        autoCapitalize="words"
+      />
+      <Field
+        {...field('street')}
+        label="Street"
+        placeholder="123 Main St"
+        autoComplete="street-address"
+        textContentType="fullStreetAddress"
+        autoCapitalize="words"
+      />
+      <HStack align="flex-start">
+        <Field
+          {...field('city')}
+          label="City"
+          placeholder="City"
+          autoComplete={ADDRESS_AUTOFILL.city}
+          textContentType="addressCity"
+          autoCapitalize="words"
+          style={{ flex: 1 }}
+        />
+        <Field
+          {...field('state', stateText)}
+          label="State"
+          placeholder="NY"
+          autoComplete={ADDRESS_AUTOFILL.state}
+          textContentType="addressState"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          style={{ width: 100 }}
+        />
+      </HStack>
+      <HStack align="flex-start">
+        <Field
+          {...field('zip', zipText)}
+          label="ZIP Code"
+          placeholder="10001"
+          autoComplete="postal-code"
+          textContentType="postalCode"
+          keyboardType="number-pad"
+          style={{ flex: 1 }}
+        />
+        <Field
+          {...field('country', countryText)}
+          label="Country"
+          placeholder="US"
+          autoComplete="country"
+          textContentType="countryName"
+          autoCapitalize="characters"
+          autoCorrect={false}
+          onSubmitEditing={save}
+          style={{ width: 100 }}
+        />
+      </HStack>
+      {error && (
+        <Text color="negative" role="alert">
+          {error}
+        </Text>
+      )}
+      <HStack gap="sm">
+        {onCancel && (
+          <Button
+            title="Cancel"
+            variant="outline"
+            disabled={loading}
+            onPress={onCancel}
+            style={{ flex: 1 }}
+          />
+        )}
+        <Button
+          title={loading ? 'Saving...' : isEdit ? 'Update Address' : 'Save Address'}
+          disabled={loading || !canSave}
+          onPress={save}
+          style={{ flex: 1 }}
+        />
+      </HStack>
+    </VStack>
+  )
+}
+
+const NOTHING: AddressText = { name: '', street: '', city: '', state: '', zip: '', country: 'US' }

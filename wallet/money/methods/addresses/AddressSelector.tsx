@@ -1,0 +1,123 @@
+import type { PlayerAddress } from '@quorvex/api'
+import { errorMessage } from '@quorvex/frame/queries'
+import { Badge, Button, Card, HStack, Text, useTheme, VStack } from '@quorvex/ui'
+import { useAddresses } from '@quorvex/wallet/core'
+import { toast } from '@quorvex/wallet/kit'
+import { useState } from 'react'
+import { AddressForm } from './AddressForm'
+import { useAddAddress } from './useAddAddress'
+
+type AddressSelectorProps = {
+  type?: string
+  selectedAddressId?: string
+  onSelect: (address: PlayerAddress) => void
+}
+
+/** To pick one of the player's addresses, to add one, or to drop one. */
+export function AddressSelector({
+  type = 'billing',
+  selectedAddressId,
+  onSelect,
+}: AddressSelectorProps) {
+  const { addresses } = useAddresses()
+  const [isAdding, setIsAdding] = useState(false)
+
+  if (isAdding) {
+    const close = () => setIsAdding(false)
+    const finish = (address: PlayerAddress) => {
+      close()
+      onSelect(address)
+    }
+    return <NewAddress type={type} onCancel={close} onAdded={finish} />
+  }
+
+  const offered = addresses.filter(
+    address => address.type === type && (address.status ?? 'active') === 'active',
+  )
+  return (
+    <VStack gap="sm">
+      <HStack justify="space-between">
+        <Text variant="bodyMedium">
+          {type === 'billing' ? 'Billing Address' : 'Shipping Address'}
+        </Text>
+        <Button title="New Address" variant="outline" size="sm" onPress={() => setIsAdding(true)} />
+      </HStack>
+      {offered.length === 0 && <Text color="textSecondary">{`No ${type} addresses saved.`}</Text>}
+      {offered.map(address => (
+        <AddressCard
+          key={address.player_address_id}
+          address={address}
+          isSelected={String(address.player_address_id) === String(selectedAddressId)}
+          onSelect={() => onSelect(address)}
+        />
+      ))}
+    </VStack>
+  )
+}
+
+type NewAddressProps = {
+  type: string
+  onCancel: () => void
+  onAdded: (address: PlayerAddress) => void
+}
+
+function NewAddress({ type, onCancel, onAdded }: NewAddressProps) {
+  const { colors } = useTheme().theme
+  const { add, loading, error } = useAddAddress(onAdded, 'Failed to save address')
+  return (
+    <Card style={{ borderColor: colors.primary }}>
+      <AddressForm type={type} onSubmit={add} onCancel={onCancel} loading={loading} error={error} />
+    </Card>
+  )
+}
+
+type AddressCardProps = { address: PlayerAddress; isSelected: boolean; onSelect: () => void }
+
+function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
+  const { colors } = useTheme().theme
+  const { deleteAddress } = useAddresses()
+  const [isRemoving, setIsRemoving] = useState(false)
+  const { player_address_id, name, street, city, state, zip } = address
+
+  const remove = async () => {
+    setIsRemoving(true)
+    try {
+      await deleteAddress(player_address_id)
+      toast.success('Address removed')
+    } catch (failure) {
+      toast.error(errorMessage(failure, 'Failed to remove address'))
+    }
+    setIsRemoving(false)
+  }
+  return (
+    // Beside the part that selects, not within it: a button holds no other button.
+    <HStack gap="xs">
+      <Card
+        padding="md"
+        onPress={onSelect}
+        style={[{ flex: 1 }, isSelected && { borderColor: colors.primary, borderWidth: 2 }]}
+      >
+        <HStack>
+          <VStack gap="xs" flex={1}>
+            {name && (
+              <Text variant="bodyMedium" numberOfLines={1}>
+                {name}
+              </Text>
+            )}
+            <Text numberOfLines={1}>{street}</Text>
+            <Text variant="caption" color="textSecondary">{`${city}, ${state} ${zip}`}</Text>
+          </VStack>
+          {isSelected && <Badge label="Selected" />}
+        </HStack>
+      </Card>
+      <Button
+        title="Remove"
+        aria-label={`Remove ${street}`}
+        variant="ghost"
+        size="sm"
+        loading={isRemoving}
+        onPress={() => void remove()}
+      />
+    </HStack>
+  )
+}

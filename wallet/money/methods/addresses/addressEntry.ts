@@ -1,0 +1,40 @@
+import type { PlayerAddress } from '@quorvex/api'
+import { getEmptyAddress } from '@quorvex/wallet/core'
+
+const FIELDS = ['name', 'street', 'city', 'state', 'zip', 'country'] as const
+
+export type AddressText = Record<(typeof FIELDS)[number], string>
+
+/** The fields of an address that hold something. */
+export function textOf(address: Partial<PlayerAddress> = {}): Partial<AddressText> {
+  const known = FIELDS.filter(field => address[field])
+  return Object.fromEntries(known.map(field => [field, address[field]]))
+}
+
+export function zipText(typed: string): string {
+  return typed.replace(/[^\d-]/g, '').slice(0, 10)
+}
+
+/** Filled in by the device it may be a name: cut short, that would be another country. */
+export function countryText(typed: string): string {
+  const letters = typed.replace(/[^a-z]/gi, '').toUpperCase()
+  return letters.startsWith('UNITEDSTATES') ? 'US' : letters.slice(0, 2)
+}
+
+export function addressRecord(
+  { name, street, city, state, zip, country }: AddressText,
+  type: string,
+  address: Partial<PlayerAddress> = {},
+): PlayerAddress {
+  return {
+    ...getEmptyAddress(),
+    ...address,
+    name: name.trim(),
+    street: street.trim(),
+    city: city.trim(),
+    state: state.trim().toUpperCase(),
+    zip: zip.trim(),
+    country: country.trim().toUpperCase(),
+    type,
+  }
+}

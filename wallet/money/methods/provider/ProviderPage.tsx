@@ -1,0 +1,16 @@
+import { WebView } from 'react-native-webview'
+
+export function ProviderPage({ url }: { url: string }) {
+  return (
+    <WebView
+      source={{ uri: url }}
+      // Banks lead from site to site.
+      originWhitelist={['https://*', 'http://*']}
+      allowFileAccess={false}
+      domStorageEnabled
+      javaScriptEnabled
+      startInLoadingState
+      style={{ flex: 1 }}
+    />
+  )
+}

@@ -1,0 +1,66 @@
+import { Text, useTheme } from '@quorvex/ui'
+import { Modal, Pressable, View } from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { ProviderPage } from './ProviderPage'
+
+type RedirectWebViewProps = {
+  url: string
+  visible: boolean
+  title?: string
+  /** A line below the page: what the app does meanwhile. */
+  subtitle?: string
+  /** The player gives up. Whoever shows the page also takes it away. */
+  onCancel: () => void
+}
+
+/** A payment provider's own page, over the app. It is not watched: the payment tells how it went. */
+export function RedirectWebView({ url, visible, title, subtitle, onCancel }: RedirectWebViewProps) {
+  const { colors } = useTheme().theme
+  const insets = useSafeAreaInsets()
+  if (!url) return null
+  return (
+    <Modal
+      visible={visible}
+      animationType="slide"
+      presentationStyle="pageSheet"
+      onRequestClose={onCancel}
+    >
+      <View
+        style={{
+          flex: 1,
+          paddingTop: insets.top,
+          paddingBottom: insets.bottom,
+          backgroundColor: colors.surface,
+        }}
+      >
+        <View
+          style={{
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: 16,
+            padding: 16,
+            borderBottomWidth: 1,
+            borderColor: colors.border,
+          }}
+        >
+          <Text variant="bodyMedium" role="heading" aria-level={2} style={{ flex: 1 }}>
+            {title || 'Complete Transaction'}
+          </Text>
+          <Pressable role="button" onPress={onCancel} style={{ padding: 8, margin: -8 }}>
+            <Text variant="bodyMedium" color="link">
+              Cancel
+            </Text>
+          </Pressable>
+        </View>
+        <ProviderPage url={url} />
+        {subtitle && (
+          <View style={{ padding: 16, borderTopWidth: 1, borderColor: colors.border }}>
+            <Text variant="caption" color="textSecondary" align="center">
+              {subtitle}
+            </Text>
+          </View>
+        )}
+      </View>
+    </Modal>
+  )
+}
