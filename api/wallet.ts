@@ -140,7 +140,10 @@ export function getCardDetailByAccountId(account_id: string) {
 
 export function addCryptoAccount(account: PaymentAccount, crypto_detail: CryptoDetail) {
   return payments
-    .post('/v1/accounts/account/crypto/add', { account, crypto_detail })
+    .post<{ account: PaymentAccount }>('/v1/accounts/account/crypto/add', {
+      account,
+      crypto_detail,
+    })
     .catch(serverMessage('Unable to add crypto account'))
 }
 

@@ -1,4 +1,5 @@
 import {
+  getAddressById,
   getMyAddresses,
   type PlayerAddress,
   saveVerificationAddress,
@@ -14,6 +15,15 @@ export function useMyAddresses() {
     queryFn: getMyAddresses,
     select: answer => answer.player_addresses ?? answer.addresses ?? [],
     staleTime: 300_000,
+  })
+}
+
+export function useAddress(addressId = '') {
+  return useAccountQuery({
+    queryKey: [...addressKeys.all, addressId],
+    queryFn: () => getAddressById(addressId),
+    select: answer => answer.player_address,
+    enabled: addressId !== '',
   })
 }
 

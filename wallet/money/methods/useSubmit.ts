@@ -7,10 +7,10 @@ type Submission<Answer> = {
   write: () => Promise<Answer>
   /** Looks for what was asked, when the answer was lost on the way: it may be done all the same. */
   lookUp: () => Promise<Answer | undefined>
-  success: string
+  success?: string
   /** For a refusal without words. */
   fallback: string
-  onDone: (answer: Answer) => void
+  onDone?: (answer: Answer) => void
 }
 
 /** Sends what a form holds. A refusal stays with the form, which keeps what was typed. */
@@ -29,8 +29,8 @@ export function useSubmit() {
         if (!found) throw failure
         return found
       })
-      toast.success(success)
-      onDone(answer)
+      if (success) toast.success(success)
+      onDone?.(answer)
     } catch (failure) {
       setError(errorMessage(failure, fallback))
     }

@@ -35,6 +35,18 @@ export const VIEWS: { [Kind in ViewKind]?: ComponentType<ViewProps<Kind>> } = {
     default: (await import('../methods/adding/AddAccount')).AddAccount,
   })),
   'add-card': lazy(async () => ({ default: (await import('../methods/cards/AddCard')).AddCard })),
+  'add-crypto': lazy(async () => ({
+    default: (await import('../methods/adding/AddCrypto')).AddCrypto,
+  })),
+  account: lazy(async () => ({
+    default: (await import('../methods/account/AccountPage')).AccountPage,
+  })),
+  'account-limit': lazy(async () => ({
+    default: (await import('../methods/restraints/AccountLimit')).AccountLimit,
+  })),
+  'account-snooze': lazy(async () => ({
+    default: (await import('../methods/restraints/AccountSnooze')).AccountSnooze,
+  })),
   'add-address': lazy(async () => ({
     default: (await import('../methods/addresses/AddAddress')).AddAddress,
   })),

@@ -1,0 +1,156 @@
+import type { PaymentAccount, PaymentTransaction } from '@quorvex/api'
+import {
+  Button,
+  Card,
+  Divider,
+  formatDate,
+  HStack,
+  Skeleton,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import {
+  formatCurrency,
+  formatTransactionStatus,
+  getAccountDisplayLabel,
+  useTransactions,
+} from '@quorvex/wallet/core'
+import { getAccountTypeIcon, StarIcon } from '@quorvex/wallet/kit'
+import { Fragment, useEffect, useEffectEvent } from 'react'
+import { View } from 'react-native'
+import { usePause, useSpendingLimit } from '../restraints/queries'
+import { Tile } from '../Tile'
+import { AccountActions, type AccountOperations } from './AccountActions'
+import { BillingAddress } from './BillingAddress'
+import { DepositAddress } from './DepositAddress'
+import { PauseBanner, SpendingLimitBanner } from './RestraintBanners'
+
+type AccountDetailProps = AccountOperations & {
+  account: PaymentAccount
+  /** Why the last operation was refused. */
+  error?: string
+}
+
+/** One payment method: what it is, what the player forbids it, and what was paid with it. */
+export function AccountDetail({ account, error, ...operations }: AccountDetailProps) {
+  const { account_id, account_type, crypto_detail } = account
+  const limit = useSpendingLimit(account_id)
+  const pause = usePause(account_id)
+  const history = useTransactions()
+  const loadHistory = useEffectEvent(history.refresh)
+  useEffect(() => void loadHistory(), [])
+  const recent = history.getRecentByAccountId(account_id)
+  const hasFailed = limit.isLoadingError || pause.isLoadingError
+
+  return (
+    <VStack gap="md" paddingY="lg">
+      <Hero account={account} />
+      {crypto_detail?.deposit_address && <DepositAddress {...crypto_detail} />}
+      {account_type !== 'paypal' && <BillingAddress account={account} />}
+      {hasFailed && (
+        <Card tone="sunken" gap="sm">
+          <Text>We could not read the limits of this account.</Text>
+          <Button
+            title="Try again"
+            variant="secondary"
+            loading={limit.isFetching || pause.isFetching}
+            onPress={() => void Promise.all([limit.refetch(), pause.refetch()])}
+          />
+        </Card>
+      )}
+      {limit.data?.status === 'active' && <SpendingLimitBanner limit={limit.data} />}
+      {pause.data?.status === 'active' && <PauseBanner pause={pause.data} />}
+      {limit.isPending || pause.isPending ? (
+        // Not before both are known: a banner that came later would move the tiles under a finger.
+        <Skeleton.Box height={88} />
+      ) : (
+        <AccountActions
+          account={account}
+          limit={limit.data}
+          pause={pause.data}
+          recent={recent}
+          {...operations}
+        />
+      )}
+      {error && (
+        <Text color="negative" role="alert">
+          {error}
+        </Text>
+      )}
+      {recent.length > 0 && <RecentTransactions recent={recent} />}
+    </VStack>
+  )
+}
+
+const KINDS: Partial<Record<PaymentAccount['account_type'], string>> = {
+  ach: 'Bank Account',
+  card: 'Card',
+  paypal: 'PayPal',
+  crypto: 'Crypto',
+}
+
+const STATUS_COLORS = { active: 'positive', verify: 'warning' } as const
+
+function Hero({ account }: { account: PaymentAccount }) {
+  const { colors } = useTheme().theme
+  const { account_type, ach_detail, status, default_account } = account
+  const statusColor =
+    status === 'active' || status === 'verify' ? STATUS_COLORS[status] : 'textTertiary'
+  return (
+    <Card>
+      <VStack align="center">
+        <Tile size={56} color={colors.primary}>
+          {getAccountTypeIcon(account_type, ach_detail?.ach_type, 28, colors.textInverse)}
+        </Tile>
+        <Text variant="h2" role="heading" aria-level={2} align="center">
+          {getAccountDisplayLabel(account)}
+        </Text>
+        <HStack gap="sm">
+          <Text variant="caption" color="textTertiary">
+            {KINDS[account_type] ?? 'Quorvex Wallet'}
+          </Text>
+          <Dot color={colors[statusColor]} />
+          <Text variant="caption" color={statusColor}>
+            {status}
+          </Text>
+          {default_account && (
+            <View role="img" aria-label="Default">
+              <StarIcon filled size={14} color={colors.warning} />
+            </View>
+          )}
+        </HStack>
+      </VStack>
+    </Card>
+  )
+}
+
+function RecentTransactions({ recent }: { recent: PaymentTransaction[] }) {
+  return (
+    <Card title="Recent Transactions">
+      {recent.map(({ transaction_id, create_datetime, amount, status }, place) => {
+        const { label, color } = formatTransactionStatus(status)
+        return (
+          <Fragment key={transaction_id}>
+            {place > 0 && <Divider />}
+            <HStack paddingY="md">
+              <Text color="textSecondary" style={{ flex: 1 }}>
+                {formatDate(create_datetime, 'date')}
+              </Text>
+              <Text variant="num">{formatCurrency(Number(amount))}</Text>
+              {/* The colour alone marks the status: letters in it could not be read. */}
+              <HStack gap="xs" style={{ width: 104 }}>
+                <Dot color={color} />
+                <Text variant="caption">{label}</Text>
+              </HStack>
+            </HStack>
+          </Fragment>
+        )
+      })}
+    </Card>
+  )
+}
+
+function Dot({ color }: { color: string }) {
+  return <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: color }} />
+}

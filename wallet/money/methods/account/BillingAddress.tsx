@@ -1,0 +1,71 @@
+import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { isNotFound } from '@quorvex/frame/queries'
+import { Button, Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
+import { useAccounts } from '@quorvex/wallet/core'
+import { useState } from 'react'
+import { useAddress } from '../../identity/addresses'
+import { AddressSelector } from '../addresses/AddressSelector'
+import { useSubmit } from '../useSubmit'
+
+/** Where the method is billed, to be changed in place. */
+export function BillingAddress({ account }: { account: PaymentAccount }) {
+  const { account_id, default_billing_address_id } = account
+  const { billTo, findAccount } = useAccounts()
+  const saved = useAddress(default_billing_address_id)
+  const [picked, setPicked] = useState<PlayerAddress>()
+  const [isOpen, setIsOpen] = useState(false)
+  const { loading, error, submit } = useSubmit()
+  // What was refused is not where the next payment is billed.
+  const address = (!error && picked) || saved.data
+
+  const pick = (next: PlayerAddress) => {
+    setPicked(next)
+    setIsOpen(false)
+    const { player_address_id } = next
+    const isBilledThere = (other: PaymentAccount) =>
+      other.account_id === account_id && other.default_billing_address_id === player_address_id
+    void submit<unknown>({
+      write: () => billTo(account_id, player_address_id),
+      lookUp: () => findAccount(isBilledThere),
+      fallback: 'Please try again.',
+    })
+  }
+
+  if (isOpen) {
+    return (
+      <Card gap="md">
+        <AddressSelector selectedAddressId={address?.player_address_id} onSelect={pick} />
+        <Button title="Done" variant="secondary" onPress={() => setIsOpen(false)} />
+      </Card>
+    )
+  }
+  const isUnread = saved.isError && !isNotFound(saved.error)
+  return (
+    <Card padding="md" onPress={loading ? undefined : () => setIsOpen(true)}>
+      <HStack>
+        <VStack gap="xs" flex={1}>
+          <Text variant="caption" color="textSecondary">
+            Billing Address
+          </Text>
+          {address ? (
+            <Text numberOfLines={1}>{address.name || `${address.street}, ${address.city}`}</Text>
+          ) : saved.isLoading ? (
+            <Skeleton.Box width={160} height={20} />
+          ) : (
+            <Text color="warning">
+              {isUnread ? 'We could not read this address.' : 'Tap to select'}
+            </Text>
+          )}
+          {error && (
+            <Text variant="caption" color="negative" role="alert">
+              {`Your billing address was not changed. ${error}`}
+            </Text>
+          )}
+        </VStack>
+        <Text variant="bodyMedium" color="link">
+          {address ? 'Change' : 'Add'}
+        </Text>
+      </HStack>
+    </Card>
+  )
+}

@@ -1,0 +1,85 @@
+import { type AccountLimit as AccountLimitRecord, WalletApi } from '@quorvex/api'
+import { useAccounts } from '@quorvex/wallet/core'
+import { useState } from 'react'
+import { ViewPage } from '../../ViewPage'
+import type { ViewProps } from '../../views/views'
+import { useSubmit } from '../useSubmit'
+import { Options, RestraintForm } from './RestraintForm'
+
+export function AccountLimit({ account, goHome }: ViewProps<'account-limit'>) {
+  const { createAccountLimit } = useAccounts()
+  const { loading, error, submit } = useSubmit()
+  const set = (limit: AccountLimitRecord) =>
+    submit({
+      write: () => createAccountLimit(limit),
+      lookUp: async () => {
+        const { account_limit } = await WalletApi.getAccountLimit(account.account_id)
+        const isIt =
+          Number(account_limit?.limit_amount) === limit.limit_amount &&
+          account_limit?.limit_days === limit.limit_days
+        return isIt ? account_limit : undefined
+      },
+      success: 'Spending limit set',
+      fallback: 'Could not set that limit',
+      onDone: goHome,
+    })
+  return (
+    <ViewPage>
+      <AccountLimitForm
+        accountId={account.account_id}
+        onSubmit={set}
+        loading={loading}
+        error={error}
+      />
+    </ViewPage>
+  )
+}
+
+const AMOUNTS = [50, 100, 250, 500, 1000].map(amount => [`$${amount}`, amount] as const)
+const PERIODS = [
+  ['Daily', 1],
+  ['Weekly', 7],
+  ['Monthly', 30],
+] as const
+
+type AccountLimitFormProps = {
+  accountId: string
+  onSubmit: (limit: AccountLimitRecord) => Promise<void>
+  loading: boolean
+  error?: string
+}
+
+/** The most that may be spent with one payment method a day, a week or a month. */
+export function AccountLimitForm({ accountId, onSubmit, loading, error }: AccountLimitFormProps) {
+  const [amount, setAmount] = useState<number>()
+  const [days, setDays] = useState<number>()
+  const submit = () => {
+    if (!amount || !days) return
+    void onSubmit({
+      account_limit_id: '',
+      account_id: accountId,
+      limit_amount: amount,
+      limit_days: days,
+      status: 'active',
+      current_amount: 0,
+      create_datetime: '',
+      reset_datetime: '',
+      last_update_datetime: '',
+    })
+  }
+  return (
+    <RestraintForm
+      title="Set Spending Limit"
+      consent="I understand this limit cannot be increased for the duration of the period."
+      action="Set Limit"
+      busyAction="Setting..."
+      isComplete={Boolean(amount && days)}
+      onSubmit={submit}
+      loading={loading}
+      error={error}
+    >
+      <Options label="Amount" options={AMOUNTS} value={amount} onChange={setAmount} />
+      <Options label="Frequency" options={PERIODS} value={days} onChange={setDays} />
+    </RestraintForm>
+  )
+}

@@ -1,0 +1,85 @@
+import { type AccountSnooze as AccountSnoozeRecord, WalletApi } from '@quorvex/api'
+import { formatDate, Text } from '@quorvex/ui'
+import { useAccounts } from '@quorvex/wallet/core'
+import { useState } from 'react'
+import { ViewPage } from '../../ViewPage'
+import type { ViewProps } from '../../views/views'
+import { useSubmit } from '../useSubmit'
+import { Options, RestraintForm } from './RestraintForm'
+
+export function AccountSnooze({ account, goHome }: ViewProps<'account-snooze'>) {
+  const { createAccountSnooze } = useAccounts()
+  const { loading, error, submit } = useSubmit()
+  const pause = (snooze: AccountSnoozeRecord) =>
+    submit({
+      write: () => createAccountSnooze(snooze),
+      lookUp: async () => (await WalletApi.getAccountSnooze(account.account_id)).account_snooze,
+      success: 'Account paused',
+      fallback: 'Could not pause that account',
+      onDone: goHome,
+    })
+  return (
+    <ViewPage>
+      <AccountSnoozeForm
+        accountId={account.account_id}
+        onSubmit={pause}
+        loading={loading}
+        error={error}
+      />
+    </ViewPage>
+  )
+}
+
+const DURATIONS = [1, 7, 14, 30].map(
+  days => [`${days} ${days === 1 ? 'day' : 'days'}`, days] as const,
+)
+
+type AccountSnoozeFormProps = {
+  accountId: string
+  onSubmit: (snooze: AccountSnoozeRecord) => Promise<void>
+  loading: boolean
+  error?: string
+}
+
+/** For some days the payment method takes part in nothing. */
+export function AccountSnoozeForm({ accountId, onSubmit, loading, error }: AccountSnoozeFormProps) {
+  const [days, setDays] = useState<number>()
+  const submit = () => {
+    if (!days) return
+    void onSubmit({
+      account_snooze_id: '',
+      account_id: accountId,
+      snooze_days: days,
+      status: 'active',
+      create_datetime: '',
+      end_datetime: '',
+      last_update_datetime: '',
+    })
+  }
+  return (
+    <RestraintForm
+      title="Snooze Account"
+      text="Temporarily disable deposits and withdrawals on this account."
+      consent="I understand I will not be able to use this account during the snooze period."
+      action="Snooze Account"
+      busyAction="Snoozing..."
+      isComplete={days !== undefined}
+      onSubmit={submit}
+      loading={loading}
+      error={error}
+    >
+      <Options label="Duration" options={DURATIONS} value={days} onChange={setDays} />
+      {days && (
+        <Text color="textSecondary">
+          {`Account will be re-enabled on ${formatDate(daysFromNow(days), 'dateYear')}`}
+        </Text>
+      )}
+    </RestraintForm>
+  )
+}
+
+function daysFromNow(days: number): Date {
+  const day = new Date()
+  day.setDate(day.getDate() + days)
+  return day
+}
