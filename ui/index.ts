@@ -57,6 +57,7 @@ export {
   useTheme,
 } from './ThemeProvider'
 export { ToastProvider, ToastViewport, useToast } from './Toasts'
+export { TOGGLE_SHAPE, Toggle } from './Toggle'
 export {
   type ColorRole,
   darkTheme,

@@ -1,5 +1,6 @@
 /** Social contests as every screen knows them: their words, their reads and their writes. */
 
+export { type CodeCheck, useCodeCheck } from './codes'
 export {
   useJoinEngagement,
   useLeaveEngagement,
@@ -20,6 +21,7 @@ export {
   typeLabel,
 } from './labels'
 export {
+  hasOpened,
   useActivateEngagement,
   useAddContracts,
   useCalcuttaAuctionControl,

@@ -50,7 +50,10 @@ export function typeIdentity(type: string): TypeIdentity {
   return { icon: category, category, label: typeLabel(type) }
 }
 
-export function competitionLabel({ engagement_type, scoring_mode }: EngagementRecord): string {
+export function competitionLabel({
+  engagement_type,
+  scoring_mode,
+}: Pick<EngagementRecord, 'engagement_type' | 'scoring_mode'>): string {
   if (engagement_type !== 'competition' || !scoring_mode) return typeLabel(engagement_type)
   return scoring_mode === 'net' ? 'Wager' : "Pick'em"
 }

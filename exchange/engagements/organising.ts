@@ -6,34 +6,63 @@ import {
   createEngagement,
   type EngagementChanges,
   type EngagementType,
+  getEngagement,
   gradeEngagement,
   type Id,
   type InviteRequest,
   inviteToEngagement,
   type SelectionsRequest,
   startCalcuttaAuctionV2,
+  UnansweredError,
   updateEngagement,
 } from '@quorvex/api'
 import { useContestWrite } from './useContestWrite'
 
 type Contest = { engagement_key: string }
 
+const NOT_OPEN_YET = 'We didn’t hear back. Your contest hasn’t opened yet, so trying again is safe.'
+
+/** The steps by which a contest comes to be: beginning one takes the notice of a failed one away. */
+const NEW_CONTEST = { subject: 'new contest' }
+
+/** Makes a draft, which nobody else sees until it is activated. */
 export function useCreateEngagement() {
   return useContestWrite({
     send: ({ type, input }: { type: EngagementType; input: Record<string, unknown> }) =>
       createEngagement(type, input),
+    meta: NEW_CONTEST,
+    unheard: NOT_OPEN_YET,
   })
 }
 
-/** Offers selections in a pick'em or wager contest. */
+/** Offers selections in a pick'em or wager contest. Those that it has already stay as they are. */
 export function useAddContracts() {
   return useContestWrite({
     send: (selections: SelectionsRequest) => addCompetitionContest(selections),
+    meta: NEW_CONTEST,
+    unheard: NOT_OPEN_YET,
   })
 }
 
+/** Opens a draft for entries. When the answer is lost, the contest itself tells whether it is open. */
 export function useActivateEngagement() {
-  return useContestWrite({ send: (engagement_key: string) => activateEngagement(engagement_key) })
+  return useContestWrite({
+    send: async (engagement_key: string) => {
+      try {
+        await activateEngagement(engagement_key)
+      } catch (failure) {
+        const isLost = failure instanceof UnansweredError
+        if (!isLost || !(await hasOpened(engagement_key).catch(() => false))) throw failure
+      }
+    },
+    meta: NEW_CONTEST,
+    unheard: 'We couldn’t find out whether your contest has opened. Trying again is safe.',
+  })
+}
+
+export async function hasOpened(engagement_key: string): Promise<boolean> {
+  const { engagement } = await getEngagement(engagement_key)
+  return engagement.status !== 'draft'
 }
 
 export function useUpdateEngagement() {

@@ -19,12 +19,16 @@ type ContestWrite<Request, Answer> = {
   meta?: MutationMeta
   /** Names the write for those who show that it is under way. */
   key?: MutationKey
+  /** What an answer that was lost means to the player, where that is known. */
+  unheard?: string
 }
 
 /** The service may have done it or not. What the screens have read since is how things stand. */
 export class UnheardAnswer extends Error {
-  constructor() {
-    super('We couldn’t find out whether it went through. See how it stands before you try again.')
+  constructor(
+    message = 'We couldn’t find out whether it went through. See how it stands before you try again.',
+  ) {
+    super(message)
   }
 }
 
@@ -33,7 +37,7 @@ export class UnheardAnswer extends Error {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, payment, bringIn, meta, key } = write
+  const { send, payment, bringIn, meta, key, unheard } = write
   const queryClient = useQueryClient()
   const readContests = () => queryClient.invalidateQueries({ queryKey: engagementKeys.all })
   const readBalance = () => queryClient.invalidateQueries({ queryKey: walletKeys.balance })
@@ -45,7 +49,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       } catch (failure) {
         if (!(failure instanceof UnansweredError)) throw failure
         await Promise.all([readContests(), readBalance()])
-        throw new UnheardAnswer()
+        throw new UnheardAnswer(unheard)
       }
     },
     onMutate: request => {

@@ -46,7 +46,7 @@ export function boardMarketOutcomes(
 ): BoardCell[] {
   const definition = getDef(String(market.market_id))
   const isSpread = market.is_spread_market || definition?.type === 'Spread'
-  const requiresLine = isSpread || TYPES_WITH_LINES.includes(definition?.type ?? '')
+  const requiresLine = hasLines(market, definition)
   const lineOf = requiresLine ? linesOfSides(market, isSpread, line) : () => 0
 
   return (market.sides ?? []).map(side => {
@@ -64,6 +64,11 @@ export function boardMarketOutcomes(
       line: sideLine,
     }
   })
+}
+
+/** Whether a market is quoted at lines. */
+export function hasLines({ is_spread_market }: BoardMarket, definition?: MarketDefinition) {
+  return is_spread_market || TYPES_WITH_LINES.includes(definition?.type ?? '')
 }
 
 /** Whoever takes part under this id, be it a team or one of its players. */

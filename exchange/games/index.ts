@@ -1,7 +1,13 @@
 /** A game as screens show it: its markets, sides, lines and cells. */
 
-export { type BoardCell, boardMarketOutcomes, competitorName, type GetDefinition } from './cells'
+export {
+  type BoardCell,
+  boardMarketOutcomes,
+  competitorName,
+  type GetDefinition,
+  hasLines,
+} from './cells'
 export { buildGameViewV2, type GameView } from './gameView'
-export { opposite, orderedSides } from './lines'
+export { opposite, orderedSides, pairedLine } from './lines'
 export { boardPlayerProps, eligibleAthletes, type PlayerPropRow } from './playerProps'
 export { type MarketSection, marketLabel, marketSections } from './sections'

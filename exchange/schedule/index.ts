@@ -1,6 +1,7 @@
 /** Games by day, league and team, and how far each has come. */
 
 export { DateStrip } from './DateStrip'
+export { nearestDay, type ScheduleDay } from './days'
 export {
   contestStatus,
   type PeriodScore,
@@ -12,7 +13,7 @@ export {
   scheduleStatus,
   tidy,
 } from './eventStatus'
-export { useActiveMatch } from './queries'
+export { useActiveMatch, useEventsByDate } from './queries'
 export { TeamFilter } from './TeamFilter'
 export { applyContestSearch, type TeamFilterValue } from './teamFilters'
 export { useScheduleBrowser } from './useScheduleBrowser'

@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
-
-export default function CreateContestRoute() {
-  return <ComesLater title="Creating contests" />
-}
+export { CreateEngagementScreen as default } from '@quorvex/features/contests/create/CreateEngagementScreen'

@@ -5,7 +5,7 @@ const CODE = /^[A-Za-z0-9-]{3,30}$/
 
 /** What stands in the way of a code that a player would like to use; nothing when it is free. */
 export function codeProblem(world: World, code: string, player_id?: string): string | undefined {
-  if (!CODE.test(code)) return 'A code has 3 to 30 letters, digits or "-".'
+  if (!CODE.test(code)) return 'A code must be 3 to 30 letters, digits or "-".'
   const holder = holderOf(world, code)
   return holder && !isOwnDraft(holder, player_id) ? 'That code is taken. Try another.' : undefined
 }

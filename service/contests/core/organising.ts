@@ -26,6 +26,7 @@ const readDraft = readerOf(
   fields({
     title: TITLE,
     description: Optional(DESCRIPTION),
+    detail: Optional(DESCRIPTION),
     image: Optional(PICTURE),
     market_type: Optional(Text(20)),
     buy_in: Optional(Cents),
@@ -60,7 +61,7 @@ export function createEngagement(
     kind,
     status: 'draft',
     title: draft.title,
-    description: draft.description?.trim() || null,
+    description: (draft.description ?? draft.detail)?.trim() || null,
     image: draft.image ?? null,
     market_type: draft.market_type === 'FREE' ? 'FREE' : 'FOR_MONEY',
     organiser,

@@ -1,0 +1,129 @@
+import { useApi } from '@quorvex/frame/session'
+import {
+  ContentContainer,
+  EmptyState,
+  HStack,
+  KeyboardAvoider,
+  Spinner,
+  spacing,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import { Redirect, router } from 'expo-router'
+import { useState } from 'react'
+import type { StepId } from './form/steps'
+import { useCreateForm } from './form/useCreateForm'
+import { LiveSummary } from './LiveSummary'
+import { StepHeader } from './StepHeader'
+import { ContestsStep } from './steps/ContestsStep'
+import { FormatStep } from './steps/FormatStep'
+import { ReviewStep } from './steps/ReviewStep'
+import { RulesStep } from './steps/RulesStep'
+import { useOpenContest } from './useOpenContest'
+import { WizardFooter } from './WizardFooter'
+
+/** Creates a contest in four steps. */
+export function CreateEngagementScreen() {
+  const { playerId } = useApi()
+  const [organiser, setOrganiser] = useState(playerId)
+  // Whoever signs in again finds what they typed. Somebody else begins anew.
+  if (playerId !== undefined && playerId !== organiser) setOrganiser(playerId)
+  return <Wizard key={organiser} />
+}
+
+function Wizard() {
+  const { ready, authenticated } = useApi()
+  const { isDesktop } = useBreakpoint()
+  const form = useCreateForm()
+  const opening = useOpenContest(form)
+  const [current, setCurrent] = useState<StepId>('format')
+  const [furthest, setFurthest] = useState<StepId>('format')
+  const [tried, setTried] = useState<StepId[]>([])
+
+  if (!ready) return <Spinner style={{ marginTop: spacing['2xl'] }} />
+  if (!authenticated) {
+    return (
+      <EmptyState
+        icon="lock"
+        title="Sign in to create a contest"
+        actionLabel="Sign in"
+        onAction={() => router.push('/(auth)/phone')}
+      />
+    )
+  }
+  if (opening.openKey) {
+    const params = { engagement_key: opening.openKey }
+    return <Redirect href={{ pathname: '/contests/[engagement_key]', params }} />
+  }
+
+  const { steps, type, issues, errorsForStep } = form
+  const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
+  const place = placeOf(current)
+  const problems = errorsForStep(current)
+  const goTo = (step: StepId | undefined) => {
+    if (!step) return
+    setCurrent(step)
+    if (placeOf(step) > placeOf(furthest)) setFurthest(step)
+  }
+  const goOn = () => {
+    setTried([...tried, current])
+    if (problems.length === 0) goTo(steps[place + 1]?.id)
+  }
+
+  return (
+    <>
+      {/* Each step begins at its top. */}
+      <KeyboardAvoider key={current} justify="flex-start">
+        <ContentContainer width={isDesktop ? 'wide' : 'default'} style={{ paddingTop: spacing.lg }}>
+          <VStack gap="lg">
+            <Text variant="h2" role="heading" aria-level={1}>
+              Create a contest
+            </Text>
+            <HStack gap="xl" align="flex-start">
+              <VStack gap="lg" flex={3}>
+                <StepHeader
+                  steps={steps}
+                  current={current}
+                  furthest={furthest}
+                  withIssues={new Set(issues.map(({ step }) => step))}
+                  onJump={goTo}
+                />
+                {current === 'format' && (
+                  <FormatStep form={form} onChosen={() => goTo('contests')} />
+                )}
+                {current === 'contests' && <ContestsStep form={form} />}
+                {current === 'rules' && <RulesStep form={form} />}
+                {current === 'review' && (
+                  <ReviewStep form={form} tasks={opening.tasks} error={opening.error} />
+                )}
+              </VStack>
+              {isDesktop && (
+                <VStack flex={2}>
+                  <LiveSummary form={form} />
+                </VStack>
+              )}
+            </HStack>
+          </VStack>
+        </ContentContainer>
+      </KeyboardAvoider>
+      <WizardFooter
+        onBack={place > 0 ? () => goTo(steps[place - 1]?.id) : undefined}
+        onContinue={goOn}
+        isReady={problems.length === 0 && type !== undefined}
+        position={`Step ${place + 1} of ${steps.length}`}
+        problems={tried.includes(current) ? problems : []}
+        action={
+          current === 'review'
+            ? {
+                title: opening.hasDraft ? 'Retry' : 'Create & open',
+                loading: opening.isRunning,
+                disabled: issues.length > 0,
+                onPress: () => void opening.submit(),
+              }
+            : undefined
+        }
+      />
+    </>
+  )
+}

@@ -1,0 +1,81 @@
+import { counted } from '@quorvex/exchange/engagements'
+import { Badge, Card, Divider, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
+import type { CreateForm } from './form/useCreateForm'
+import { type ContractDraft, groupByContest } from './selections/contracts'
+import { formatIdentity } from './steps/formats'
+
+const MOST_GROUPS = 8
+
+/** What the contest is so far, beside the steps. */
+export function LiveSummary({ form }: { form: CreateForm }) {
+  const { fields, type, shared, extras, marketType } = form
+  if (!type) {
+    return (
+      <Card>
+        <Text variant="caption" color="textSecondary">
+          Choose a contest type and a summary of it will build up here.
+        </Text>
+      </Card>
+    )
+  }
+  const description = shared.description.trim()
+  return (
+    <Card gap="md">
+      <SectionHeader title="So far" />
+      <Text variant="h3">{shared.title.trim() || 'Untitled contest'}</Text>
+      {description !== '' && (
+        <Text variant="caption" color="textSecondary">
+          {description}
+        </Text>
+      )}
+      <Divider />
+      <HStack gap="xs" style={{ flexWrap: 'wrap' }}>
+        <Badge size="sm" label={formatIdentity(fields).label} />
+        {marketType === 'FOR_MONEY' ? (
+          <Badge size="sm" label="Real money" tone="primary" />
+        ) : (
+          <Badge size="sm" label="Free play" />
+        )}
+        {shared.invite_only && <Badge size="sm" label="Invite only" />}
+      </HStack>
+      {type === 'competition' && (
+        <>
+          <Divider />
+          <Selections contracts={extras.contracts} />
+        </>
+      )}
+    </Card>
+  )
+}
+
+function Selections({ contracts }: { contracts: ContractDraft[] }) {
+  const groups = groupByContest(contracts)
+  if (groups.length === 0) {
+    return (
+      <Text variant="caption" color="textSecondary">
+        No selections chosen yet.
+      </Text>
+    )
+  }
+  const left = groups.length - MOST_GROUPS
+  return (
+    <VStack gap="sm">
+      <Text variant="label">
+        {counted(contracts.length, 'selection')} · {counted(groups.length, 'contest')}
+      </Text>
+      {groups.slice(0, MOST_GROUPS).map(({ contest_id, title, drafts }) => (
+        <HStack key={contest_id} gap="sm">
+          <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
+            {title}
+          </Text>
+          <Badge size="sm" label={String(drafts.length)} />
+        </HStack>
+      ))}
+      {left > 0 && (
+        <Text variant="caption" color="textTertiary">
+          and {left} more
+        </Text>
+      )}
+    </VStack>
+  )
+}

@@ -1,0 +1,93 @@
+import { HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { Pressable, View } from 'react-native'
+import type { StepId, WizardStep } from './form/steps'
+
+type StepHeaderProps = {
+  steps: WizardStep[]
+  current: StepId
+  furthest: StepId
+  withIssues: Set<StepId>
+  onJump: (step: StepId) => void
+}
+
+/** Where the organiser stands, and the way back to any step that they have seen. */
+export function StepHeader({ steps, current, furthest, withIssues, onJump }: StepHeaderProps) {
+  const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
+  const step = steps[placeOf(current)]
+  return (
+    <VStack gap="lg">
+      <HStack gap="sm" align="flex-start">
+        {steps.map(({ id, label }, place) => (
+          <Segment
+            key={id}
+            id={id}
+            label={label}
+            place={place + 1}
+            isCurrent={id === current}
+            isDone={place < placeOf(furthest)}
+            needsAttention={withIssues.has(id) && place < placeOf(current)}
+            onPress={place <= placeOf(furthest) ? () => onJump(id) : undefined}
+          />
+        ))}
+      </HStack>
+      {step && (
+        <VStack gap="none">
+          <Text variant="h2" role="heading" aria-level={2}>
+            {step.label}
+          </Text>
+          <Text variant="caption" color="textSecondary">
+            {step.hint}
+          </Text>
+        </VStack>
+      )}
+    </VStack>
+  )
+}
+
+type SegmentProps = {
+  id: StepId
+  label: string
+  place: number
+  isCurrent: boolean
+  isDone: boolean
+  needsAttention: boolean
+  onPress?: () => void
+}
+
+function Segment(props: SegmentProps) {
+  const { id, label, place, isCurrent, isDone, needsAttention, onPress } = props
+  const { colors } = useTheme().theme
+  const bar = needsAttention
+    ? colors.negative
+    : isCurrent
+      ? colors.primary
+      : isDone
+        ? colors.positive
+        : colors.border
+  const status = `${isDone ? ', done' : ''}${needsAttention ? ', needs attention' : ''}`
+  return (
+    <Pressable
+      role="button"
+      testID={`step-${id}`}
+      aria-label={`Step ${place}, ${label}${status}`}
+      aria-disabled={!onPress}
+      disabled={!onPress}
+      onPress={onPress}
+      hitSlop={8}
+      style={{ flex: 1, gap: 6, paddingVertical: 6 }}
+    >
+      <View style={{ height: 4, borderRadius: 2, backgroundColor: bar }} />
+      <HStack gap="xs">
+        {needsAttention && <Icon name="circle-alert" size={12} color="negative" />}
+        <Text
+          variant="caption"
+          numberOfLines={1}
+          color={needsAttention ? 'negative' : isCurrent ? 'text' : 'textTertiary'}
+          style={{ flexShrink: 1 }}
+        >
+          {label}
+        </Text>
+      </HStack>
+    </Pressable>
+  )
+}

@@ -1,0 +1,100 @@
+import { Button, ContentContainer, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { Pressable, View } from 'react-native'
+
+type WizardFooterProps = {
+  onBack?: () => void
+  onContinue: () => void
+  /** Nothing is left to mend on this step. */
+  isReady: boolean
+  position: string
+  problems: string[]
+  /** Takes the place of "Continue". */
+  action?: { title: string; loading: boolean; disabled: boolean; onPress: () => void }
+}
+
+const CHEVRON = 44
+
+/** Stands below the scrolling page. */
+export function WizardFooter(props: WizardFooterProps) {
+  const { onBack, onContinue, isReady, position, problems, action } = props
+  const { colors } = useTheme().theme
+  return (
+    <View
+      style={{ borderTopWidth: 1, borderColor: colors.border, backgroundColor: colors.surface }}
+    >
+      <ContentContainer>
+        <VStack gap="sm" paddingY="sm">
+          {problems.length > 0 && (
+            <VStack gap="xs" role="alert">
+              {problems.map(problem => (
+                <HStack key={problem} gap="sm" align="flex-start">
+                  <Icon name="circle-alert" size={16} color="negative" />
+                  <Text variant="caption" style={{ flex: 1 }}>
+                    {problem}
+                  </Text>
+                </HStack>
+              ))}
+            </VStack>
+          )}
+          <HStack gap="sm">
+            {onBack ? (
+              <Chevron direction="left" isLit onPress={onBack} />
+            ) : (
+              <View style={{ width: CHEVRON, height: CHEVRON }} />
+            )}
+            <Text
+              variant="caption"
+              color="textTertiary"
+              align="center"
+              numberOfLines={1}
+              style={{ flex: 1 }}
+            >
+              {position}
+            </Text>
+            {action ? (
+              <Button variant="save" testID="submit-create" {...action} />
+            ) : (
+              <Chevron
+                direction="right"
+                isLit={isReady}
+                onPress={onContinue}
+                testID="wizard-next"
+              />
+            )}
+          </HStack>
+        </VStack>
+      </ContentContainer>
+    </View>
+  )
+}
+
+type ChevronProps = {
+  direction: 'left' | 'right'
+  isLit: boolean
+  onPress: () => void
+  testID?: string
+}
+
+function Chevron({ direction, isLit, onPress, testID }: ChevronProps) {
+  const { colors } = useTheme().theme
+  return (
+    <Pressable
+      role="button"
+      testID={testID}
+      aria-label={direction === 'left' ? 'Back' : 'Continue'}
+      onPress={onPress}
+      style={{
+        width: CHEVRON,
+        height: CHEVRON,
+        borderRadius: CHEVRON / 2,
+        alignItems: 'center',
+        justifyContent: 'center',
+        borderWidth: 1,
+        borderColor: isLit ? colors.primary : colors.borderStrong,
+        backgroundColor: isLit ? colors.primary : colors.surfaceMuted,
+      }}
+    >
+      <Icon name={`chevron-${direction}`} color={isLit ? 'textInverse' : 'textTertiary'} />
+    </Pressable>
+  )
+}

@@ -1,0 +1,98 @@
+import type { EngagementType } from '@quorvex/api'
+import type { UploadedImage } from '@quorvex/ui'
+import type { ContractDraft } from '../selections/contracts'
+
+export type CreateType = Extract<EngagementType, 'competition' | 'squares'>
+
+/** What every contest has, as the organiser typed it. */
+export type CreateShared = {
+  title: string
+  description: string
+  image?: UploadedImage
+  /** In dollars; for a squares board the lowest bid for a square. */
+  entry_cost: string
+  capacity: string
+  /** When entries close, or the auction of the squares. */
+  scheduled_datetime: string
+  invite_only: boolean
+  /** Empty lets the service make one. */
+  competition_code: string
+}
+
+/** What only some formats have. */
+export type CreateExtras = {
+  /** "1" is a pick'em, "2" a wager. */
+  competition_type_id: '1' | '2'
+  competition_result_type_id: string
+  payout_mode: 'battle_royale' | 'podium' | 'double_up' | 'top_ten'
+  /** How early entries close. */
+  close_offset: 'deadline' | '1h' | '3h' | 'first'
+  max_pick_count: string
+  initial_balance: string
+  contracts: ContractDraft[]
+  league_id?: string
+  /** The game that a squares board scores against. */
+  event_id?: string
+  /** When the auction closes, from kickoff. */
+  squares_close_offset: '-10m' | '-5m' | 'kickoff' | '5m' | '10m'
+  squares_auction_type: 'live' | 'silent'
+  /** How many periods pay. */
+  payout_frequency: '1' | '2' | '4'
+  /** Owners may sell squares to each other after the auction. */
+  secondary_market: boolean
+}
+
+export type ContestFields = { type?: CreateType; shared: CreateShared; extras: CreateExtras }
+
+const DAY_MS = 86_400_000
+
+export function emptyShared(now: number): CreateShared {
+  return {
+    title: '',
+    description: '',
+    entry_cost: '0',
+    capacity: '50',
+    scheduled_datetime: new Date(now + 2 * DAY_MS).toISOString(),
+    invite_only: false,
+    competition_code: '',
+  }
+}
+
+export const EMPTY_EXTRAS: CreateExtras = {
+  competition_type_id: '1',
+  competition_result_type_id: '1',
+  payout_mode: 'battle_royale',
+  close_offset: 'deadline',
+  max_pick_count: '3',
+  initial_balance: '1000',
+  contracts: [],
+  squares_close_offset: '5m',
+  squares_auction_type: 'live',
+  payout_frequency: '4',
+  secondary_market: false,
+}
+
+export function isPickem({ type, extras }: ContestFields): boolean {
+  return type === 'competition' && extras.competition_type_id === '1'
+}
+
+/** Dollars in whole cents. Nothing typed is 0, and what is no number is NaN, which fails every check. */
+export function dollarsOf(text: string): number {
+  return Math.round(Number(text) * 100) / 100
+}
+
+/** A number of players or picks: part of one is no number either. */
+export function countOf(text: string): number {
+  const count = Number(text)
+  return Number.isInteger(count) ? count : Number.NaN
+}
+
+/** "1st", "2nd", "11th". */
+export function ordinal(count: number): string {
+  return `${count}${suffixOf(count)}`
+}
+
+function suffixOf(count: number): string {
+  if ([11, 12, 13].includes(count % 100)) return 'th'
+  return ['th', 'st', 'nd', 'rd'][count % 10] ?? 'th'
+}

@@ -1,0 +1,106 @@
+import { localDate } from '@quorvex/frame/dates'
+import { latestEntryClose, pickCapacity } from '../selections/contracts'
+import { type ContestFields, countOf, dollarsOf, isPickem, ordinal } from './fields'
+import type { StepId } from './steps'
+
+/** What stands in the way of opening the contest, and on which step it is mended. */
+export type FormIssue = { step: StepId; message: string }
+
+type Surroundings = {
+  /** Whether the invite code may be used. */
+  codeAvailable: boolean
+  /** When the game of a squares board starts. */
+  kickoff?: number
+  now: number
+}
+
+/** Squares sold later would be bought against a score that exists already. */
+const AROUND_KICKOFF_MS = 10 * 60_000
+
+export function formIssues(fields: ContestFields, surroundings: Surroundings): FormIssue[] {
+  const { type } = fields
+  if (!type) return [{ step: 'format', message: 'Pick a contest type' }]
+  return [
+    ...sharedIssues(fields, surroundings),
+    ...(type === 'squares' ? squaresIssues(fields, surroundings) : competitionIssues(fields)),
+  ]
+}
+
+function sharedIssues(
+  { shared }: ContestFields,
+  { codeAvailable, now }: Surroundings,
+): FormIssue[] {
+  const { title, description, capacity, entry_cost, competition_code } = shared
+  return issuesOn('rules', [
+    [title.trim() === '', 'A name is required'],
+    [description.trim() === '', 'A description is required (activation requires one)'],
+    [!(countOf(capacity) >= 1), 'Capacity must be at least 1'],
+    [!(dollarsOf(entry_cost) >= 0), 'Entry cost cannot be negative'],
+    [!(Date.parse(shared.scheduled_datetime) > now), 'The lock time must be in the future'],
+    [competition_code.trim() !== '' && !codeAvailable, 'Pick an invite code that is available'],
+  ])
+}
+
+function competitionIssues(fields: ContestFields): FormIssue[] {
+  const { shared, extras } = fields
+  const { contracts, max_pick_count, initial_balance } = extras
+  const nothingChosen = issuesOn('contests', [
+    [contracts.length === 0, 'Add at least one selection'],
+  ])
+  if (!isPickem(fields)) {
+    return [
+      ...nothingChosen,
+      ...issuesOn('rules', [
+        [!(dollarsOf(initial_balance) > 0), 'Players need a starting balance to stake from'],
+      ]),
+    ]
+  }
+
+  const picks = countOf(max_pick_count)
+  const markets = pickCapacity(contracts)
+  const lastStart = latestEntryClose(contracts, picks)
+  const closesTooLate =
+    picks <= markets && lastStart !== undefined && Date.parse(shared.scheduled_datetime) > lastStart
+  return [
+    ...nothingChosen,
+    ...issuesOn('contests', [
+      [!(picks >= 1), "A pick'em needs at least one pick per player"],
+      [markets > 0 && picks > markets, tooManyPicks(picks, markets)],
+    ]),
+    ...issuesOn('rules', [
+      [
+        closesTooLate,
+        `Entries close after the ${picks === 1 ? 'first' : ordinal(picks)} market starts, so nobody could complete ${picks} picks. Close them by ${localDate(lastStart, 'weekdayTime')}.`,
+      ],
+    ]),
+  ]
+}
+
+function tooManyPicks(picks: number, markets: number): string {
+  return markets === 1
+    ? `You're asking for ${picks} picks, but these selections only make one market — an entry can pick one side of a market, so only 1 pick is possible. Add more markets, or lower the count.`
+    : `You're asking for ${picks} picks from ${markets} markets. An entry gets one side of each market, so ${markets} is the most possible. Add more markets, or lower the count.`
+}
+
+function squaresIssues({ shared, extras }: ContestFields, { kickoff }: Surroundings): FormIssue[] {
+  const lock = Date.parse(shared.scheduled_datetime)
+  return [
+    ...issuesOn('contests', [
+      [extras.event_id === undefined, 'Choose the game this board scores against'],
+    ]),
+    ...issuesOn('rules', [
+      [
+        !(dollarsOf(shared.entry_cost) > 0),
+        'A square needs a minimum bid above zero — a board given away has no pot to pay its periods from.',
+      ],
+      [
+        kickoff !== undefined && Math.abs(lock - kickoff) > AROUND_KICKOFF_MS,
+        'The auction has to close within ten minutes of kickoff — squares sold once the game is under way are being bought against a score that already exists.',
+      ],
+    ]),
+  ]
+}
+
+function issuesOn(step: StepId, checks: [fails: boolean, message: string][]): FormIssue[] {
+  return checks.flatMap(([fails, message]) => (fails ? [{ step, message }] : []))
+}

@@ -1,0 +1,71 @@
+import { type ContestFields, countOf, dollarsOf, isPickem } from './fields'
+
+const DAY_MS = 86_400_000
+
+/** Until then an organiser can grade the contest; afterwards it settles by itself. */
+const GRADING_DAYS = 9
+
+/** A contest that costs something is played for real money: the organiser has no other say in it. */
+export function marketTypeOf({ shared }: ContestFields) {
+  return dollarsOf(shared.entry_cost) > 0 ? 'FOR_MONEY' : 'FREE'
+}
+
+/** What the service is told of a new contest. What is undefined is left out. */
+export function payloadOf(fields: ContestFields, now: number): Record<string, unknown> {
+  const { type, shared } = fields
+  const description = shared.description.trim()
+  return {
+    title: shared.title.trim(),
+    description,
+    detail: description,
+    market_type: marketTypeOf(fields),
+    invite_only: shared.invite_only,
+    scheduled_datetime: shared.scheduled_datetime,
+    competition_code: shared.competition_code.trim() || undefined,
+    image: shared.image,
+    ...(type === 'squares' ? squaresPayload(fields) : competitionPayload(fields, now)),
+  }
+}
+
+function competitionPayload(fields: ContestFields, now: number) {
+  const { shared, extras } = fields
+  const hasPicks = isPickem(fields)
+  const lock = Date.parse(shared.scheduled_datetime)
+  return {
+    competition_type_id: extras.competition_type_id,
+    competition_result_type_id: extras.competition_result_type_id,
+    buy_in: dollarsOf(shared.entry_cost),
+    max_players: countOf(shared.capacity),
+    scoring_mode: hasPicks ? 'wins' : 'net',
+    payout_mode: extras.payout_mode,
+    required_picks: hasPicks ? countOf(extras.max_pick_count) : undefined,
+    starting_balance: hasPicks ? 0 : dollarsOf(extras.initial_balance),
+    closes_at: shared.scheduled_datetime,
+    end_datetime: new Date(Math.max(now, lock) + GRADING_DAYS * DAY_MS).toISOString(),
+  }
+}
+
+function squaresPayload({ shared, extras }: ContestFields) {
+  return {
+    event_id: extras.event_id,
+    league_id: extras.league_id,
+    square_price: dollarsOf(shared.entry_cost),
+    auction_type: extras.squares_auction_type,
+    auction_closes_at: shared.scheduled_datetime,
+    payout_frequency: Number(extras.payout_frequency),
+    secondary_market: extras.secondary_market,
+    board_code: shared.competition_code.trim() || undefined,
+  }
+}
+
+/** The selections as the service takes them, once the contest is there. */
+export function contractsOf(fields: ContestFields) {
+  return fields.extras.contracts.map(
+    ({ order_context_hash, title, subtitle, scheduled_datetime }) => ({
+      order_context_hash,
+      title,
+      subtitle,
+      closes_at: isPickem(fields) ? scheduled_datetime : undefined,
+    }),
+  )
+}

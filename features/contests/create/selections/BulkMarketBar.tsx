@@ -1,0 +1,78 @@
+import type { BoardContest, TradedLine } from '@quorvex/api'
+import { counted } from '@quorvex/exchange/engagements'
+import { Badge, Button, Card, Icon, ListRow, Text } from '@quorvex/ui'
+import { type Choosing, chosenAmong, toggleAll } from './choosing'
+import { type BulkMarketOption, bulkMarketOptions } from './contracts'
+
+type BulkMarketBarProps = {
+  contests: BoardContest[]
+  traded: Map<string, TradedLine[]>
+  choosing: Choosing
+  /** The games listed below, with markets or without. */
+  gameCount: number
+}
+
+/** Adds one market of every listed game at once. */
+export function BulkMarketBar({ contests, traded, choosing, gameCount }: BulkMarketBarProps) {
+  const options = bulkMarketOptions(contests, choosing.getDef, traded)
+  if (options.length === 0) return null
+  const all = options.flatMap(({ drafts }) => drafts)
+  return (
+    <Card tone="sunken" gap="sm">
+      <Text variant="h3">Add a market to every game</Text>
+      <Text variant="caption" color="textSecondary">
+        {contests.length === gameCount
+          ? `Applies to all ${counted(gameCount, 'game')} below`
+          : `${contests.length} of the ${gameCount} games below have markets`}
+      </Text>
+      {options.map(option => (
+        <BulkOption key={option.marketId} option={option} choosing={choosing} />
+      ))}
+      {chosenAmong(all, choosing) > 0 && (
+        <Button
+          testID="bulk-clear"
+          size="sm"
+          variant="ghost"
+          title={`Remove all ${counted(all.length, 'selection')}`}
+          onPress={() => choosing.onRemove(all.map(draft => draft.order_context_hash))}
+        />
+      )}
+    </Card>
+  )
+}
+
+function BulkOption({ option, choosing }: { option: BulkMarketOption; choosing: Choosing }) {
+  const { marketId, label, games, drafts } = option
+  const added = chosenAmong(drafts, choosing)
+  const hasAll = added === drafts.length
+  return (
+    <ListRow
+      testID={`bulk-market-${marketId}`}
+      title={label}
+      subtitle={`${counted(games, 'game')} · ${counted(drafts.length, 'selection')}`}
+      meta={
+        added > 0 && !hasAll
+          ? `${added} already added — tap to add the other ${drafts.length - added}`
+          : undefined
+      }
+      selected={hasAll}
+      leading={
+        <Icon
+          name={hasAll ? 'circle-check' : 'plus'}
+          size={18}
+          color={hasAll ? 'primary' : 'textTertiary'}
+        />
+      }
+      trailing={
+        hasAll ? (
+          <Badge label="Added" tone="primary" />
+        ) : (
+          <Text variant="label" color="link">
+            Add
+          </Text>
+        )
+      }
+      onPress={() => toggleAll(drafts, choosing)}
+    />
+  )
+}

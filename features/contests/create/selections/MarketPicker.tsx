@@ -1,0 +1,125 @@
+import type { BoardContest, BoardMarket, TradedLine } from '@quorvex/api'
+import { counted } from '@quorvex/exchange/engagements'
+import { hasLines } from '@quorvex/exchange/games'
+import { Badge, Button, HStack, ListRow, Text, VStack } from '@quorvex/ui'
+import { type Choosing, chosenAmong, toggleAll } from './choosing'
+import {
+  type ContractDraft,
+  formatOdds,
+  hasLivePrice,
+  lineOf,
+  marketContracts,
+  offerableMarkets,
+} from './contracts'
+
+type MarketPickerProps = {
+  contest: BoardContest
+  traded?: TradedLine[]
+  choosing: Choosing
+}
+
+/** The markets of one game, match or tournament, each outcome to be added or removed. */
+export function MarketPicker({ contest, traded, choosing }: MarketPickerProps) {
+  const markets = offerableMarkets(contest).map(market => ({
+    market,
+    drafts: marketContracts(contest, market, choosing.getDef, traded),
+  }))
+  const all = markets.flatMap(({ drafts }) => drafts)
+  const hasAll = chosenAmong(all, choosing) === all.length
+  return (
+    <VStack gap="lg">
+      {all.length > 0 && (
+        <HStack gap="sm">
+          <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
+            {counted(markets.length, 'market')} · {counted(all.length, 'outcome')}
+          </Text>
+          <Button
+            size="sm"
+            variant="secondary"
+            title={hasAll ? 'Remove all markets' : 'Add all markets'}
+            onPress={() => toggleAll(all, choosing)}
+          />
+        </HStack>
+      )}
+      {markets.map(({ market, drafts }) => (
+        <Market
+          key={market.market_id}
+          market={market}
+          drafts={drafts}
+          traded={traded}
+          choosing={choosing}
+        />
+      ))}
+    </VStack>
+  )
+}
+
+type MarketProps = {
+  market: BoardMarket
+  drafts: ContractDraft[]
+  traded?: TradedLine[]
+  choosing: Choosing
+}
+
+const BASIS_BADGES = {
+  traded: { label: 'Traded', tone: 'primary' },
+  book: { label: 'Book', tone: 'neutral' },
+} as const
+
+function Market({ market, drafts, traded, choosing }: MarketProps) {
+  const { getDef, showOdds } = choosing
+  const { basis } = lineOf(market, getDef, traded)
+  const hasAll = chosenAmong(drafts, choosing) === drafts.length
+  const unpriced = drafts.filter(draft => !hasLivePrice(draft)).length
+  return (
+    <VStack gap="sm" testID={`picker-market-${market.market_id}`}>
+      <HStack gap="sm">
+        <HStack gap="sm" flex={1}>
+          <Text variant="label" style={{ flexShrink: 1 }}>
+            {market.description}
+          </Text>
+          {hasLines(market, getDef(String(market.market_id))) && basis !== 'none' && (
+            <Badge size="sm" {...BASIS_BADGES[basis]} />
+          )}
+        </HStack>
+        <Button
+          size="sm"
+          variant="ghost"
+          title={hasAll ? 'Remove all' : 'Add all'}
+          onPress={() => toggleAll(drafts, choosing)}
+        />
+      </HStack>
+      {showOdds && unpriced > 0 && (
+        <Text variant="caption" color="textTertiary">
+          {unpriced === drafts.length
+            ? 'No price on this market yet — players will see one once it is quoted.'
+            : `${unpriced} of these are not quoted yet.`}
+        </Text>
+      )}
+      {drafts.map(draft => (
+        <OutcomeRow key={draft.order_context_hash} draft={draft} choosing={choosing} />
+      ))}
+    </VStack>
+  )
+}
+
+function OutcomeRow({ draft, choosing }: { draft: ContractDraft; choosing: Choosing }) {
+  const isChosen = chosenAmong([draft], choosing) > 0
+  return (
+    <ListRow
+      title={draft.title}
+      selected={isChosen}
+      onPress={() => toggleAll([draft], choosing)}
+      trailing={
+        <HStack gap="sm">
+          {choosing.showOdds && (
+            <Text variant="numSm" color={hasLivePrice(draft) ? 'textSecondary' : 'textTertiary'}>
+              {formatOdds(draft)}
+            </Text>
+          )}
+          <Badge label={isChosen ? 'Added' : 'Add'} tone={isChosen ? 'primary' : 'neutral'} />
+        </HStack>
+      }
+    />
+  )
+}

@@ -1,0 +1,58 @@
+import type { BoardContest, SportsEvent, TradedLine } from '@quorvex/api'
+import { useMarketBoard } from '@quorvex/exchange/board'
+import { ReadFailed } from '@quorvex/frame'
+import { Spinner } from '@quorvex/ui'
+import { useState } from 'react'
+import { type Choosing, chosenAmong } from './choosing'
+import { marketContracts, offerableMarkets } from './contracts'
+import { MarketPicker } from './MarketPicker'
+import { PickCard } from './PickCard'
+
+type PickRowProps = {
+  event: SportsEvent
+  /** The game on its league's board, where it has markets. */
+  boardContest?: BoardContest
+  expanded: boolean
+  onToggle: () => void
+  traded?: TradedLine[]
+  choosing: Choosing
+}
+
+/** A game of the schedule, with its markets inside. */
+export function PickRow(props: PickRowProps) {
+  const { event, boardContest, expanded, onToggle, traded, choosing } = props
+  const [wasOpened, setWasOpened] = useState(expanded)
+  if (expanded && !wasOpened) setWasOpened(true)
+  // The league's board may lack the game, or have failed.
+  const asksItself = wasOpened && !boardContest
+  const own = useMarketBoard(
+    asksItself ? { contest_id: String(event.event_id), contest_type: 'team' } : undefined,
+  )
+  const contest = boardContest ?? (asksItself ? own.data?.[0] : undefined)
+  const markets = contest && offerableMarkets(contest)
+  const drafts =
+    contest && markets
+      ? markets.flatMap(market => marketContracts(contest, market, choosing.getDef, traded))
+      : []
+  const hasNone = markets ? markets.length === 0 : asksItself && own.isSuccess
+
+  return (
+    <PickCard
+      event={event}
+      marketCount={markets?.length}
+      pickedCount={chosenAmong(drafts, choosing)}
+      expanded={expanded}
+      onToggle={onToggle}
+      disabled={hasNone}
+      loading={asksItself && own.isLoading}
+    >
+      {contest ? (
+        <MarketPicker contest={contest} traded={traded} choosing={choosing} />
+      ) : own.isLoadingError ? (
+        <ReadFailed message="This game’s markets didn’t load." onRetry={own.refetch} />
+      ) : (
+        <Spinner />
+      )}
+    </PickCard>
+  )
+}

@@ -1,0 +1,206 @@
+import type { BoardContest, BoardMarket, OrderContextHash, TradedLine } from '@quorvex/api'
+import {
+  boardMarketOutcomes,
+  type GetDefinition,
+  opposite,
+  orderedSides,
+  pairedLine,
+} from '@quorvex/exchange/games'
+import { formatAmerican, priceToAmerican } from '@quorvex/exchange/odds'
+
+/** One outcome that players of a contest may pick. */
+export type ContractDraft = {
+  order_context_hash: OrderContextHash
+  title: string
+  /** The game, match or tournament. */
+  subtitle: string
+  /** American, where somebody has named a price. */
+  odds?: number
+  priced: boolean
+  contest_id: string
+  contest_type: BoardContest['contest_type']
+  contest_title: string
+  market_id: string
+  /** When the game starts, in UTC. */
+  scheduled_datetime?: string
+}
+
+export type MarketKind = 'game' | 'fight' | 'future'
+
+export type ContestGroup = {
+  contest_id: string
+  title: string
+  kind: MarketKind
+  drafts: ContractDraft[]
+}
+
+/** One market that several games offer, to be added to all of them at once. */
+export type BulkMarketOption = {
+  marketId: string
+  label: string
+  games: number
+  drafts: ContractDraft[]
+}
+
+/** What decided the line at which a market is offered. */
+export type LineBasis = 'traded' | 'book' | 'none'
+
+/** Prices beyond these say more about one trade than about the line. */
+const TELLING_PRICES = { above: 0.15, below: 0.85 }
+
+/** Up to this many outcomes keep the order of their sides. */
+const FEW = 4
+
+export function kindOf({ contest_type }: Pick<BoardContest, 'contest_type'>): MarketKind {
+  if (contest_type === 'match') return 'fight'
+  return contest_type === 'tournament' ? 'future' : 'game'
+}
+
+/** Markets on single players are never part of a contest. */
+export function offerableMarkets({ markets = [] }: BoardContest): BoardMarket[] {
+  return markets.filter(({ level, sides = [] }) => level !== 'athlete' && sides.length > 0)
+}
+
+/** A market's outcomes, at the line at which players trade it. */
+export function marketContracts(
+  contest: BoardContest,
+  market: BoardMarket,
+  getDef: GetDefinition,
+  traded: TradedLine[] = [],
+): ContractDraft[] {
+  const title = contest.title ?? ''
+  const start = Date.parse(contest.scheduled_datetime ?? '')
+  const { line } = lineOf(market, getDef, traded)
+  const drafts = boardMarketOutcomes(contest, market, getDef, line).map(outcome => ({
+    order_context_hash: outcome.orderContextHash,
+    title: outcome.title,
+    subtitle: title,
+    odds: outcome.price > 0 ? priceToAmerican(outcome.price) : undefined,
+    priced: outcome.price !== 0,
+    contest_id: String(contest.contest_id),
+    contest_type: contest.contest_type,
+    contest_title: title,
+    market_id: String(market.market_id),
+    scheduled_datetime: Number.isNaN(start) ? undefined : new Date(start).toISOString(),
+  }))
+  if (drafts.length <= FEW) return drafts
+  return drafts.sort((one, other) => one.title.localeCompare(other.title))
+}
+
+/** The line at which a market is offered, and what decided it. Markets without lines ignore it. */
+export function lineOf(market: BoardMarket, getDef: GetDefinition, traded: TradedLine[] = []) {
+  const isSpread = getDef(String(market.market_id))?.type === 'Spread'
+  const ofMarket = traded.filter(({ market_id }) => String(market_id) === String(market.market_id))
+  return consensusLine(market, ofMarket, (market.is_spread_market ?? false) || isSpread)
+}
+
+/**
+ * The line of the away or over side on which most has been traded, else the one at which the board
+ * shows the market. With `negate` the two sides quote lines of opposite sign.
+ */
+export function consensusLine(
+  market: BoardMarket,
+  traded: TradedLine[],
+  negate: boolean,
+): { line?: number; basis: LineBasis } {
+  const [first, second] = orderedSides(market)
+  const lines = new Map<number, { volume: number; lastAt: number }>()
+  for (const { side_id, variable, volume, last_at, last_price = 0 } of traded) {
+    const isTelling = last_price > TELLING_PRICES.above && last_price < TELLING_PRICES.below
+    if (variable === undefined || !isTelling) continue
+    const isSecond = second !== undefined && String(side_id) === String(second.side_id)
+    const line = isSecond ? opposite(variable, negate) : variable
+    const known = lines.get(line) ?? { volume: 0, lastAt: 0 }
+    lines.set(line, {
+      volume: known.volume + (Number(volume) || 0),
+      lastAt: Math.max(known.lastAt, Date.parse(last_at ?? '') || 0),
+    })
+  }
+  const [most] = [...lines].sort(
+    ([line, one], [otherLine, other]) =>
+      other.volume - one.volume || other.lastAt - one.lastAt || line - otherLine,
+  )
+  if (most) return { line: most[0], basis: 'traded' }
+  const line = pairedLine(first, second, negate)
+  return { line, basis: line === undefined ? 'none' : 'book' }
+}
+
+/** Whether there is still time to pick. Futures have no start. */
+export function isPickable(contest: BoardContest, now: number): boolean {
+  const start = Date.parse(contest.scheduled_datetime ?? '')
+  return kindOf(contest) === 'future' || Number.isNaN(start) || start > now
+}
+
+export function matchesQuery(
+  { title, parent, participants = [] }: BoardContest,
+  query: string,
+): boolean {
+  const wanted = query.trim().toLowerCase()
+  const names = [title, parent?.title, ...participants.map(({ name }) => name)]
+  return names.some(name => name?.toLowerCase().includes(wanted)) || wanted === ''
+}
+
+export function groupByContest(drafts: ContractDraft[]): ContestGroup[] {
+  const groups = new Map<string, ContestGroup>()
+  for (const draft of drafts) {
+    const { contest_id, contest_title: title } = draft
+    const group = groups.get(contest_id) ?? { contest_id, title, kind: kindOf(draft), drafts: [] }
+    group.drafts.push(draft)
+    groups.set(contest_id, group)
+  }
+  return [...groups.values()]
+}
+
+export function hasLivePrice({ priced, odds }: ContractDraft): boolean {
+  return priced && Number.isFinite(odds) && odds !== 0
+}
+
+export function formatOdds(draft: ContractDraft): string {
+  return hasLivePrice(draft) && draft.odds !== undefined ? formatAmerican(draft.odds) : '—'
+}
+
+/** The most picks that one entry can make: one side of each market. */
+export function pickCapacity(drafts: ContractDraft[]): number {
+  return new Set(drafts.map(marketKey)).size
+}
+
+/** Until when an entry can still make so many picks; nothing when it never could. */
+export function latestEntryClose(drafts: ContractDraft[], picks: number): number | undefined {
+  const starts = new Map<string, number>()
+  for (const draft of drafts) {
+    const start = Date.parse(draft.scheduled_datetime ?? '')
+    const known = starts.get(marketKey(draft)) ?? Number.POSITIVE_INFINITY
+    if (!Number.isNaN(start)) starts.set(marketKey(draft), Math.min(known, start))
+  }
+  return [...starts.values()].sort((one, other) => one - other)[picks - 1]
+}
+
+function marketKey({ contest_id, market_id }: ContractDraft): string {
+  return `${contest_id}:${market_id}`
+}
+
+/** The markets of all these games, the most common first. */
+export function bulkMarketOptions(
+  contests: BoardContest[],
+  getDef: GetDefinition,
+  tradedByContest: Map<string, TradedLine[]>,
+): BulkMarketOption[] {
+  const options = new Map<string, BulkMarketOption>()
+  for (const contest of contests) {
+    const traded = tradedByContest.get(String(contest.contest_id))
+    for (const market of offerableMarkets(contest)) {
+      const marketId = String(market.market_id)
+      const drafts = marketContracts(contest, market, getDef, traded)
+      const known = options.get(marketId)
+      options.set(marketId, {
+        marketId,
+        label: known?.label ?? (market.description || `Market ${marketId}`),
+        games: (known?.games ?? 0) + 1,
+        drafts: [...(known?.drafts ?? []), ...drafts],
+      })
+    }
+  }
+  return [...options.values()].sort(
+    (one, other) => other.games - one.games || one.label.localeCompare(other.label),
+  )
+}

@@ -1,0 +1,110 @@
+import { counted } from '@quorvex/exchange/engagements'
+import { DateStrip } from '@quorvex/exchange/schedule'
+import { ReadFailed } from '@quorvex/frame'
+import { localDate } from '@quorvex/frame/dates'
+import { Button, Card, Field, HStack, ListRow, Spinner, Text, VStack } from '@quorvex/ui'
+import { isPickem } from '../form/fields'
+import type { CreateForm } from '../form/useCreateForm'
+import { ContestPicker } from '../selections/ContestPicker'
+import { groupByContest, pickCapacity } from '../selections/contracts'
+import { LeaguePicker } from './LeaguePicker'
+
+/** Chooses what the contest is played on. */
+export function ContestsStep({ form }: { form: CreateForm }) {
+  const { type, leaguesRead } = form
+  if (leaguesRead.isLoadingError) {
+    return <ReadFailed message="The leagues didn’t load." onRetry={leaguesRead.refetch} />
+  }
+  if (leaguesRead.isPending) return <Spinner />
+  return type === 'squares' ? <GameChoice form={form} /> : <SelectionChoice form={form} />
+}
+
+function SelectionChoice({ form }: { form: CreateForm }) {
+  const { fields, extras, leagueId, patchExtras } = form
+  return (
+    <VStack gap="lg">
+      <LeaguePicker form={form} />
+      {extras.contracts.length > 0 && <ChosenSelections form={form} />}
+      <ContestPicker
+        leagueId={leagueId}
+        selected={extras.contracts}
+        onChange={contracts => patchExtras({ contracts })}
+        mode={isPickem(fields) ? 'pickem' : 'wager'}
+      />
+    </VStack>
+  )
+}
+
+function ChosenSelections({ form }: { form: CreateForm }) {
+  const { fields, extras, patchExtras, setPickCount } = form
+  const { contracts, max_pick_count } = extras
+  const markets = pickCapacity(contracts)
+  return (
+    <Card tone="accent" padding="md" gap="md">
+      <HStack gap="sm">
+        <Text variant="bodyMedium" style={{ flex: 1 }}>
+          {counted(groupByContest(contracts).length, 'contest')} · {counted(markets, 'market')} ·{' '}
+          {counted(contracts.length, 'selection')}
+        </Text>
+        <Button
+          title="Clear"
+          size="sm"
+          variant="secondary"
+          onPress={() => patchExtras({ contracts: [] })}
+        />
+      </HStack>
+      {isPickem(fields) && (
+        <Field
+          testID="create-max-picks"
+          label="Picks per player"
+          hint={`Up to ${markets} — an entry picks one side of each market.`}
+          keyboardType="number-pad"
+          value={max_pick_count}
+          onChangeText={setPickCount}
+        />
+      )}
+    </Card>
+  )
+}
+
+function GameChoice({ form }: { form: CreateForm }) {
+  const { eventDays, scheduleDate, setScheduleDate } = form
+  return (
+    <VStack gap="lg">
+      <Text variant="caption" color="textSecondary">
+        Squares pay out on each period's score, so the board needs one game.
+      </Text>
+      <LeaguePicker form={form} />
+      <DateStrip days={eventDays} value={scheduleDate} onChange={setScheduleDate} />
+      <Games form={form} />
+    </VStack>
+  )
+}
+
+function Games({ form }: { form: CreateForm }) {
+  const { events, extras, leagueId, patchExtras, loadingReference, gamesFailed, readGames } = form
+  if (gamesFailed) return <ReadFailed message="The games didn’t load." onRetry={readGames} />
+  if (loadingReference) return <Spinner />
+  if (events.length === 0) {
+    return (
+      <Text variant="caption" color="textSecondary">
+        No upcoming games on this day.
+      </Text>
+    )
+  }
+  return (
+    <VStack gap="sm">
+      {events.map(({ event_id, event_title, scheduled_datetime }) => (
+        <ListRow
+          key={event_id}
+          testID={`create-event-${event_id}`}
+          title={event_title ?? `Event ${event_id}`}
+          subtitle={localDate(scheduled_datetime, 'dateTime')}
+          selected={String(event_id) === extras.event_id}
+          // With its league, which may be the one that was offered first.
+          onPress={() => patchExtras({ event_id: String(event_id), league_id: leagueId })}
+        />
+      ))}
+    </VStack>
+  )
+}

@@ -1,0 +1,34 @@
+import { competitionLabel, typeIdentity } from '@quorvex/exchange/engagements'
+import { type ContestFields, isPickem } from '../form/fields'
+
+/** What the wizard can create. */
+export const CREATE_FORMATS = [
+  {
+    value: 'competition:1',
+    type: 'competition',
+    competition_type_id: '1',
+    label: "Pick'em",
+    description: 'Everyone makes the same number of picks. Most correct takes it.',
+  },
+  {
+    value: 'competition:2',
+    type: 'competition',
+    competition_type_id: '2',
+    label: 'Wager',
+    description: 'Players stake a virtual balance at live odds. Most earnings wins.',
+  },
+  {
+    value: 'squares',
+    type: 'squares',
+    competition_type_id: undefined,
+    label: 'Auction Squares',
+    description: 'A 100-square board auctioned off. Pays out on each period score.',
+  },
+] as const
+
+/** How the chosen format looks and is called, as it will be once the contest is there. */
+export function formatIdentity(fields: ContestFields) {
+  const type = fields.type ?? 'competition'
+  const scoring_mode = isPickem(fields) ? 'wins' : 'net'
+  return { ...typeIdentity(type), label: competitionLabel({ engagement_type: type, scoring_mode }) }
+}
