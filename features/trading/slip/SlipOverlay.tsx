@@ -11,15 +11,17 @@ import { Sheet, useBreakpoint } from '@quorvex/ui'
 import { useSegments } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
+import { Rehearsal } from './Rehearsal'
 import { TicketBody, usePrefetchedTicket } from './TicketBody'
 
 /** The order ticket in a sheet. The full desktop has it in a rail beside the page. */
 export function SlipOverlay() {
   const { isDesktopFull } = useBreakpoint()
   const selection = useSlip(({ selections }) => selections[0])
-  usePrefetchedTicket()
+  const isHere = usePrefetchedTicket()
   useReturnOfPlayer()
-  if (isDesktopFull || !selection) return null
+  if (isDesktopFull) return null
+  if (!selection) return isHere && <Rehearsal />
   return <TicketSheet selection={selection} />
 }
 

@@ -16,15 +16,22 @@ async function fetchTicket(): Promise<Ticket> {
   return ticket
 }
 
-/** Has the ticket at hand before the first tap on a price. */
-export function usePrefetchedTicket() {
+/** Has the ticket at hand before the first tap on a price. Tells when it is there. */
+export function usePrefetchedTicket(): boolean {
+  const [isHere, setIsHere] = useState(false)
   useEffect(() => {
     const waiting = setTimeout(() => {
-      // Should it fail, the first tap asks again.
-      afterInteractions(() => void fetchTicket().catch(() => undefined))
+      afterInteractions(() => {
+        // Should it fail, the first tap asks again.
+        fetchTicket().then(
+          () => setIsHere(true),
+          () => undefined,
+        )
+      })
     }, PREFETCH_WAIT_MS)
     return () => clearTimeout(waiting)
   }, [])
+  return isHere
 }
 
 /**
