@@ -42,6 +42,9 @@ export const DEFAULT_REFERRAL_CODE = process.env.EXPO_PUBLIC_DEFAULT_REFERRAL_CO
 export const WEB_ORIGIN = process.env.EXPO_PUBLIC_WEB_ORIGIN || 'http://localhost:8081'
 /** The product's public web site, which holds the terms. */
 export const SITE_ORIGIN = process.env.EXPO_PUBLIC_SITE_ORIGIN || `${PROXY_ORIGIN}/site`
+/** Where the provider of bank links tells how it keeps an account safe. */
+export const BANK_LINK_SAFETY_URL =
+  process.env.EXPO_PUBLIC_BANK_LINK_SAFETY_URL || 'https://plaid.com/safety/'
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@quorvex.example'
 export const SUPPORT_URL = process.env.EXPO_PUBLIC_SUPPORT_URL || 'https://help.quorvex.example'
 

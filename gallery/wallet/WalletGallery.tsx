@@ -1,12 +1,12 @@
 import { useMe } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiProvider, useApi } from '@quorvex/frame/session'
-import { Button, Chip, HScroller, Text, useTheme, VStack } from '@quorvex/ui'
-import { WalletProvider } from '@quorvex/wallet/core'
+import { Button, Chip, HScroller, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
+import { useWallet, WalletProvider } from '@quorvex/wallet/core'
 import { WalletChrome } from '@quorvex/wallet/money/entry/WalletChrome'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { router, useLocalSearchParams } from 'expo-router'
-import { useState } from 'react'
+import { type ComponentType, useState } from 'react'
 import { View } from 'react-native'
 import { enterAs, PLAYERS } from './players'
 import { SCREENS } from './screens'
@@ -52,13 +52,18 @@ function Gallery() {
           {/* Each opening of the wallet reads it anew. */}
           <WalletProvider key={`${player.player_id} ${screen}`} player={player}>
             <View style={{ flex: 1, width: '100%', maxWidth: 600, alignSelf: 'center' }}>
-              <Screen />
+              <Opened screen={Screen} />
             </View>
           </WalletProvider>
         </WalletChrome>
       )}
     </View>
   )
+}
+
+/** The wallet shows its screens once it has been read. */
+function Opened({ screen: Screen }: { screen: ComponentType }) {
+  return useWallet().loading ? <Spinner style={{ padding: 48 }} /> : <Screen />
 }
 
 function Players() {

@@ -1,9 +1,14 @@
 import { toast } from '@quorvex/ui'
+import { useWallet } from '@quorvex/wallet/core'
+import { AddCardForm } from '@quorvex/wallet/legacy/adding/AddCardForm'
+import { LinkAccountForm } from '@quorvex/wallet/legacy/adding/LinkAccountForm'
 import { DepositForm } from '@quorvex/wallet/legacy/deposit/DepositForm'
 import { QuickDeposit } from '@quorvex/wallet/legacy/deposit/QuickDeposit'
 import { PinAuth } from '@quorvex/wallet/legacy/pin/PinAuth'
 import { PinEntry } from '@quorvex/wallet/legacy/pin/PinEntry'
 import { PinSetup } from '@quorvex/wallet/legacy/pin/PinSetup'
+import { WalletWalkthrough } from '@quorvex/wallet/legacy/setup/WalletWalkthrough'
+import { placeholderOf } from '@quorvex/wallet/money'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 
@@ -12,6 +17,9 @@ const tell = (what: string) => () => toast.info(what)
 
 /** The first generation's screens, each as the wallet would show it. */
 export const SCREENS: Record<string, () => ReactNode> = {
+  WalletWalkthrough: () => (
+    <WalletWalkthrough onComplete={tell('Set-up complete')} onExit={tell('Left the set-up')} />
+  ),
   DepositForm: () => (
     <Scroller>
       <DepositForm
@@ -32,6 +40,12 @@ export const SCREENS: Record<string, () => ReactNode> = {
       onAddAccount={tell('Add an account')}
     />
   ),
+  AddCardForm: () => (
+    <Scroller>
+      <AddCardForm loading={false} onSubmit={async () => void toast.info('To be stored')} />
+    </Scroller>
+  ),
+  LinkAccountForm: () => <LinkAccount />,
   PinSetup: () => <PinSetup onComplete={tell('PIN agreed')} />,
   PinAuth: () => <PinAuth onAuthenticated={tell('Unlocked')} />,
   PinEntry: () => (
@@ -53,4 +67,18 @@ export const SCREENS: Record<string, () => ReactNode> = {
 
 function Scroller({ children }: { children: ReactNode }) {
   return <ScrollView contentContainerStyle={{ padding: 16 }}>{children}</ScrollView>
+}
+
+function LinkAccount() {
+  const placeholder = placeholderOf(useWallet().accounts)
+  if (!placeholder) return null
+  return (
+    <Scroller>
+      <LinkAccountForm
+        placeholderAccount={placeholder}
+        onComplete={tell('Linked')}
+        onCancel={tell('Cancelled')}
+      />
+    </Scroller>
+  )
 }

@@ -1,7 +1,23 @@
 /** How money moves: the rules, the orders that carry it, and the screens of the live wallet. */
 
 export { CheckRow } from './CheckRow'
+export { AddAccountTile } from './checkout/AccountSection'
+export { kindOf } from './checkout/accountKinds'
+export { Checkout } from './checkout/Checkout'
+export { CheckoutPayCard } from './checkout/CheckoutPayCard'
 export { useWalletOnboarding } from './entry/useWalletOnboarding'
+export { placeholderOf } from './identity/linkedBank'
+export { AddAccountSelector } from './methods/adding/AddAccount'
+export { AddressSelector } from './methods/addresses/AddressSelector'
+export {
+  brandOf,
+  cardProblems,
+  cardRecords,
+  codeDigits,
+  groupCardNumber,
+} from './methods/cards/cardEntry'
+export { RedirectWebView } from './methods/provider/RedirectWebView'
+export { useSubmit } from './methods/useSubmit'
 export { readNumber } from './rules/amounts'
 export { calculateFee, calculateTotal, getEffectiveFeeRate } from './rules/orderFees'
 export {
@@ -13,6 +29,7 @@ export {
   walletMoney,
   withdrawAllowance,
 } from './rules/walletMoney'
+export { resolveCheckoutLocation } from './transfers/resolveCheckoutLocation'
 export { buildTransaction, generateClientId } from './transfers/transactions'
 export {
   buildDepositOrder,

@@ -1,16 +1,15 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useAccounts, useWallet } from '@quorvex/wallet/core'
-import { Button, PlusIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { depositSplit, readNumber } from '@quorvex/wallet/money'
+import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
+import { AddAccountTile, CheckoutPayCard, depositSplit, readNumber } from '@quorvex/wallet/money'
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { Pressable, ScrollView } from 'react-native'
+import { ScrollView } from 'react-native'
 import { AmountInput } from './AmountInput'
 import { getEligibleAccounts } from './accountRules'
 import { amountOf, blockersOf, preparedOrder, rangeText } from './depositRules'
 import { LimitsCard } from './LimitsCard'
-import { PayWithCard } from './PayWithCard'
 import { SplitNotice } from './SplitNotice'
 import { Unavailable } from './Unavailable'
 import { useChosenAccount } from './useChosenAccount'
@@ -172,14 +171,14 @@ function PayWith({ accounts, chosen, onChoose, onAddAccount }: PayWithProps) {
           contentContainerStyle={{ gap: 12, padding: 6 }}
         >
           {accounts.map(account => (
-            <PayWithCard
+            <CheckoutPayCard
               key={account.account_id}
               account={account}
               isSelected={account.account_id === chosen?.account_id}
               onPress={() => onChoose(account)}
             />
           ))}
-          {onAddAccount && <AddTile onPress={onAddAccount} />}
+          {onAddAccount && <AddAccountTile onPress={onAddAccount} />}
         </ScrollView>
       ) : (
         <>
@@ -192,30 +191,5 @@ function PayWith({ accounts, chosen, onChoose, onAddAccount }: PayWithProps) {
         </>
       )}
     </View>
-  )
-}
-
-function AddTile({ onPress }: { onPress: () => void }) {
-  const { theme } = useTheme()
-  return (
-    <Pressable
-      role="button"
-      onPress={onPress}
-      style={{
-        width: 132,
-        alignItems: 'center',
-        justifyContent: 'center',
-        gap: 6,
-        borderRadius: theme.borderRadius.lg,
-        borderWidth: 1,
-        borderStyle: 'dashed',
-        borderColor: theme.colors.border.strong,
-      }}
-    >
-      <PlusIcon color={theme.colors.text.tertiary} />
-      <Text variant="caption" color="tertiary">
-        Add Account
-      </Text>
-    </Pressable>
   )
 }

@@ -10,13 +10,13 @@ import { type CheckoutLocation, missingFrom, orderRequires } from './requirement
 
 export type TransferResult =
   | { kind: 'done'; transaction: PaymentTransaction; order?: ItemOrder }
-  | { kind: 'failed'; message: string; transaction?: PaymentTransaction }
+  | { kind: 'failed'; message: string; transaction?: PaymentTransaction; order?: ItemOrder }
   /** The player goes on at the provider's page. */
-  | { kind: 'redirect'; transaction: PaymentTransaction; url: string }
+  | { kind: 'redirect'; transaction: PaymentTransaction; order?: ItemOrder; url: string }
   /** Nobody has told yet how it ended. */
   | { kind: 'pending' }
 
-type OrderRun = {
+export type OrderRun = {
   order: ItemOrder
   item: CatalogItem
   account: PaymentAccount
@@ -123,10 +123,10 @@ function outcomeOf(transaction?: PaymentTransaction, order?: ItemOrder): Transfe
   if (!transaction) return { kind: 'failed', message: NOT_COMPLETED }
   const { status, redirect_url } = transaction
   if (status === 'redirect' && redirect_url) {
-    return { kind: 'redirect', transaction, url: redirect_url }
+    return { kind: 'redirect', transaction, order, url: redirect_url }
   }
   if (DONE.includes(String(status))) return { kind: 'done', transaction, order }
-  return { kind: 'failed', transaction, message: failureText(transaction) }
+  return { kind: 'failed', transaction, order, message: failureText(transaction) }
 }
 
 function failureText(transaction: PaymentTransaction): string {

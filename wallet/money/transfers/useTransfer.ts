@@ -94,11 +94,19 @@ export function useTransfer(fallbackError: string) {
 const TOLD_LATER_MS = 2_500
 
 function useRefreshMoney() {
-  const invalidateWallet = useInvalidateWallet()
+  const tellOfTransfer = useTellOfTransfer()
   const { refreshAll } = useWallet()
   return () => {
-    void invalidateWallet()
+    tellOfTransfer()
     void refreshAll()
+  }
+}
+
+/** Has every screen of the app read the player's money anew. */
+export function useTellOfTransfer() {
+  const invalidateWallet = useInvalidateWallet()
+  return () => {
+    void invalidateWallet()
     // Also when the sheet is closed by then: other screens show the balance too.
     setTimeout(() => void invalidateWallet(), TOLD_LATER_MS)
   }

@@ -1,6 +1,6 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { MovingView, movement, useMotion } from '@quorvex/ui'
-import { getAccountDisplayLabel } from '@quorvex/wallet/core'
+import { formatCurrency, getAccountDisplayLabel } from '@quorvex/wallet/core'
 import { getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { Pressable } from 'react-native'
 import { kindOf } from './accountKinds'
@@ -10,10 +10,16 @@ const BEATING = movement(
   { ms: 800, curve: 'ease-in-out', repeats: 'backAndForth' },
 )
 
-type PayWithCardProps = { account: PaymentAccount; isSelected: boolean; onPress: () => void }
+type CheckoutPayCardProps = {
+  account: PaymentAccount
+  isSelected: boolean
+  /** Told on the player's own wallet. */
+  balance?: number
+  onPress: () => void
+}
 
 /** One account to pay with. The chosen one beats. */
-export function PayWithCard({ account, isSelected, onPress }: PayWithCardProps) {
+export function CheckoutPayCard({ account, isSelected, balance, onPress }: CheckoutPayCardProps) {
   const { theme } = useTheme()
   const { reduced } = useMotion()
   const { primary, surface, border, text, status } = theme.colors
@@ -63,6 +69,11 @@ export function PayWithCard({ account, isSelected, onPress }: PayWithCardProps) 
           </Text>
           {default_account && <StarIcon size={12} filled color={status.warning} />}
         </View>
+        {account_type === 'quorvex' && balance !== undefined && (
+          <Text variant="caption" semibold>
+            {formatCurrency(balance)}
+          </Text>
+        )}
       </Pressable>
     </MovingView>
   )

@@ -1,0 +1,148 @@
+import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { codeLength, useWallet } from '@quorvex/wallet/core'
+import { alert, Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
+import {
+  AddressSelector,
+  brandOf,
+  cardProblems,
+  cardRecords,
+  codeDigits,
+  groupCardNumber,
+} from '@quorvex/wallet/money'
+import { useState } from 'react'
+import { Pressable } from 'react-native'
+
+type AddCardFormProps = {
+  /** Stores the card. */
+  onSubmit: (account: PaymentAccount, card: CardDetail) => Promise<void>
+  loading: boolean
+  error?: string
+}
+
+/** A card in the player's own name. What is typed lives here alone, and in the one request. */
+export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
+  const { player } = useWallet()
+  const [number, setNumber] = useState('')
+  const [month, setMonth] = useState('')
+  const [year, setYear] = useState('')
+  const [code, setCode] = useState('')
+  const [address, setAddress] = useState<PlayerAddress>()
+  const brand = brandOf(number)
+  const codeDigitCount = codeLength(brand)
+  const entry = { number, expiry: expiryOf(month, year), code }
+  const hasName = Boolean(player.first_name?.trim() && player.last_name?.trim())
+  const canAdd = Object.keys(cardProblems(entry)).length === 0 && hasName && address !== undefined
+
+  const add = async () => {
+    if (address && canAdd && !loading) await onSubmit(...cardRecords(entry, player, address))
+  }
+  return (
+    <View gap="md">
+      <Text variant="h3" role="heading" aria-level={2}>
+        Add Card
+      </Text>
+      <TextInput
+        label="Card Number"
+        placeholder="0000 0000 0000 0000"
+        keyboardType="number-pad"
+        autoComplete="cc-number"
+        textContentType="creditCardNumber"
+        value={number}
+        onChangeText={text => setNumber(groupCardNumber(text))}
+        helperText={brand === 'UNKNOWN' ? undefined : brand}
+        fullWidth
+      />
+      <Cardholder name={`${player.first_name ?? ''} ${player.last_name ?? ''}`} />
+      <View gap="sm" style={{ flexDirection: 'row' }}>
+        <View style={{ flex: 1 }}>
+          <TextInput
+            label="Expiry (MM)"
+            placeholder="MM"
+            keyboardType="number-pad"
+            autoComplete="cc-exp-month"
+            value={month}
+            onChangeText={text => setMonth(digits(text, 2))}
+            fullWidth
+          />
+        </View>
+        <View style={{ flex: 1 }}>
+          <TextInput
+            label="Expiry (YYYY)"
+            placeholder="YYYY"
+            keyboardType="number-pad"
+            autoComplete="cc-exp-year"
+            value={year}
+            onChangeText={text => setYear(digits(text, 4))}
+            fullWidth
+          />
+        </View>
+      </View>
+      <TextInput
+        label={`CVV (${codeDigitCount} digits)`}
+        placeholder={'0'.repeat(codeDigitCount)}
+        keyboardType="number-pad"
+        autoComplete="cc-csc"
+        textContentType="creditCardSecurityCode"
+        secureTextEntry
+        value={code}
+        onChangeText={text => setCode(codeDigits(text, number))}
+        fullWidth
+      />
+      <AddressSelector selectedAddressId={address?.player_address_id} onSelect={setAddress} />
+      {error && (
+        <Text color="error" role="alert">
+          {error}
+        </Text>
+      )}
+      <Button fullWidth disabled={!canAdd || loading} onPress={() => void add()}>
+        {loading ? 'Adding...' : 'Add Card'}
+      </Button>
+    </View>
+  )
+}
+
+function Cardholder({ name }: { name: string }) {
+  const { theme } = useTheme()
+  const explain = () =>
+    alert(
+      'Cardholder Only',
+      'Cards must be in your name. Only the verified account holder can add and use a payment card.',
+    )
+  return (
+    <View gap="xs">
+      <View gap="xs" style={{ flexDirection: 'row', alignItems: 'center' }}>
+        <Text variant="label" color="secondary">
+          Cardholder
+        </Text>
+        <Pressable
+          role="button"
+          aria-label="Whose card it may be"
+          hitSlop={12}
+          onPress={explain}
+          style={{
+            width: 20,
+            height: 20,
+            alignItems: 'center',
+            justifyContent: 'center',
+            borderRadius: 10,
+            backgroundColor: theme.colors.status.warning,
+          }}
+        >
+          <Text variant="caption" bold style={{ color: theme.palette.neutral.black }}>
+            !
+          </Text>
+        </Pressable>
+      </View>
+      <Text>{name}</Text>
+    </View>
+  )
+}
+
+function digits(text: string, most: number): string {
+  return text.replace(/\D/g, '').slice(0, most)
+}
+
+/** As the live form holds it: two digits each. Nothing while the year isn't whole. */
+function expiryOf(month: string, year: string): string {
+  return month && /^20\d\d$/.test(year) ? month.padStart(2, '0') + year.slice(2) : ''
+}

@@ -1,0 +1,96 @@
+import { type PaymentAccount, WalletApi } from '@quorvex/api'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useEffect, useRef, useState } from 'react'
+
+/** Nobody is through with a bank's page sooner. */
+const FIRST_LOOK_MS = 18_000
+const NEXT_LOOK_MS = 4_000
+const MOST_LOOKS = 61
+
+/** Links a bank to the account that stands for it, on the provider's page. */
+export function useAccountLink(placeholder: PaymentAccount) {
+  const [step, setStep] = useState<'form' | 'linking' | 'result'>('form')
+  const [account, setAccount] = useState(placeholder)
+  const [page, setPage] = useState<string>()
+  const [starting, setStarting] = useState(false)
+  const [error, setError] = useState<string>()
+  const watch = useRef(new AbortController())
+
+  /** One watch at a time: what an earlier one still hears counts no more. */
+  const stop = () => {
+    watch.current.abort()
+    watch.current = new AbortController()
+    return watch.current.signal
+  }
+  useEffect(() => () => watch.current.abort(), [])
+
+  return {
+    step,
+    account,
+    page,
+    starting,
+    error,
+    start: async (addressId: string) => {
+      const signal = stop()
+      setStarting(true)
+      setError(undefined)
+      try {
+        const answer = await WalletApi.linkACHAccount(account.account_id, addressId)
+        if (signal.aborted) return
+        const { status, redirect_url } = answer.account
+        setAccount(answer.account)
+        if (status === 'redirect' && redirect_url) setPage(redirect_url)
+        else setError('Unable to process. Please try again.')
+      } catch (failure) {
+        setError(errorMessage(failure, 'Unable to start account linking'))
+      }
+      setStarting(false)
+    },
+    finish: async () => {
+      const signal = stop()
+      setError(undefined)
+      setStep('linking')
+      try {
+        const linked = await awaitLink(account.account_id, signal)
+        if (!linked) return
+        setAccount(linked)
+        setStep('result')
+      } catch (failure) {
+        setError(errorMessage(failure))
+        setStep('form')
+      }
+    },
+    /** The provider's page stays known: it can be opened again. */
+    cancel: () => {
+      stop()
+      setError(undefined)
+      setStep('form')
+    },
+  }
+}
+
+/** The account once the bank has decided; nothing when nobody waits for it any more. */
+async function awaitLink(
+  accountId: string,
+  signal: AbortSignal,
+): Promise<PaymentAccount | undefined> {
+  let wasAnswered = false
+  for (let look = 0; look < MOST_LOOKS; look++) {
+    await wait(look === 0 ? FIRST_LOOK_MS : NEXT_LOOK_MS)
+    if (signal.aborted) return
+    // Without a connection the next look tells.
+    const answer = await WalletApi.getAccountById(accountId).catch(() => undefined)
+    if (signal.aborted) return
+    if (answer && answer.account.status !== 'redirect') return answer.account
+    wasAnswered = answer !== undefined
+  }
+  throw new Error(
+    wasAnswered
+      ? 'Linking timed out. Please try again.'
+      : 'Unable to check account status. Please try again.',
+  )
+}
+
+function wait(ms: number): Promise<void> {
+  return new Promise(resolve => setTimeout(resolve, ms))
+}

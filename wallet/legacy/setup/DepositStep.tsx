@@ -1,0 +1,136 @@
+import type { CardDetail, ItemOrder, PaymentAccount } from '@quorvex/api'
+import { useAccounts, useWallet } from '@quorvex/wallet/core'
+import { toast } from '@quorvex/wallet/kit'
+import {
+  AddAccountSelector,
+  Checkout,
+  placeholderOf,
+  resolveCheckoutLocation,
+  useSubmit,
+} from '@quorvex/wallet/money'
+import { useState } from 'react'
+import { AddCardForm } from '../adding/AddCardForm'
+import { LinkAccountForm } from '../adding/LinkAccountForm'
+import { FirstDeposit, useDepositDraft } from './FirstDeposit'
+import { BackButton, StepDone, StepFrame } from './StepFrame'
+
+type View = 'amount' | 'checkout' | 'add-selector' | 'add-card' | 'link-ibt'
+
+const FAILED = ['failed', 'error', 'cancelled']
+
+/** Those that this step has a form for. */
+const ADDABLE = ['ibt', 'card']
+
+type DepositStepProps = {
+  hasDeposit: boolean
+  onDepositComplete: () => void
+  onContinue: () => void
+  onSkip?: () => void
+  onSwipeEnabledChange?: (isEnabled: boolean) => void
+}
+
+export function DepositStep({
+  hasDeposit,
+  onDepositComplete,
+  onContinue,
+  onSkip,
+  onSwipeEnabledChange,
+}: DepositStepProps) {
+  const { accounts, settings, refreshAccounts } = useWallet()
+  const [view, setView] = useState<View>('amount')
+  const [prepared, setPrepared] = useState<{ order: ItemOrder; accountId: string }>()
+  const draft = useDepositDraft()
+  const placeholder = placeholderOf(accounts)
+  const show = (next: View) => {
+    setView(next)
+    onSwipeEnabledChange?.(next === 'amount')
+  }
+
+  if (hasDeposit) {
+    return (
+      <StepDone
+        title="Deposit Made"
+        text="Your wallet is funded and ready to go!"
+        onContinue={onContinue}
+      />
+    )
+  }
+  if (view === 'checkout' && prepared) {
+    return (
+      <Checkout
+        itemOrder={prepared.order}
+        accountId={prepared.accountId}
+        resolveLocation={resolveCheckoutLocation}
+        onComplete={(_order, transaction) => {
+          // Nothing came in: the player may try again, or pay in another way.
+          if (FAILED.includes(transaction?.status ?? '')) show('amount')
+          else onDepositComplete()
+        }}
+        onCancel={() => show('amount')}
+      />
+    )
+  }
+  if (view === 'add-selector' && settings) {
+    return (
+      <StepFrame>
+        <BackButton onPress={() => show('amount')} />
+        <AddAccountSelector
+          settings={settings}
+          accounts={accounts}
+          restrictTo={ADDABLE}
+          onSelect={type => show(type === 'ibt' ? 'link-ibt' : 'add-card')}
+        />
+      </StepFrame>
+    )
+  }
+  if (view === 'add-card') {
+    return <AddCard onBack={() => show('add-selector')} onAdded={() => show('amount')} />
+  }
+  if (view === 'link-ibt' && placeholder) {
+    const finish = async () => {
+      await refreshAccounts()
+      toast.success('Account linked')
+      show('amount')
+    }
+    return (
+      <StepFrame>
+        <BackButton onPress={() => show('add-selector')} />
+        <LinkAccountForm
+          placeholderAccount={placeholder}
+          onComplete={() => void finish()}
+          onCancel={() => show('add-selector')}
+        />
+      </StepFrame>
+    )
+  }
+  return (
+    <FirstDeposit
+      draft={draft}
+      onReview={(order, accountId) => {
+        setPrepared({ order, accountId })
+        show('checkout')
+      }}
+      onAddMethod={() => show('add-selector')}
+      onSkip={onSkip}
+    />
+  )
+}
+
+function AddCard({ onBack, onAdded }: { onBack: () => void; onAdded: () => void }) {
+  const { addCard, findAccount } = useAccounts()
+  const { loading, error, submit } = useSubmit()
+  const add = (account: PaymentAccount, card: CardDetail) =>
+    submit({
+      write: () => addCard(account, card),
+      lookUp: () => findAccount(({ account_label }) => account_label === account.account_label),
+      success: 'Card added',
+      fallback: 'Failed to add card',
+      onDone: onAdded,
+    })
+  return (
+    <StepFrame>
+      <BackButton onPress={onBack} />
+      <AddCardForm onSubmit={add} loading={loading} error={error} />
+    </StepFrame>
+  )
+}

@@ -1,0 +1,68 @@
+import { MovingView, movement, useMotion } from '@quorvex/ui'
+import { Text, useTheme, View } from '@quorvex/wallet/kit'
+import { useEffect } from 'react'
+import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated'
+
+const DOT = 12
+const BETWEEN = 36
+
+const BEATING = movement(
+  { from: { transform: [{ scale: 1 }] }, to: { transform: [{ scale: 1.4 }] } },
+  { ms: 800, curve: 'ease-in-out', repeats: 'backAndForth' },
+)
+
+type ProgressRailProps = { index: number; complete: boolean[] }
+
+/** How far the player has come: a dot for each step. */
+export function ProgressRail({ index, complete }: ProgressRailProps) {
+  const { theme } = useTheme()
+  const { primary, border } = theme.colors
+  const { ms, reduced } = useMotion()
+  const progress = useSharedValue(0)
+  useEffect(() => {
+    progress.set(withTiming(index * BETWEEN, { duration: ms(300) }))
+  }, [index, progress, ms])
+  const length = useAnimatedStyle(() => ({ height: progress.get() }))
+
+  const line = { position: 'absolute', top: DOT / 2, left: DOT - 1, width: 2 } as const
+  return (
+    <View
+      role="progressbar"
+      aria-label="Wallet set-up"
+      aria-valuenow={index + 1}
+      aria-valuemin={1}
+      aria-valuemax={complete.length}
+      style={{ width: 2 * DOT, marginTop: 56 }}
+    >
+      <View
+        style={[line, { height: (complete.length - 1) * BETWEEN, backgroundColor: border.default }]}
+      />
+      <Animated.View style={[line, { backgroundColor: primary.default }, length]} />
+      {complete.map((isComplete, step) => (
+        <MovingView
+          key={step}
+          style={[
+            {
+              position: 'absolute',
+              top: step * BETWEEN,
+              left: DOT / 2,
+              width: DOT,
+              height: DOT,
+              alignItems: 'center',
+              justifyContent: 'center',
+              borderRadius: DOT / 2,
+              backgroundColor: isComplete || step <= index ? primary.default : border.default,
+            },
+            step === index && !reduced && BEATING,
+          ]}
+        >
+          {isComplete && step !== index && (
+            <Text bold style={{ color: theme.colors.text.inverse, fontSize: 8, lineHeight: 10 }}>
+              ✓
+            </Text>
+          )}
+        </MovingView>
+      ))}
+    </View>
+  )
+}

@@ -1,0 +1,24 @@
+import { dragOffset, isVerticalDrag, stepsMoved } from './swipe'
+
+test.each([
+  [0, -10, false],
+  [0, -11, true],
+  [17, 20, false],
+  [17, 21, true],
+])('a finger %d across and %d down drags: %s', (across, down, drags) => {
+  expect(isVerticalDrag(across, down)).toBe(drags)
+})
+
+test.each([
+  [-100, { next: true, back: false }, -40, 1],
+  [-100, { next: false, back: true }, -10, 0],
+  [-50, { next: true, back: true }, -20, 0],
+  [51, { next: true, back: true }, 20.4, -1],
+  [51, { next: true, back: false }, 5.1, 0],
+])(
+  'let go %d down with %j, the step had moved by %d and changes by %d',
+  (down, ways, offset, steps) => {
+    expect(dragOffset(down, ways)).toBeCloseTo(offset)
+    expect(stepsMoved(down, ways)).toBe(steps)
+  },
+)

@@ -1,0 +1,72 @@
+import { useMotion } from '@quorvex/ui'
+import { useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { type GestureResponderEvent, useWindowDimensions } from 'react-native'
+import { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated'
+import { dragOffset, isVerticalDrag, stepsMoved, type Ways } from './swipe'
+
+const ARRIVAL = { stiffness: 320, damping: 34 }
+const RETURN = { stiffness: 375, damping: 31 }
+
+type StepMotion = {
+  index: number
+  ways: Ways
+  /** Whether a finger may change the step just now. */
+  isSwipeable: boolean
+  onSwipe: (steps: -1 | 1) => void
+}
+
+/** Lets a new step slide in from where it lies, and the player swipe between steps. */
+export function useStepMotion({ index, ways, isSwipeable, onSwipe }: StepMotion) {
+  const { height } = useWindowDimensions()
+  const { reduced } = useMotion()
+  const drag = useSharedValue(0)
+  const entry = useSharedValue(0)
+  const shownIndex = useRef(index)
+  const touch = useRef({ x: 0, y: 0, isDragging: false })
+
+  const arrive = useEffectEvent(() => {
+    if (!reduced) {
+      entry.set(index > shownIndex.current ? height : -height)
+      entry.set(withSpring(0, ARRIVAL))
+    }
+    shownIndex.current = index
+  })
+  // Before the step is seen: it would flash in its place first.
+  useLayoutEffect(() => {
+    if (index !== shownIndex.current) arrive()
+  }, [index])
+
+  const letGo = () => {
+    touch.current.isDragging = false
+    drag.set(withSpring(0, RETURN))
+  }
+  return {
+    style: useAnimatedStyle(() => ({ transform: [{ translateY: drag.get() + entry.get() }] })),
+    touches: {
+      onTouchStart: (event: GestureResponderEvent) => {
+        touch.current = { ...placeOf(event), isDragging: false }
+      },
+      onTouchMove: (event: GestureResponderEvent) => {
+        if (!isSwipeable) return
+        const { x, y } = placeOf(event)
+        const [across, down] = [x - touch.current.x, y - touch.current.y]
+        touch.current.isDragging ||= isVerticalDrag(across, down)
+        if (touch.current.isDragging) drag.set(dragOffset(down, ways))
+      },
+      onTouchEnd: (event: GestureResponderEvent) => {
+        if (!touch.current.isDragging) return
+        letGo()
+        const steps = stepsMoved(placeOf(event).y - touch.current.y, ways)
+        if (isSwipeable && steps !== 0) onSwipe(steps)
+      },
+      // The content scrolls instead.
+      onTouchCancel: letGo,
+    },
+  }
+}
+
+function placeOf({ nativeEvent }: GestureResponderEvent) {
+  const { pageX: x, pageY: y } =
+    nativeEvent.touches?.[0] ?? nativeEvent.changedTouches?.[0] ?? nativeEvent
+  return { x, y }
+}

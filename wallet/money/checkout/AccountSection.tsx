@@ -1,0 +1,109 @@
+import type { PaymentAccount } from '@quorvex/api'
+import { getAccountDisplayLabel, useWallet } from '@quorvex/wallet/core'
+import { getAccountTypeIcon, PlusIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
+import { useState } from 'react'
+import { Pressable, ScrollView } from 'react-native'
+import { readNumber } from '../rules/amounts'
+import { kindOf } from './accountKinds'
+import { CheckoutPayCard } from './CheckoutPayCard'
+
+type AccountSectionProps = {
+  accounts: PaymentAccount[]
+  chosen?: PaymentAccount
+  onChoose: (account: PaymentAccount) => void
+  onAddAccount?: () => void
+}
+
+/** Who pays, and the others who could. */
+export function AccountSection({ accounts, chosen, onChoose, onAddAccount }: AccountSectionProps) {
+  const { balance } = useWallet()
+  const [isOpen, setIsOpen] = useState(false)
+  if (chosen && !isOpen) {
+    const canChange = accounts.length > 1 || onAddAccount !== undefined
+    return <Chosen account={chosen} onChange={canChange ? () => setIsOpen(true) : undefined} />
+  }
+  return (
+    <View gap="xs">
+      <Text variant="label" color="secondary">
+        Select Account
+      </Text>
+      <ScrollView
+        horizontal
+        role="radiogroup"
+        aria-label="Select Account"
+        showsHorizontalScrollIndicator={false}
+        contentContainerStyle={{ gap: 12, padding: 6 }}
+      >
+        {accounts.map(account => (
+          <CheckoutPayCard
+            key={account.account_id}
+            account={account}
+            isSelected={account.account_id === chosen?.account_id}
+            balance={balance && readNumber(balance.balance)}
+            onPress={() => {
+              onChoose(account)
+              setIsOpen(false)
+            }}
+          />
+        ))}
+        {onAddAccount && <AddAccountTile onPress={onAddAccount} />}
+      </ScrollView>
+    </View>
+  )
+}
+
+function Chosen({ account, onChange }: { account: PaymentAccount; onChange?: () => void }) {
+  const { text } = useTheme().theme.colors
+  return (
+    <View
+      variant="card"
+      padding="md"
+      gap="sm"
+      bordered
+      shadow="sm"
+      style={{ flexDirection: 'row', alignItems: 'center' }}
+    >
+      {getAccountTypeIcon(account.account_type, account.ach_detail?.ach_type, 24, text.tertiary)}
+      <View style={{ flex: 1 }}>
+        <Text semibold numberOfLines={1}>
+          {getAccountDisplayLabel(account)}
+        </Text>
+        <Text variant="caption" color="tertiary">
+          {kindOf(account)}
+        </Text>
+      </View>
+      {onChange && (
+        <Pressable role="button" aria-label="Change account" hitSlop={12} onPress={onChange}>
+          <Text color="link">Change</Text>
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+/** Stands behind the accounts that there are. */
+export function AddAccountTile({ onPress }: { onPress: () => void }) {
+  const { theme } = useTheme()
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={{
+        width: 132,
+        minHeight: 120,
+        alignItems: 'center',
+        justifyContent: 'center',
+        gap: 6,
+        borderRadius: theme.borderRadius.lg,
+        borderWidth: 1,
+        borderStyle: 'dashed',
+        borderColor: theme.colors.border.strong,
+      }}
+    >
+      <PlusIcon color={theme.colors.text.tertiary} />
+      <Text variant="caption" color="tertiary">
+        Add Account
+      </Text>
+    </Pressable>
+  )
+}

@@ -1,0 +1,271 @@
+import {
+  type ItemOrder,
+  type PaymentTransaction,
+  type PlayerAddress,
+  WalletApi,
+} from '@quorvex/api'
+import { codeLength, formatCurrency, useWallet } from '@quorvex/wallet/core'
+import { Button, Text, TextInput, View } from '@quorvex/wallet/kit'
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { ScrollView } from 'react-native'
+import { RedirectWebView } from '../methods/provider/RedirectWebView'
+import { readNumber } from '../rules/amounts'
+import { LocationNeeded } from '../transfers/LocationNeeded'
+import type { CheckoutLocation } from '../transfers/requirements'
+import { AccountSection } from './AccountSection'
+import { AddressSection } from './AddressSection'
+import { CheckoutOutcome } from './CheckoutOutcome'
+import { ChargebackPolicy, Consent } from './Consents'
+import {
+  asOneItem,
+  checkoutBlockers,
+  filterPurchaseAccounts,
+  needsChargebackPolicy,
+  recalcFees,
+} from './checkoutRules'
+import { useCheckoutLocation } from './useCheckoutLocation'
+import { usePayment } from './usePayment'
+
+const PAYPAL_BLUE = '#0070ba'
+
+type CheckoutProps = {
+  /** Prepared by the screen before. The fee is worked out here. */
+  itemOrder: ItemOrder
+  accountId?: string
+  /** The order has ended, in whichever way. What nobody has told is left out. */
+  onComplete: (order?: ItemOrder, transaction?: PaymentTransaction) => void
+  onCancel: () => void
+  onAddAccount?: () => void
+  resolveLocation?: () => Promise<CheckoutLocation | undefined>
+}
+
+export function Checkout({
+  itemOrder,
+  accountId,
+  onComplete,
+  onCancel,
+  onAddAccount,
+  resolveLocation,
+}: CheckoutProps) {
+  const { accounts, addresses, refreshAccounts, refreshBalance } = useWallet()
+  const items = useItems(itemOrder)
+  const { stage, pay, cancel } = usePayment(onCancel)
+  const place = useCheckoutLocation(resolveLocation)
+  const [pickedId, setPickedId] = useState(accountId)
+  const [pickedAddress, setPickedAddress] = useState<PlayerAddress>()
+  const [code, setCode] = useState('')
+  const [hasConsented, setHasConsented] = useState(false)
+  const [knowsPolicy, setKnowsPolicy] = useState(false)
+
+  if (items.isPending) return <Progress text="Loading checkout..." />
+  if (stage.at === 'processing') return <Progress text="Processing your order..." />
+  if (stage.at === 'redirect') {
+    const payer = accounts.find(({ account_id }) => account_id === stage.transaction.account_id)
+    return (
+      <RedirectWebView
+        visible
+        url={stage.url}
+        title={
+          payer?.account_type === 'paypal' ? 'Finish with PayPal' : 'Complete Your Transaction'
+        }
+        subtitle="Checking transaction status..."
+        onCancel={() => void cancel(stage.transaction)}
+      />
+    )
+  }
+  if (stage.at === 'result') {
+    const { end, order } = stage
+    const close = () => {
+      void refreshAccounts()
+      void refreshBalance()
+      onComplete(order, end.kind === 'pending' ? undefined : end.transaction)
+    }
+    return <CheckoutOutcome end={end} onClose={close} />
+  }
+
+  const catalogue = items.data ?? []
+  const eligible = items.data ? filterPurchaseAccounts(accounts, catalogue) : []
+  // An account that was asked for and may not pay is not replaced by another.
+  const account = pickedId
+    ? eligible.find(({ account_id }) => account_id === pickedId)
+    : (eligible.find(({ default_account }) => default_account) ?? eligible[0])
+  const order = account ? recalcFees(itemOrder, catalogue, account) : itemOrder
+  const address =
+    pickedAddress ??
+    addresses.find(
+      ({ player_address_id }) => player_address_id === account?.default_billing_address_id,
+    )
+  const isPayPal = account?.account_type === 'paypal'
+  const isInstantBank = account?.ach_detail?.ach_type === 'ibf'
+  const hasPolicy = needsChargebackPolicy(catalogue)
+  const blockers = checkoutBlockers({
+    order,
+    items: catalogue,
+    account,
+    billingAddressId: address?.player_address_id,
+    code,
+    location: place.location,
+  })
+  const item = asOneItem(catalogue)
+  const canPay = item && blockers.length === 0 && hasConsented && (!hasPolicy || knowsPolicy)
+  const total = formatCurrency(readNumber(order.total_amount))
+
+  const send = () => {
+    if (!canPay || !account) return
+    void pay({
+      order,
+      item,
+      account,
+      billingAddressId: address?.player_address_id,
+      location: place.location,
+      cvv: account.account_type === 'card' ? code : undefined,
+    })
+    setCode('')
+  }
+  return (
+    <View style={{ flex: 1 }}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ gap: 16, padding: 16 }}
+      >
+        <Total order={order} />
+        <AccountSection
+          accounts={eligible}
+          chosen={account}
+          onChoose={({ account_id }) => {
+            setPickedId(account_id)
+            setPickedAddress(undefined)
+            setCode('')
+          }}
+          onAddAccount={onAddAccount}
+        />
+        {account?.account_type === 'card' && (
+          <CodeField brand={account.card_detail?.card_brand} value={code} onChange={setCode} />
+        )}
+        {account && !isPayPal && (
+          <AddressSection
+            address={address}
+            onChoose={chosen => {
+              setPickedAddress(chosen)
+              // Only for the next time: this order carries the address itself.
+              WalletApi.updateAccountDefaultAddress(
+                account.account_id,
+                chosen.player_address_id,
+              ).catch(() => undefined)
+            }}
+          />
+        )}
+        {isInstantBank && (
+          <Text color="secondary">
+            You'll be redirected to your bank to complete this securely.
+          </Text>
+        )}
+        {isPayPal && (
+          <Text style={{ color: PAYPAL_BLUE }}>
+            You'll be redirected to PayPal to complete this transaction.
+          </Text>
+        )}
+        {place.location && catalogue.some(({ location_required }) => location_required) && (
+          <LocationNeeded
+            {...place}
+            reason="We have to confirm what state you're in before taking a payment."
+          />
+        )}
+        {blockers.map(blocker => (
+          <Text key={blocker} color="error">
+            {blocker}
+          </Text>
+        ))}
+        {items.isError && (
+          <View gap="xs">
+            <Text color="error" role="alert">
+              Unable to load checkout details
+            </Text>
+            <Button variant="outline" size="sm" onPress={() => void items.refetch()}>
+              Try again
+            </Button>
+          </View>
+        )}
+        {stage.error && (
+          <Text color="error" role="alert">
+            {stage.error}
+          </Text>
+        )}
+        <Consent checked={hasConsented} onChange={setHasConsented} />
+      </ScrollView>
+      <View gap="sm" padding="md">
+        {hasPolicy && <ChargebackPolicy checked={knowsPolicy} onChange={setKnowsPolicy} />}
+        <View gap="sm" style={{ flexDirection: 'row' }}>
+          <Button variant="outline" onPress={onCancel} style={{ flex: 1 }}>
+            Cancel
+          </Button>
+          <Button
+            disabled={!canPay}
+            onPress={send}
+            style={[
+              { flex: 3 },
+              isPayPal && { backgroundColor: PAYPAL_BLUE },
+              !canPay && { opacity: 0.4 },
+            ]}
+          >
+            {isPayPal ? 'Pay with PayPal' : isInstantBank ? 'Continue' : `Pay ${total}`}
+          </Button>
+        </View>
+      </View>
+    </View>
+  )
+}
+
+function useItems({ items }: ItemOrder) {
+  const ids = items.map(({ item_id }) => item_id)
+  return useQuery({
+    queryKey: ['wallet', 'items', ...ids],
+    queryFn: async () => (await WalletApi.getItemsByIds(ids)).items ?? [],
+    // The checkout says so itself.
+    meta: { silent: true },
+  })
+}
+
+function Progress({ text }: { text: string }) {
+  return (
+    <Text color="secondary" center role="status" style={{ padding: 48 }}>
+      {text}
+    </Text>
+  )
+}
+
+function Total({ order }: { order: ItemOrder }) {
+  const fee = readNumber(order.fee_1_amount)
+  const subtotal = `${order.description || 'Subtotal'} ${formatCurrency(readNumber(order.amount))}`
+  return (
+    <View style={{ alignItems: 'center' }}>
+      <Text variant="caption" color="tertiary">
+        Total
+      </Text>
+      <Text variant="h1">{formatCurrency(readNumber(order.total_amount))}</Text>
+      <Text color="secondary">
+        {fee > 0 ? `${subtotal} · Fee ${formatCurrency(fee)}` : subtotal}
+      </Text>
+    </View>
+  )
+}
+
+type CodeFieldProps = { brand?: string; value: string; onChange: (code: string) => void }
+
+function CodeField({ brand = '', value, onChange }: CodeFieldProps) {
+  const digits = codeLength(brand)
+  return (
+    <TextInput
+      label={`CVV (${digits} digits)`}
+      placeholder={'0'.repeat(digits)}
+      keyboardType="number-pad"
+      autoComplete="cc-csc"
+      textContentType="creditCardSecurityCode"
+      secureTextEntry
+      value={value}
+      onChangeText={text => onChange(text.replace(/\D/g, '').slice(0, digits))}
+      fullWidth
+    />
+  )
+}

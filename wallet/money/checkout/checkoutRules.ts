@@ -1,0 +1,116 @@
+import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
+import { validateCVV } from '@quorvex/wallet/core'
+import { readNumber } from '../rules/amounts'
+import type { CheckoutLocation } from '../transfers/requirements'
+
+/** The accounts that may pay for all of the items, the likeliest first. */
+export function filterPurchaseAccounts(
+  accounts: PaymentAccount[],
+  items: CatalogItem[],
+): PaymentAccount[] {
+  const takesOut = items.some(({ identifier }) => /^(instant_)?withdraw$/.test(identifier))
+  const isInstant = items.some(({ identifier }) => identifier === 'instant_withdraw')
+  const takesWallet = items.every(({ wallet_allowed }) => wallet_allowed !== false)
+  const restrictedTo = items.find(item => item.restricted_account_types)?.restricted_account_types
+  const mayPay = ({ status, account_type, ibt_placeholder, ach_detail }: PaymentAccount) =>
+    status === 'active' &&
+    (takesWallet || account_type !== 'quorvex') &&
+    (!takesOut || (account_type === 'ach' && !ibt_placeholder)) &&
+    (!isInstant || Boolean(ach_detail?.ach_type === 'ibf' && ach_detail.instant_allowed)) &&
+    (['card', 'ach'] as const).every(type => !restrictedTo?.includes(type) || account_type === type)
+  return accounts
+    .filter(mayPay)
+    .sort((a, b) => Date.parse(a.create_datetime) - Date.parse(b.create_datetime))
+    .sort((a, b) => likelihood(b) - likelihood(a))
+}
+
+function likelihood({ default_account, ibt_placeholder, account_type }: PaymentAccount): number {
+  const kind = { paypal: -2, card: -1, ach: 0, crypto: 0, quorvex: 0 }[account_type]
+  return (default_account ? 10 : 0) + (ibt_placeholder ? -5 : 0) + kind
+}
+
+/**
+ * The order with the fee of the account that pays. Unlike elsewhere the higher of two amounts counts,
+ * not of two rates, and the item's part is not rounded.
+ */
+export function recalcFees(
+  order: ItemOrder,
+  items: CatalogItem[],
+  account: PaymentAccount,
+): ItemOrder {
+  const amount = readNumber(order.amount)
+  const ofItems = order.items.reduce((sum, line) => {
+    const item = items.find(({ item_id }) => item_id === line.item_id)
+    return sum + readNumber(item?.processing_fee) * readNumber(line.amount)
+  }, 0)
+  const ofAccount =
+    Math.round((readNumber(account.transaction_fee) * amount + Number.EPSILON) * 100) / 100
+  const fee = items.some(({ no_fees }) => no_fees) ? 0 : Math.max(ofItems, ofAccount)
+  return {
+    ...order,
+    fee_1: 'Transaction Fee',
+    fee_1_amount: fee,
+    total_amount: amount + fee,
+  }
+}
+
+type Facts = {
+  order: ItemOrder
+  items: CatalogItem[]
+  account?: PaymentAccount
+  billingAddressId?: string
+  code: string
+  /** Left out where nobody asks for it. */
+  location?: CheckoutLocation
+}
+
+/** Whatever keeps the order from being paid. */
+export function checkoutBlockers(facts: Facts): string[] {
+  const { order, items, account, billingAddressId, code, location } = facts
+  if (!account) return ['Please select an account']
+  const { account_type, card_detail } = account
+  const wants = (need: 'billing_address_required' | 'location_required' | 'location_restricted') =>
+    items.some(item => item[need])
+  const blockers: [string, boolean][] = [
+    [
+      'Billing address is required',
+      wants('billing_address_required') && account_type !== 'paypal' && !billingAddressId,
+    ],
+    [
+      'CVV is not valid',
+      account_type === 'card' && !validateCVV(code, card_detail?.card_brand ?? '').valid,
+    ],
+    ['Amount is not valid', Number.isNaN(Number.parseFloat(String(order.amount)))],
+    ['Items are required', order.items.length === 0],
+    [
+      'Location is required for an item being purchased',
+      location !== undefined &&
+        wants('location_required') &&
+        location.coordinates?.latitude === undefined,
+    ],
+    [
+      'Your current location is not eligible for this purchase',
+      wants('location_restricted') && location?.legal_ind === false,
+    ],
+  ]
+  return blockers.filter(([, holds]) => holds).map(([text]) => text)
+}
+
+/** Money that comes in may be called back: the player says to know what follows from that. */
+export function needsChargebackPolicy(items: CatalogItem[]): boolean {
+  return items.some(
+    ({ transaction_type, identifier }) => transaction_type === 'debit' || identifier === 'deposit',
+  )
+}
+
+/** What the runner has to know of the items together. */
+export function asOneItem([first, ...others]: CatalogItem[]): CatalogItem | undefined {
+  if (!first) return undefined
+  const items = [first, ...others]
+  return {
+    ...first,
+    transaction_type: items.some(item => item.transaction_type === 'credit') ? 'credit' : 'debit',
+    billing_address_required: items.some(item => item.billing_address_required),
+    location_required: items.some(item => item.location_required),
+  }
+}

@@ -1,0 +1,59 @@
+import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
+import { useEffect, useRef, useState } from 'react'
+import { abandon, awaitTransaction, type OrderRun, runOrder } from '../transfers/runOrder'
+import { type TransferEnd, useTellOfTransfer } from '../transfers/useTransfer'
+
+type Stage =
+  | { at: 'review'; error?: string }
+  | { at: 'processing' }
+  /** The player is at the provider's page. */
+  | { at: 'redirect'; url: string; transaction: PaymentTransaction }
+  | { at: 'result'; end: TransferEnd; order?: ItemOrder }
+
+/** The payment of one checkout, from the press to its end. */
+export function usePayment(onCancel: () => void) {
+  const tellOfTransfer = useTellOfTransfer()
+  const [stage, setStage] = useState<Stage>({ at: 'review' })
+  const watch = useRef(new AbortController())
+  useEffect(() => () => watch.current.abort(), [])
+
+  const finish = (end: TransferEnd, order?: ItemOrder) => {
+    if (end.kind !== 'failed') tellOfTransfer()
+    setStage({ at: 'result', end, order })
+  }
+  return {
+    stage,
+    pay: async (run: OrderRun) => {
+      const { signal } = watch.current
+      setStage({ at: 'processing' })
+      const result = await runOrder(run)
+      if (signal.aborted) {
+        // The checkout has gone, the money moved all the same.
+        if (result.kind !== 'failed') tellOfTransfer()
+      } else if (result.kind === 'redirect') {
+        const { url, transaction, order } = result
+        setStage({ at: 'redirect', url, transaction })
+        const end = await awaitTransaction(transaction.transaction_id, {
+          timeoutMs: Number.POSITIVE_INFINITY,
+          signal,
+        })
+        if (!signal.aborted && end.kind !== 'redirect') finish(end, order)
+      } else if (result.kind === 'failed' && !result.transaction) {
+        setStage({ at: 'review', error: result.message })
+      } else {
+        finish(result, result.kind === 'pending' ? undefined : result.order)
+      }
+    },
+    cancel: async ({ transaction_id }: PaymentTransaction) => {
+      watch.current.abort()
+      watch.current = new AbortController()
+      const { signal } = watch.current
+      setStage({ at: 'processing' })
+      await abandon(transaction_id)
+      // Approved just before, it went through: whoever doesn't hear of it pays twice.
+      const end = await awaitTransaction(transaction_id, { timeoutMs: 1, intervalMs: 0 })
+      if (end.kind === 'done') finish(end)
+      else if (!signal.aborted) onCancel()
+    },
+  }
+}
