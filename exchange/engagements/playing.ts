@@ -154,12 +154,15 @@ export function useAcceptSquaresOffer() {
   })
 }
 
+/** Their failures have no title: the next write about brackets takes the notice away all the same. */
+const ABOUT_BRACKETS = { subject: 'brackets' }
+
 export function useEnterBracket() {
   return useContestWrite({
     send: ({ competition_id, entry_name }: { competition_id: Id; entry_name?: string }) =>
       enterBracketCompetition(competition_id, entry_name),
     // Paid for: without a word it would be bought again.
-    meta: { success: 'Bracket started.' },
+    meta: { ...ABOUT_BRACKETS, success: 'Bracket started.' },
   })
 }
 
@@ -168,6 +171,7 @@ type BracketPicks = { entry_id: Id; picks: Parameters<typeof saveBracketPicks>[1
 export function useSaveBracketPicks() {
   return useContestWrite({
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
+    meta: ABOUT_BRACKETS,
   })
 }
 
@@ -175,11 +179,15 @@ export function useRenameBracketEntry() {
   return useContestWrite({
     send: ({ entry_id, entry_name }: { entry_id: Id; entry_name: string }) =>
       renameBracketEntry(entry_id, entry_name),
+    meta: ABOUT_BRACKETS,
   })
 }
 
 export function useWithdrawBracketEntry() {
-  return useContestWrite({ send: (entry_id: Id) => withdrawBracketEntry(entry_id) })
+  return useContestWrite({
+    send: (entry_id: Id) => withdrawBracketEntry(entry_id),
+    meta: ABOUT_BRACKETS,
+  })
 }
 
 /** Bids draw on what the entry has paid in, not on the balance. */
@@ -187,5 +195,6 @@ export function usePlaceCalcuttaBid() {
   return useContestWrite({
     send: ({ item_id, amount }: { item_id: Id; amount: number }) =>
       placeCalcuttaBidV2(item_id, amount),
+    meta: { subject: 'calcutta bids' },
   })
 }

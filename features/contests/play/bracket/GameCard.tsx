@@ -108,7 +108,7 @@ function SideRow(props: SideRowProps) {
         </Text>
       )}
       <Text
-        variant={isPicked ? 'bodyMedium' : 'body'}
+        variant={side.pending ? 'caption' : isPicked ? 'bodyMedium' : 'body'}
         color={side.pending ? 'textTertiary' : 'text'}
         numberOfLines={side.pending ? 2 : 1}
         style={[{ flex: 1 }, isOut && { textDecorationLine: 'line-through' }]}

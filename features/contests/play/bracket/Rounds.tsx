@@ -35,7 +35,7 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
         return (
           <View
             key={String(column.round.bracket_round_id)}
-            style={{ minWidth: COLUMN_WIDTH, maxWidth: 280, flexGrow: 1, flexBasis: COLUMN_WIDTH }}
+            style={{ width: COLUMN_WIDTH, maxWidth: 280, flexGrow: 1 }}
           >
             <RoundHeader column={column} picks={picks} />
             {column.games.map(game => (
