@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { GroupScreen } from '@quorvex/features/social/groups/page/GroupScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function GroupRoute() {
-  return <ComesLater title="The group page" />
+  return (
+    <PageShell>
+      <GroupScreen />
+    </PageShell>
+  )
 }

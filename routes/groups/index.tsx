@@ -1,5 +1,10 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
+import { GroupsScreen } from '@quorvex/features/social/groups/GroupsScreen'
+import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function GroupsRoute() {
-  return <ComesLater title="Groups" />
+  return (
+    <PageShell>
+      <GroupsScreen />
+    </PageShell>
+  )
 }

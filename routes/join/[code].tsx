@@ -1,5 +1,1 @@
-import { ComesLater } from '@quorvex/shell/ComesLater'
-
-export default function JoinGroupRoute() {
-  return <ComesLater title="Joining groups" />
-}
+export { JoinGroupScreen as default } from '@quorvex/features/social/groups/joining/JoinGroupScreen'

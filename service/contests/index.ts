@@ -1,5 +1,6 @@
-export { engagementOf } from './core/organising'
+export { engagementOf, knownEngagement } from './core/organising'
 export { engagementRecord } from './core/records'
+export { resultsOf } from './core/results'
 export { contestsRoutes } from './routes/contestsRoutes'
 export { seedContests } from './seeds'
 export { moveContest, openContest } from './staged'

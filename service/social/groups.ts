@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { Player } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
+import { contestsOf } from './groupContests'
 import { isApart } from './people'
 import { type Group, type Role, socialIn } from './state'
 
@@ -9,7 +10,7 @@ const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ23456789'
 const CODE_LENGTH = 8
 
 const RANKS: Role[] = ['owner', 'admin', 'member']
-const LEADERS: Role[] = ['owner', 'admin']
+export const LEADERS: Role[] = ['owner', 'admin']
 
 export type GroupChange = Partial<
   Pick<Group, 'name' | 'description' | 'visibility' | 'standings_enabled'>
@@ -118,13 +119,6 @@ export function transferOwnership(world: World, me: Player, { group_id, player_i
   next.role = 'owner'
 }
 
-export function attachEngagement(world: World, me: Player, group_id: string, key: string) {
-  const { engagements } = groupFor(world, me, group_id, LEADERS)
-  if (!/^[a-z_]+:\d+$/.test(key)) throw new Refusal(404, 'There is no such contest.')
-  if (engagements.includes(key)) throw new Refusal(409, 'That contest is in this group already.')
-  engagements.unshift(key)
-}
-
 /** The owner first, then admins, then everybody else as they came. */
 export function memberList(world: World, me: Player, group_id: string) {
   const { members } = groupFor(world, me, group_id)
@@ -141,7 +135,7 @@ export function roleIn({ members }: Group, player_id: string | undefined): Role 
 }
 
 /** Nobody but members learns how to get into a group that is by invitation alone. */
-export function groupRecord(group: Group, viewer: Player | undefined) {
+export function groupRecord(world: World, group: Group, viewer: Player | undefined) {
   const { group_id, name, description, visibility, standings_enabled, members } = group
   const role = roleIn(group, viewer?.player_id)
   const isKnown = role !== undefined || visibility === 'public'
@@ -155,7 +149,7 @@ export function groupRecord(group: Group, viewer: Player | undefined) {
     viewer_role: role ?? null,
     role,
     member_count: members.size,
-    engagement_count: group.engagements.length,
+    engagement_count: contestsOf(world, group, viewer?.player_id).length,
     image_url: null,
   }
 }

@@ -9,6 +9,9 @@ beforeEach(async () => {
 })
 afterEach(() => service.close())
 
+const newContest = async (engagement_type: string, given: object = {}) =>
+  (await service.call('/control/contests', { body: { engagement_type, ...given } })).body
+
 /** A player with $100, and calls to the social service as that player makes them. */
 function join(username: string, details?: Partial<Player>) {
   const { player, token } = service.join({ username, vouched_status: 'verified', ...details })
@@ -102,11 +105,12 @@ test('a group answers each role with what it may do', async () => {
   expect(seen.invite_code ?? seen.viewer_role).toBeNull()
   expect(JSON.stringify(seen)).not.toContain('Office')
 
+  const { engagement_key } = await newContest('squares')
   const attempts = async (player: Friend) => {
     const answers = [
       await player.call('GET', `${path}/members`),
       await player.call('PATCH', path, { description: 'Ours' }),
-      await player.call('POST', `${path}/engagements`, { engagement_key: 'squares:12' }),
+      await player.call('POST', `${path}/engagements`, { engagement_key }),
       await player.call('PUT', `${path}/members/${member.player_id}/role`, { role: 'member' }),
       await player.call('DELETE', `${path}/members/${owner.player_id}`),
       await player.call('POST', `${path}/transfer`, { player_id: player.player_id }),
@@ -129,6 +133,51 @@ test('a group answers each role with what it may do', async () => {
   expect((await owner.call('DELETE', path)).status).toBe(422)
   expect((await admin.call('DELETE', path)).status).toBe(200)
   expect((await admin.call('GET', '/groups/me')).body).toEqual({ groups: [] })
+})
+
+test('a group’s standings add up what its settled contests came to for its members', async () => {
+  const adult = { dob: '1990-01-01' }
+  const [ann, bob, cyd] = [join('ann', adult), join('bob', adult), join('cyd', adult)]
+  const { group } = (await ann.call('POST', '/groups', { name: 'Office' })).body
+  await bob.call('POST', '/groups/join', { invite_code: group.invite_code })
+  const path = `/groups/${group.group_id}`
+  const attach = async (engagement_key: string) =>
+    (await ann.call('POST', `${path}/engagements`, { engagement_key })).status
+  const read = async (player: Friend, what: string) =>
+    (await player.call('GET', `${path}/${what}`)).body
+
+  const players = [ann, bob, cyd].map(({ player_id }) => player_id)
+  const given = { players, buy_in: 10, required_picks: 1, title: 'Sunday' }
+  const contest = await newContest('competition', given)
+  const draft = await newContest('competition', { status: 'draft' })
+  expect([await attach(contest.engagement_key), await attach(contest.engagement_key)]).toEqual([
+    200, 409,
+  ])
+  expect([await attach(draft.engagement_key), await attach('competition:12')]).toEqual([404, 404])
+  expect(await read(bob, 'standings')).toEqual({ standings: [], settled: 0 })
+
+  const entry = `/competitions/v2/engagements/entry/${encodeURIComponent(contest.engagement_key)}`
+  const { contracts } = (await service.call(entry)).body.detail
+  const picked = await service.call('/competitions/v2/engagements/competition/pick', {
+    body: { ...contest, order_context_hash: contracts[0].order_context_hash },
+    token: bob.token,
+  })
+  expect(picked.status).toBe(200)
+  for (const { event_id } of contracts) {
+    const result = { status: 'final', away_score: 21, home_score: 14, settle: true }
+    await service.call(`/control/games/${event_id}`, { body: result })
+  }
+  await service.call(`/control/contests/${contest.engagement_key}`, { body: { move: 'settle' } })
+  expect(await read(ann, 'standings')).toEqual({
+    standings: [
+      { player_id: bob.player_id, contests: 1, wins: 1, net: 20 },
+      { player_id: ann.player_id, contests: 1, wins: 0, net: -10 },
+    ],
+    settled: 1,
+  })
+  expect((await read(bob, 'engagements')).engagements).toEqual([
+    { engagement_key: contest.engagement_key, title: 'Sunday', settled: true },
+  ])
 })
 
 test('a thread comes in pages, the newest first, none of it twice', async () => {

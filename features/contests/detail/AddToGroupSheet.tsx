@@ -2,8 +2,20 @@ import type { SocialGroup } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { useAttachEngagement, useGroupEngagements, useMyGroups } from '@quorvex/features/social'
 import { navigateFromOverlay } from '@quorvex/frame'
-import { Badge, EmptyState, Icon, ListRow, Sheet, Skeleton, Text, VStack } from '@quorvex/ui'
+import {
+  Badge,
+  Divider,
+  EmptyState,
+  HStack,
+  Icon,
+  Sheet,
+  Skeleton,
+  Text,
+  VStack,
+} from '@quorvex/ui'
 import { router } from 'expo-router'
+import { Fragment } from 'react'
+import { Pressable } from 'react-native'
 
 type AddToGroupSheetProps = { engagementKey: string; visible: boolean; onClose: () => void }
 
@@ -40,14 +52,16 @@ function Groups({ engagementKey, onClose }: GroupsProps) {
       />
     )
   }
-  return groups.data.map(group => (
-    <GroupRow
-      key={group.group_id}
-      group={group}
-      engagementKey={engagementKey}
-      onAttached={onClose}
-    />
-  ))
+  return (
+    <VStack gap="none">
+      {groups.data.map((group, place) => (
+        <Fragment key={group.group_id}>
+          {place > 0 && <Divider />}
+          <GroupRow group={group} engagementKey={engagementKey} onAttached={onClose} />
+        </Fragment>
+      ))}
+    </VStack>
+  )
 }
 
 type GroupRowProps = { group: SocialGroup; engagementKey: string; onAttached: () => void }
@@ -58,19 +72,29 @@ function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
   const attach = useAttachEngagement(group_id)
   const isAdded = attached.data?.some(row => row.engagement_key === engagementKey) ?? false
   return (
-    <ListRow
-      title={name}
-      subtitle={counted(Number(member_count), 'member')}
-      leading={<Icon name="users" color="textSecondary" />}
-      trailing={
-        isAdded ? (
-          <Badge label="Added" />
-        ) : (
-          <Icon name="plus" color={attach.isPending ? 'textTertiary' : 'text'} />
-        )
-      }
+    <Pressable
+      role="button"
+      aria-label={isAdded ? `${name}, already added` : `Add to ${name}`}
+      aria-disabled={isAdded}
       disabled={isAdded || attach.isPending}
       onPress={() => attach.mutate(engagementKey, { onSuccess: onAttached })}
-    />
+    >
+      <HStack paddingY="md">
+        <Icon name="users" color="textSecondary" />
+        <VStack flex={1} gap="none">
+          <Text variant="bodyMedium" numberOfLines={1}>
+            {name}
+          </Text>
+          <Text variant="caption" color="textSecondary">
+            {counted(Number(member_count), 'member')}
+          </Text>
+        </VStack>
+        {isAdded ? (
+          <Badge label="Added" style={{ alignSelf: 'center' }} />
+        ) : (
+          <Icon name="plus" color={attach.isPending ? 'textTertiary' : 'text'} />
+        )}
+      </HStack>
+    </Pressable>
   )
 }

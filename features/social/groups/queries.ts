@@ -38,8 +38,6 @@ export const groupKeys = {
     ['groups', 'people', text, String(excludedGroup)] as const,
 }
 
-/** The account's list of groups that see the player's activity. */
-
 const SILENT = { silent: true }
 const SHORTEST_CODE = 4
 const SHORTEST_SEARCH = 2
@@ -149,7 +147,8 @@ export function useCreateGroup() {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: createGroup,
-    onSuccess: () => groupsChanged(queryClient),
+    // Also after a failure: a group whose answer was lost may be there.
+    onSettled: () => groupsChanged(queryClient),
     meta: { success: 'Group created', errorTitle: 'Could not create that group' },
   })
 }
@@ -233,7 +232,8 @@ function useGroupWrite<Change = void>(
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: send,
-    onSuccess: () => groupsChanged(queryClient, id),
+    // A refusal often means that the group has changed since it was read.
+    onSettled: () => groupsChanged(queryClient, id),
     meta,
   })
 }

@@ -20,6 +20,6 @@ export function useShare() {
   }
 }
 
-function isDismissal(failure: unknown): boolean {
+export function isDismissal(failure: unknown): boolean {
   return failure instanceof Error && ['AbortError', 'NotAllowedError'].includes(failure.name)
 }

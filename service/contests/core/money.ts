@@ -76,7 +76,7 @@ export function refund(world: World, engagement: Engagement, entry: Entry, cents
   }
 }
 
-export function paidBy({ payments }: Entry): number {
+export function paidBy({ payments }: Pick<Entry, 'payments'>): number {
   return payments.reduce((sum, { cents }) => sum + cents, 0)
 }
 

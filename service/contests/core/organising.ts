@@ -97,14 +97,23 @@ export function updateEngagement(engagement: Engagement, sent: Given) {
 
 /** A contest that `viewer` may know of: a draft is its organiser's own. */
 export function engagementOf(world: World, key: string, viewer?: string): Engagement {
-  const engagement = contestsIn(world).byKey.get(key)
-  if (!engagement || (engagement.status === 'draft' && engagement.organiser !== viewer)) {
-    throw new Refusal(404, 'There is no such contest.')
-  }
+  const engagement = knownEngagement(world, key, viewer)
+  if (!engagement) throw new Refusal(404, 'There is no such contest.')
   return engagement
 }
 
-/** The same for what only its organiser may do. */
+/** The same where it may be missing. */
+export function knownEngagement(
+  world: World,
+  key: string,
+  viewer?: string,
+): Engagement | undefined {
+  const engagement = contestsIn(world).byKey.get(key)
+  const isOthersDraft = engagement?.status === 'draft' && engagement.organiser !== viewer
+  return isOthersDraft ? undefined : engagement
+}
+
+/** A contest, for what only its organiser may do. */
 export function organisedBy(world: World, key: string, player_id: string): Engagement {
   const engagement = engagementOf(world, key, player_id)
   if (engagement.organiser !== player_id) {

@@ -44,6 +44,8 @@ export type Entry = {
   status: 'active' | 'invited' | 'left'
   /** What the player has in the contest, the latest payment last. Refunds go where they came from. */
   payments: Payment[]
+  /** What dealing with other players brought beyond the payments that changed hands, in cents. */
+  traded?: number
   /** What others call the player here while the name is hidden. */
   alias: string
 }

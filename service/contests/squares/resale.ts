@@ -1,6 +1,6 @@
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { enter } from '../core/entries'
-import { checkMeans, purseFor } from '../core/money'
+import { checkMeans, paidBy, purseFor } from '../core/money'
 import { contestsIn, type Engagement } from '../core/state'
 import { type Board, boardOf, checkShare, type Offer, type Square, squareById } from './board'
 import { tellBoard } from './news'
@@ -50,7 +50,7 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
   const purse = purseFor(engagement, false)
   const why = `Square resold: ${engagement.title}`
   world.ledger.move(purseOf(buyer, purse), purseOf(holder, purse), cents, why)
-  handOver(world, engagement, square, buyer)
+  handOver(world, engagement, square, { buyer, cents })
   square.lastTrade = cents
   board.offers = board.offers.filter(
     each => each.square !== square || (each.player_id !== buyer && each.type === 'bid'),
@@ -59,13 +59,21 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
 }
 
 /** With the square goes the right to have its price back, should the contest be called off. */
-function handOver(world: World, engagement: Engagement, square: Square, buyer: string) {
+function handOver(
+  world: World,
+  engagement: Engagement,
+  square: Square,
+  { buyer, cents }: { buyer: string; cents: number },
+) {
   const { holding } = square
   const seller = engagement.entries.get(holding?.player_id ?? '')
   if (!holding || !seller) return
   const entry = enter(world, engagement, buyer)
   seller.payments = seller.payments.filter(payment => !holding.payments.includes(payment))
   entry.payments.push(...holding.payments)
+  const gain = cents - paidBy(holding)
+  seller.traded = (seller.traded ?? 0) + gain
+  entry.traded = (entry.traded ?? 0) - gain
   square.holding = { ...holding, player_id: buyer }
 }
 

@@ -10,8 +10,8 @@ import {
 } from '@quorvex/service/http'
 import { optionalPlayer, signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
+import { attachEngagement, contestRows, groupStandings } from '../groupContests'
 import {
-  attachEngagement,
   createGroup,
   deleteGroup,
   groupByCode,
@@ -20,6 +20,7 @@ import {
   groupRecord,
   groupsOf,
   joinGroup,
+  LEADERS,
   leaveGroup,
   memberList,
   removeMember,
@@ -44,18 +45,18 @@ const DETAILS = {
 export function groupRoutes(app: Routes, world: World) {
   app.post('/groups', { schema: { body: fields({ name: Name, ...DETAILS }) } }, async request => {
     const me = signedIn(world, request)
-    return { group: groupRecord(createGroup(world, me, request.body), me) }
+    return { group: groupRecord(world, createGroup(world, me, request.body), me) }
   })
 
   app.get('/groups/me', async request => {
     const me = signedIn(world, request)
-    return { groups: groupsOf(world, me).map(group => groupRecord(group, me)) }
+    return { groups: groupsOf(world, me).map(group => groupRecord(world, group, me)) }
   })
 
   app.get('/groups/code/:invite_code', { schema: { params: CODE } }, async request => {
     const viewer = optionalPlayer(world, request)
     // The code in hand shows the group: it is what the invite page is for.
-    return { group: groupRecord(groupByCode(world, request.params.invite_code), viewer) }
+    return { group: groupRecord(world, groupByCode(world, request.params.invite_code), viewer) }
   })
 
   app.post('/groups/join', { schema: { body: CODE } }, async request => {
@@ -67,14 +68,14 @@ export function groupRoutes(app: Routes, world: World) {
     const viewer = optionalPlayer(world, request)
     const group = groupById(world, request.params.group_id)
     const isOpen = group.visibility === 'public' || roleIn(group, viewer?.player_id)
-    return { group: isOpen ? groupRecord(group, viewer) : strangersRecord(group) }
+    return { group: isOpen ? groupRecord(world, group, viewer) : strangersRecord(group) }
   })
 
   const change = fields({ name: Optional(Name), ...DETAILS })
   app.patch('/groups/:group_id', { schema: { params: GROUP, body: change } }, async request => {
     const me = signedIn(world, request)
     const group = updateGroup(world, me, request.params.group_id, request.body)
-    return { group: groupRecord(group, me) }
+    return { group: groupRecord(world, group, me) }
   })
 
   app.delete('/groups/:group_id', { schema: { params: GROUP } }, async request => {
@@ -124,13 +125,13 @@ function memberRoutes(app: Routes, world: World) {
 
 function contestRoutes(app: Routes, world: World) {
   app.get('/groups/:group_id/standings', { schema: { params: GROUP } }, async request => {
-    groupFor(world, signedIn(world, request), request.params.group_id)
-    return { standings: [], settled: 0 }
+    const me = signedIn(world, request)
+    return groupStandings(world, me, groupFor(world, me, request.params.group_id))
   })
 
   app.get('/groups/:group_id/engagements', { schema: { params: GROUP } }, async request => {
-    const group = groupFor(world, signedIn(world, request), request.params.group_id)
-    return { engagements: group.engagements.map(engagement_key => ({ engagement_key })) }
+    const me = signedIn(world, request)
+    return { engagements: contestRows(world, me, groupFor(world, me, request.params.group_id)) }
   })
 
   const contest = fields({ engagement_key: Text(200) })
@@ -139,7 +140,8 @@ function contestRoutes(app: Routes, world: World) {
     { schema: { params: GROUP, body: contest } },
     async request => {
       const me = signedIn(world, request)
-      attachEngagement(world, me, request.params.group_id, request.body.engagement_key)
+      const group = groupFor(world, me, request.params.group_id, LEADERS)
+      attachEngagement(world, me, group, request.body.engagement_key)
       return {}
     },
   )

@@ -1,0 +1,43 @@
+import { navigateFromOverlay } from '@quorvex/frame'
+import { Button, Field, Sheet, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { isWholeCode, normaliseCode, useJoinGroup } from '../queries'
+
+type JoinSheetProps = { visible: boolean; onClose: () => void }
+
+export function JoinSheet({ visible, onClose }: JoinSheetProps) {
+  const join = useJoinGroup()
+  const [code, setCode] = useState('')
+  const canJoin = isWholeCode(code) && !join.isPending
+  const submit = () => {
+    if (!canJoin) return
+    join.mutate(normaliseCode(code), {
+      onSuccess: ({ group_id }) => {
+        setCode('')
+        if (group_id === undefined) return onClose()
+        const group = { pathname: '/groups/[id]', params: { id: String(group_id) } } as const
+        navigateFromOverlay(onClose, () => router.push(group))
+      },
+    })
+  }
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Join a group" size="compact">
+      <VStack gap="md">
+        <Field
+          label="Invite code"
+          placeholder="ABCD2345"
+          autoFocus
+          autoCapitalize="characters"
+          autoCorrect={false}
+          maxLength={16}
+          returnKeyType="go"
+          value={code}
+          onChangeText={text => setCode(text.toUpperCase())}
+          onSubmitEditing={submit}
+        />
+        <Button title="Join" variant="save" fullWidth disabled={!canJoin} onPress={submit} />
+      </VStack>
+    </Sheet>
+  )
+}

@@ -1,0 +1,29 @@
+import { copyText as copyToClipboard } from '@quorvex/platform/clipboard'
+import { hasShareSheet, openShareSheet } from '@quorvex/platform/share'
+import { isDismissal } from '../../sharing/useShare'
+
+type Copied = {
+  /** The text is on the clipboard. */
+  copied: boolean
+  /** The system's share sheet was offered instead, whatever the player chose in it. */
+  shared: boolean
+}
+
+/** Puts a text on the clipboard, or else hands it to the system's share sheet. */
+export async function copyText(text: string): Promise<Copied> {
+  try {
+    await copyToClipboard(text)
+    return { copied: true, shared: false }
+  } catch {
+    return { copied: false, shared: hasShareSheet() && (await wasOffered(text)) }
+  }
+}
+
+async function wasOffered(message: string): Promise<boolean> {
+  try {
+    await openShareSheet({ title: '', message })
+    return true
+  } catch (failure) {
+    return isDismissal(failure)
+  }
+}

@@ -1,0 +1,44 @@
+import type { GroupEngagementRow, Id } from '@quorvex/api'
+import { typeLabel } from '@quorvex/exchange/engagements'
+import { RetryRow } from '@quorvex/frame'
+import { Badge, Card, Divider, HStack, Skeleton, Text } from '@quorvex/ui'
+import { Fragment } from 'react'
+import { parseEngagementKey } from '../../links/links'
+import { useGroupEngagements } from '../queries'
+
+/** What is run for the group. Contests are added from their own pages. */
+export function ContestsCard({ groupId, canAdd }: { groupId: Id; canAdd: boolean }) {
+  const contests = useGroupEngagements(groupId)
+  return (
+    <Card title="Contests">
+      {contests.isLoadingError ? (
+        <RetryRow message="We couldn’t load the contests." onRetry={contests.refetch} />
+      ) : contests.isPending ? (
+        <Skeleton.Box height={40} />
+      ) : contests.data.length === 0 ? (
+        <Text variant="caption" color="textSecondary">
+          {canAdd
+            ? 'Nothing yet. Open a squares board, pick’em or bracket and add it to this group.'
+            : 'Nothing yet. An admin can add one.'}
+        </Text>
+      ) : (
+        contests.data.map((contest, place) => (
+          <Fragment key={contest.engagement_key}>
+            {place > 0 && <Divider />}
+            <HStack paddingY="md">
+              <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1 }}>
+                {contest.title || labelOf(contest)}
+              </Text>
+              {contest.settled ? <Badge label="Settled" /> : <Badge label="Running" tone="info" />}
+            </HStack>
+          </Fragment>
+        ))
+      )}
+    </Card>
+  )
+}
+
+function labelOf({ engagement_key }: GroupEngagementRow): string {
+  const key = parseEngagementKey(engagement_key)
+  return key ? `${typeLabel(key.type)} #${key.id}` : engagement_key
+}

@@ -1,0 +1,160 @@
+import type { SocialGroup } from '@quorvex/api'
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { PageTop, signInFor, useConfirm } from '@quorvex/frame'
+import { useMe } from '@quorvex/frame/player'
+import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import {
+  Button,
+  Card,
+  ContentContainer,
+  EmptyState,
+  Grid,
+  HStack,
+  Skeleton,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { useState } from 'react'
+import { RefreshControl, ScrollView } from 'react-native'
+import { InviteSheet } from '../joining/InviteSheet'
+import { useGroup, useLeaveGroup } from '../queries'
+import { isLeader } from '../roles'
+import { ContestsCard } from './ContestsCard'
+import { GroupSettingsSheet } from './GroupSettingsSheet'
+import { MemberList } from './MemberList'
+import { GroupStandings } from './Standings'
+
+/** One group: how its members stand, what is run for it and who is in it. */
+export function GroupScreen() {
+  const { id } = useLocalSearchParams<{ id: string }>()
+  const group = useGroup(id)
+  const { refreshing, onRefresh } = usePullToRefresh(group.refetch)
+  const paddingBottom = useScrollBottomPadding()
+  return (
+    <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
+      <ContentContainer width="wide" style={{ paddingBottom }}>
+        {group.isLoadingError && !isNotFound(group.error) ? (
+          <>
+            <GroupHeader />
+            <EmptyState title="We couldn’t load this group" onRetry={group.refetch} />
+          </>
+        ) : group.isPending && !group.isLoadingError ? (
+          <VStack gap="lg" paddingY="xl">
+            <Skeleton.Box height={40} />
+            <Skeleton.Box height={140} />
+          </VStack>
+        ) : (
+          <>
+            <GroupHeader group={group.data} />
+            {group.data?.viewer_role ? <GroupPage group={group.data} /> : <Closed id={id} />}
+          </>
+        )}
+      </ContentContainer>
+    </ScrollView>
+  )
+}
+
+function GroupHeader({ group }: { group?: SocialGroup }) {
+  const { isMobile } = useBreakpoint()
+  const [sheet, setSheet] = useState<'invite' | 'settings'>()
+  const close = () => setSheet(undefined)
+  const title = group?.name || 'Group'
+  const role = group?.viewer_role
+  const inviteCode = group?.invite_code
+  const actions = role && (
+    <HStack gap="sm">
+      {inviteCode && <Button title="Invite" variant="save" onPress={() => setSheet('invite')} />}
+      {isLeader(role) && (
+        <Button title="Settings" variant="secondary" onPress={() => setSheet('settings')} />
+      )}
+    </HStack>
+  )
+  return (
+    <>
+      <Stack.Screen options={{ title }} />
+      <PageTop
+        home="/groups"
+        title={title}
+        subtitle={group?.description || undefined}
+        // A long name needs a phone's whole width.
+        actions={isMobile ? undefined : actions}
+        filters={isMobile ? actions : undefined}
+      />
+      <InviteSheet
+        visible={sheet === 'invite'}
+        onClose={close}
+        groupName={title}
+        inviteCode={inviteCode ?? ''}
+      />
+      {group && (
+        <GroupSettingsSheet
+          visible={sheet === 'settings'}
+          onClose={close}
+          group={group}
+          isOwner={role === 'owner'}
+        />
+      )}
+    </>
+  )
+}
+
+function GroupPage({ group }: { group: SocialGroup }) {
+  const { group_id, viewer_role, standings_enabled } = group
+  const me = useMe().data
+  return (
+    <Grid maxColumns={2}>
+      <VStack gap="lg">
+        <GroupStandings groupId={group_id} isOn={standings_enabled !== false} />
+        <ContestsCard groupId={group_id} canAdd={isLeader(viewer_role)} />
+      </VStack>
+      <VStack gap="lg">
+        <MemberList
+          groupId={group_id}
+          viewer={{ role: viewer_role, playerId: String(me?.player_id ?? '') }}
+        />
+        {viewer_role !== 'owner' && <LeaveCard group={group} />}
+      </VStack>
+    </Grid>
+  )
+}
+
+function LeaveCard({ group }: { group: SocialGroup }) {
+  const confirm = useConfirm()
+  const leave = useLeaveGroup(group.group_id)
+  const askToLeave = async () => {
+    const isSure = await confirm({
+      title: `Leave ${group.name}?`,
+      message:
+        'You will stop seeing its contests and standings. You can rejoin with the invite code.',
+      confirmLabel: 'Leave',
+      destructive: true,
+    })
+    if (isSure) leave.mutate(undefined, { onSuccess: () => router.dismissTo('/groups') })
+  }
+  return (
+    <Card tone="sunken">
+      <Button
+        title="Leave group"
+        variant="secondary"
+        disabled={leave.isPending}
+        onPress={() => void askToLeave()}
+      />
+    </Card>
+  )
+}
+
+/** What strangers see. A visitor may be a member who has yet to sign in. */
+function Closed({ id }: { id: string }) {
+  const { authenticated } = useApi()
+  return (
+    <EmptyState
+      icon="lock"
+      title={authenticated ? 'You are not in this group' : 'Sign in to see this group'}
+      description="Ask someone in it for the invite link, or the code."
+      actionLabel={authenticated ? undefined : 'Sign in'}
+      onAction={() => signInFor(`/groups/${id}`)}
+    />
+  )
+}

@@ -1,0 +1,123 @@
+import type { SocialGroup } from '@quorvex/api'
+import { handoffToSheet, useConfirm } from '@quorvex/frame'
+import { Button, Divider, Field, OptionPicker, SectionHeader, Sheet, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
+import { useState } from 'react'
+import { LONGEST_NAME } from '../joining/CreateGroupSheet'
+import { useDeleteGroup, useUpdateGroup } from '../queries'
+
+const WHO_CAN_JOIN = [
+  {
+    value: 'invite',
+    label: 'Invite only',
+    description: 'Only people with the link or the code can join. It will not appear anywhere.',
+  },
+  {
+    value: 'public',
+    label: 'Public',
+    description: 'Anyone can find this group and join it without an invite.',
+  },
+] as const
+
+const STANDINGS = [
+  {
+    value: 'on',
+    label: 'Keep a running table',
+    description: 'Every settled contest adds to an all-time table of wins and net for the group.',
+  },
+  {
+    value: 'off',
+    label: 'No standings',
+    description: 'Contests still run and settle normally — this group just does not keep a table.',
+  },
+] as const
+
+type GroupSettingsSheetProps = {
+  visible: boolean
+  onClose: () => void
+  group: SocialGroup
+  isOwner: boolean
+}
+
+/** What the group is called and how it works. Choices are sent at once, words by their button. */
+export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSettingsSheetProps) {
+  const { group_id, name, description, visibility, standings_enabled, member_count = 0 } = group
+  const confirm = useConfirm()
+  const update = useUpdateGroup(group_id)
+  const remove = useDeleteGroup(group_id)
+  const askToDelete = async () => {
+    const isSure = await confirm({
+      title: `Delete ${name}?`,
+      message: `This removes the group for all ${member_count} members and its standings history stops being visible. Contests that already ran are unaffected.`,
+      confirmLabel: 'Delete group',
+      destructive: true,
+    })
+    if (isSure) remove.mutate(undefined, { onSuccess: () => router.dismissTo('/groups') })
+  }
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Group settings" size="tall">
+      <VStack gap="lg">
+        <Words key={`${group_id} ${name} ${description}`} group={group} />
+        <Divider />
+        <OptionPicker
+          label="Who can join"
+          options={WHO_CAN_JOIN}
+          value={visibility}
+          onChange={choice => update.mutate({ visibility: choice })}
+        />
+        <OptionPicker
+          label="Standings"
+          options={STANDINGS}
+          value={standings_enabled === false ? 'off' : 'on'}
+          onChange={choice => update.mutate({ standings_enabled: choice === 'on' })}
+        />
+        {isOwner && (
+          <DangerZone
+            onDelete={() => {
+              onClose()
+              handoffToSheet(() => void askToDelete())
+            }}
+          />
+        )}
+      </VStack>
+    </Sheet>
+  )
+}
+
+function Words({ group }: { group: SocialGroup }) {
+  const update = useUpdateGroup(group.group_id)
+  const [typedName, setName] = useState(group.name)
+  const [description, setDescription] = useState(group.description ?? '')
+  const name = typedName.trim()
+  const hasChanged = name !== group.name || description !== (group.description ?? '')
+  return (
+    <VStack gap="md">
+      <Field label="Name" maxLength={LONGEST_NAME} value={typedName} onChangeText={setName} />
+      <Field
+        label="Description"
+        placeholder="What is this group for?"
+        multiline
+        numberOfLines={3}
+        maxLength={1_000}
+        value={description}
+        onChangeText={setDescription}
+      />
+      <Button
+        title="Save changes"
+        variant="save"
+        fullWidth
+        disabled={!hasChanged || name === '' || update.isPending}
+        onPress={() => update.mutate({ name, description })}
+      />
+    </VStack>
+  )
+}
+
+function DangerZone({ onDelete }: { onDelete: () => void }) {
+  return (
+    <VStack gap="sm">
+      <SectionHeader title="Danger zone" />
+      <Button title="Delete group" variant="destructive" fullWidth onPress={onDelete} />
+    </VStack>
+  )
+}

@@ -1,0 +1,46 @@
+import type { GroupMember } from '@quorvex/api'
+import type { PlayerIdentity } from '@quorvex/frame/player'
+import { Avatar, Badge, HStack, Icon } from '@quorvex/ui'
+import { View } from 'react-native'
+import { PlayerLink } from '../../people/PlayerLink'
+import { mayManage, roleLabel, type Viewer } from '../roles'
+
+export type Managed = { member: GroupMember; name: string }
+
+type MemberRowProps = {
+  member: GroupMember
+  player: PlayerIdentity | undefined
+  viewer: Viewer
+  onManage: (managed: Managed) => void
+  /** Closes the sheet that the row stands in, before its player's page opens. */
+  onLeave?: () => void
+}
+
+export function MemberRow({ member, player, viewer, onManage, onLeave }: MemberRowProps) {
+  const playerId = String(member.player_id)
+  const name = player?.name ?? 'Player'
+  const role = roleLabel(member.role)
+  return (
+    <HStack style={{ minHeight: 52 }}>
+      <Avatar uri={player?.avatarUrl} name={name} size={32} />
+      <View style={{ flex: 1, alignItems: 'flex-start' }}>
+        <PlayerLink
+          playerId={playerId}
+          name={playerId === viewer.playerId ? `${name} (you)` : name}
+          onLeave={onLeave}
+        />
+      </View>
+      {role && <Badge label={role} tone="info" style={{ alignSelf: 'center' }} />}
+      {mayManage(viewer, member) && (
+        <Icon.Button
+          icon="settings"
+          size={20}
+          color="textSecondary"
+          label={`Manage ${player?.name ?? 'member'}`}
+          reach={12}
+          onPress={() => onManage({ member, name: player?.name ?? 'this player' })}
+        />
+      )}
+    </HStack>
+  )
+}

@@ -1,0 +1,141 @@
+import type { GroupStandingsRow, Id } from '@quorvex/api'
+import { counted } from '@quorvex/exchange/engagements'
+import { RetryRow } from '@quorvex/frame'
+import { type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
+import {
+  Avatar,
+  Card,
+  EmptyState,
+  HStack,
+  Icon,
+  MoneyText,
+  Skeleton,
+  Table,
+  type TableColumn,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { useGroupStandings } from '../queries'
+
+/** The members' all-time table over the group's contests, unless the group keeps none. */
+export function GroupStandings({ groupId, isOn }: { groupId: Id; isOn: boolean }) {
+  const standings = useGroupStandings(groupId, isOn)
+  if (!isOn) return <StandingsOff />
+  if (standings.data) {
+    const { standings: rows = [], settled = 0 } = standings.data
+    return <Standings rows={rows} settled={settled} />
+  }
+  return (
+    <Card title="Standings">
+      {standings.isLoadingError ? (
+        <RetryRow message="We couldn’t load the standings." onRetry={standings.refetch} />
+      ) : (
+        <Skeleton.List count={3} height={40} />
+      )}
+    </Card>
+  )
+}
+
+function StandingsOff() {
+  return (
+    <Card tone="sunken">
+      <HStack align="flex-start">
+        <Icon name="info" color="textSecondary" />
+        <VStack flex={1} gap="xs">
+          <Text variant="bodyMedium">Standings are off for this group</Text>
+          <Text variant="caption" color="textSecondary">
+            Contests still run and settle as normal — this group just does not keep a running table.
+          </Text>
+        </VStack>
+      </HStack>
+    </Card>
+  )
+}
+
+type StandingsProps = { rows: GroupStandingsRow[]; settled: number }
+
+function Standings({ rows, settled }: StandingsProps) {
+  const { byId } = usePlayerNames(rows.map(({ player_id }) => player_id))
+  if (rows.length === 0) {
+    return (
+      <Card title="Standings">
+        <EmptyState
+          icon="trophy"
+          title="Nothing settled yet"
+          description="Standings appear once a contest this group has run has settled. Attach a squares board or a pick'em to get started."
+          style={{ paddingVertical: 0 }}
+        />
+      </Card>
+    )
+  }
+  const places = new Map(rows.map((row, index) => [row, index + 1]))
+  const player = (row: GroupStandingsRow) => (
+    <PlayerCell place={places.get(row)} player={byId.get(String(row.player_id))} />
+  )
+  const columns: TableColumn<GroupStandingsRow>[] = [
+    { key: 'player', label: 'Player', flex: 2, render: player },
+    {
+      key: 'played',
+      label: 'Played',
+      align: 'right',
+      render: ({ contests }) => <Text variant="num">{contests}</Text>,
+    },
+    {
+      key: 'wins',
+      label: 'Wins',
+      align: 'right',
+      render: ({ wins }) => <Text variant="num">{wins}</Text>,
+    },
+    { key: 'net', label: 'Net', align: 'right', render: row => <Net row={row} size="num" /> },
+  ]
+  return (
+    <Card
+      title="Standings"
+      headerRight={
+        <Text variant="caption" color="textSecondary">
+          {counted(settled, 'settled contest')}
+        </Text>
+      }
+    >
+      <Table
+        columns={columns}
+        rows={rows}
+        keyExtractor={({ player_id }) => String(player_id)}
+        href={({ player_id }) => ({ pathname: '/player/[id]', params: { id: String(player_id) } })}
+        renderCard={row => (
+          <HStack paddingY="xs">
+            {player(row)}
+            <VStack gap="none" align="flex-end">
+              <Text variant="bodyMedium">{counted(row.wins, 'win')}</Text>
+              <HStack gap="sm">
+                <Text variant="caption" color="textSecondary">{`of ${row.contests}`}</Text>
+                <Net row={row} size="numSm" />
+              </HStack>
+            </VStack>
+          </HStack>
+        )}
+      />
+    </Card>
+  )
+}
+
+type PlayerCellProps = { place: number | undefined; player: PlayerIdentity | undefined }
+
+function PlayerCell({ place, player }: PlayerCellProps) {
+  const name = player?.name ?? 'Player'
+  return (
+    <HStack flex={1} gap="sm">
+      <Text variant="caption" color="textSecondary" numeric style={{ minWidth: 18 }}>
+        {place}
+      </Text>
+      <Avatar uri={player?.avatarUrl} name={name} size={24} />
+      <Text variant="bodyMedium" numberOfLines={1} style={{ flexShrink: 1 }}>
+        {name}
+      </Text>
+    </HStack>
+  )
+}
+
+function Net({ row, size }: { row: GroupStandingsRow; size: 'num' | 'numSm' }) {
+  return <MoneyText amount={Number(row.net)} size={size} tone="auto" showSign />
+}

@@ -1,0 +1,30 @@
+import type { World } from '@quorvex/service/world'
+import { paidBy } from './money'
+import { isHidden } from './privacy'
+import { activeEntries } from './records'
+import type { Engagement } from './state'
+
+/** What a contest came to for a player. Practice moves no money. */
+export type Result = { player_id: string; won: boolean; cents: number }
+
+/** For everybody in a settled contest whom `viewer` may know of. Before that there is none. */
+export function resultsOf(world: World, engagement: Engagement, viewer: string): Result[] {
+  const { settled, market_type, winnings } = engagement
+  if (!settled) return []
+  const winners = new Set<string>()
+  const contenders = new Map<string, Set<string>>()
+  for (const { player_id, entry_id, place, idle } of settled.standings) {
+    if (place === 1 && !idle) winners.add(player_id)
+    contenders.set(player_id, (contenders.get(player_id) ?? new Set()).add(entry_id))
+  }
+  return activeEntries(engagement)
+    .filter(({ player_id }) => !isHidden(world, engagement, player_id, viewer))
+    .map(entry => {
+      const { player_id, entry_id, traded = 0 } = entry
+      const won = [...(contenders.get(player_id) ?? new Set()).add(entry_id)]
+        .map(id => winnings.get(id) ?? 0)
+        .reduce((sum, cents) => sum + cents, 0)
+      const cents = market_type === 'FREE' ? 0 : won + traded - paidBy(entry)
+      return { player_id, won: winners.has(player_id), cents }
+    })
+}

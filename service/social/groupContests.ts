@@ -1,0 +1,53 @@
+import { engagementOf, knownEngagement, resultsOf } from '@quorvex/service/contests'
+import type { Player } from '@quorvex/service/players'
+import { Refusal, type World } from '@quorvex/service/world'
+import { isApart } from './people'
+import type { Group } from './state'
+
+/** Adds a contest that the player can see to what is run for the group. */
+export function attachEngagement(world: World, me: Player, group: Group, key: string) {
+  const { engagement_key } = engagementOf(world, key, me.player_id)
+  if (group.engagements.includes(engagement_key)) {
+    throw new Refusal(409, 'That contest is in this group already.')
+  }
+  group.engagements.unshift(engagement_key)
+}
+
+/** The group's contests that `viewer` may know of: its organiser's draft is not yet among them. */
+export function contestsOf(world: World, { engagements }: Group, viewer: string | undefined) {
+  return engagements.flatMap(key => knownEngagement(world, key, viewer) ?? [])
+}
+
+export function contestRows(world: World, me: Player, group: Group) {
+  return contestsOf(world, group, me.player_id).map(({ engagement_key, title, settled }) => ({
+    engagement_key,
+    title,
+    settled: settled !== undefined,
+  }))
+}
+
+type Row = { player_id: string; contests: number; wins: number; cents: number }
+
+/**
+ * How the members have done in the group's contests: by wins, then by what they made. A result that
+ * a player keeps from `me` doesn't count here, or it would give the player away.
+ */
+export function groupStandings(world: World, me: Player, group: Group) {
+  if (!group.standings_enabled) return { standings: [], settled: 0 }
+  const rows = new Map<string, Row>()
+  const settled = contestsOf(world, group, me.player_id).filter(contest => contest.settled)
+  for (const { player_id, won, cents } of settled.flatMap(contest =>
+    resultsOf(world, contest, me.player_id),
+  )) {
+    if (!group.members.has(player_id) || isApart(world, me, player_id)) continue
+    const row = rows.get(player_id) ?? { player_id, contests: 0, wins: 0, cents: 0 }
+    rows.set(player_id, row)
+    row.contests += 1
+    row.wins += Number(won)
+    row.cents += cents
+  }
+  const standings = [...rows.values()]
+    .sort((one, other) => other.wins - one.wins || other.cents - one.cents)
+    .map(({ cents, ...row }) => ({ ...row, net: cents / 100 }))
+  return { standings, settled: settled.length }
+}
