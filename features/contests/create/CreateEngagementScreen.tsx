@@ -1,15 +1,5 @@
 import { useApi } from '@quorvex/frame/session'
-import {
-  ContentContainer,
-  EmptyState,
-  HStack,
-  KeyboardAvoider,
-  Spinner,
-  spacing,
-  Text,
-  useBreakpoint,
-  VStack,
-} from '@quorvex/ui'
+import { EmptyState, KeyboardAvoider, Spinner, spacing, Text, VStack } from '@quorvex/ui'
 import { Redirect, router } from 'expo-router'
 import { useState } from 'react'
 import type { StepId } from './form/steps'
@@ -21,6 +11,7 @@ import { FormatStep } from './steps/FormatStep'
 import { ReviewStep } from './steps/ReviewStep'
 import { RulesStep } from './steps/RulesStep'
 import { useOpenContest } from './useOpenContest'
+import { WizardColumns } from './WizardColumns'
 import { WizardFooter } from './WizardFooter'
 
 /** Creates a contest in four steps. */
@@ -34,7 +25,6 @@ export function CreateEngagementScreen() {
 
 function Wizard() {
   const { ready, authenticated } = useApi()
-  const { isDesktop } = useBreakpoint()
   const form = useCreateForm()
   const opening = useOpenContest(form)
   const [current, setCurrent] = useState<StepId>('format')
@@ -75,37 +65,26 @@ function Wizard() {
     <>
       {/* Each step begins at its top. */}
       <KeyboardAvoider key={current} justify="flex-start">
-        <ContentContainer width={isDesktop ? 'wide' : 'default'} style={{ paddingTop: spacing.lg }}>
-          <VStack gap="lg">
+        <WizardColumns aside={<LiveSummary form={form} />}>
+          <VStack gap="lg" style={{ paddingTop: spacing.lg }}>
             <Text variant="h2" role="heading" aria-level={1}>
               Create a contest
             </Text>
-            <HStack gap="xl" align="flex-start">
-              <VStack gap="lg" flex={3}>
-                <StepHeader
-                  steps={steps}
-                  current={current}
-                  furthest={furthest}
-                  withIssues={new Set(issues.map(({ step }) => step))}
-                  onJump={goTo}
-                />
-                {current === 'format' && (
-                  <FormatStep form={form} onChosen={() => goTo('contests')} />
-                )}
-                {current === 'contests' && <ContestsStep form={form} />}
-                {current === 'rules' && <RulesStep form={form} />}
-                {current === 'review' && (
-                  <ReviewStep form={form} tasks={opening.tasks} error={opening.error} />
-                )}
-              </VStack>
-              {isDesktop && (
-                <VStack flex={2}>
-                  <LiveSummary form={form} />
-                </VStack>
-              )}
-            </HStack>
+            <StepHeader
+              steps={steps}
+              current={current}
+              furthest={furthest}
+              withIssues={new Set(issues.map(({ step }) => step))}
+              onJump={goTo}
+            />
+            {current === 'format' && <FormatStep form={form} onChosen={() => goTo('contests')} />}
+            {current === 'contests' && <ContestsStep form={form} />}
+            {current === 'rules' && <RulesStep form={form} />}
+            {current === 'review' && (
+              <ReviewStep form={form} tasks={opening.tasks} error={opening.error} />
+            )}
           </VStack>
-        </ContentContainer>
+        </WizardColumns>
       </KeyboardAvoider>
       <WizardFooter
         onBack={place > 0 ? () => goTo(steps[place - 1]?.id) : undefined}

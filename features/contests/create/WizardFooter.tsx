@@ -1,5 +1,8 @@
-import { Button, ContentContainer, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { onSystemBack } from '@quorvex/platform/systemBack'
+import { Button, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { useFocusEffect } from 'expo-router'
 import { Pressable, View } from 'react-native'
+import { WizardColumns } from './WizardColumns'
 
 type WizardFooterProps = {
   onBack?: () => void
@@ -18,11 +21,13 @@ const CHEVRON = 44
 export function WizardFooter(props: WizardFooterProps) {
   const { onBack, onContinue, isReady, position, problems, action } = props
   const { colors } = useTheme().theme
+  // The phone's own "Back" goes a step back too: leaving would lose what was typed.
+  useFocusEffect(() => (onBack ? onSystemBack(onBack) : undefined))
   return (
     <View
       style={{ borderTopWidth: 1, borderColor: colors.border, backgroundColor: colors.surface }}
     >
-      <ContentContainer>
+      <WizardColumns>
         <VStack gap="sm" paddingY="sm">
           {problems.length > 0 && (
             <VStack gap="xs" role="alert">
@@ -63,7 +68,7 @@ export function WizardFooter(props: WizardFooterProps) {
             )}
           </HStack>
         </VStack>
-      </ContentContainer>
+      </WizardColumns>
     </View>
   )
 }

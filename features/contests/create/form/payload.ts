@@ -23,6 +23,7 @@ export function payloadOf(fields: ContestFields, now: number): Record<string, un
     scheduled_datetime: shared.scheduled_datetime,
     competition_code: shared.competition_code.trim() || undefined,
     image: shared.image,
+    max_players: countOf(shared.capacity),
     ...(type === 'squares' ? squaresPayload(fields) : competitionPayload(fields, now)),
   }
 }
@@ -35,7 +36,6 @@ function competitionPayload(fields: ContestFields, now: number) {
     competition_type_id: extras.competition_type_id,
     competition_result_type_id: extras.competition_result_type_id,
     buy_in: dollarsOf(shared.entry_cost),
-    max_players: countOf(shared.capacity),
     scoring_mode: hasPicks ? 'wins' : 'net',
     payout_mode: extras.payout_mode,
     required_picks: hasPicks ? countOf(extras.max_pick_count) : undefined,

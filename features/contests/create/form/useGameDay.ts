@@ -2,12 +2,12 @@ import type { Id } from '@quorvex/api'
 import { nearestDay, type ScheduleDay, useEventsByDate } from '@quorvex/exchange/schedule'
 import { useMinute } from '@quorvex/frame/dates'
 import { useState } from 'react'
+import { daysAhead, serviceDay } from '../daysAhead'
 
 /** A league's games of one day that are still to be played. */
 export function useGameDay(leagueId: Id | undefined) {
   const now = useMinute()
-  // The service counts days in UTC unless it is told where the player is.
-  const today = new Date(now).toISOString().slice(0, 10)
+  const today = serviceDay(now)
   const [shown, setShown] = useState({ leagueId, today, date: today })
   if (shown.leagueId !== leagueId || shown.today !== today) {
     setShown({ leagueId, today, date: today })
@@ -23,7 +23,7 @@ export function useGameDay(leagueId: Id | undefined) {
   return {
     scheduleDate: shown.date,
     setScheduleDate: (next: ScheduleDay) => setShown({ ...shown, date: next }),
-    eventDays: days,
+    eventDays: daysAhead(days, shown.date, now),
     events: games.filter(({ scheduled_datetime = '' }) => Date.parse(scheduled_datetime) > now),
     loadingReference: isLoading,
     gamesFailed: answer.isLoadingError,

@@ -6,6 +6,7 @@ import { useMinute } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
+import { daysAhead } from '../daysAhead'
 import { BulkMarketBar } from './BulkMarketBar'
 import { ContestRow } from './ContestRow'
 import type { Choosing } from './choosing'
@@ -145,7 +146,11 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
 
   return (
     <VStack>
-      <DateStrip days={schedule.days} value={schedule.date} onChange={schedule.setDate} />
+      <DateStrip
+        days={daysAhead(schedule.days, schedule.date, now)}
+        value={schedule.date}
+        onChange={schedule.setDate}
+      />
       <TeamFilter
         options={schedule.teamOptions}
         value={teamFilter}

@@ -93,7 +93,7 @@ function Games({ form }: { form: CreateForm }) {
     )
   }
   return (
-    <VStack gap="sm">
+    <Card padding="sm" gap="xs">
       {events.map(({ event_id, event_title, scheduled_datetime }) => (
         <ListRow
           key={event_id}
@@ -105,6 +105,6 @@ function Games({ form }: { form: CreateForm }) {
           onPress={() => patchExtras({ event_id: String(event_id), league_id: leagueId })}
         />
       ))}
-    </VStack>
+    </Card>
   )
 }

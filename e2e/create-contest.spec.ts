@@ -1,0 +1,117 @@
+import { expect, type Page, test } from '@playwright/test'
+import { newPlayer, sendAs, signIn, type TestPlayer } from './service'
+
+type Contest = { engagement_key: string; title: string; status: string }
+
+/** What the player organises, as the service holds it. */
+async function contestsOf(player: TestPlayer): Promise<Contest[]> {
+  const answer = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
+  return answer.engagements
+}
+
+async function chooseFormat(page: Page, format: RegExp) {
+  await page.getByTestId('create-engagement').click()
+  await page.getByRole('radio', { name: format }).click()
+}
+
+/** Both sides of the winner of the first game that has markets. */
+async function addSelections(page: Page) {
+  await page
+    .getByTestId(/^picker-game-/)
+    .filter({ hasText: /\d markets/ })
+    .first()
+    .click()
+  await page.getByRole('button', { name: 'Add all', exact: true }).first().click()
+}
+
+async function nameIt(page: Page, title: string) {
+  await page.getByTestId('wizard-next').click()
+  await page.getByTestId('create-title').fill(title)
+  await page.getByTestId('create-description').fill('For friends')
+}
+
+async function open(page: Page) {
+  await page.getByTestId('wizard-next').click()
+  await page.getByTestId('submit-create').click()
+}
+
+const FORMATS = [
+  { label: "Pick'em", option: /^Pick'em/ },
+  { label: 'Wager', option: /^Wager/ },
+  { label: 'Squares', option: /^Auction Squares/ },
+]
+
+for (const width of [390, 1440]) {
+  test(`an organiser creates each kind, ${width} px wide`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 900 })
+    const organiser = await newPlayer()
+    await signIn(page, organiser, '/contests')
+    for (const { label, option } of FORMATS) {
+      await chooseFormat(page, option)
+      if (label === 'Squares')
+        await page
+          .getByTestId(/^create-event-/)
+          .last()
+          .click()
+      else await addSelections(page)
+      await nameIt(page, `${label} of ours`)
+      await open(page)
+      await expect(page.getByRole('heading', { name: `${label} of ours` })).toBeVisible()
+      await expect(page.getByText('Manage', { exact: true })).toBeVisible()
+      await page.goBack()
+    }
+    const statuses = (await contestsOf(organiser)).map(({ status }) => status)
+    expect(statuses).toEqual(['open', 'open', 'open'])
+  })
+}
+
+test('however opening fails, one contest opens, and only its code finds it', async ({ page }) => {
+  const [organiser, friend] = await Promise.all([newPlayer(), newPlayer()])
+  const code = `pool${organiser.player_id}`
+  await signIn(page, organiser, '/contests')
+  await chooseFormat(page, /^Pick'em/)
+  await addSelections(page)
+  await page.getByTestId('wizard-next').click()
+  // Nothing is asked for before it has been tried.
+  await expect(page.getByText('A name is required')).toBeHidden()
+  await page.getByTestId('wizard-next').click()
+  await expect(page.getByText('A name is required')).toBeVisible()
+  await page.getByTestId('create-title').fill('Secret pool')
+  await page.getByTestId('create-description').fill('For friends')
+  await page.getByTestId('create-invite-code').fill(code)
+  await page.getByTestId('create-invite-only').click()
+  await expect(page.getByText('Available', { exact: true })).toBeVisible()
+
+  // The service refuses.
+  const activation = '**/v2/engagements/activate'
+  await page.route(activation, route => route.fulfill({ status: 500, json: { message: 'Busy.' } }))
+  await open(page)
+  await expect(page.getByTestId('create-error')).toHaveText('Busy.')
+  await page.unroute(activation)
+
+  // It opens the contest, and the answer is lost on the way, as is what the contest itself says.
+  await page.route(activation, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  const detail = '**/v2/engagements/entry/**'
+  await page.route(detail, route => route.abort())
+  await page.getByRole('button', { name: 'Retry' }).click()
+  await expect(page.getByTestId('create-error')).toContainText('find out')
+  await page.unroute(activation)
+  await page.unroute(detail)
+
+  // Even a change doesn't make a second one.
+  await page.getByTestId('step-rules').click()
+  await expect(page.getByTestId('create-title')).toHaveValue('Secret pool')
+  await page.getByTestId('create-title').fill('Changed pool')
+  await page.getByTestId('step-review').click()
+  await page.getByRole('button', { name: 'Retry' }).click()
+  await expect(page.getByRole('heading', { name: 'Secret pool' })).toBeVisible()
+  expect(await contestsOf(organiser)).toHaveLength(1)
+
+  const found = await sendAs(friend, 'GET', '/competitions/v2/engagements/discover')
+  expect(found.engagements.map(({ title }: Contest) => title)).not.toContain('Secret pool')
+  const coded = await sendAs(friend, 'GET', `/competitions/v2/engagements/code/${code}`)
+  expect(coded.engagement.title).toBe('Secret pool')
+})

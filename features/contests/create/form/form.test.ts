@@ -1,0 +1,111 @@
+import type { ContractDraft } from '../selections/contracts'
+import { competitionCloses } from './closing'
+import { type ContestFields, type CreateExtras, EMPTY_EXTRAS, emptyShared } from './fields'
+import { formIssues } from './issues'
+import { payloadOf } from './payload'
+
+const HOUR = 3_600_000
+const NOW = Date.parse('2026-12-23T12:00:00Z')
+
+/** One side of a market whose game starts so many hours from now. */
+const draft = (market: number, startsIn: number): ContractDraft => ({
+  order_context_hash: `team:1:${market}:home:team:1:0`,
+  title: 'Comets to win',
+  subtitle: 'Comets @ Foxes',
+  priced: false,
+  contest_id: '1',
+  contest_type: 'team',
+  contest_title: 'Comets @ Foxes',
+  market_id: String(market),
+  scheduled_datetime: new Date(NOW + startsIn * HOUR).toISOString(),
+})
+
+const markets = (count: number) => Array.from({ length: count }, (_, at) => draft(at, at + 1))
+
+type Changes = Partial<ContestFields['shared'] & CreateExtras>
+
+function contest(type: ContestFields['type'], changes: Changes = {}): ContestFields {
+  const shared = { ...emptyShared(NOW), title: 'Pool', description: 'For friends', ...changes }
+  return { type, shared, extras: { ...EMPTY_EXTRAS, contracts: markets(3), ...changes } }
+}
+
+const closingIn = (hours: number) => ({
+  scheduled_datetime: new Date(NOW + hours * HOUR).toISOString(),
+})
+
+test.each<[string, ContestFields, RegExp[]]>([
+  ['no format', contest(undefined), [/^Pick a contest type$/]],
+  ['a whole pick’em', contest('competition', closingIn(3)), []],
+  ['only spaces', contest('competition', { title: ' ', ...closingIn(3) }), [/^A name/]],
+  [
+    'words for numbers',
+    contest('competition', { capacity: 'ten', entry_cost: 'free', max_pick_count: 'all' }),
+    [/^Capacity/, /^Entry cost/, /at least one pick/],
+  ],
+  [
+    'more picks than markets',
+    contest('competition', { max_pick_count: '5' }),
+    [/^You're asking for 5 picks from 3 markets/],
+  ],
+  [
+    'picks from one market',
+    contest('competition', { contracts: markets(1) }),
+    [/only make one market/],
+  ],
+  [
+    'entries after the third start',
+    contest('competition', closingIn(4)),
+    [/after the 3rd market starts, so nobody could complete 3 picks/],
+  ],
+  ['a time gone by', contest('competition', closingIn(-1)), [/must be in the future/]],
+  [
+    'a wager without a balance',
+    contest('competition', { competition_type_id: '2', initial_balance: '', ...closingIn(1) }),
+    [/starting balance/],
+  ],
+  [
+    'free squares on no game',
+    contest('squares', { entry_cost: '0' }),
+    [/^Choose the game/, /minimum bid above zero/],
+  ],
+])('issues of %s', (_what, fields, messages) => {
+  const found = formIssues(fields, { codeAvailable: true, now: NOW })
+  expect(found.map(({ message }) => message)).toEqual(messages.map(expect.stringMatching))
+})
+
+test('a squares board closes within ten minutes of kickoff', () => {
+  const fields = contest('squares', { event_id: '7', entry_cost: '0.50', ...closingIn(1) })
+  const issuesAt = (kickoff: number) =>
+    formIssues(fields, { codeAvailable: true, now: NOW, kickoff }).length
+  expect(issuesAt(NOW + HOUR - 600_000)).toBe(0)
+  expect(issuesAt(NOW + HOUR - 600_001)).toBe(1)
+})
+
+test.each<[string, Changes, number | undefined]>([
+  ['the third start', {}, 3],
+  ['an hour earlier', { close_offset: '1h' }, 2],
+  ['the first start', { close_offset: 'first' }, 1],
+  ['the last start of a wager', { competition_type_id: '2' }, 6],
+  ['no time, with too few markets', { max_pick_count: '7' }, undefined],
+])('entries close at %s', (_what, changes, hours) => {
+  const { extras } = contest('competition', { contracts: markets(6), ...changes })
+  expect(competitionCloses(extras).impliedClose).toBe(hours && NOW + hours * HOUR)
+})
+
+test('what is sent is what the organiser reads', () => {
+  const late = contest('competition', { entry_cost: '2.505', ...closingIn(240) })
+  expect(payloadOf(late, NOW)).toMatchObject({
+    market_type: 'FOR_MONEY',
+    buy_in: 2.51,
+    required_picks: 3,
+    starting_balance: 0,
+    // Not before entries close.
+    end_datetime: new Date(NOW + (240 + 9 * 24) * HOUR).toISOString(),
+  })
+  const board = contest('squares', { event_id: '7', entry_cost: '0.50', competition_code: ' ' })
+  expect(payloadOf(board, NOW)).toMatchObject({
+    event_id: '7',
+    square_price: 0.5,
+    board_code: undefined,
+  })
+})

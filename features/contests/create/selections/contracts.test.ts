@@ -1,0 +1,85 @@
+import type { BoardMarket, MarketDefinition, TradedLine } from '@quorvex/api'
+import { bulkMarketOptions, consensusLine, marketContracts, offerableMarkets } from './contracts'
+
+const DEFINITIONS: Record<string, MarketDefinition> = {
+  1: { market_id: 1, type: 'Winner' },
+  2: { market_id: 2, type: 'Spread' },
+}
+const getDef = (id: string) => DEFINITIONS[id]
+
+const spread: BoardMarket = {
+  market_id: 2,
+  level: 'contest',
+  description: 'Spread',
+  is_spread_market: true,
+  sides: [
+    { side: 'away', side_id: 4, liquidities: [{ price: 0.48, variable: -2.5 }] },
+    { side: 'home', side_id: 5, liquidities: [{ price: 0.5, variable: 2.5 }] },
+  ],
+}
+
+const trade = (side_id: number, variable: number, volume: number, rest: object = {}) =>
+  ({ market_id: 2, side_id, variable, volume, last_price: 0.5, ...rest }) satisfies TradedLine
+
+test.each<[string, TradedLine[], number, string]>([
+  ['the book’s line without trades', [], -2.5, 'book'],
+  ['the line traded most', [trade(4, -3.5, 10), trade(4, -4.5, 5)], -3.5, 'traded'],
+  [
+    'both sides’ trades as one line',
+    [trade(4, -3.5, 6), trade(5, 4.5, 4), trade(4, -4.5, 3)],
+    -4.5,
+    'traded',
+  ],
+  [
+    'the later of two equals',
+    [trade(4, -3.5, 5, { last_at: '2026-01-02' }), trade(4, -4.5, 5, { last_at: '2026-01-01' })],
+    -3.5,
+    'traded',
+  ],
+  [
+    'the book’s line when only long shots traded',
+    [trade(4, -9.5, 90, { last_price: 0.15 })],
+    -2.5,
+    'book',
+  ],
+])('a market is offered at %s', (_what, traded, line, basis) => {
+  expect(consensusLine(spread, traded, true)).toEqual({ line, basis })
+})
+
+test('each side is offered at its own line, with odds only where there is a price', () => {
+  const game = { contest_id: 9, contest_type: 'team', title: 'Comets @ Foxes' } as const
+  const keysAt = (traded: TradedLine[]) =>
+    marketContracts(game, spread, getDef, traded).map(({ order_context_hash, odds, priced }) => [
+      order_context_hash.split(':').at(-1),
+      odds,
+      priced,
+    ])
+  expect(keysAt([])).toEqual([
+    ['-2.5', 108, true],
+    ['2.5', 100, true],
+  ])
+  expect(keysAt([trade(5, 3.5, 1)])).toEqual([
+    ['-3.5', undefined, false],
+    ['3.5', undefined, false],
+  ])
+})
+
+test('a market is added to all games that offer it, and never one on a single player', () => {
+  const winner = { ...spread, market_id: 1, is_spread_market: false, description: 'Winner' }
+  const game = (contest_id: number, markets: BoardMarket[]) =>
+    ({ contest_id, contest_type: 'team', markets }) as const
+  const props = game(3, [
+    { ...winner, level: 'athlete' },
+    { ...winner, sides: [] },
+  ])
+  expect(offerableMarkets(props)).toEqual([])
+  const options = bulkMarketOptions(
+    [game(1, [spread, winner]), game(2, [winner]), props],
+    getDef,
+    new Map(),
+  )
+  expect(options.map(({ label, games, drafts }) => [label, games, drafts.length])).toEqual([
+    ['Winner', 2, 4],
+    ['Spread', 1, 2],
+  ])
+})
