@@ -1,3 +1,4 @@
+import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
 
@@ -59,3 +60,190 @@ test('a first card, pasted with dashes, pays without a second question about the
   await button(sheet(page), 'Deposit $25.00').click()
   await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
 })
+
+test('a limit, a pause and a removal hold at once', async ({ page }) => {
+  const player = await playerWithWallet(['card'])
+  await signIn(page, player, '/wallet')
+  const openCard = () => button(page, /^VISA/).click()
+
+  await openCard()
+  await button(page, /^Set Limit/).click()
+  await button(page, '$50').click()
+  await button(page, 'Daily').click()
+  await page.getByRole('checkbox').click()
+  await button(page, 'Set Limit').click()
+  await expect(page.getByText('Spending limit set')).toBeVisible()
+  await depositByCard(page, '60')
+  await expect(sheet(page).getByText(/^Your spending limit on VISA .* leaves \$50/)).toBeVisible()
+  await button(sheet(page), 'Try again').click()
+  await sheet(page).press('Escape')
+
+  await openCard()
+  await expect(page.getByText('$0.00 / $50.00 Daily')).toBeVisible()
+  await button(page, /^Snooze/).click()
+  await button(page, '7 days').click()
+  await page.getByRole('checkbox').click()
+  await button(page, 'Snooze Account').click()
+  await expect(page.getByText('Account paused')).toBeVisible()
+  await depositByCard(page, '30')
+  await expect(sheet(page).getByText(/^You paused VISA/)).toBeVisible()
+  await button(sheet(page), 'Try again').click()
+  await sheet(page).press('Escape')
+
+  await openCard()
+  await expect(page.getByText('Account Snoozed')).toBeVisible()
+  await button(page, 'Remove spending limit').click()
+  await expect(page.getByText('Spending Limit Active')).toBeHidden()
+  await button(page, /^Remove/).click()
+  await expect(page.getByText('Account removed')).toBeVisible()
+  await expect(button(page, /^VISA/)).toBeHidden()
+  const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
+  expect(accounts.map(({ account_type }: { account_type: string }) => account_type)).not.toContain(
+    'card',
+  )
+})
+
+async function depositByCard(page: Page, amount: string) {
+  await button(page, 'Deposit').click()
+  await sheet(page).getByLabel('Amount').fill(amount)
+  await sheet(page)
+    .getByLabel(/^Security code/)
+    .fill('123')
+  await sheet(page).getByRole('checkbox').click()
+  await button(sheet(page), /^Deposit \$/).click()
+}
+
+test('what the service refuses stays as it was, and says why', async ({ page }) => {
+  const player = await playerWithWallet(['card'])
+  const { player_id } = player
+  await signIn(page, player, '/wallet')
+  await button(page, /^VISA/).click()
+  await button(page, /^Billing Address/).click()
+  await button(page, 'New Address').click()
+  await fillAddress(page, { name: 'Ada Low', street: '9 Mill Lane' })
+  const refusal = { status: 409, body: { message: 'That address is gone.' } }
+  await control('/faults', { player_id, path: '/payments/v1/accounts/account/address', ...refusal })
+  await button(page, 'Save Address').click()
+  await expect(page.getByText('That address is gone.', { exact: false })).toBeVisible()
+  await expect(button(page, /^Billing Address/)).not.toContainText('Ada Low')
+
+  // The next try bills the new one, and so does the next deposit.
+  await button(page, /^Billing Address/).click()
+  await button(page, /^Ada Low/).click()
+  await expect(button(page, /^Billing Address Ada Low/)).toBeVisible()
+  await control('/faults', {
+    player_id,
+    path: '/payments/v1/accounts/account/remove',
+    status: 409,
+    body: { message: 'A deposit is on its way.' },
+  })
+  await button(page, /^Remove/).click()
+  await expect(page.getByText('A deposit is on its way.')).toBeVisible()
+  await button(page, 'Back to the wallet').click()
+  await button(page, 'Deposit').click()
+  await expect(sheet(page).getByText('9 Mill Lane, Albany, NY, 12207')).toBeVisible()
+})
+
+async function fillAddress(page: Page, { name, street }: { name: string; street: string }) {
+  await page.getByLabel('Name').fill(name)
+  await page.getByLabel('Street').fill(street)
+  await page.getByLabel('City').fill('Albany')
+  await page.getByLabel('State').fill('New York')
+  await page.getByLabel('ZIP Code').fill('12207')
+  await expect(page.getByLabel('State')).toHaveValue('NY')
+}
+
+test('an address added for a deposit is there to be billed', async ({ page }) => {
+  await signIn(page, await withoutAddress(await playerWithWallet(['card'])), '/wallet')
+  await button(page, 'Deposit').click()
+  await button(sheet(page), /^Billing address/).click()
+  await fillAddress(page, { name: 'Ada Low', street: '9 Mill Lane' })
+  await button(page, 'Save Address').click()
+  await expect(sheet(page).getByText('9 Mill Lane, Albany, NY, 12207')).toBeVisible()
+})
+
+test('a new deposit address is shown, and can be copied', async ({ page, context }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await signIn(page, await playerWithWallet(['card']), '/wallet')
+  await button(page, 'Add').click()
+  await button(page, /^Cryptocurrency/).click()
+  await page.getByRole('radio', { name: /^Base/ }).click()
+  await button(page, 'Generate Deposit Address').click()
+  const address = page.getByText(/^0x[0-9a-f]{40}$/)
+  await expect(address).toBeVisible()
+  await button(page, 'Copy address').click()
+  await expect(page.getByText('Address copied')).toBeVisible()
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(
+    await address.textContent(),
+  )
+})
+
+test('while payments are down nothing typed is lost, and an answer lost is looked up', async ({
+  page,
+}) => {
+  const player = await playerWithWallet(['card'])
+  const { player_id } = player
+  await signIn(page, player, '/wallet')
+  await button(page, 'Add').click()
+  await button(page, /^Credit \/ Debit Card/).click()
+  await page.getByLabel('Card number').fill('5111 1111 1111 1118')
+  await page.getByLabel('Expires').fill('0439')
+  await page.getByLabel('CVC').fill('123')
+
+  await page.route('**/payments/**', route => route.abort())
+  await button(page, 'Add card').click()
+  await expect(page.getByText(/^We couldn’t reach Quorvex/)).toBeVisible()
+  await expect(page.getByLabel('Card number')).toHaveValue('5111 1111 1111 1118')
+  await page.unroute('**/payments/**')
+
+  await control('/faults', { player_id, path: '/payments/v1/accounts/account', drop: 'answer' })
+  await button(page, 'Add card').click()
+  await expect(page.getByText('Card added')).toBeVisible()
+
+  await page.route('**/payments/v1/limits/account/**', route => route.fulfill({ status: 503 }))
+  await button(page, /^MASTERCARD/).click()
+  await expect(page.getByText('We could not read the limits of this account.')).toBeVisible()
+  await page.unroute('**/payments/v1/limits/account/**')
+  await button(page, 'Try again').click()
+  await expect(button(page, /^Set Limit/)).toBeVisible()
+})
+
+for (const colorScheme of ['light', 'dark'] as const) {
+  test(`everybody can manage payment methods, ${colorScheme}`, async ({ page }) => {
+    await page.emulateMedia({ colorScheme })
+    await signIn(page, await playerWithWallet(['card', 'crypto']), '/wallet')
+    await button(page, 'Dismiss').click()
+    await depositByCard(page, '25')
+    await button(sheet(page), 'Done').click()
+    const back = () => button(page, 'Back to the wallet').click()
+
+    await button(page, 'Add').click()
+    await expectAccessible(page, 'Add Account')
+    await button(page, /^Credit \/ Debit Card/).click()
+    await expectAccessible(page, 'Add a card')
+    await back()
+    await button(page, 'Add').click()
+    await button(page, /^Cryptocurrency/).click()
+    await expectAccessible(page, 'Add Crypto Account')
+    await back()
+    await button(page, /^VISA/).click()
+    await expect(page.getByText('Recent Transactions')).toBeVisible()
+    await button(page, /^Billing Address/).click()
+    await expectAccessible(page, 'Recent Transactions')
+    await button(page, 'New Address').click()
+    await expectAccessible(page, 'New Address')
+    await button(page, /^Set Limit/).click()
+    await expectAccessible(page, 'Set Spending Limit')
+    await back()
+    await button(page, /^VISA/).click()
+    await button(page, /^Snooze/).click()
+    await expectAccessible(page, 'Snooze Account')
+  })
+}
+
+async function expectAccessible(page: Page, heading: string) {
+  await expect(page.getByRole('heading', { name: heading })).toBeVisible()
+  const { violations } = await new AxeBuilder({ page }).analyze()
+  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
+  expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
+}

@@ -96,7 +96,7 @@ function Hero({ account }: { account: PaymentAccount }) {
   const { colors } = useTheme().theme
   const { account_type, ach_detail, status, default_account } = account
   const statusColor =
-    status === 'active' || status === 'verify' ? STATUS_COLORS[status] : 'textTertiary'
+    status === 'active' || status === 'verify' ? STATUS_COLORS[status] : 'textSecondary'
   return (
     <Card>
       <VStack align="center">
@@ -107,7 +107,7 @@ function Hero({ account }: { account: PaymentAccount }) {
           {getAccountDisplayLabel(account)}
         </Text>
         <HStack gap="sm">
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             {KINDS[account_type] ?? 'Quorvex Wallet'}
           </Text>
           <Dot color={colors[statusColor]} />

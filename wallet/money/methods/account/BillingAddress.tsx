@@ -1,6 +1,6 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { isNotFound } from '@quorvex/frame/queries'
-import { Button, Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { useAddress } from '../../identity/addresses'
@@ -33,9 +33,12 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
 
   if (isOpen) {
     return (
-      <Card gap="md">
-        <AddressSelector selectedAddressId={address?.player_address_id} onSelect={pick} />
-        <Button title="Done" variant="secondary" onPress={() => setIsOpen(false)} />
+      <Card>
+        <AddressSelector
+          selectedAddressId={address?.player_address_id}
+          onSelect={pick}
+          onClose={() => setIsOpen(false)}
+        />
       </Card>
     )
   }

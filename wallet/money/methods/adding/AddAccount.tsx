@@ -58,7 +58,7 @@ export function AddAccountSelector({
           <Card
             key={type}
             onPress={() => onSelect(type)}
-            style={recommended && { borderColor: colors.primary }}
+            style={recommended && { borderWidth: 1, borderColor: colors.primary }}
           >
             <HStack align="flex-start">
               <Tile color={recommended ? colors.primary : colors.surfaceMuted}>

@@ -11,6 +11,8 @@ type AddressSelectorProps = {
   type?: string
   selectedAddressId?: string
   onSelect: (address: PlayerAddress) => void
+  /** Leaves everything as it is. */
+  onClose?: () => void
 }
 
 /** To pick one of the player's addresses, to add one, or to drop one. */
@@ -18,6 +20,7 @@ export function AddressSelector({
   type = 'billing',
   selectedAddressId,
   onSelect,
+  onClose,
 }: AddressSelectorProps) {
   const { addresses } = useAddresses()
   const [isAdding, setIsAdding] = useState(false)
@@ -51,6 +54,7 @@ export function AddressSelector({
           onSelect={() => onSelect(address)}
         />
       ))}
+      {onClose && <Button title="Done" variant="secondary" onPress={onClose} />}
     </VStack>
   )
 }
@@ -65,7 +69,7 @@ function NewAddress({ type, onCancel, onAdded }: NewAddressProps) {
   const { colors } = useTheme().theme
   const { add, loading, error } = useAddAddress(onAdded, 'Failed to save address')
   return (
-    <Card style={{ borderColor: colors.primary }}>
+    <Card style={{ borderWidth: 1, borderColor: colors.primary }}>
       <AddressForm type={type} onSubmit={add} onCancel={onCancel} loading={loading} error={error} />
     </Card>
   )

@@ -135,7 +135,7 @@ export function AddCardForm({
         disabled={!isComplete}
         onPress={() => void submit()}
       />
-      <Text variant="caption" color="textTertiary" align="center">
+      <Text variant="caption" color="textSecondary" align="center">
         {`Billed as ${player?.first_name ?? ''} ${player?.last_name ?? ''}`.trim()}
       </Text>
     </VStack>
