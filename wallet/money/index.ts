@@ -6,7 +6,7 @@ export { kindOf } from './checkout/accountKinds'
 export { Checkout } from './checkout/Checkout'
 export { CheckoutPayCard } from './checkout/CheckoutPayCard'
 export { useWalletOnboarding } from './entry/useWalletOnboarding'
-export { placeholderOf } from './identity/linkedBank'
+export { placeholderOf } from './identity/bankLink/linkedBank'
 export { AddAccountSelector } from './methods/adding/AddAccount'
 export { AddressSelector } from './methods/addresses/AddressSelector'
 export {

@@ -1,15 +1,16 @@
 import { MIN_AGE } from '@quorvex/frame/profileRules'
 import { EmptyState } from '@quorvex/ui'
 
-type TooYoungProps = { actionLabel: string; onAction?: () => void }
+type TooYoungProps = { onClose?: () => void }
 
-export function TooYoung(action: TooYoungProps) {
+export function TooYoung({ onClose }: TooYoungProps) {
   return (
     <EmptyState
       tone="locked"
       title={`You need to be ${MIN_AGE} to verify`}
       description="Your account still works — you just can't deposit, withdraw or trade until then."
-      {...action}
+      actionLabel="Close"
+      onAction={onClose}
     />
   )
 }

@@ -7,10 +7,10 @@ import { useWallet } from '@quorvex/wallet/core'
 import { router } from 'expo-router'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { StepHeading } from '../StepHeading'
-import { AddressStep } from './AddressStep'
-import { useBillingAddress } from './addresses'
-import { BankLinkStep } from './BankLinkStep'
-import { linkedBankOf, placeholderOf } from './linkedBank'
+import { AddressStep } from './address/AddressStep'
+import { useBillingAddress } from './address/addresses'
+import { BankLinkStep } from './bankLink/BankLinkStep'
+import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
 import { CheckFailed, InReview, Refused, StillConfirming, Verified } from './Outcomes'
 import { TooYoung } from './TooYoung'
 import { VerificationIntro } from './VerificationIntro'
@@ -60,7 +60,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
     setStage(address ? 'bank' : 'address')
   }
 
-  if (isUnderMinAge(player.dob)) return <TooYoung actionLabel="Close" onAction={leave} />
+  if (isUnderMinAge(player.dob)) return <TooYoung onClose={leave} />
   const reads = [verification, accounts, billing]
   if (reads.some(read => read.isLoadingError)) {
     return (

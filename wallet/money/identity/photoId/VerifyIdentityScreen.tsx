@@ -17,7 +17,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { router } from 'expo-router'
+import { router, Stack } from 'expo-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { TooYoung } from '../TooYoung'
@@ -31,6 +31,7 @@ const toAccount = () => router.dismissTo(ACCOUNT)
 export function VerifyIdentityScreen() {
   return (
     <ScrollView keyboardShouldPersistTaps="handled">
+      <Stack.Screen options={{ title: 'Verify identity' }} />
       <ContentContainer style={{ paddingBottom: spacing['3xl'], gap: spacing.lg }}>
         <PageTop
           title="Verify your identity"
@@ -57,9 +58,7 @@ function PhotoCheck() {
   const [isDone, setIsDone] = useState(false)
   const callbackURL = vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
 
-  if (isUnderMinAge(me.data?.dob)) {
-    return <TooYoung actionLabel="Back to account" onAction={toAccount} />
-  }
+  if (isUnderMinAge(me.data?.dob)) return <TooYoung />
   if (!VOUCHED_APP_ID) {
     return (
       <EmptyState

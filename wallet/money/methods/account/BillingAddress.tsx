@@ -3,7 +3,7 @@ import { isNotFound } from '@quorvex/frame/queries'
 import { Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { useAddress } from '../../identity/addresses'
+import { useAddress } from '../../identity/address/addresses'
 import { AddressSelector } from '../addresses/AddressSelector'
 import { useSubmit } from '../useSubmit'
 

@@ -1,7 +1,10 @@
 import { VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { LocationFillFailure, UseMyLocation } from '../../identity/UseMyLocation'
-import { type FoundAddress, useAddressFromLocation } from '../../identity/useAddressFromLocation'
+import { LocationFillFailure, UseMyLocation } from '../../identity/address/UseMyLocation'
+import {
+  type FoundAddress,
+  useAddressFromLocation,
+} from '../../identity/address/useAddressFromLocation'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/views'
 import { AddressForm } from './AddressForm'

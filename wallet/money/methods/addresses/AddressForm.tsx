@@ -2,7 +2,7 @@ import type { PlayerAddress } from '@quorvex/api'
 import { Button, Field, HStack, Text, VStack } from '@quorvex/ui'
 import { stateText, validateAddress } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { ADDRESS_AUTOFILL } from '../../identity/addressAutofill'
+import { ADDRESS_AUTOFILL } from '../../identity/address/addressAutofill'
 import { type AddressText, addressRecord, countryText, textOf, zipText } from './addressEntry'
 
 type AddressFormProps = {

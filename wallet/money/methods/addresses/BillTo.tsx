@@ -1,8 +1,8 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { EmptyState, Spinner } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
-import { AddressStep } from '../../identity/AddressStep'
-import { useBillingAddress } from '../../identity/addresses'
+import { AddressStep } from '../../identity/address/AddressStep'
+import { useBillingAddress } from '../../identity/address/addresses'
 
 type BillToProps = {
   onBack: () => void

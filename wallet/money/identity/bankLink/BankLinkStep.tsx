@@ -1,9 +1,9 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { Button, Card, HStack, Icon, Spinner, Text, VStack } from '@quorvex/ui'
-import { Points } from '../Points'
-import { StepHeading } from '../StepHeading'
-import { BlockedPage } from '../transfers/BlockedPage'
-import { ViewPage } from '../ViewPage'
+import { Points } from '../../Points'
+import { StepHeading } from '../../StepHeading'
+import { BlockedPage } from '../../transfers/BlockedPage'
+import { ViewPage } from '../../ViewPage'
 import { useBankLink } from './useBankLink'
 
 type BankLinkStepProps = {

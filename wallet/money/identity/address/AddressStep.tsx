@@ -1,10 +1,11 @@
 import type { CurrentPlayer, PlayerAddress } from '@quorvex/api'
 import { Button, Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { stateText, useWallet } from '@quorvex/wallet/core'
+import { router } from 'expo-router'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
-import { StepHeading } from '../StepHeading'
-import { ViewPage } from '../ViewPage'
+import { StepHeading } from '../../StepHeading'
+import { ViewPage } from '../../ViewPage'
 import { ADDRESS_AUTOFILL } from './addressAutofill'
 import { useSaveAddress } from './addresses'
 import { LocationFillFailure, UseMyLocation } from './UseMyLocation'
@@ -29,7 +30,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
   const isVerified = player.vouched_status === 'verified'
 
   const save = () => {
-    if (saveAddress.isPending) return
+    if (saveAddress.isPending || !nameOf(player)) return
     const address = trimmed(typed)
     const found = problemsOf(address)
     setProblems(found)
@@ -118,6 +119,7 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
           <Button
             title={isVerified ? 'Save address' : 'Save and continue'}
             fullWidth
+            disabled={!nameOf(player)}
             loading={saveAddress.isPending}
             onPress={save}
           />
@@ -156,6 +158,13 @@ function OnYourAccount({ player }: { player: CurrentPlayer }) {
           it does not.
         </Text>
       </HStack>
+      {!nameOf(player) && (
+        <Button
+          title="Finish my profile"
+          variant="secondary"
+          onPress={() => router.push('/(onboarding)/profile')}
+        />
+      )}
     </Card>
   )
 }

@@ -3,7 +3,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { useTheme } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { closeRedirect, openRedirect, redirectIsOpen } from '../transfers/redirectPage'
+import { closeRedirect, openRedirect, redirectIsOpen } from '../../transfers/redirectPage'
 import { linkedBankOf } from './linkedBank'
 
 const LOOK_WHILE_OPEN_MS = 1_200

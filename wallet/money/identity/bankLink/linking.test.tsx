@@ -1,0 +1,102 @@
+import { type PaymentAccount, type PlayerAddress, WalletApi } from '@quorvex/api'
+import * as pageWindow from '@quorvex/platform/pageWindow'
+import { ThemeProvider } from '@quorvex/ui'
+import { WalletContext, type WalletContextValue } from '@quorvex/wallet/core'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { awaitDecision } from '../verification'
+import { useBankLink } from './useBankLink'
+
+const mockStart = jest.fn()
+const mockResolve = jest.fn()
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  startBankLink: () => mockStart(),
+  resolveBankLink: () => mockResolve(),
+}))
+
+const bank = (account_id: string, fields: object = {}) =>
+  ({
+    account_id,
+    account_type: 'ach',
+    status: 'active',
+    account_label: 'Bank',
+    ...fields,
+  }) as PaymentAccount
+const EARLIER = bank('1')
+const PLACEHOLDER = bank('2', { ibt_placeholder: true, status: 'redirect' })
+
+const wrapper = ({ children }: { children: ReactNode }) => (
+  <ThemeProvider>
+    <WalletContext value={{ accounts: [EARLIER, PLACEHOLDER] } as WalletContextValue}>
+      {children}
+    </WalletContext>
+  </ThemeProvider>
+)
+const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  jest.spyOn(pageWindow, 'hidePage').mockResolvedValue()
+  mockStart.mockReset().mockResolvedValue({ status: 'redirect', redirect_url: 'https://bank' })
+})
+afterEach(() => {
+  jest.useRealTimers()
+  jest.restoreAllMocks()
+})
+
+function openLink() {
+  const onLinked = jest.fn()
+  const options = { placeholder: PLACEHOLDER, address: {} as PlayerAddress, onLinked }
+  return { onLinked, ...renderHook(() => useBankLink(options), { wrapper }) }
+}
+
+test('a bank that was there before does not end the link of another', async () => {
+  jest.spyOn(pageWindow, 'showPage').mockReturnValue(new Promise(() => {}))
+  const accounts = jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({
+    accounts: [EARLIER, PLACEHOLDER],
+  })
+  jest.spyOn(WalletApi, 'getAccountById').mockResolvedValue({ account: PLACEHOLDER })
+  const { result, onLinked } = openLink()
+  act(() => void result.current.start())
+  await pass(5_000)
+  expect(result.current.phase).toBe('awaiting')
+  accounts.mockResolvedValue({ accounts: [EARLIER, bank('2')] })
+  await pass(3_000)
+  expect(onLinked).toHaveBeenCalledWith(bank('2'))
+})
+
+test('who closes the page hears that nothing has come, and later goes on at the same page', async () => {
+  const show = jest.spyOn(pageWindow, 'showPage').mockResolvedValue('closed')
+  jest.spyOn(WalletApi, 'getMyAccounts').mockRejectedValue(new Error('down'))
+  const account = jest
+    .spyOn(WalletApi, 'getAccountById')
+    .mockResolvedValue({ account: PLACEHOLDER })
+  const { result } = openLink()
+  act(() => void result.current.start())
+  await pass(15_000)
+  expect(result.current.phase).toBe('unconfirmed')
+  act(() => result.current.finishLater())
+  act(() => void result.current.start())
+  await pass(1_000)
+  expect(show).toHaveBeenCalledTimes(2)
+  expect(mockStart).toHaveBeenCalledTimes(1)
+
+  account.mockResolvedValue({ account: bank('2', { status: 'pending', ibt_placeholder: true }) })
+  await pass(5_000)
+  expect(result.current).toMatchObject({
+    phase: 'failed',
+    error: 'Your bank did not complete the link. You can try again.',
+  })
+})
+
+test.each([
+  ['review', 'review', 1],
+  ['unverified', 'timeout', 24],
+])('a service that says "%s" leads to "%s" after %i questions', async (state, outcome, count) => {
+  mockResolve.mockReset().mockResolvedValue({ state })
+  const decision = awaitDecision(new AbortController().signal)
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(await decision).toBe(outcome)
+  expect(mockResolve).toHaveBeenCalledTimes(count)
+})
