@@ -1,0 +1,26 @@
+import { goBack, look, see, tap, type } from './phone'
+import { signIn } from './steps'
+
+test('a player creates a pick’em, and the phone’s own “Back” loses nothing', async () => {
+  await signIn('/contests')
+  await tap('create-engagement')
+  await tap(/^Pick'em/)
+  await tap(/ at .*\. [1-9]\d* markets/)
+  await tap('Add all')
+  expect(look('create-selections')).toEqual([])
+
+  await tap('Continue')
+  await type('Name', 'Walkers’ pool')
+  await type('Description', 'For friends')
+  expect(look('create-rules')).toEqual([])
+  await goBack()
+  await see('Picks per player')
+
+  await tap('Continue')
+  await tap('Continue')
+  await see('Walkers’ pool')
+  expect(look('create-review')).toEqual([])
+  await tap('Create & open')
+  await see('Manage')
+  await see('Walkers’ pool')
+})
