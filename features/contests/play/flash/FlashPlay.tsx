@@ -1,6 +1,7 @@
 import type { Id } from '@quorvex/api'
 import { engagementIdOf, useEngagement, useFlashStake } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
   Card,
@@ -12,6 +13,7 @@ import {
   tapFeedback,
   VStack,
 } from '@quorvex/ui'
+import { router } from 'expo-router'
 import { useState } from 'react'
 import { amountIn } from '../amountIn'
 import type { PlayProps } from '../kinds'
@@ -42,6 +44,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const marketId = engagementIdOf(engagement)
   const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake()
+  const { authenticated } = useApi()
 
   if (outcomes.length === 0) {
     return (
@@ -57,8 +60,11 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const canStake = canPlay && detail.is_open === true && !decided
   const back = (flash_market_outcome_id: Id) => {
     tapFeedback()
+    if (!authenticated) return router.push('/(auth)/sign-in')
     stake.mutate({ flash_market_id: marketId, flash_market_outcome_id, stake: amount })
   }
+  const isSending = (id: Id) =>
+    stake.isPending && String(stake.variables.flash_market_outcome_id) === String(id)
   return (
     <VStack gap="lg">
       <PoolCard
@@ -91,7 +97,10 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                   decided ? (
                     <Badge {...(hasWon ? { label: 'WON', tone: 'positive' } : { label: '—' })} />
                   ) : (
-                    <Badge label={`Back Z${amount}`} tone={canStake ? 'primary' : 'neutral'} />
+                    <Badge
+                      label={isSending(id) ? 'Staking…' : `Back Z${amount}`}
+                      tone={canStake ? 'primary' : 'neutral'}
+                    />
                   )
                 }
                 onPress={() => back(id)}

@@ -1,5 +1,5 @@
 import type { PollAnswer, PollQuestion } from '@quorvex/api'
-import { Badge, Button, Card, Field, HStack, ListRow, Text, VStack } from '@quorvex/ui'
+import { Badge, Button, Card, Field, HStack, ListRow, Text, useTheme, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { useTenthsLeft } from './useTenthsLeft'
 
@@ -18,6 +18,7 @@ type AnswerCardProps = {
 /** The question that the player has opened. */
 export function AnswerCard({ question, deadline, sending, onAnswer }: AnswerCardProps) {
   const { prompt, detail, question_type, options = [] } = question
+  const { theme } = useTheme()
   return (
     <Card gap="md">
       <HStack gap="md" align="flex-start">
@@ -28,13 +29,13 @@ export function AnswerCard({ question, deadline, sending, onAnswer }: AnswerCard
       </HStack>
       {detail && <Text color="textSecondary">{detail}</Text>}
       {question_type === 'select' ? (
-        <VStack gap="xs">
+        <VStack gap="sm">
           {options.map(({ poll_question_option_id, label }) => (
             <ListRow
               key={poll_question_option_id}
               title={label}
               disabled={sending !== undefined}
-              chevron
+              style={{ borderColor: theme.colors.border }}
               onPress={() => onAnswer({ poll_question_option_id })}
               testID={`poll-option-${poll_question_option_id}`}
             />
@@ -49,7 +50,7 @@ export function AnswerCard({ question, deadline, sending, onAnswer }: AnswerCard
 }
 
 function TypedAnswer({
-  question: { input_type },
+  question: { input_type, prompt },
   sending,
   onAnswer,
 }: Pick<AnswerCardProps, 'question' | 'sending' | 'onAnswer'>) {
@@ -60,6 +61,7 @@ function TypedAnswer({
   return (
     <VStack gap="md">
       <Field
+        aria-label={prompt}
         variant={isNumber ? 'number' : 'text'}
         value={text}
         onChangeText={setText}
@@ -70,6 +72,7 @@ function TypedAnswer({
       />
       <Button
         title="Submit"
+        fullWidth
         disabled={!canSend}
         loading={sending === 'this'}
         onPress={submit}
@@ -86,6 +89,8 @@ function TimeLeft({ deadline }: { deadline: number }) {
     <Badge
       label={`${(tenths / 10).toFixed(1)}s`}
       tone={tenths <= SHORT_TENTHS ? 'negative' : 'primary'}
+      // The prompt beside it must not wrap anew when a digit goes.
+      style={{ minWidth: 48, justifyContent: 'center' }}
     />
   )
 }

@@ -1,4 +1,4 @@
-import type { PollAnswer, PollQuestion, PollResponse } from '@quorvex/api'
+import type { Id, PollAnswer, PollQuestion, PollResponse } from '@quorvex/api'
 import { useAnswerQuestion, useEngagement, useServeQuestion } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import {
@@ -30,6 +30,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   const serve = useServeQuestion()
   const answer = useAnswerQuestion()
   const [asked, setAsked] = useState<Asked>()
+  const [started, setStarted] = useState<Id[]>([])
   const isAsked = (question: PollQuestion) => asked && isSameQuestion(asked.question, question)
 
   if (questions.length === 0) {
@@ -49,6 +50,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   const open = (question: PollQuestion) => {
     tapFeedback()
     setAsked({ question })
+    setStarted([...started, question.poll_question_v2_id])
     serve.mutate(question.poll_question_v2_id, {
       onSuccess: ({ seconds_remaining: seconds }) => {
         const deadline = seconds == null ? undefined : Date.now() + seconds * 1000
@@ -92,7 +94,12 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
             }
             return (
               <Card key={id} padding="xs">
-                <OpenQuestion question={question} canPlay={canPlay} onOpen={() => open(question)} />
+                <OpenQuestion
+                  question={question}
+                  canPlay={canPlay}
+                  hasStarted={started.includes(id)}
+                  onOpen={() => open(question)}
+                />
               </Card>
             )
           })}
@@ -128,14 +135,20 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   )
 }
 
-type OpenQuestionProps = { question: PollQuestion; canPlay: boolean; onOpen: () => void }
+type OpenQuestionProps = {
+  question: PollQuestion
+  canPlay: boolean
+  /** Its time runs already. */
+  hasStarted: boolean
+  onOpen: () => void
+}
 
-function OpenQuestion({ question, canPlay, onOpen }: OpenQuestionProps) {
+function OpenQuestion({ question, canPlay, hasStarted, onOpen }: OpenQuestionProps) {
   const { poll_question_v2_id, prompt, seconds_allowed: seconds } = question
   return (
     <ListRow
       title={prompt}
-      subtitle={seconds ? `${seconds}s once you start` : undefined}
+      subtitle={seconds && !hasStarted ? `${seconds}s once you start` : undefined}
       trailing={
         <Badge {...(canPlay ? { label: 'Answer', tone: 'primary' } : { label: 'Locked' })} />
       }

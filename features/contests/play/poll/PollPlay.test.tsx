@@ -1,0 +1,72 @@
+import type { EngagementDetail } from '@quorvex/api'
+import { ThemeProvider } from '@quorvex/ui'
+import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { PollPlay } from './PollPlay'
+
+const NOW = Date.UTC(2026, 11, 23, 12)
+const KEPT = Number.POSITIVE_INFINITY
+
+/** The service's answers, by question, given when a test says so. */
+const mockServed = new Map<unknown, (answer: object) => void>()
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  servePollQuestion: (id: unknown) => new Promise(resolve => mockServed.set(id, resolve)),
+}))
+jest.mock('@quorvex/frame/session', () => ({
+  useApi: () => ({ ready: false, authenticated: true }),
+}))
+
+// Within `act`, not after it.
+notifyManager.setScheduler(queueMicrotask)
+
+const trivia: EngagementDetail<'poll'> = {
+  engagement: {
+    engagement_key: 'poll:1',
+    engagement_id: 1,
+    engagement_type: 'poll',
+    title: 'Quiz',
+    status: 'open',
+  },
+  detail: {
+    questions: [1, 2].map(poll_question_v2_id => ({
+      poll_question_v2_id,
+      prompt: `Question ${poll_question_v2_id}`,
+      status: 'open',
+      seconds_allowed: 90,
+    })),
+  },
+}
+
+const open = (id: number) => fireEvent.press(screen.getByTestId(`poll-question-${id}`))
+const serve = (id: number, answer: object) => act(async () => mockServed.get(id)?.(answer))
+
+test('the time belongs to the question that it was given for, and runs while nobody looks', async () => {
+  jest.useFakeTimers({ now: NOW })
+  const client = new QueryClient({
+    defaultOptions: { queries: { gcTime: KEPT }, mutations: { gcTime: KEPT } },
+  })
+  render(<PollPlay detail={trivia} canPlay />, {
+    wrapper: ({ children }) => (
+      <QueryClientProvider client={client}>
+        <ThemeProvider>{children}</ThemeProvider>
+      </QueryClientProvider>
+    ),
+  })
+  open(1)
+  open(2)
+  await act(async () => {})
+  await serve(1, { seconds_remaining: 3 })
+  expect(screen.queryByText('3.0s')).toBeNull()
+  await serve(2, { seconds_remaining: 65 })
+  expect(screen.getByText('65.0s')).toBeOnTheScreen()
+
+  // In the background no timer fires.
+  jest.setSystemTime(NOW + 62_000)
+  act(() => jest.advanceTimersByTime(100))
+  expect(screen.getByText('2.9s')).toBeOnTheScreen()
+  act(() => jest.advanceTimersByTime(3_000))
+  expect(screen.getByText('0.0s')).toBeOnTheScreen()
+  expect(screen.getByText(/^Time's up/)).toBeOnTheScreen()
+  jest.useRealTimers()
+})
