@@ -131,6 +131,20 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   await expect(page.getByTestId('available-to-trade')).toHaveText('$150.00')
 })
 
+test('who has no bank to send money to connects one, and may withdraw', async ({ page }) => {
+  const player = await playerWithWallet(60, { methods: ['card'] })
+  await signIn(page, player, '/wallet?view=withdraw')
+  await expect(page.getByText(/^Your VISA .* and PayPal can only be used to add/)).toBeVisible()
+  await button(sheet(page), 'Connect bank').click()
+  const opened = page.waitForEvent('popup')
+  await button(page, 'Continue to your bank').click()
+  const bank = await opened
+  await bank.getByRole('button', { name: 'Link this account' }).click()
+  await expect(page.getByText('Bank connected')).toBeVisible()
+  await button(page, 'Withdraw').click()
+  await expect(button(sheet(page), 'All · $60.00')).toBeVisible()
+})
+
 test('the last withdrawal of a week is told to have gone before the next one is refused', async ({
   page,
 }) => {
@@ -184,6 +198,17 @@ test('while payments are down the wallet says so, and opens once they are back',
   await expect(page.getByTestId('available-to-trade')).toHaveText('$12.00')
 })
 
+test('without the limits nothing can be withdrawn, and reading them again goes on', async ({
+  page,
+}) => {
+  await page.route('**/limits/withdraw/**', route => route.fulfill({ status: 503 }))
+  await signIn(page, await playerWithWallet(80), '/wallet?view=withdraw')
+  await expect(page.getByText('We could not read what you can withdraw.')).toBeVisible()
+  await page.unroute('**/limits/withdraw/**')
+  await button(sheet(page), 'Try again').click()
+  await expect(button(sheet(page), 'All · $80.00')).toBeVisible()
+})
+
 for (const colorScheme of ['light', 'dark'] as const) {
   test(`everybody can use the wallet, ${colorScheme}`, async ({ page }) => {
     await page.emulateMedia({ colorScheme })
@@ -201,6 +226,29 @@ for (const colorScheme of ['light', 'dark'] as const) {
     await sheet(page).getByRole('checkbox').click()
     await button(sheet(page), /^Deposit/).click()
     await expect(page.getByText('Finish at your bank')).toBeVisible()
+    await expectAccessible(page)
+  })
+}
+
+for (const colorScheme of ['light', 'dark'] as const) {
+  test(`everybody can withdraw, ${colorScheme}`, async ({ page }) => {
+    await page.emulateMedia({ colorScheme })
+    const player = await playerWithWallet(50)
+    await signIn(page, player, '/wallet?view=withdraw')
+    await button(sheet(page), 'Dismiss').click()
+    await sheet(page).getByLabel('Amount').fill('0.5')
+    await expect(page.getByText('Minimum withdrawal is $1.')).toBeVisible()
+    await expectAccessible(page)
+    await button(sheet(page), '$50').click()
+    await button(sheet(page), 'Withdraw $50.00').click()
+    await sheet(page).getByLabel('PIN', { exact: true }).fill('1357')
+    await button(sheet(page), 'Confirm').click()
+    await expect(page.getByText('That PIN is not right.')).toBeVisible()
+    await expectAccessible(page)
+    await stage(player, { next: 'decline' })
+    await sheet(page).getByLabel('PIN', { exact: true }).fill('2468')
+    await button(sheet(page), 'Confirm').click()
+    await expect(page.getByText("That didn't go through")).toBeVisible()
     await expectAccessible(page)
   })
 }

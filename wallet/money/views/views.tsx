@@ -50,6 +50,7 @@ export const VIEWS: { [Kind in ViewKind]?: ComponentType<ViewProps<Kind>> } = {
   'add-address': lazy(async () => ({
     default: (await import('../methods/addresses/AddAddress')).AddAddress,
   })),
+  'link-bank': lazy(async () => ({ default: (await import('./LinkBank')).LinkBank })),
   activity: lazy(limitsAndActivity),
   limits: lazy(limitsAndActivity),
 }

@@ -1,0 +1,55 @@
+import { EmptyState, Spinner } from '@quorvex/ui'
+import { useAccounts } from '@quorvex/wallet/core'
+import { toast } from '@quorvex/wallet/kit'
+import { useEffect, useEffectEvent, useState } from 'react'
+import { BankLinkStep } from '../identity/BankLinkStep'
+import { placeholderOf } from '../identity/linkedBank'
+import { BillTo } from '../methods/addresses/BillTo'
+import type { ViewProps } from './views'
+
+/** Links another bank, at whose account the player also receives withdrawals. */
+export function LinkBank({ goHome }: ViewProps<'link-bank'>) {
+  const { accounts, refreshAccounts } = useAccounts()
+  const placeholder = placeholderOf(accounts)
+  if (!placeholder) return <NotReady onAskAgain={refreshAccounts} />
+
+  const finish = () => {
+    void refreshAccounts()
+    toast.success('Bank connected')
+    goHome()
+  }
+  return (
+    <BillTo onBack={goHome}>
+      {(address, changeAddress) => (
+        <BankLinkStep
+          placeholderAccount={placeholder}
+          address={address}
+          onLinked={finish}
+          onBack={goHome}
+          onChangeAddress={changeAddress}
+        />
+      )}
+    </BillTo>
+  )
+}
+
+/** The service leaves a new placeholder soon after the last one has become a bank. */
+function NotReady({ onAskAgain }: { onAskAgain: () => Promise<void> }) {
+  const [isAsking, setIsAsking] = useState(true)
+  const ask = async () => {
+    setIsAsking(true)
+    await onAskAgain()
+    setIsAsking(false)
+  }
+  const askFirst = useEffectEvent(ask)
+  useEffect(() => void askFirst(), [])
+
+  if (isAsking) return <Spinner style={{ padding: 48 }} />
+  return (
+    <EmptyState
+      title="We could not reach your bank-linking service just now"
+      description="Try again in a moment."
+      onRetry={ask}
+    />
+  )
+}
