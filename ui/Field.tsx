@@ -14,7 +14,7 @@ import { Chip } from './Chip'
 import { Icon } from './Icon'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
-import { radius, spacing, typography } from './tokens'
+import { palette, radius, spacing, typography } from './tokens'
 import { useTellTyping } from './typing'
 
 type QuickAmount = number | { amount: number; label: string }
@@ -236,10 +236,13 @@ function QuickAmounts({ amounts, maxAmount, onPick }: QuickAmountsProps) {
 }
 
 function ErrorLine({ children }: { children: string }) {
+  const { mode, colors } = useTheme().theme
+  // In a dark sheet the theme's red is too dim for small letters.
+  const ink = mode === 'dark' ? palette.red350 : colors.negative
   return (
     <View role="alert" style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
       <Icon name="circle-alert" size={14} color="negative" />
-      <Text variant="caption" color="negative" style={{ flex: 1 }}>
+      <Text variant="caption" style={{ flex: 1, color: ink }}>
         {children}
       </Text>
     </View>

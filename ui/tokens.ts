@@ -19,6 +19,7 @@ export const palette = {
   red600: '#C42E34',
   red500: '#E5484D',
   red400: '#F1666B',
+  red350: '#F4757A',
   amber700: '#8A5A00',
   amber500: '#F5A524',
   blue700: '#245B8F',

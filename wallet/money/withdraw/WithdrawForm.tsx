@@ -137,7 +137,7 @@ function DepositOnly({ depositOnly }: Withdrawal) {
             <Text color="textSecondary" style={{ flexShrink: 1 }}>
               {account_label}
             </Text>
-            <Badge label="Can't receive" />
+            <Badge label="Can't receive" filled />
           </HStack>
         ))}
       </VStack>
