@@ -11,12 +11,14 @@ import { WalletWalkthrough } from '@quorvex/wallet/legacy/setup/WalletWalkthroug
 import { placeholderOf } from '@quorvex/wallet/money'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
+import { KitInputs } from './KitInputs'
 
 /** Says what a screen hands to whoever shows it. */
 const tell = (what: string) => () => toast.info(what)
 
 /** The first generation's screens, each as the wallet would show it. */
 export const SCREENS: Record<string, () => ReactNode> = {
+  KitInputs,
   WalletWalkthrough: () => (
     <WalletWalkthrough onComplete={tell('Set-up complete')} onExit={tell('Left the set-up')} />
   ),

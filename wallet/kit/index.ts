@@ -27,8 +27,17 @@ export {
   WithdrawIcon,
   XCircleIcon,
 } from './icons/icons'
+export { DatePicker } from './inputs/DatePicker'
+export { Dropdown, type DropdownOption } from './inputs/Dropdown'
+export { ImageUploader } from './inputs/ImageUploader'
+export { SearchBox } from './inputs/SearchBox'
+export { TextInput } from './inputs/TextInput'
+export { CustomKeyboard, CustomKeyboardRenderer } from './keyboard/CustomKeyboard'
+export { KeyboardAwareScrollView } from './keyboard/KeyboardAwareScrollView'
+export { KeyboardManagerProvider, useKeyboardManager } from './keyboard/KeyboardManagerProvider'
+export { KeyboardProvider, useKeyboardAvoiding } from './keyboard/KeyboardProvider'
+export { ODDS_KEYBOARD_LAYOUT, SIGNED_NUMERIC_KEYBOARD_LAYOUT } from './keyboard/layouts'
 export { Text } from './Text'
-export { TextInput } from './TextInput'
 export { ThemeProvider, useTheme } from './ThemeProvider'
 export { ToastContainer } from './ToastContainer'
 export { darkTheme, lightTheme } from './themes'

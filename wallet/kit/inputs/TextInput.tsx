@@ -1,11 +1,14 @@
 import { fontFamily } from '@quorvex/ui'
-import { type Ref, useState } from 'react'
-import { TextInput as PlatformTextInput, type TextInputProps, View } from 'react-native'
-import { Text } from './Text'
-import { useTheme } from './ThemeProvider'
-import type { KitTheme } from './themes'
-
-export type FieldPlace = { x: number; y: number; width: number; height: number }
+import { type Ref, useContext, useState } from 'react'
+import { Keyboard, TextInput as PlatformTextInput, type TextInputProps } from 'react-native'
+import {
+  type CustomKeyboardKind,
+  KeyboardManagerContext,
+} from '../keyboard/KeyboardManagerProvider'
+import { type FieldPlace, keyboardAwareFocusedInput, type Placed, placeOf } from '../keyboard/place'
+import { useTheme } from '../ThemeProvider'
+import type { KitTheme } from '../themes'
+import { Labelled } from './Labelled'
 
 export type KitTextInputProps = TextInputProps & {
   ref?: Ref<PlatformTextInput>
@@ -15,6 +18,8 @@ export type KitTextInputProps = TextInputProps & {
   size?: keyof typeof BOX_SIZES
   fullWidth?: boolean
   disabled?: boolean
+  /** A key panel of the app's own to type with, where one can be shown. */
+  customKeyboard?: CustomKeyboardKind
   /** Where the field lies in the window when it gains the focus. */
   onFocusPosition?: (place: FieldPlace) => void
 }
@@ -35,51 +40,57 @@ export function TextInput({
   style,
   onFocus,
   onBlur,
+  customKeyboard,
   onFocusPosition,
   ...input
 }: KitTextInputProps) {
   const { theme } = useTheme()
   const [isFocused, setIsFocused] = useState(false)
+  const manager = useContext(KeyboardManagerContext)
+  const typeOnPanel = (field: Placed) => {
+    if (!manager || !customKeyboard) return
+    // Left by another field. Without it there is nothing to close, and this one keeps its caret.
+    if (Keyboard.isVisible()) Keyboard.dismiss()
+    manager.showCustomKeyboard(customKeyboard, { current: field })
+    // First, or the text of this field would go to the one before it.
+    manager.registerOnChangeText(text => input.onChangeText?.(text))
+    manager.setCurrentValue(input.value ?? '')
+  }
   const width = fullWidth && ({ width: '100%' } as const)
 
   return (
-    <View style={width}>
-      {label && (
-        <Text variant="label" color={error ? 'error' : 'secondary'} style={{ marginBottom: 8 }}>
-          {label}
-        </Text>
-      )}
+    <Labelled
+      label={label}
+      error={error}
+      helperText={helperText}
+      fullWidth={fullWidth}
+      labelGap={8}
+    >
       <PlatformTextInput
         aria-label={label}
         editable={!disabled}
+        showSoftInputOnFocus={!(manager && customKeyboard)}
         placeholderTextColor={theme.colors.text.placeholder}
         {...input}
         onFocus={event => {
           setIsFocused(true)
-          if (onFocusPosition) {
-            event.currentTarget.measureInWindow((x, y, wide, height) =>
-              onFocusPosition({ x, y, width: wide, height }),
-            )
-          }
+          const field = event.currentTarget
+          typeOnPanel(field)
+          keyboardAwareFocusedInput.current = field
+          if (onFocusPosition) void placeOf(field).then(onFocusPosition)
           onFocus?.(event)
         }}
         onBlur={event => {
           setIsFocused(false)
+          // The next field may have told of its focus already.
+          if (keyboardAwareFocusedInput.current === event.currentTarget) {
+            keyboardAwareFocusedInput.current = null
+          }
           onBlur?.(event)
         }}
         style={[boxStyle(theme, size, { isFocused, error, disabled }), width, style]}
       />
-      {(error || helperText) && (
-        <Text
-          variant="caption"
-          color={error ? 'error' : 'tertiary'}
-          role={error ? 'alert' : undefined}
-          style={{ marginTop: 4 }}
-        >
-          {error || helperText}
-        </Text>
-      )}
-    </View>
+    </Labelled>
   )
 }
 

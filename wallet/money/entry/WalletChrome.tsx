@@ -1,5 +1,5 @@
 import { useTheme } from '@quorvex/ui'
-import { ThemeProvider, ToastContainer } from '@quorvex/wallet/kit'
+import { KeyboardProvider, ThemeProvider, ToastContainer } from '@quorvex/wallet/kit'
 import type { ReactNode } from 'react'
 
 /** What the wallet's own components need around them. */
@@ -7,7 +7,7 @@ export function WalletChrome({ children }: { children: ReactNode }) {
   const { isDark } = useTheme()
   return (
     <ThemeProvider initialMode={isDark ? 'dark' : 'light'}>
-      {children}
+      <KeyboardProvider>{children}</KeyboardProvider>
       <ToastContainer />
     </ThemeProvider>
   )

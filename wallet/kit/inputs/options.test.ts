@@ -1,0 +1,19 @@
+import { optionsOn } from './options'
+
+const named = (...labels: string[]) => labels.map(label => ({ value: label, label }))
+const CARDS = named('Visa', 'Discover', 'Amex')
+const MANY = named(...Array.from({ length: 25 }, (_, place) => `Option ${place}`))
+
+test.each([
+  ['vi', ['Visa']],
+  [' vi', []],
+  ['  ', ['Visa', 'Discover', 'Amex']],
+])('a search for "%s" finds %j', (query, found) => {
+  expect(optionsOn(CARDS, { query, page: 1 }).rows.map(({ label }) => label)).toEqual(found)
+})
+
+test('the last page holds what is left', () => {
+  const lastPage = optionsOn(MANY, { query: '', page: 3, itemsPerPage: 10 })
+  expect(lastPage).toEqual({ rows: MANY.slice(20), pages: 3 })
+  expect(optionsOn(MANY.slice(0, 10), { query: '', page: 1, itemsPerPage: 10 }).pages).toBe(1)
+})

@@ -1,0 +1,21 @@
+export type DropdownOption<Value> = { value: Value; label: string }
+
+type Search = { query: string; page: number; itemsPerPage?: number }
+
+/** The options that a page of the list shows. Without `itemsPerPage` there is one page. */
+export function optionsOn<Value>(
+  options: DropdownOption<Value>[],
+  { query, page, itemsPerPage }: Search,
+) {
+  const wanted = query.toLowerCase()
+  const found =
+    query.trim() === ''
+      ? options
+      : options.filter(({ label }) => label.toLowerCase().includes(wanted))
+  if (!itemsPerPage) return { rows: found, pages: 1 }
+  const start = (page - 1) * itemsPerPage
+  return {
+    rows: found.slice(start, start + itemsPerPage),
+    pages: Math.ceil(found.length / itemsPerPage),
+  }
+}

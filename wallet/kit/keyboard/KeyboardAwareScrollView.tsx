@@ -1,0 +1,63 @@
+import { type RefObject, useEffect, useEffectEvent, useRef } from 'react'
+import {
+  Keyboard,
+  type KeyboardEvent,
+  ScrollView,
+  type ScrollViewProps,
+  useWindowDimensions,
+} from 'react-native'
+import { keyboardAwareFocusedInput, placeOf } from './place'
+
+type KeyboardAwareScrollViewProps = ScrollViewProps & {
+  /** Room to leave between the field and the keyboard. */
+  extraScrollHeight?: number
+  /** Off, it scrolls like any other. */
+  enabled?: boolean
+  scrollViewRef?: RefObject<ScrollView | null>
+}
+
+/** Scrolls the kit's text field that has the focus into view above the on-screen keyboard. */
+export function KeyboardAwareScrollView({
+  extraScrollHeight = 40,
+  enabled = true,
+  scrollViewRef,
+  onScroll,
+  ...scrollProps
+}: KeyboardAwareScrollViewProps) {
+  const own = useRef<ScrollView>(null)
+  const scroller = scrollViewRef ?? own
+  const offset = useRef(0)
+  const window = useWindowDimensions()
+
+  const reveal = useEffectEvent(async ({ endCoordinates }: KeyboardEvent) => {
+    const field = keyboardAwareFocusedInput.current
+    if (!field) return
+    const { y, height } = await placeOf(field)
+    const overflow = y + height + extraScrollHeight - (window.height - endCoordinates.height)
+    if (overflow > 0) scroller.current?.scrollTo({ y: offset.current + overflow, animated: true })
+  })
+  useEffect(() => {
+    if (!enabled) return
+    const listener = Keyboard.addListener('keyboardDidShow', event => void reveal(event))
+    return () => listener.remove()
+  }, [enabled])
+
+  return (
+    <ScrollView
+      {...(enabled && KEYBOARD_PROPS)}
+      {...scrollProps}
+      ref={scroller}
+      onScroll={event => {
+        offset.current = event.nativeEvent.contentOffset.y
+        onScroll?.(event)
+      }}
+    />
+  )
+}
+
+const KEYBOARD_PROPS: ScrollViewProps = {
+  keyboardShouldPersistTaps: 'handled',
+  keyboardDismissMode: 'interactive',
+  automaticallyAdjustKeyboardInsets: false,
+  scrollEventThrottle: 16,
+}

@@ -1,0 +1,70 @@
+import { createContext, type ReactNode, useContext, useRef, useState } from 'react'
+import type { InputRef } from './place'
+
+/** The key panels of the app's own. */
+export type CustomKeyboardKind = 'odds' | 'numeric-signed'
+
+type Typing = {
+  activeKeyboard?: CustomKeyboardKind
+  currentValue: string
+  activeInputRef?: InputRef
+  onChangeText?: (text: string) => void
+}
+
+export type KeyboardManagerValue = Typing & {
+  showCustomKeyboard: (kind: CustomKeyboardKind, input: InputRef) => void
+  hideCustomKeyboard: () => void
+  /** Takes the place of whoever listened before. */
+  registerOnChangeText: (listener: (text: string) => void) => void
+  setCurrentValue: (next: string | ((current: string) => string)) => void
+  insertText: (text: string) => void
+  deleteLastChar: () => void
+}
+
+export const KeyboardManagerContext = createContext<KeyboardManagerValue | null>(null)
+
+const NOTHING: Typing = { currentValue: '' }
+
+/** Lets fields take their characters from a key panel of the app in place of the system's keyboard. */
+export function KeyboardManagerProvider({ children }: { children: ReactNode }) {
+  const [typing, setTyping] = useState(NOTHING)
+  // A second key may be pressed before the first is drawn.
+  const latest = useRef(NOTHING)
+  const change = (fields: Partial<Typing>) => {
+    latest.current = { ...latest.current, ...fields }
+    setTyping(latest.current)
+  }
+  const setCurrentValue: KeyboardManagerValue['setCurrentValue'] = next => {
+    const currentValue = typeof next === 'string' ? next : next(latest.current.currentValue)
+    change({ currentValue })
+    latest.current.onChangeText?.(currentValue)
+  }
+
+  return (
+    <KeyboardManagerContext
+      value={{
+        ...typing,
+        showCustomKeyboard: (activeKeyboard, activeInputRef) =>
+          change({ activeKeyboard, activeInputRef }),
+        hideCustomKeyboard: () => {
+          latest.current = NOTHING
+          setTyping(NOTHING)
+        },
+        registerOnChangeText: onChangeText => change({ onChangeText }),
+        setCurrentValue,
+        insertText: text => setCurrentValue(current => current + text),
+        deleteLastChar: () => setCurrentValue(current => current.slice(0, -1)),
+      }}
+    >
+      {children}
+    </KeyboardManagerContext>
+  )
+}
+
+export function useKeyboardManager(): KeyboardManagerValue {
+  const manager = useContext(KeyboardManagerContext)
+  if (!manager) {
+    throw new Error('useKeyboardManager must be used within KeyboardManagerProvider')
+  }
+  return manager
+}

@@ -1,0 +1,29 @@
+export type KeyboardKey = {
+  label: string
+  /** What the key types. */
+  value: string
+  action?: 'delete' | 'done' | 'toggle-sign' | 'clear'
+  /** Takes the room of two. */
+  wide?: boolean
+}
+
+const types = (label: string): KeyboardKey => ({ label, value: label })
+const DIGITS = [['1', '2', '3'].map(types), ['4', '5', '6'].map(types), ['7', '8', '9'].map(types)]
+
+const SIGN: KeyboardKey = { label: '+/-', value: '', action: 'toggle-sign' }
+const DELETE: KeyboardKey = { label: '⌫', value: '', action: 'delete' }
+const CLEAR: KeyboardKey = { label: 'Clear', value: '', action: 'clear' }
+const DONE: KeyboardKey = { label: 'Done', value: '', action: 'done', wide: true }
+
+/** For American odds: whole numbers with a sign. */
+export const ODDS_KEYBOARD_LAYOUT: KeyboardKey[][] = [
+  ...DIGITS,
+  [SIGN, types('0'), DELETE],
+  [CLEAR, DONE],
+]
+
+export const SIGNED_NUMERIC_KEYBOARD_LAYOUT: KeyboardKey[][] = [
+  ...DIGITS,
+  [SIGN, types('0'), types('.')],
+  [DELETE, DONE],
+]
