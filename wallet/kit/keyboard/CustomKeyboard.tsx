@@ -87,7 +87,7 @@ function Key({ label, action, wide = false, onPress }: KeyboardKey & { onPress: 
         semibold={isDone}
         style={{
           fontSize: action === 'delete' ? 20 : 18,
-          color: isDone ? '#FFFFFF' : text.primary,
+          color: isDone ? text.inverse : text.primary,
         }}
       >
         {label}
