@@ -1,3 +1,4 @@
+import type { ItemOrder } from '@quorvex/api'
 import { onSystemBack } from '@quorvex/platform/systemBack'
 import { ContentContainer, Spinner, Text } from '@quorvex/ui'
 import { type ComponentType, Suspense, useEffect, useEffectEvent, useState } from 'react'
@@ -9,8 +10,11 @@ import { VIEWS, type ViewProps, type WalletView } from './views/views'
 import { WithdrawSheet } from './withdraw/WithdrawSheet'
 
 export type WalletStart = {
-  /** What the wallet was opened for: "deposit", "withdraw" or nothing. */
+  /** What the wallet was opened for: "deposit", "withdraw", "checkout" or nothing. */
   initialForm?: string
+  /** What the checkout is to pay for, and with which account at first. */
+  initialCheckoutOrder?: ItemOrder
+  initialCheckoutAccountId?: string
   /** Dollars that the player lacks for what they were about to spend. */
   shortfall?: number
 }
@@ -20,14 +24,22 @@ type WalletProps = WalletStart & { onClose: () => void }
 type OpenSheet = 'deposit' | 'withdraw' | 'clearing'
 
 /** Shows one page at a time, and the sheets in which money moves over it. */
-export function Wallet({ onClose, initialForm, shortfall = 0 }: WalletProps) {
+export function Wallet({
+  onClose,
+  initialForm,
+  initialCheckoutOrder: order,
+  initialCheckoutAccountId: accountId,
+  shortfall = 0,
+}: WalletProps) {
   // Fixed from the start: who came for a deposit leaves the wallet with its sheet.
   const [isForDeposit] = useState(initialForm === 'deposit' || shortfall > 0)
   const [sheet, setSheet] = useState<OpenSheet | undefined>(() => {
     if (isForDeposit) return 'deposit'
     return initialForm === 'withdraw' ? 'withdraw' : undefined
   })
-  const [view, setView] = useState<WalletView>()
+  const [view, setView] = useState<WalletView | undefined>(
+    initialForm === 'checkout' && order ? { kind: 'checkout', order, accountId } : undefined,
+  )
 
   const goHome = () => setView(undefined)
   const closeSheet = () => setSheet(undefined)

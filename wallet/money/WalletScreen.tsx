@@ -92,8 +92,13 @@ export function WalletScreen() {
 function useStart() {
   const { view } = useLocalSearchParams<{ view?: string }>()
   const [start] = useState(() => {
-    const { shortfall } = useWalletHandoff.getState()
-    return { initialForm: view, shortfall }
+    const { shortfall, draftOrder, accountId } = useWalletHandoff.getState()
+    return {
+      initialForm: view,
+      initialCheckoutOrder: draftOrder,
+      initialCheckoutAccountId: accountId,
+      shortfall,
+    }
   })
   useEffect(() => useWalletHandoff.getState().consume(), [])
   return start

@@ -13,6 +13,8 @@ import { RedirectWebView } from '../methods/provider/RedirectWebView'
 import { readNumber } from '../rules/amounts'
 import { LocationNeeded } from '../transfers/LocationNeeded'
 import type { CheckoutLocation } from '../transfers/requirements'
+import type { OrderRun } from '../transfers/runOrder'
+import { PinSheet } from '../withdraw/PinSheet'
 import { AccountSection } from './AccountSection'
 import { AddressSection } from './AddressSection'
 import { CheckoutOutcome } from './CheckoutOutcome'
@@ -23,6 +25,7 @@ import {
   filterPurchaseAccounts,
   needsChargebackPolicy,
   recalcFees,
+  sendsMoneyOut,
 } from './checkoutRules'
 import { useCheckoutLocation } from './useCheckoutLocation'
 import { usePayment } from './usePayment'
@@ -57,6 +60,8 @@ export function Checkout({
   const [code, setCode] = useState('')
   const [hasConsented, setHasConsented] = useState(false)
   const [knowsPolicy, setKnowsPolicy] = useState(false)
+  /** As it stood at the press, until the PIN allows it. */
+  const [toConfirm, setToConfirm] = useState<OrderRun>()
 
   if (items.isPending) return <Progress text="Loading checkout..." />
   if (stage.at === 'processing') return <Progress text="Processing your order..." />
@@ -113,15 +118,20 @@ export function Checkout({
 
   const send = () => {
     if (!canPay || !account) return
-    void pay({
+    const run = {
       order,
       item,
       account,
       billingAddressId: address?.player_address_id,
       location: place.location,
       cvv: account.account_type === 'card' ? code : undefined,
-    })
-    setCode('')
+    }
+    if (sendsMoneyOut(catalogue)) {
+      setToConfirm(run)
+    } else {
+      void pay(run)
+      setCode('')
+    }
   }
   return (
     <View style={{ flex: 1 }}>
@@ -213,6 +223,16 @@ export function Checkout({
           </Button>
         </View>
       </View>
+      <PinSheet
+        visible={toConfirm !== undefined}
+        action="withdraw"
+        purpose={`to send ${formatCurrency(readNumber(toConfirm?.order.amount))} to ${toConfirm?.account.account_label || 'your bank'}`}
+        onConfirmed={() => {
+          setToConfirm(undefined)
+          if (toConfirm) void pay(toConfirm)
+        }}
+        onClose={() => setToConfirm(undefined)}
+      />
     </View>
   )
 }

@@ -8,7 +8,7 @@ export function filterPurchaseAccounts(
   accounts: PaymentAccount[],
   items: CatalogItem[],
 ): PaymentAccount[] {
-  const takesOut = items.some(({ identifier }) => /^(instant_)?withdraw$/.test(identifier))
+  const takesOut = sendsMoneyOut(items)
   const isInstant = items.some(({ identifier }) => identifier === 'instant_withdraw')
   const takesWallet = items.every(({ wallet_allowed }) => wallet_allowed !== false)
   const restrictedTo = items.find(item => item.restricted_account_types)?.restricted_account_types
@@ -22,6 +22,11 @@ export function filterPurchaseAccounts(
     .filter(mayPay)
     .sort((a, b) => Date.parse(a.create_datetime) - Date.parse(b.create_datetime))
     .sort((a, b) => likelihood(b) - likelihood(a))
+}
+
+/** The service sends nothing out before the wallet PIN has been confirmed. */
+export function sendsMoneyOut(items: CatalogItem[]): boolean {
+  return items.some(({ identifier }) => /^(instant_)?withdraw$/.test(identifier))
 }
 
 function likelihood({ default_account, ibt_placeholder, account_type }: PaymentAccount): number {

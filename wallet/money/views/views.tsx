@@ -31,6 +31,7 @@ export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
 
 /** Each page's code loads when the page is first opened. */
 export const VIEWS: { [Kind in ViewKind]?: ComponentType<ViewProps<Kind>> } = {
+  checkout: lazy(async () => ({ default: (await import('./CheckoutView')).CheckoutView })),
   'add-account': lazy(async () => ({
     default: (await import('../methods/adding/AddAccount')).AddAccount,
   })),
