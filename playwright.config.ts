@@ -1,6 +1,8 @@
 import { defineConfig } from '@playwright/test'
 import { APP, GALLERY, SERVICE } from './e2e/service'
 
+const IN_GALLERY = ['ui.spec.ts', 'first-wallet.spec.ts']
+
 const portOf = (origin: string) => new URL(origin).port
 
 /**
@@ -17,8 +19,8 @@ export default defineConfig({
   expect: { timeout: 10_000 },
   reporter: 'list',
   projects: [
-    { name: 'product', testIgnore: 'ui.spec.ts' },
-    { name: 'design system', testMatch: 'ui.spec.ts', use: { baseURL: GALLERY } },
+    { name: 'product', testIgnore: IN_GALLERY },
+    { name: 'gallery', testMatch: IN_GALLERY, use: { baseURL: GALLERY } },
   ],
   use: {
     baseURL: APP,

@@ -131,7 +131,7 @@ function CloseButton({ onPress }: { onPress: () => void }) {
   return (
     <Pressable
       role="button"
-      aria-label="Close"
+      aria-label="Leave the set-up"
       hitSlop={8}
       onPress={onPress}
       style={{

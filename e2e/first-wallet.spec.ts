@@ -1,0 +1,82 @@
+import { expect, type Page, test } from '@playwright/test'
+import { control } from './service'
+
+/** The first generation of the wallet's screens, which only the gallery shows. */
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true })
+
+test.use({
+  permissions: ['geolocation'],
+  geolocation: { latitude: 40.71, longitude: -74.01 },
+})
+
+const PIN = 'a1!'
+const CARD = '4242424242424242'
+
+test('a new player goes from the terms to a first deposit, a bank and the limits', async ({
+  page,
+}) => {
+  test.slow()
+  // Nobody waits for the bank as long as the wallet does.
+  await page.clock.install()
+  await page.goto('/wallet?screen=WalletWalkthrough')
+  await button(page, 'New player').click()
+
+  await page.getByRole('checkbox').click()
+  await button(page, 'Accept & Continue').click()
+  await page.getByLabel('Enter PIN').fill(PIN)
+  await button(page, 'Continue').click()
+  await page.getByLabel('Confirm PIN').fill('a1?')
+  await button(page, 'Set PIN').click()
+  await expect(page.getByText('PINs do not match. Please try again.')).toBeVisible()
+  await page.getByLabel('Enter PIN').fill(PIN)
+  await button(page, 'Continue').click()
+  await page.getByLabel('Confirm PIN').fill(PIN)
+  await button(page, 'Set PIN').click()
+
+  await button(page, 'Add Payment Method').click()
+  await expect(page.getByText('Cryptocurrency')).toBeHidden()
+  await button(page, /^Credit/).click()
+  await addCard(page)
+  await page.getByLabel('Amount').fill('40')
+  await button(page, 'Review Deposit').click()
+  await page.getByLabel('CVV (3 digits)').fill('123')
+  for (const consent of await page.getByRole('checkbox').all()) await consent.click()
+  await button(page, 'Pay $41.80').click()
+  await expect(page.getByText('Your transaction of $41.80 has been submitted.')).toBeVisible()
+  await button(page, 'Close').click()
+
+  await button(page, 'Link via Plaid').click()
+  await button(page, /^Sam Rivers/).click()
+  await button(page, 'Start Account Link').click()
+  const opened = page.waitForEvent('popup')
+  await button(page, 'Finish with Plaid').click()
+  await button(await opened, 'Link this account').click()
+  await page.clock.fastForward('00:20')
+  await expect(page.getByText('Account Linked')).toBeVisible()
+  await button(page, 'Close').click()
+
+  await expect(page.getByText("You're All Set!")).toBeVisible()
+  await expect(page.getByText('$40.00')).toBeVisible()
+  await button(page, 'Start Trading!').click()
+  await expect(page.getByText('Set-up complete')).toBeVisible()
+  expect(await control('/audit')).toMatchObject({ balanced: true })
+  const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
+  expect(kept + page.url()).not.toMatch(new RegExp(`${PIN}|${CARD}`))
+})
+
+async function addCard(page: Page) {
+  await page.getByLabel('Card Number').fill(CARD)
+  await page.getByLabel('Expiry (MM)').fill('8')
+  await page.getByLabel('Expiry (YYYY)').fill(String(new Date().getFullYear() + 2))
+  await page.getByLabel('CVV (3 digits)').fill('123')
+  await button(page, 'New Address').click()
+  await page.getByLabel('Name').fill('Sam Rivers')
+  await page.getByLabel('Street').fill('1 Pier Road')
+  await page.getByLabel('City').fill('Albany')
+  await page.getByLabel('State').fill('NY')
+  await page.getByLabel('ZIP Code').fill('12207')
+  await button(page, 'Save Address').click()
+  await button(page, 'Add Card').click()
+}
