@@ -3,7 +3,7 @@ import type { PlayProps } from '../kinds'
 import { EntryCard } from './EntryCard'
 import { Rounds } from './Rounds'
 import { Standings } from './Standings'
-import { picksWith, treeOf } from './tree'
+import { treeOf } from './tree'
 import { useOwnBracket } from './useOwnBracket'
 import { useSaveFooter } from './useSaveFooter'
 
@@ -11,7 +11,8 @@ import { useSaveFooter } from './useSaveFooter'
 export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) {
   const { engagement, detail } = contest
   const { my_entries = [], picks_open = false } = detail
-  const own = useOwnBracket(detail)
+  const tree = treeOf(detail)
+  const own = useOwnBracket(detail, tree)
   useSaveFooter(own)
 
   if (!detail.round_events?.length || !detail.bracket_rounds?.length) {
@@ -23,11 +24,6 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
       />
     )
   }
-  const tree = treeOf(detail)
-  const saved = new Map(
-    own.savedPicks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]),
-  )
-  const picks = picksWith(tree, saved, own.unsaved)
   return (
     <VStack gap="lg">
       {my_entries.length > 1 && (
@@ -46,7 +42,7 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
         canPlay={canPlay}
         entry={own.entry}
         games={tree.games}
-        picks={picks}
+        picks={own.picks}
         unsavedCount={own.unsaved.size}
         onEntered={entryId => {
           // Picks that are still to be saved would be lost.
@@ -56,14 +52,10 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
       <Rounds
         tree={tree}
         detail={detail}
-        picks={picks}
+        picks={own.picks}
         unsaved={own.unsaved}
         savedPicks={own.savedPicks}
-        onPick={
-          canPlay && picks_open && own.entry
-            ? (game, sideId) => own.pick(tree, picks, game, sideId)
-            : undefined
-        }
+        onPick={canPlay && picks_open && own.entry ? own.pick : undefined}
       />
       <Standings
         rows={detail.standings ?? []}

@@ -11,7 +11,7 @@ import { Button, Card, Countdown, HStack, StatRow, StatTile, spacing, Text } fro
 import { useState } from 'react'
 import { EnterBracket } from './EnterBracket'
 import { RenameSheet } from './RenameSheet'
-import { gameIdOf, isSame, type Picks } from './tree'
+import { isSame, type Picks, pickedFor } from './tree'
 
 type EntryCardProps = {
   engagement: EngagementRecord
@@ -92,7 +92,7 @@ function Figures(props: EntryCardProps & { entry: BracketEntry }) {
   const { engagement, detail, entry, games, picks, unsavedCount } = props
   const row = detail.standings?.find(({ entry_id }) => isSame(entry_id, entry.entry_id))
   const pickable = games.filter(({ no_pick }) => !no_pick)
-  const picked = pickable.filter(game => picks.has(gameIdOf(game)))
+  const picked = pickable.filter(game => pickedFor(picks, game))
   return (
     <StatRow>
       <StatTile

@@ -12,8 +12,18 @@ import {
   useTheme,
   withAlpha,
 } from '@quorvex/ui'
+import { memo } from 'react'
 import { Pressable } from 'react-native'
-import { gameIdOf, isSame, type Picks, type Slot, type SlotSide, sideFor, type Tree } from './tree'
+import {
+  gameIdOf,
+  isSame,
+  type Picks,
+  pickedFor,
+  type Slot,
+  type SlotSide,
+  sideFor,
+  type Tree,
+} from './tree'
 
 type GameCardProps = {
   tree: Tree
@@ -25,7 +35,7 @@ type GameCardProps = {
   eliminated: ReadonlySet<string>
   /** How many brackets took a side here. */
   countOf: (sideId: string) => number
-  onPick?: (sideId: string) => void
+  onPick?: (game: RoundEvent, sideId: string) => void
 }
 
 export function GameCard(props: GameCardProps) {
@@ -37,14 +47,15 @@ export function GameCard(props: GameCardProps) {
     const isOpen = id !== undefined && !game.winning_side_id && !isOut
     return (
       <SideRow
-        side={side}
+        {...side}
         seed={id === undefined ? undefined : tree.seeds.get(id)}
         count={id === undefined ? 0 : countOf(id)}
-        isPicked={id !== undefined && picks.get(gameIdOf(game)) === id}
+        isPicked={id !== undefined && pickedFor(picks, game) === id}
         isUnsaved={isUnsaved}
         hasWon={isSame(game.winning_side_id, id)}
         isOut={isOut}
-        onPress={onPick && isOpen ? () => onPick(id) : undefined}
+        game={game}
+        onPick={isOpen ? onPick : undefined}
         testID={`bracket-${gameIdOf(game)}-${place}`}
       />
     )
@@ -59,20 +70,22 @@ export function GameCard(props: GameCardProps) {
   )
 }
 
-type SideRowProps = {
-  side: SlotSide
+type SideRowProps = SlotSide & {
   seed?: number
   count: number
   isPicked: boolean
   isUnsaved: boolean
   hasWon: boolean
   isOut: boolean
-  onPress?: () => void
+  game: RoundEvent
+  onPick?: (game: RoundEvent, sideId: string) => void
   testID: string
 }
 
-function SideRow(props: SideRowProps) {
-  const { side, seed, count, isPicked, isUnsaved, hasWon, isOut, onPress, testID } = props
+/** Memoised by hand: one pick changes the tree, but only a few of its many rows. */
+const SideRow = memo(function SideRow(props: SideRowProps) {
+  const { id, name, pending, seed, count, isPicked, isUnsaved, hasWon, isOut } = props
+  const { game, onPick, testID } = props
   const { colors } = useTheme().theme
   const background = hasWon
     ? colors.surfaceMuted
@@ -83,10 +96,10 @@ function SideRow(props: SideRowProps) {
     <Pressable
       role="button"
       {...selectedState(isPicked)}
-      disabled={!onPress}
+      disabled={!onPick}
       onPress={() => {
         tapFeedback()
-        onPress?.()
+        if (id !== undefined) onPick?.(game, id)
       }}
       testID={testID}
       style={{
@@ -99,7 +112,7 @@ function SideRow(props: SideRowProps) {
         borderLeftWidth: 3,
         borderLeftColor: isPicked ? (isUnsaved ? colors.warning : colors.primary) : 'transparent',
         backgroundColor: background,
-        opacity: side.pending || isOut ? 0.45 : 1,
+        opacity: pending || isOut ? 0.45 : 1,
       }}
     >
       {seed !== undefined && (
@@ -108,12 +121,12 @@ function SideRow(props: SideRowProps) {
         </Text>
       )}
       <Text
-        variant={side.pending ? 'caption' : isPicked ? 'bodyMedium' : 'body'}
-        color={side.pending ? 'textTertiary' : 'text'}
-        numberOfLines={side.pending ? 2 : 1}
+        variant={pending ? 'caption' : isPicked ? 'bodyMedium' : 'body'}
+        color={pending ? 'textTertiary' : 'text'}
+        numberOfLines={pending ? 2 : 1}
         style={[{ flex: 1 }, isOut && { textDecorationLine: 'line-through' }]}
       >
-        {side.name}
+        {name}
       </Text>
       {count > 0 && (
         <Text variant="numSm" color="textSecondary">
@@ -123,7 +136,7 @@ function SideRow(props: SideRowProps) {
       {hasWon && <Badge label="W" tone="positive" size="sm" style={{ alignSelf: 'center' }} />}
     </Pressable>
   )
-}
+})
 
 function Result({ pick }: { pick: BracketPick }) {
   return (

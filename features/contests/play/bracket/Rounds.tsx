@@ -2,10 +2,13 @@ import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
 import { HScroller, HStack, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 import { GameCard } from './GameCard'
-import { gameIdOf, type Picks, type Tree, type TreeRound } from './tree'
+import { gameIdOf, type Picks, pickedFor, type Tree, type TreeRound } from './tree'
 
 const COLUMN_WIDTH = 200
 const BETWEEN = spacing.xl
+
+/** In a taller tree the last rounds would stand screens apart: its games are stacked from the top. */
+const MOST_IN_TREE = 8
 
 type RoundsProps = {
   tree: Tree
@@ -17,7 +20,7 @@ type RoundsProps = {
   onPick?: (game: RoundEvent, sideId: string) => void
 }
 
-/** A column for each round. Every game stands between the two that feed it. */
+/** A column for each round. In a small tree every game stands between the two that feed it. */
 export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: RoundsProps) {
   const { pick_distribution = [], eliminated_side_ids = [] } = detail
   const eliminated = new Set(eliminated_side_ids.map(String))
@@ -27,6 +30,7 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
       pick_count,
     ]),
   )
+  const isTree = (tree.rounds[0]?.games.length ?? 0) <= MOST_IN_TREE
   const results = new Map(savedPicks.map(pick => [String(pick.round_event_id), pick]))
   return (
     <HScroller contentStyle={{ gap: BETWEEN, minWidth: '100%' }}>
@@ -41,9 +45,13 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
             {column.games.map(game => (
               <View
                 key={gameIdOf(game)}
-                style={{ flexGrow: 1, justifyContent: 'center', paddingVertical: spacing.sm }}
+                style={{
+                  flexGrow: isTree ? 1 : 0,
+                  justifyContent: 'center',
+                  paddingVertical: spacing.sm,
+                }}
               >
-                {feeders === column.games.length * 2 && <Connector />}
+                {isTree && feeders === column.games.length * 2 && <Connector />}
                 <GameCard
                   tree={tree}
                   game={game}
@@ -52,7 +60,7 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
                   result={results.get(gameIdOf(game))}
                   eliminated={eliminated}
                   countOf={sideId => counts.get(`${gameIdOf(game)}:${sideId}`) ?? 0}
-                  onPick={onPick && (sideId => onPick(game, sideId))}
+                  onPick={onPick}
                 />
               </View>
             ))}
@@ -65,7 +73,7 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
 
 function RoundHeader({ column, picks }: { column: TreeRound; picks: Picks }) {
   const { round, rule, games } = column
-  const picked = games.filter(game => picks.has(gameIdOf(game))).length
+  const picked = games.filter(game => pickedFor(picks, game)).length
   return (
     <VStack gap="none" style={{ height: 44 }}>
       <HStack gap="sm" justify="space-between">

@@ -24,7 +24,7 @@ export function Standings({ rows, names, ownEntryId, marketType }: StandingsProp
               <Text variant="num" color="textSecondary">{`#${place ?? '—'}`}</Text>
               <VStack gap="none" flex={1}>
                 <Text variant="bodyMedium" numberOfLines={1}>
-                  {entry_name ?? `Bracket ${entry_id}`}
+                  {entry_name || `Bracket ${entry_id}`}
                 </Text>
                 <Text variant="caption" color="textSecondary">
                   {pointsText(row, names)}

@@ -47,6 +47,11 @@ export function gameIdOf({ round_event_id }: RoundEvent): string {
   return String(round_event_id)
 }
 
+/** The side that the player lets win a game. */
+export function pickedFor(picks: Picks, game: RoundEvent): string | undefined {
+  return picks.get(gameIdOf(game))
+}
+
 /** A side that was picked in an earlier game moves on into the slots that the game feeds. */
 export function sideFor(tree: Tree, game: RoundEvent, slot: Slot, picks: Picks): SlotSide {
   const fixed = slot === 'home' ? game.home_side_id : game.away_side_id
@@ -93,12 +98,12 @@ export function choose(
   game: RoundEvent,
   sideId: string,
 ): Picks {
-  const before = picks.get(gameIdOf(game))
+  const before = pickedFor(picks, game)
   const chosen = new Map(unsaved).set(gameIdOf(game), sideId)
   if (before === undefined || before === sideId) return chosen
   for (const later of tree.games) {
     const isLater = later.event_number > game.event_number
-    if (isLater && chosen.get(gameIdOf(later)) === before) chosen.delete(gameIdOf(later))
+    if (isLater && pickedFor(chosen, later) === before) chosen.delete(gameIdOf(later))
   }
   return chosen
 }

@@ -35,6 +35,10 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
   const terms = { minBid: min_bid, increment: bid_increment }
   const isOwn = ({ winning_player_id: holder }: CalcuttaItem) =>
     playerId !== undefined && String(holder) === String(playerId)
+  const openBid = (item: CalcuttaItem) => {
+    setChosenId(item.calcutta_auction_item_id)
+    setIsBidding(true)
+  }
   const chosen = items.find(item => item.calcutta_auction_item_id === chosenId)
   return (
     <VStack gap="lg">
@@ -72,12 +76,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
             isOwn={isOwn(item)}
             isLive={isLive}
             onPress={
-              canPlay && isLive && item.status === 'active'
-                ? () => {
-                    setChosenId(item.calcutta_auction_item_id)
-                    setIsBidding(true)
-                  }
-                : undefined
+              canPlay && isLive && item.status === 'active' ? () => openBid(item) : undefined
             }
           />
         ))}
