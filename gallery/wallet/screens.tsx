@@ -8,6 +8,7 @@ import { PinAuth } from '@quorvex/wallet/legacy/pin/PinAuth'
 import { PinEntry } from '@quorvex/wallet/legacy/pin/PinEntry'
 import { PinSetup } from '@quorvex/wallet/legacy/pin/PinSetup'
 import { WalletWalkthrough } from '@quorvex/wallet/legacy/setup/WalletWalkthrough'
+import { WithdrawForm } from '@quorvex/wallet/legacy/withdraw/WithdrawForm'
 import { placeholderOf } from '@quorvex/wallet/money'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
@@ -27,6 +28,16 @@ export const SCREENS: Record<string, () => ReactNode> = {
       <DepositForm
         onTransact={({ total_amount }) => toast.info(`To the checkout with ${total_amount}`)}
         onCancel={tell('Cancelled')}
+        onAddAccount={tell('Add an account')}
+      />
+    </Scroller>
+  ),
+  WithdrawForm: () => (
+    <Scroller>
+      <WithdrawForm
+        onTransact={({ total_amount }) => toast.info(`To the checkout with ${total_amount}`)}
+        onCancel={tell('Cancelled')}
+        onVerifyAccount={tell('Verify the account')}
         onAddAccount={tell('Add an account')}
       />
     </Scroller>

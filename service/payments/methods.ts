@@ -103,6 +103,25 @@ export function keep(world: World, wallet: Wallet, method: Method): Method {
   return method
 }
 
+/** Keeps the last four digits of what was typed. */
+export function nameNumber(method: Method, routing_number: string, account_number: string) {
+  if (!method.bank) throw new Refusal(422, 'That isn’t a bank account.')
+  if (!isRoutingNumber(routing_number)) throw new Refusal(422, 'That isn’t a routing number.')
+  if (!/^\d{4,17}$/.test(account_number)) throw new Refusal(422, 'That isn’t an account number.')
+  method.bank.lastFour = account_number.slice(-4)
+  method.account_label = `${method.bank.bank_name} ****${method.bank.lastFour}`
+}
+
+/** Nine digits, the last of which proves the others. */
+function isRoutingNumber(text: string): boolean {
+  if (!/^\d{9}$/.test(text)) return false
+  const sum = [...text].reduce(
+    (total, digit, place) => total + Number(digit) * ([3, 7, 1][place % 3] ?? 0),
+    0,
+  )
+  return sum % 10 === 0
+}
+
 export function makeDefault(wallet: Wallet, method: Method) {
   if (method.status !== 'active') throw new Refusal(422, 'That payment method isn’t ready yet.')
   for (const other of wallet.methods) other.default_account = other === method

@@ -4,7 +4,7 @@ import { finishLink } from './bankLinks'
 import { addCard, addCrypto } from './methods'
 import { type Method, walletOf } from './state'
 
-export const READY_METHODS = ['card', 'bank', 'crypto'] as const
+export const READY_METHODS = ['card', 'bank', 'unnumbered bank', 'crypto'] as const
 export type ReadyMethod = (typeof READY_METHODS)[number]
 
 /** Leads a player through the wallet's first steps, as if it had been done in the app. */
@@ -23,7 +23,9 @@ export async function prepareWallet(
     if (wanted === 'card') addCard(world, wallet, cardOf(world, player), billed)
     if (wanted === 'crypto') addCrypto(world, wallet, 'polygon')
     const placeholder = wallet.methods.find(({ ibt_placeholder }) => ibt_placeholder)
-    if (wanted === 'bank' && placeholder) linkFor(world, player, placeholder, billed)
+    if (!placeholder || !wanted.endsWith('bank')) continue
+    linkFor(world, player, placeholder, billed)
+    if (wanted === 'unnumbered bank') delete placeholder.bank?.lastFour
   }
 }
 

@@ -114,11 +114,11 @@ function cardRecord({ lastFour, ...card }: Card, { default_billing_address_id }:
   }
 }
 
-function bankRecord({ bank_name, lastFour }: Bank) {
+export function bankRecord({ bank_name, lastFour }: Bank) {
   return {
     bank_name,
     account_type: 'checking',
-    masked_account_number: `****${lastFour}`,
+    masked_account_number: lastFour && `****${lastFour}`,
     ach_type: 'ibf',
     instant_allowed: true,
   }

@@ -35,6 +35,7 @@ const NOTHING: History = {
 export function useTransactions() {
   const [history, setHistory] = useState(NOTHING)
   const [loading, setLoading] = useState(false)
+  const [hasFailed, setHasFailed] = useState(false)
   const isLoading = useRef(false)
 
   const load = async (before: History) => {
@@ -43,9 +44,11 @@ export function useTransactions() {
     setLoading(true)
     try {
       setHistory(withPage(before, await WalletApi.getMyOrders(before.nextPage)))
+      setHasFailed(false)
     } catch (error) {
       const message = error instanceof Error ? error.message : ''
       console.warn('[useTransactions] fetchOrders failed:', message)
+      setHasFailed(true)
     }
     isLoading.current = false
     setLoading(false)
@@ -61,6 +64,8 @@ export function useTransactions() {
     items,
     loading,
     hasMore,
+    /** The last page asked for didn't come. */
+    hasFailed,
     refresh: () => load(NOTHING),
     loadMore: () => void load(history),
     getTransactionForOrder,

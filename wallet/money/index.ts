@@ -1,7 +1,7 @@
 /** How money moves: the rules, the orders that carry it, and the screens of the live wallet. */
 
 export { CheckRow } from './CheckRow'
-export { AddAccountTile } from './checkout/AccountSection'
+export { AccountTile, AccountTiles } from './checkout/AccountTile'
 export { kindOf } from './checkout/accountKinds'
 export { Checkout } from './checkout/Checkout'
 export { CheckoutPayCard } from './checkout/CheckoutPayCard'
@@ -23,9 +23,12 @@ export { calculateFee, calculateTotal, getEffectiveFeeRate } from './rules/order
 export {
   clearsOn,
   depositSplit,
+  type PaymentRail,
+  railCap,
   railFeeRate,
   railOf,
   railRemaining,
+  railUsed,
   walletMoney,
   withdrawAllowance,
 } from './rules/walletMoney'

@@ -2,8 +2,16 @@ import { fields, Id, Optional, type Routes, Text, Word } from '@quorvex/service/
 import { findAddress, signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { startLink } from '../bankLinks'
-import { addCard, addCrypto, billTo, findMethod, makeDefault, removeMethod } from '../methods'
-import { accountRecord } from '../records'
+import {
+  addCard,
+  addCrypto,
+  billTo,
+  findMethod,
+  makeDefault,
+  nameNumber,
+  removeMethod,
+} from '../methods'
+import { accountRecord, bankRecord } from '../records'
 import { CHAINS, type Method, type Wallet, walletOf } from '../state'
 
 const ONE_ACCOUNT = fields({ account_id: Id })
@@ -18,6 +26,7 @@ const CARD = fields({
     last_name: Text(100),
   }),
 })
+const NUMBERS = fields({ account_id: Id, routing_number: Text(9), account_number: Text(17) })
 const CRYPTO = fields({ crypto_detail: fields({ chain: Word(...CHAINS) }) })
 
 export function accountRoutes(app: Routes, world: World) {
@@ -52,6 +61,14 @@ export function accountRoutes(app: Routes, world: World) {
   app.post('/v1/accounts/account/crypto/add', { schema: { body: CRYPTO } }, async request => {
     const wallet = walletOf(world, signedIn(world, request).player_id)
     return answer(wallet, addCrypto(world, wallet, request.body.crypto_detail.chain))
+  })
+
+  app.post('/v1/accounts/account/ach/details/add', { schema: { body: NUMBERS } }, async request => {
+    const wallet = walletOf(world, signedIn(world, request).player_id)
+    const { account_id, routing_number, account_number } = request.body
+    const method = findMethod(wallet, account_id)
+    nameNumber(method, routing_number, account_number)
+    return { ach_details: method.bank && bankRecord(method.bank) }
   })
 
   app.post('/v1/accounts/account/default', { schema: { body: ONE_ACCOUNT } }, async request => {

@@ -1,10 +1,14 @@
 import { TextInput } from '@quorvex/wallet/kit'
 import { amountText } from './depositRules'
 
-type AmountInputProps = { value: string; onChange: (text: string) => void }
+type AmountInputProps = {
+  value: string
+  placeholder?: string
+  onChange: (text: string) => void
+}
 
-/** The sum of a deposit, large enough to be read at arm's length. */
-export function AmountInput({ value, onChange }: AmountInputProps) {
+/** The sum of a transfer, large enough to be read at arm's length. */
+export function AmountInput({ value, placeholder = '25', onChange }: AmountInputProps) {
   return (
     <TextInput
       aria-label="Amount"
@@ -12,7 +16,7 @@ export function AmountInput({ value, onChange }: AmountInputProps) {
       fullWidth
       value={value}
       onChangeText={text => onChange(amountText(text))}
-      placeholder="25"
+      placeholder={placeholder}
       keyboardType="decimal-pad"
       inputMode="decimal"
       style={{ fontSize: 32, textAlign: 'center' }}

@@ -1,19 +1,18 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { useAccounts, useWallet } from '@quorvex/wallet/core'
+import { useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { AddAccountTile, CheckoutPayCard, depositSplit, readNumber } from '@quorvex/wallet/money'
-import { useQuery } from '@tanstack/react-query'
+import { AccountTiles, CheckoutPayCard, depositSplit, readNumber } from '@quorvex/wallet/money'
 import { useState } from 'react'
-import { ScrollView } from 'react-native'
+import { Unavailable } from '../Unavailable'
+import { useSnooze } from '../useSnooze'
 import { AmountInput } from './AmountInput'
 import { getEligibleAccounts } from './accountRules'
 import { amountOf, blockersOf, preparedOrder, rangeText } from './depositRules'
 import { LimitsCard } from './LimitsCard'
 import { SplitNotice } from './SplitNotice'
-import { Unavailable } from './Unavailable'
 import { useChosenAccount } from './useChosenAccount'
-import { useDepositItem } from './useDepositItem'
+import { useTransferItem } from './useTransferItem'
 
 type DepositFormProps = {
   /** Takes the prepared order, and the account that shall pay. */
@@ -28,7 +27,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
   const eligible = getEligibleAccounts(accounts, settings)
   const [account, chooseAccount] = useChosenAccount(eligible)
   const snooze = useSnooze(account)
-  const item = useDepositItem()
+  const item = useTransferItem('deposit')
   const [typed, setTyped] = useState('25')
   const [isUnderstood, setIsUnderstood] = useState(false)
   const [error, setError] = useState<string>()
@@ -119,19 +118,6 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
   )
 }
 
-/** The pause that the player has put on the account. Unread, it counts as none. */
-function useSnooze(account?: PaymentAccount) {
-  const { getAccountSnooze } = useAccounts()
-  const accountId = account?.account_id ?? ''
-  const pause = useQuery({
-    queryKey: ['wallet', 'snooze', accountId],
-    queryFn: async () => (await getAccountSnooze(accountId)).account_snooze ?? null,
-    enabled: accountId !== '',
-    meta: { silent: true },
-  })
-  return pause.data ?? undefined
-}
-
 function HoldNote({ days }: { days: number }) {
   const { theme } = useTheme()
   return (
@@ -163,13 +149,7 @@ function PayWith({ accounts, chosen, onChoose, onAddAccount }: PayWithProps) {
         Pay With
       </Text>
       {accounts.length > 0 ? (
-        <ScrollView
-          horizontal
-          role="radiogroup"
-          aria-label="Pay With"
-          showsHorizontalScrollIndicator={false}
-          contentContainerStyle={{ gap: 12, padding: 6 }}
-        >
+        <AccountTiles label="Pay With" onAddAccount={onAddAccount}>
           {accounts.map(account => (
             <CheckoutPayCard
               key={account.account_id}
@@ -178,8 +158,7 @@ function PayWith({ accounts, chosen, onChoose, onAddAccount }: PayWithProps) {
               onPress={() => onChoose(account)}
             />
           ))}
-          {onAddAccount && <AddAccountTile onPress={onAddAccount} />}
-        </ScrollView>
+        </AccountTiles>
       ) : (
         <>
           <Text color="secondary">No eligible accounts. Add a payment method to get started.</Text>

@@ -1,47 +1,24 @@
 import type { DepositLimit, PaymentAccount } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
-import { Text, useTheme, View } from '@quorvex/wallet/kit'
+import { View } from '@quorvex/wallet/kit'
 import { readNumber } from '@quorvex/wallet/money'
-import { useState } from 'react'
-import { Pressable } from 'react-native'
+import { FoldingCard } from '../FoldingCard'
+import { ValueRow } from '../ValueRow'
 import { LEAST_DEPOSIT } from './depositRules'
-import { ValueRow } from './ValueRow'
 
 type LimitsCardProps = { limits: DepositLimit; account: PaymentAccount }
 
 /** How much comes at once, and what is left of the day when it is opened. */
 export function LimitsCard({ limits, account }: LimitsCardProps) {
-  const { theme } = useTheme()
-  const [isOpen, setIsOpen] = useState(false)
   const instant = readNumber(limits.instant_available)
-  const tone = instant > 0 ? 'success' : 'error'
   return (
-    <View variant="card" padding="md" gap="sm" bordered shadow="sm">
-      <Pressable
-        role="button"
-        aria-expanded={isOpen}
-        onPress={() => setIsOpen(!isOpen)}
-        style={{ flexDirection: 'row', alignItems: 'center', gap: theme.spacing.sm }}
-      >
-        <View
-          rounded="full"
-          style={{ width: 10, height: 10, backgroundColor: theme.colors.status[tone] }}
-        />
-        <View style={{ flex: 1 }}>
-          <Text semibold>Instant Available</Text>
-          <Text variant="caption" color="tertiary">
-            {`Tap to ${isOpen ? 'hide' : 'view'} limits`}
-          </Text>
-        </View>
-        <Text semibold color={tone}>
-          {formatCurrency(instant)}
-        </Text>
-        <Text variant="caption" color="tertiary">
-          {isOpen ? '▲' : '▼'}
-        </Text>
-      </Pressable>
-      {isOpen && <DailyLimits limits={limits} account={account} />}
-    </View>
+    <FoldingCard
+      title="Instant Available"
+      value={formatCurrency(instant)}
+      tone={instant > 0 ? 'success' : 'error'}
+    >
+      <DailyLimits limits={limits} account={account} />
+    </FoldingCard>
   )
 }
 

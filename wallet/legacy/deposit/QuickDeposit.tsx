@@ -4,10 +4,10 @@ import { Button, getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quo
 import { kindOf, useWalletOnboarding } from '@quorvex/wallet/money'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
+import { Unavailable } from '../Unavailable'
 import { getEligibleAccounts } from './accountRules'
 import { preparedOrder } from './depositRules'
-import { Unavailable } from './Unavailable'
-import { useDepositItem } from './useDepositItem'
+import { useTransferItem } from './useTransferItem'
 
 const PRESETS = [25, 50, 75, 100]
 
@@ -34,7 +34,7 @@ export function QuickDeposit({
 }: QuickDepositProps) {
   const { accounts, settings, balance, loading, refreshAll } = useWallet()
   const mayDeposit = useStartCheck(leads)
-  const item = useDepositItem({ enabled: mayDeposit })
+  const item = useTransferItem('deposit', { enabled: mayDeposit })
   const [picked, setPicked] = useState<number>()
   const amount = picked ?? (mayDeposit ? presetFor(shortfall) : undefined)
   const [account] = getEligibleAccounts(accounts, settings)

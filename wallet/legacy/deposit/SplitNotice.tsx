@@ -1,7 +1,7 @@
 import { formatCurrency } from '@quorvex/wallet/core'
 import { Text, View } from '@quorvex/wallet/kit'
 import { CheckRow } from '@quorvex/wallet/money'
-import { ValueRow } from './ValueRow'
+import { ValueRow } from '../ValueRow'
 
 type SplitNoticeProps = {
   instant: number

@@ -6,9 +6,9 @@ import { ActivityIndicator, Pressable } from 'react-native'
 import { AmountInput } from '../deposit/AmountInput'
 import { getEligibleAccounts } from '../deposit/accountRules'
 import { amountOf, blockersOf, preparedOrder, rangeText } from '../deposit/depositRules'
-import { Unavailable } from '../deposit/Unavailable'
 import { useChosenAccount } from '../deposit/useChosenAccount'
-import { useDepositItem } from '../deposit/useDepositItem'
+import { useTransferItem } from '../deposit/useTransferItem'
+import { Unavailable } from '../Unavailable'
 import { SmallButton, StepFrame, StepHeading } from './StepFrame'
 
 /** What the player has filled in. It outlives a look at the checkout, or at another form. */
@@ -31,7 +31,7 @@ type FirstDepositProps = {
 export function FirstDeposit({ draft, onReview, onAddMethod, onSkip }: FirstDepositProps) {
   const { settings, depositLimit: limits } = useWallet()
   const { colors } = useTheme().theme
-  const item = useDepositItem()
+  const item = useTransferItem('deposit')
   const { eligible, account, chooseAccount, typed, setTyped } = draft
   const hasAccounts = eligible.length > 0
   if (item.isPending) {

@@ -1,11 +1,13 @@
 import { formatCurrency, useWallet } from '@quorvex/wallet/core'
 import { Button, CheckCircleIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
+import { DepositLimitSummary } from '../limits/DepositLimitSummary'
+import { WithdrawLimitSummary } from '../limits/WithdrawLimitSummary'
 import { StepFrame, StepHeading } from './StepFrame'
 
 type LimitsStepProps = { isComplete: boolean; onFinish: () => void }
 
 export function LimitsStep({ isComplete, onFinish }: LimitsStepProps) {
-  const { balance } = useWallet()
+  const { balance, depositLimit, withdrawLimit } = useWallet()
   const { status } = useTheme().theme.colors
   return (
     <StepFrame
@@ -47,6 +49,8 @@ export function LimitsStep({ isComplete, onFinish }: LimitsStepProps) {
           grow.
         </Text>
       </View>
+      {depositLimit && <DepositLimitSummary depositLimit={depositLimit} />}
+      {withdrawLimit && <WithdrawLimitSummary withdrawLimit={withdrawLimit} />}
     </StepFrame>
   )
 }

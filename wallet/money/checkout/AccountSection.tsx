@@ -1,9 +1,10 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { getAccountDisplayLabel, useWallet } from '@quorvex/wallet/core'
-import { getAccountTypeIcon, PlusIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
+import { getAccountTypeIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
-import { Pressable, ScrollView } from 'react-native'
+import { Pressable } from 'react-native'
 import { readNumber } from '../rules/amounts'
+import { AccountTiles } from './AccountTile'
 import { kindOf } from './accountKinds'
 import { CheckoutPayCard } from './CheckoutPayCard'
 
@@ -27,13 +28,7 @@ export function AccountSection({ accounts, chosen, onChoose, onAddAccount }: Acc
       <Text variant="label" color="secondary">
         Select Account
       </Text>
-      <ScrollView
-        horizontal
-        role="radiogroup"
-        aria-label="Select Account"
-        showsHorizontalScrollIndicator={false}
-        contentContainerStyle={{ gap: 12, padding: 6 }}
-      >
+      <AccountTiles label="Select Account" onAddAccount={onAddAccount}>
         {accounts.map(account => (
           <CheckoutPayCard
             key={account.account_id}
@@ -46,8 +41,7 @@ export function AccountSection({ accounts, chosen, onChoose, onAddAccount }: Acc
             }}
           />
         ))}
-        {onAddAccount && <AddAccountTile onPress={onAddAccount} />}
-      </ScrollView>
+      </AccountTiles>
     </View>
   )
 }
@@ -78,32 +72,5 @@ function Chosen({ account, onChange }: { account: PaymentAccount; onChange?: () 
         </Pressable>
       )}
     </View>
-  )
-}
-
-/** Stands behind the accounts that there are. */
-export function AddAccountTile({ onPress }: { onPress: () => void }) {
-  const { theme } = useTheme()
-  return (
-    <Pressable
-      role="button"
-      onPress={onPress}
-      style={{
-        width: 132,
-        minHeight: 120,
-        alignItems: 'center',
-        justifyContent: 'center',
-        gap: 6,
-        borderRadius: theme.borderRadius.lg,
-        borderWidth: 1,
-        borderStyle: 'dashed',
-        borderColor: theme.colors.border.strong,
-      }}
-    >
-      <PlusIcon color={theme.colors.text.tertiary} />
-      <Text variant="caption" color="tertiary">
-        Add Account
-      </Text>
-    </Pressable>
   )
 }

@@ -43,6 +43,10 @@ export function railCap(limit: DepositLimit | undefined, rail: PaymentRail): num
   return readNumber(limit?.[RAILS[rail].cap])
 }
 
+export function railUsed(limit: DepositLimit | undefined, rail: PaymentRail): number {
+  return readNumber(limit?.[RAILS[rail].used])
+}
+
 /** How much of that can still be deposited today. */
 export function railRemaining(limit: DepositLimit | undefined, rail: PaymentRail): number {
   return remaining(limit?.[RAILS[rail].cap], limit?.[RAILS[rail].used])

@@ -1,0 +1,60 @@
+import type { Numeric } from '@quorvex/api'
+import { localDate } from '@quorvex/frame/dates'
+import {
+  formatCurrency,
+  formatTransactionStatus,
+  getAccountDisplayLabel,
+} from '@quorvex/wallet/core'
+import { Text, useTheme, View } from '@quorvex/wallet/kit'
+import { readNumber } from '@quorvex/wallet/money'
+import { ValueRow } from '../ValueRow'
+import type { OrderSelection } from './TransactionList'
+
+type TransactionDetailProps = Omit<OrderSelection, 'details'> &
+  Partial<Pick<OrderSelection, 'details'>>
+
+/** One order, and the payment that carried it. */
+export function TransactionDetail(props: TransactionDetailProps) {
+  const { order, transaction, account, details = [] } = props
+  const { description, create_datetime, amount, fee_1, fee_1_amount, total_amount } = order
+  const { label } = formatTransactionStatus(transaction?.status || order.status)
+  const money = (value?: Numeric) => formatCurrency(readNumber(value))
+  const settles = transaction?.estimated_settle_datetime
+  return (
+    <View variant="card" padding="lg" gap="sm" bordered>
+      <Text variant="h3" role="heading" aria-level={2}>
+        {description}
+      </Text>
+      <ValueRow label="Status" value={label} />
+      <ValueRow
+        label="Date"
+        value={create_datetime ? localDate(create_datetime, 'dateTime') : ''}
+      />
+      {account && <ValueRow label="Account" value={getAccountDisplayLabel(account)} />}
+      <ValueRow label="Subtotal" value={money(amount)} />
+      {readNumber(fee_1_amount) > 0 && (
+        <ValueRow label={fee_1 || 'Fee'} value={money(fee_1_amount)} />
+      )}
+      <Rule />
+      <ValueRow label="Total" value={money(total_amount)} />
+      {details.length > 0 && (
+        <Text variant="label" color="tertiary" style={{ marginTop: 8 }}>
+          Detail Lines
+        </Text>
+      )}
+      {details.map(line => (
+        <ValueRow
+          key={line.transaction_detail_id}
+          label={line.description}
+          value={money(line.amount)}
+        />
+      ))}
+      {settles && <ValueRow label="Est. Settlement" value={localDate(settles, 'date')} />}
+    </View>
+  )
+}
+
+export function Rule() {
+  const { theme } = useTheme()
+  return <View style={{ height: 1, backgroundColor: theme.colors.border.default }} />
+}

@@ -1,0 +1,92 @@
+import { type PaymentAccount, WalletApi } from '@quorvex/api'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
+import { Button, Text, TextInput, toast, View } from '@quorvex/wallet/kit'
+import { useState } from 'react'
+
+type BankDetailsProps = {
+  account: PaymentAccount
+  onCancel: () => void
+  onSaved: (account: PaymentAccount) => void
+}
+
+/** Asks for the numbers of a linked bank that the service doesn't know in full. */
+export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
+  const { refreshAccounts } = useWallet()
+  const [routing, setRouting] = useState('')
+  const [number, setNumber] = useState('')
+  const [isSaving, setIsSaving] = useState(false)
+  const [error, setError] = useState<string>()
+  const checks = [validateRoutingNumber(routing), validateAccountNumber(number)]
+  const digits = (text: string, most: number) => text.replace(/\D/g, '').slice(0, most)
+
+  const save = async () => {
+    setIsSaving(true)
+    setError(undefined)
+    try {
+      const { ach_details } = await WalletApi.addACHDetails(account.account_id, routing, number)
+      await refreshAccounts()
+      toast.success('Bank details saved')
+      const { ach_detail } = account
+      onSaved({ ...account, ach_detail: ach_detail && { ...ach_detail, ...ach_details } })
+    } catch (failure) {
+      setError(errorMessage(failure, 'Unable to save bank details. Please try again.'))
+      setIsSaving(false)
+    }
+  }
+  const problems = [
+    routing !== '' && checks[0]?.error,
+    number !== '' && checks[1]?.error,
+    error,
+  ].filter(Boolean)
+  return (
+    <View gap="md">
+      <Text variant="h3" role="heading" aria-level={2}>
+        Confirm Your Account
+      </Text>
+      <Text color="secondary">
+        For your security, we need to verify your bank details to make sure your funds go to the
+        right place. Please enter your routing and account numbers below.
+      </Text>
+      <View variant="card" padding="md" gap="md" bordered>
+        <TextInput
+          label="Routing Number"
+          fullWidth
+          value={routing}
+          onChangeText={text => setRouting(digits(text, 9))}
+          placeholder="9 digits"
+          keyboardType="number-pad"
+          inputMode="numeric"
+          autoComplete="off"
+        />
+        <TextInput
+          label="Account Number"
+          fullWidth
+          value={number}
+          onChangeText={text => setNumber(digits(text, 17))}
+          placeholder="Account number"
+          keyboardType="number-pad"
+          inputMode="numeric"
+          autoComplete="off"
+        />
+      </View>
+      {problems.map((problem, index) => (
+        <Text key={index} color="error" role="alert">
+          {problem}
+        </Text>
+      ))}
+      <View gap="sm" style={{ flexDirection: 'row' }}>
+        <Button variant="outline" disabled={isSaving} onPress={onCancel} style={{ flex: 1 }}>
+          Cancel
+        </Button>
+        <Button
+          disabled={isSaving || checks.some(({ valid }) => !valid)}
+          onPress={() => void save()}
+          style={{ flex: 3 }}
+        >
+          {isSaving ? 'Saving...' : 'Save & Continue'}
+        </Button>
+      </View>
+    </View>
+  )
+}

@@ -1,0 +1,49 @@
+import type { WithdrawLimit } from '@quorvex/api'
+import { formatCurrency } from '@quorvex/wallet/core'
+import { View } from '@quorvex/wallet/kit'
+import { readNumber } from '@quorvex/wallet/money'
+import { FoldingCard } from '../FoldingCard'
+import { Rule } from '../history/TransactionDetail'
+import { ValueRow } from '../ValueRow'
+import type { withdrawRoom } from './withdrawRules'
+
+type WithdrawLimitsCardProps = { limits: WithdrawLimit; room: ReturnType<typeof withdrawRoom> }
+
+/** What can be taken out, and why it isn't more when it is opened. */
+export function WithdrawLimitsCard({ limits, room }: WithdrawLimitsCardProps) {
+  const { balance, clearing, withdrawable, daily, weekly } = room
+  const tone = (left: number) => (left > 0 ? 'success' : 'error')
+  const minus = (amount: number) => `(${formatCurrency(amount)})`
+  return (
+    <FoldingCard
+      title="Withdrawable Balance"
+      value={formatCurrency(withdrawable)}
+      tone={tone(withdrawable)}
+    >
+      <View gap="xs">
+        <ValueRow label="Balance" value={formatCurrency(balance)} color="success" />
+        {clearing > 0 && (
+          <ValueRow label="Unsettled Deposits" value={minus(clearing)} color="error" />
+        )}
+        <Rule />
+        <ValueRow
+          label="ACH Daily Limit"
+          value={formatCurrency(readNumber(limits.ach_daily_limit))}
+          color="success"
+        />
+        <ValueRow
+          label="Rolling 24hr Withdrawals"
+          value={minus(readNumber(limits.last_days_ach_withdraws))}
+          color="error"
+        />
+        <ValueRow label="Daily Available" value={formatCurrency(daily)} color={tone(daily)} />
+        <Rule />
+        <ValueRow
+          label="Weekly Limit"
+          value={`${readNumber(limits.withdraws_per_week)} per week`}
+        />
+        <ValueRow label="Remaining This Week" value={String(weekly)} color={tone(weekly)} />
+      </View>
+    </FoldingCard>
+  )
+}
