@@ -36,6 +36,10 @@ export const VIEWS: { [Kind in ViewKind]?: ComponentType<ViewProps<Kind>> } = {
     default: (await import('../methods/adding/AddAccount')).AddAccount,
   })),
   'add-card': lazy(async () => ({ default: (await import('../methods/cards/AddCard')).AddCard })),
+  'add-ach': lazy(async () => ({ default: (await import('../methods/adding/AddBank')).AddBank })),
+  'verify-ach': lazy(async () => ({
+    default: (await import('../methods/adding/VerifyBank')).VerifyBank,
+  })),
   'add-crypto': lazy(async () => ({
     default: (await import('../methods/adding/AddCrypto')).AddCrypto,
   })),

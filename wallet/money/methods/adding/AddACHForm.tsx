@@ -1,0 +1,123 @@
+import type { AchDetail, PaymentAccount } from '@quorvex/api'
+import { Button, Field, HStack, Icon, SegmentedControl, Text, VStack } from '@quorvex/ui'
+import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
+import { alert } from '@quorvex/wallet/kit'
+import { useState } from 'react'
+import { CheckRow } from '../../CheckRow'
+import { AddressSelector } from '../addresses/AddressSelector'
+import { type BankEntry, bankProblem, bankRecords } from './bankRecords'
+
+type AddACHFormProps = {
+  onSubmit: (account: PaymentAccount, bank: AchDetail) => Promise<void>
+  loading: boolean
+  error?: string
+}
+
+const EMPTY: BankEntry = {
+  bankName: '',
+  routing: '',
+  account: '',
+  kind: 'checking',
+  hasAgreed: false,
+}
+
+const KINDS = [
+  { value: 'checking', label: 'Checking' },
+  { value: 'savings', label: 'Savings' },
+] as const
+
+const DISCLAIMER =
+  'I understand that by continuing, 2 small deposits will be sent to this bank account to confirm ownership. Once received, I will enter the amounts to verify.'
+
+/** A bank account typed in by hand. Its numbers live here only, and in the one request that adds it. */
+export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
+  const { player } = useWallet()
+  const [entry, setEntry] = useState(EMPTY)
+  const change = (fields: Partial<BankEntry>) => setEntry(current => ({ ...current, ...fields }))
+  const { bankName, routing, account, kind, address, hasAgreed } = entry
+  const isComplete = bankProblem(entry) === undefined
+  return (
+    <VStack gap="lg" paddingY="lg">
+      <VStack gap="sm">
+        <Text variant="h2" role="heading" aria-level={2}>
+          Add Bank Account
+        </Text>
+        <Text color="textSecondary">
+          Once submitted, we will send 2 small deposits to verify ownership. This can take up to 3
+          business days.
+        </Text>
+      </VStack>
+      <VStack gap="xs">
+        <HStack gap="sm">
+          <Text variant="label" color="textSecondary">
+            Name on Account
+          </Text>
+          <Icon.Button
+            icon="circle-alert"
+            size={16}
+            color="warning"
+            label="Whose account it has to be"
+            reach={14}
+            onPress={() => alert('Account Holder Only', ONLY_THE_HOLDER)}
+          />
+        </HStack>
+        <Text variant="bodyMedium">{`${player.first_name ?? ''} ${player.last_name ?? ''}`}</Text>
+      </VStack>
+      <Field
+        label="Bank Name"
+        placeholder="e.g. Chase, Wells Fargo"
+        autoCapitalize="words"
+        value={bankName}
+        onChangeText={text => change({ bankName: text })}
+      />
+      <Field
+        label="Routing Number"
+        placeholder="9 digits"
+        keyboardType="number-pad"
+        autoComplete="off"
+        value={routing}
+        onChangeText={text => change({ routing: text.replace(/\D/g, '').slice(0, 9) })}
+        error={routing ? validateRoutingNumber(routing).error : undefined}
+      />
+      <Field
+        label="Account Number"
+        placeholder="Account number"
+        keyboardType="number-pad"
+        autoComplete="off"
+        secureTextEntry
+        value={account}
+        onChangeText={text => change({ account: text.replace(/\D/g, '') })}
+        error={account ? validateAccountNumber(account).error : undefined}
+      />
+      <VStack gap="xs">
+        <Text variant="label" color="textSecondary">
+          Account Type
+        </Text>
+        <SegmentedControl options={KINDS} value={kind} onChange={next => change({ kind: next })} />
+      </VStack>
+      <AddressSelector
+        selectedAddressId={address?.player_address_id}
+        onSelect={picked => change({ address: picked })}
+      />
+      <CheckRow
+        label={DISCLAIMER}
+        checked={hasAgreed}
+        onChange={checked => change({ hasAgreed: checked })}
+      />
+      {error && (
+        <Text color="negative" role="alert">
+          {error}
+        </Text>
+      )}
+      <Button
+        title={loading ? 'Adding...' : 'Add Bank Account'}
+        fullWidth
+        disabled={loading || !isComplete}
+        onPress={() => void onSubmit(...bankRecords(entry))}
+      />
+    </VStack>
+  )
+}
+
+const ONLY_THE_HOLDER =
+  'Accounts must be in your name. Only the verified account holder can add and use a payment account.'

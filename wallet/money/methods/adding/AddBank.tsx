@@ -1,0 +1,24 @@
+import type { AchDetail, PaymentAccount } from '@quorvex/api'
+import { useAccounts } from '@quorvex/wallet/core'
+import { ViewPage } from '../../ViewPage'
+import type { ViewProps } from '../../views/views'
+import { useSubmit } from '../useSubmit'
+import { AddACHForm } from './AddACHForm'
+
+export function AddBank({ goHome }: ViewProps<'add-ach'>) {
+  const { addACH, findAccount } = useAccounts()
+  const { loading, error, submit } = useSubmit()
+  const add = (account: PaymentAccount, detail: AchDetail) =>
+    submit<unknown>({
+      write: () => addACH(account, detail),
+      lookUp: () => findAccount(({ account_label }) => account_label === account.account_label),
+      success: 'Bank account added',
+      fallback: 'Could not add that account',
+      onDone: goHome,
+    })
+  return (
+    <ViewPage>
+      <AddACHForm onSubmit={add} loading={loading} error={error} />
+    </ViewPage>
+  )
+}

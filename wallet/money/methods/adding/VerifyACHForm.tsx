@@ -1,0 +1,88 @@
+import { Button, Field, HStack, Text, VStack } from '@quorvex/ui'
+import { useEffect, useState } from 'react'
+import { smallDeposit, verifyLockMs } from './bankRecords'
+
+type VerifyACHFormProps = {
+  accountId: string
+  /** When the service last heard a guess. */
+  lastVerifyAttempt?: string
+  onSubmit: (accountId: string, amount1: number, amount2: number) => Promise<void>
+  loading: boolean
+  error?: string
+}
+
+/** The player proves a bank account by the two small amounts that have arrived on it. */
+export function VerifyACHForm({
+  accountId,
+  lastVerifyAttempt = '',
+  onSubmit,
+  loading,
+  error,
+}: VerifyACHFormProps) {
+  const [amounts, setAmounts] = useState<[string, string]>(['', ''])
+  const [problem, setProblem] = useState<string>()
+  const [ownAttempt, setOwnAttempt] = useState<number>()
+  const [now, setNow] = useState(Date.now)
+  const lockMs = verifyLockMs(now, ownAttempt, Date.parse(lastVerifyAttempt))
+  const isLocked = lockMs > 0
+  useEffect(() => {
+    if (lockMs === 0) return
+    const unlock = setTimeout(() => setNow(Date.now()), lockMs)
+    return () => clearTimeout(unlock)
+  }, [lockMs])
+
+  const submit = () => {
+    const [first, second] = amounts.map(smallDeposit)
+    if (!first) return setProblem('Enter the first micro-deposit amount')
+    if (!second) return setProblem('Enter the second micro-deposit amount')
+    setProblem(undefined)
+    setNow(Date.now())
+    setOwnAttempt(Date.now())
+    void onSubmit(accountId, first, second)
+  }
+  const [first, second] = amounts
+  return (
+    <VStack gap="lg" paddingY="lg">
+      <VStack gap="sm">
+        <Text variant="h2" role="heading" aria-level={2}>
+          Verify Bank Account
+        </Text>
+        <Text color="textSecondary">
+          Enter the two small amounts deposited in your bank account.
+        </Text>
+        {isLocked && (
+          <Text color="warning">Please wait 10 minutes between verification attempts.</Text>
+        )}
+      </VStack>
+      <HStack align="flex-start">
+        <Field
+          label="Amount 1"
+          placeholder="0.00"
+          keyboardType="decimal-pad"
+          value={first}
+          onChangeText={text => setAmounts([text, second])}
+          style={{ flex: 1 }}
+        />
+        <Field
+          label="Amount 2"
+          placeholder="0.00"
+          keyboardType="decimal-pad"
+          value={second}
+          onChangeText={text => setAmounts([first, text])}
+          style={{ flex: 1 }}
+        />
+      </HStack>
+      {(problem || error) && (
+        <Text color="negative" role="alert">
+          {problem || error}
+        </Text>
+      )}
+      <Button
+        title={loading ? 'Verifying...' : 'Verify'}
+        fullWidth
+        disabled={loading || isLocked}
+        onPress={submit}
+      />
+    </VStack>
+  )
+}

@@ -1,0 +1,61 @@
+import type { AchDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
+import {
+  getEmptyACHAccount,
+  getEmptyACHDetail,
+  validateAccountNumber,
+  validateRoutingNumber,
+} from '@quorvex/wallet/core'
+
+export type BankEntry = {
+  bankName: string
+  routing: string
+  account: string
+  kind: AchDetail['account_type']
+  address?: PlayerAddress
+  hasAgreed: boolean
+}
+
+/** Why the account can't be added yet: the first reason counts. */
+export function bankProblem(entry: BankEntry): string | undefined {
+  const { bankName, routing, account, address, hasAgreed } = entry
+  if (!bankName.trim()) return 'Bank name is required'
+  const { error } = [validateRoutingNumber(routing), validateAccountNumber(account)].find(
+    ({ valid }) => !valid,
+  ) ?? { error: undefined }
+  if (error) return error
+  if (!hasAgreed) return 'Please agree to the disclaimer'
+  return address ? undefined : 'Please select a billing address'
+}
+
+export function bankRecords(entry: BankEntry): [PaymentAccount, AchDetail] {
+  const { routing, account, kind, address } = entry
+  const bank_name = entry.bankName.trim()
+  return [
+    {
+      ...getEmptyACHAccount(),
+      account_label: `${bank_name} ****${account.slice(-4)}`,
+      default_billing_address_id: address?.player_address_id,
+    },
+    {
+      ...getEmptyACHDetail(),
+      bank_name,
+      account_type: kind,
+      routing_number: routing,
+      account_number: account,
+    },
+  ]
+}
+
+export const VERIFY_PAUSE_MS = 600_000
+
+/** How long the player still has to wait before the next try. */
+export function verifyLockMs(now: number, ...attempts: (number | undefined)[]): number {
+  const latest = Math.max(0, ...attempts.map(attempt => attempt || 0))
+  return Math.max(0, latest + VERIFY_PAUSE_MS - now)
+}
+
+/** The amount at the start of the text; nothing unless it is above zero. */
+export function smallDeposit(text: string): number | undefined {
+  const amount = Number.parseFloat(text)
+  return amount > 0 ? amount : undefined
+}
