@@ -10,9 +10,12 @@ import { PinSetup } from '@quorvex/wallet/legacy/pin/PinSetup'
 import { WalletWalkthrough } from '@quorvex/wallet/legacy/setup/WalletWalkthrough'
 import { WithdrawForm } from '@quorvex/wallet/legacy/withdraw/WithdrawForm'
 import { placeholderOf } from '@quorvex/wallet/money'
+import { AddACHForm } from '@quorvex/wallet/money/methods/adding/AddACHForm'
+import { VerifyACHForm } from '@quorvex/wallet/money/methods/adding/VerifyACHForm'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 import { KitInputs } from './KitInputs'
+import { WalletIcons } from './WalletIcons'
 
 /** Says what a screen hands to whoever shows it. */
 const tell = (what: string) => () => toast.info(what)
@@ -59,6 +62,21 @@ export const SCREENS: Record<string, () => ReactNode> = {
     </Scroller>
   ),
   LinkAccountForm: () => <LinkAccount />,
+  AddACHForm: () => (
+    <Scroller>
+      <AddACHForm loading={false} onSubmit={async () => void toast.info('To be stored')} />
+    </Scroller>
+  ),
+  VerifyACHForm: () => (
+    <Scroller>
+      <VerifyACHForm
+        accountId=""
+        loading={false}
+        onSubmit={async () => void toast.info('To be checked')}
+      />
+    </Scroller>
+  ),
+  Icons: () => <WalletIcons />,
   PinSetup: () => <PinSetup onComplete={tell('PIN agreed')} />,
   PinAuth: () => <PinAuth onAuthenticated={tell('Unlocked')} />,
   PinEntry: () => (
