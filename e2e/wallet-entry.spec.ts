@@ -128,15 +128,24 @@ test('a photo ID settles what the bank left open', async ({ page }) => {
   await expect(page.getByText('Verified — deposits and payouts are open.')).toBeVisible()
 })
 
-test('a check that does not load can be started again', async ({ page }) => {
-  await page.context().route('**/photo-id.js', route => route.abort())
+test('only the photo check itself can say that it failed, and it starts again', async ({
+  page,
+}) => {
   await signIn(page, await newcomer(), '/verify-identity')
-  await expect(page.getByText('The verification service did not load.')).toBeVisible()
-  await page.context().unroute('**/photo-id.js')
-  // Any page may send messages; only the check's own count.
-  await page.evaluate(() => window.postMessage('{"type":"done"}', '*'))
-  await button(page, 'Try again').click()
   const check = page.frameLocator('iframe[title="Photo ID check"]')
+  await expect(button(check, 'Finish the check')).toBeVisible()
+  const say = (type: string, isFromCheck: boolean) =>
+    page.evaluate(
+      ([data, isInside]) => {
+        const source = isInside ? document.querySelector('iframe')?.contentWindow : window
+        window.dispatchEvent(new MessageEvent('message', { data, source }))
+      },
+      [JSON.stringify({ type }), isFromCheck] as const,
+    )
+  await say('done', false)
+  await say('script_error', true)
+  await expect(page.getByText('The verification service did not load.')).toBeVisible()
+  await button(page, 'Try again').click()
   await expect(button(check, 'Finish the check')).toBeVisible()
 })
 

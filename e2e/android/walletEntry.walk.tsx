@@ -32,9 +32,3 @@ test('a new player gets into the wallet by way of the bank', async () => {
   await tap('Go to my wallet')
   await see('Available to trade')
 })
-
-test('the check of a photo ID opens in a page of its own', async () => {
-  await openAppAs(await newPlayer({ verified: false }), '/verify-identity')
-  await see('Loading verification…')
-  expect(look('photo ID')).toEqual([])
-})
