@@ -49,3 +49,23 @@ test('two players back the two sides of a flash market, and one takes the pool',
   await expect(ann.getByText('DOWN', { exact: true })).toBeVisible()
   await expect(outcome(ann, 'They punt')).toContainText('WON')
 })
+
+test('a stake whose answer was lost is placed once, and two quick taps are two stakes', async ({
+  page,
+}) => {
+  const player = await newPlayer({ practice: 100 })
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'flash',
+    outcomes: ['Run', 'Pass'],
+  })
+  await signIn(page, player, `/contests/${encodeURIComponent(engagement_key)}`)
+  await control('/faults', {
+    player_id: player.player_id,
+    path: '/markets/v2/flash/stake',
+    drop: 'answer',
+  })
+  await outcome(page, 'Run').click()
+  await expect(page.getByText('Staked Z5.00')).toBeVisible()
+  await outcome(page, 'Run').dblclick()
+  await expect(page.getByText('Staked Z15.00')).toBeVisible()
+})

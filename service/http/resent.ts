@@ -7,11 +7,12 @@ const RESENT_WITHIN_MS = 500
  * Browsers and phones send a request again by themselves when their connection breaks before the
  * answer comes. What it asked for is done by then, and must not be done twice: the same answer goes
  * out again. `matters` leaves out calls that do no harm twice, so that a player can undo and redo them
- * as fast as fingers go.
+ * as fast as fingers go. "unless answered" is for calls that players do make twice in a moment: once
+ * the answer has gone out, the next is a call of its own.
  */
 export function answerResent(
   app: FastifyInstance,
-  matters: (request: FastifyRequest) => boolean = () => true,
+  matters: (request: FastifyRequest) => boolean | 'unless answered' = () => true,
 ) {
   const answers = new Map<string, unknown>()
 
@@ -28,6 +29,11 @@ export function answerResent(
       setTimeout(() => answers.delete(name), RESENT_WITHIN_MS).unref()
     }
     return answer
+  })
+
+  // A connection that broke on the way never comes here.
+  app.addHook('onResponse', async request => {
+    if (matters(request) === 'unless answered') answers.delete(nameOf(request))
   })
 }
 

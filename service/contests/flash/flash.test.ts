@@ -60,6 +60,13 @@ test('the pool is paid to those who backed the winner, as the quote said', async
   expect(await stake(ann, yes, 5)).toBe('Entries are closed.')
 })
 
+test('two quick stakes are two', async () => {
+  const ann = await newPlayer()
+  const { yes, read, stake } = await newMarket()
+  expect([await stake(ann, yes, 5), await stake(ann, yes, 5)]).toEqual(['taken', 'taken'])
+  expect((await read()).detail.pool_total).toBe(10)
+})
+
 test.each([
   ['its pool stayed too small', { minimum_pool: 100 }, 'lock', {}],
   ['nobody had backed what happened', {}, 'resolve', { outcome: 'No' }],

@@ -22,8 +22,9 @@ export const contestsRoutes = (world: World, backEnd: BackEnd) => async (app: Fa
   })
 }
 
-/** Joins, stakes, bids and purchases. */
-function spendsMoney({ url, body }: FastifyRequest): boolean {
+/** Joins, stakes, bids and purchases. Two quick taps on a flash market are two stakes. */
+function spendsMoney({ url, body }: FastifyRequest): boolean | 'unless answered' {
+  if (url.endsWith('/flash/stake')) return 'unless answered'
   const isPayment = /\/(join|enter|parlay|stake|buy|bid|accept)$/.test(url)
   return isPayment || (typeof body === 'object' && body !== null && 'stake' in body)
 }

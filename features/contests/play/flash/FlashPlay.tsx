@@ -13,7 +13,7 @@ import {
   tapFeedback,
   VStack,
 } from '@quorvex/ui'
-import { router } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { amountIn } from '../amountIn'
 import type { PlayProps } from '../kinds'
@@ -39,7 +39,8 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const { outcomes = [], pool_total = 0, winning_outcome_id: winner } = detail
   useEngagement(engagement.engagement_key, canPlay ? POOL_FRESH_MS : undefined)
   const bounds = stakeBounds(detail)
-  const [stakeText, setStakeText] = useState(() => firstStake(bounds))
+  const { stake: typedBefore } = useLocalSearchParams<{ stake?: string }>()
+  const [stakeText, setStakeText] = useState(() => typedBefore ?? firstStake(bounds))
   const amount = amountIn(stakeText)
   const marketId = engagementIdOf(engagement)
   const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
@@ -60,7 +61,11 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const canStake = canPlay && detail.is_open === true && !decided
   const back = (flash_market_outcome_id: Id) => {
     tapFeedback()
-    if (!authenticated) return router.push('/(auth)/sign-in')
+    if (!authenticated) {
+      // The page is read anew for the player who comes back.
+      router.setParams({ stake: stakeText })
+      return router.push('/(auth)/sign-in')
+    }
     stake.mutate({ flash_market_id: marketId, flash_market_outcome_id, stake: amount })
   }
   const isSending = (id: Id) =>
