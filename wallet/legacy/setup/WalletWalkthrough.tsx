@@ -104,7 +104,7 @@ export function WalletWalkthrough({ onComplete, onExit, deviceMode }: WalletWalk
     limits: () => <LimitsStep isComplete={isFullyComplete} onFinish={onComplete} />,
   }
   return (
-    <View variant="screen" style={{ flex: 1, flexDirection: 'row', paddingLeft: 8 }}>
+    <View style={{ flex: 1, flexDirection: 'row', paddingLeft: 8 }}>
       <ProgressRail index={index} complete={complete} />
       <View style={{ flex: 1, overflow: 'hidden' }} {...motion.touches}>
         <Animated.View key={step} style={[{ flex: 1 }, motion.style]}>
