@@ -51,7 +51,17 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
             Billing Address
           </Text>
           {address ? (
-            <Text numberOfLines={1}>{address.name || `${address.street}, ${address.city}`}</Text>
+            <>
+              {address.name && <Text numberOfLines={1}>{address.name}</Text>}
+              {/* All of a player's addresses may bear the same name. */}
+              <Text
+                variant={address.name ? 'caption' : 'body'}
+                color={address.name ? 'textSecondary' : 'text'}
+                numberOfLines={1}
+              >
+                {`${address.street}, ${address.city}`}
+              </Text>
+            </>
           ) : saved.isLoading ? (
             <Skeleton.Box width={160} height={20} />
           ) : (

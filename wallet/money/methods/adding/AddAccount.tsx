@@ -1,5 +1,5 @@
 import type { PaymentAccount, WalletSettings } from '@quorvex/api'
-import { Badge, Card, HStack, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
+import { Badge, Card, EmptyState, HStack, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
 import { BankInstantIcon, CreditCardIcon, CryptoIcon } from '@quorvex/wallet/kit'
 import { placeholderOf } from '../../identity/bankLink/linkedBank'
@@ -8,8 +8,12 @@ import type { ViewProps } from '../../views/views'
 import { Tile } from '../Tile'
 
 export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
-  const { settings, accounts } = useWallet()
+  const { settings, accounts, hasReadAccounts, refreshAccounts } = useWallet()
   if (!settings) return <Spinner style={{ padding: 48 }} />
+  if (!hasReadAccounts) {
+    // Whether a bank can be linked is known from them.
+    return <EmptyState title="We could not read your accounts." onRetry={refreshAccounts} />
+  }
   return (
     <ViewPage>
       <AddAccountSelector

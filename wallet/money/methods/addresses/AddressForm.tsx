@@ -4,6 +4,7 @@ import { stateText, validateAddress } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { ADDRESS_AUTOFILL } from '../../identity/address/addressAutofill'
 import { type AddressText, addressRecord, countryText, textOf, zipText } from './addressEntry'
+import { useFieldOrder } from './useFieldOrder'
 
 type AddressFormProps = {
   /** What to begin with. Fields that are filled in later take the place of what was typed. */
@@ -39,6 +40,8 @@ export function AddressForm({
     if (canSave && !loading) void onSubmit(addressRecord(typed, type, address))
   }
 
+  const inOrder = useFieldOrder(save)
+
   return (
     <VStack gap="md">
       <Text variant="h3" role="heading" aria-level={3}>
@@ -46,6 +49,7 @@ export function AddressForm({
       </Text>
       <Field
         {...field('name')}
+        {...inOrder(0)}
         label="Name"
         placeholder="Full name"
         autoComplete="name"
@@ -54,6 +58,7 @@ export function AddressForm({
       />
       <Field
         {...field('street')}
+        {...inOrder(1)}
         label="Street"
         placeholder="123 Main St"
         autoComplete="street-address"
@@ -63,6 +68,7 @@ export function AddressForm({
       <HStack align="flex-start">
         <Field
           {...field('city')}
+          {...inOrder(2)}
           label="City"
           placeholder="City"
           autoComplete={ADDRESS_AUTOFILL.city}
@@ -72,6 +78,7 @@ export function AddressForm({
         />
         <Field
           {...field('state', stateText)}
+          {...inOrder(3)}
           label="State"
           placeholder="NY"
           autoComplete={ADDRESS_AUTOFILL.state}
@@ -84,6 +91,7 @@ export function AddressForm({
       <HStack align="flex-start">
         <Field
           {...field('zip', zipText)}
+          {...inOrder(4)}
           label="ZIP Code"
           placeholder="10001"
           autoComplete="postal-code"
@@ -93,13 +101,13 @@ export function AddressForm({
         />
         <Field
           {...field('country', countryText)}
+          {...inOrder(5, true)}
           label="Country"
           placeholder="US"
           autoComplete="country"
           textContentType="countryName"
           autoCapitalize="characters"
           autoCorrect={false}
-          onSubmitEditing={save}
           style={{ width: 100 }}
         />
       </HStack>

@@ -1,9 +1,20 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { Badge, Button, Card, HStack, Text, useTheme, VStack } from '@quorvex/ui'
+import {
+  Badge,
+  Button,
+  Card,
+  EmptyState,
+  HStack,
+  Skeleton,
+  Text,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
 import { useAddresses } from '@quorvex/wallet/core'
 import { toast } from '@quorvex/wallet/kit'
 import { useState } from 'react'
+import { useMyAddresses } from '../../identity/address/addresses'
 import { AddressForm } from './AddressForm'
 import { useAddAddress } from './useAddAddress'
 
@@ -22,7 +33,7 @@ export function AddressSelector({
   onSelect,
   onClose,
 }: AddressSelectorProps) {
-  const { addresses } = useAddresses()
+  const addresses = useMyAddresses()
   const [isAdding, setIsAdding] = useState(false)
 
   if (isAdding) {
@@ -34,7 +45,7 @@ export function AddressSelector({
     return <NewAddress type={type} onCancel={close} onAdded={finish} />
   }
 
-  const offered = addresses.filter(
+  const offered = addresses.data?.filter(
     address => address.type === type && (address.status ?? 'active') === 'active',
   )
   return (
@@ -45,8 +56,12 @@ export function AddressSelector({
         </Text>
         <Button title="New Address" variant="outline" size="sm" onPress={() => setIsAdding(true)} />
       </HStack>
-      {offered.length === 0 && <Text color="textSecondary">{`No ${type} addresses saved.`}</Text>}
-      {offered.map(address => (
+      {addresses.isPending && <Skeleton.Box height={88} />}
+      {addresses.isLoadingError && (
+        <EmptyState title="We could not read your addresses." onRetry={addresses.refetch} />
+      )}
+      {offered?.length === 0 && <Text color="textSecondary">{`No ${type} addresses saved.`}</Text>}
+      {offered?.map(address => (
         <AddressCard
           key={address.player_address_id}
           address={address}
