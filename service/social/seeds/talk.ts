@@ -1,9 +1,12 @@
+import { ofPlayer } from '@quorvex/service/contests'
 import type { Player } from '@quorvex/service/players'
 import { type Contest, ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { createPost } from '../feed'
+import { attachEngagement } from '../groupContests'
 import { createGroup, joinGroup, setRole } from '../groups'
 import { follow } from '../people'
+import type { Group } from '../state'
 import { addComment, like, wallOf } from '../threads'
 
 const HOUR = 3_600_000
@@ -109,9 +112,22 @@ function seedGroups(world: World, player: Player, people: Player[]) {
     },
   ]
   for (const { name, description, owner, members } of groups) {
-    const { group_id, invite_code } = createGroup(world, owner, { name, description })
+    const group = createGroup(world, owner, { name, description })
+    const { group_id, invite_code } = group
     for (const member of members) joinGroup(world, member, invite_code)
     const [deputy] = members
     if (deputy) setRole(world, owner, { group_id, player_id: deputy.player_id }, 'admin')
+    if (owner === player) attachOwnContests(world, player, group)
+  }
+}
+
+/** What the player has finished makes the standings; a few that still run stand above it. */
+function attachOwnContests(world: World, player: Player, group: Group) {
+  const finished = ofPlayer(world, player.player_id, { over: true })
+  const running = ofPlayer(world, player.player_id, { over: false })
+    .filter(({ status }) => status !== 'draft')
+    .slice(0, 2)
+  for (const { engagement_key } of [...finished, ...running]) {
+    attachEngagement(world, player, group, engagement_key)
   }
 }

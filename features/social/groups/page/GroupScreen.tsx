@@ -104,7 +104,7 @@ function GroupPage({ group }: { group: SocialGroup }) {
   const { group_id, viewer_role, standings_enabled } = group
   const me = useMe().data
   return (
-    <Grid maxColumns={2}>
+    <Grid min={420} maxColumns={2}>
       <VStack gap="lg">
         <GroupStandings groupId={group_id} isOn={standings_enabled !== false} />
         <ContestsCard groupId={group_id} canAdd={isLeader(viewer_role)} />

@@ -10,9 +10,11 @@ import {
   Icon,
   MoneyText,
   Skeleton,
+  spacing,
   Table,
   type TableColumn,
   Text,
+  useBreakpoint,
   VStack,
 } from '@quorvex/ui'
 import { useGroupStandings } from '../queries'
@@ -52,9 +54,18 @@ function StandingsOff() {
   )
 }
 
+/** The card around the table is frame enough. */
+const FLUSH = {
+  marginHorizontal: -spacing.lg,
+  marginBottom: -spacing.lg,
+  borderWidth: 0,
+  borderRadius: 0,
+}
+
 type StandingsProps = { rows: GroupStandingsRow[]; settled: number }
 
 function Standings({ rows, settled }: StandingsProps) {
+  const { isMobile } = useBreakpoint()
   const { byId } = usePlayerNames(rows.map(({ player_id }) => player_id))
   if (rows.length === 0) {
     return (
@@ -73,20 +84,28 @@ function Standings({ rows, settled }: StandingsProps) {
     <PlayerCell place={places.get(row)} player={byId.get(String(row.player_id))} />
   )
   const columns: TableColumn<GroupStandingsRow>[] = [
-    { key: 'player', label: 'Player', flex: 2, render: player },
+    { key: 'player', label: 'Player', render: player },
     {
       key: 'played',
       label: 'Played',
+      width: 52,
       align: 'right',
       render: ({ contests }) => <Text variant="num">{contests}</Text>,
     },
     {
       key: 'wins',
       label: 'Wins',
+      width: 40,
       align: 'right',
       render: ({ wins }) => <Text variant="num">{wins}</Text>,
     },
-    { key: 'net', label: 'Net', align: 'right', render: row => <Net row={row} size="num" /> },
+    {
+      key: 'net',
+      label: 'Net',
+      width: 88,
+      align: 'right',
+      render: row => <Net row={row} size="num" />,
+    },
   ]
   return (
     <Card
@@ -100,6 +119,7 @@ function Standings({ rows, settled }: StandingsProps) {
       <Table
         columns={columns}
         rows={rows}
+        style={!isMobile && FLUSH}
         keyExtractor={({ player_id }) => String(player_id)}
         href={({ player_id }) => ({ pathname: '/player/[id]', params: { id: String(player_id) } })}
         renderCard={row => (
