@@ -1,4 +1,4 @@
-import { seedOf, sidesOf, type Tree } from './tree'
+import { type Match, seedOf, sidesOf, type Tree } from './tree'
 import type { Winners } from './winners'
 
 /** The drawn tournament as the app reads it. Sides that have earned their place stand in it. */
@@ -19,7 +19,7 @@ export function treeRecord(tree: Tree, winners: Winners = new Map()) {
         round_event_id: match.match_id,
         bracket_round_id: match.round.round_id,
         event_number: match.number,
-        event_name: `${match.round.name}, game ${match.number}`,
+        event_name: `${match.round.name}, game ${placeIn(match, matches)}`,
         home_side_id: home,
         away_side_id: away,
         home_side_name: nameOf(home),
@@ -33,4 +33,12 @@ export function treeRecord(tree: Tree, winners: Winners = new Map()) {
       }
     }),
   }
+}
+
+/** Counted from 1 within its round. */
+function placeIn({ round, match_id }: Match, matches: Match[]): number {
+  return (
+    matches.filter(match => match.round === round).findIndex(match => match.match_id === match_id) +
+    1
+  )
 }

@@ -1,17 +1,24 @@
 import type { EngagementRecord } from '@quorvex/api'
-import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
+import {
+  engagementIdOf,
+  money,
+  UnheardAnswer,
+  useEnterBracket,
+} from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { Button, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
 
 type EnterBracketProps = {
   engagement: EngagementRecord
+  /** The player may have one more. It stays here when not: the last one may just be paid for. */
+  isOffered: boolean
   isFirst: boolean
   onEntered: (entryId: string) => void
 }
 
 /** Every bracket costs as much as an entry: the player sees the price before paying it. */
-export function EnterBracket({ engagement, isFirst, onEntered }: EnterBracketProps) {
+export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: EnterBracketProps) {
   const { market_type: marketType, title } = engagement
   const cost = Number(engagement.entry_cost) || 0
   const enter = useEnterBracket()
@@ -26,17 +33,23 @@ export function EnterBracket({ engagement, isFirst, onEntered }: EnterBracketPro
           close()
           if (entry_id) onEntered(String(entry_id))
         },
+        onError: failure => {
+          // It may be paid for: the player sees that first, not the way to pay again.
+          if (failure instanceof UnheardAnswer) close()
+        },
       },
     )
   return (
     <>
-      <Button
-        title={name}
-        variant={isFirst ? 'primary' : 'secondary'}
-        loading={enter.isPending}
-        onPress={cost > 0 ? () => setIsPaying(true) : start}
-        testID="bracket-enter"
-      />
+      {isOffered && (
+        <Button
+          title={name}
+          variant={isFirst ? 'primary' : 'secondary'}
+          loading={enter.isPending}
+          onPress={cost > 0 ? () => setIsPaying(true) : start}
+          testID="bracket-enter"
+        />
+      )}
       <Sheet
         visible={isPaying}
         onClose={close}

@@ -55,13 +55,12 @@ export function EntryCard(props: EntryCardProps) {
       )}
       <Payout preview={fee_preview} marketType={engagement.market_type} />
       <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
-        {canPlay && isOpen && my_entries.length < mostEntries && (
-          <EnterBracket
-            engagement={engagement}
-            isFirst={my_entries.length === 0}
-            onEntered={onEntered}
-          />
-        )}
+        <EnterBracket
+          engagement={engagement}
+          isOffered={canPlay && isOpen && my_entries.length < mostEntries}
+          isFirst={my_entries.length === 0}
+          onEntered={onEntered}
+        />
         {entry && (
           <HStack gap="none" style={{ marginLeft: -spacing.sm }}>
             <Button
