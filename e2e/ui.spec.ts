@@ -26,7 +26,7 @@ test.describe('by keyboard', () => {
     test.slow()
     await page.goto('/?plain=yes')
     const controls = page.locator(
-      ':is(button, input, a, [role=button], [role=radio], [role=tab]):not([aria-disabled=true], :disabled)',
+      ':is(button, input, a, [role=button], [role=radio], [role=switch], [role=tab]):not([aria-disabled=true], :disabled)',
     )
     await expect(controls.last()).toBeVisible()
     for (const control of await controls.all()) {

@@ -1,4 +1,4 @@
-import { Chip, HScroller, Icon, OptionPicker, SegmentedControl } from '@quorvex/ui'
+import { Chip, HScroller, Icon, OptionPicker, SegmentedControl, Toggle } from '@quorvex/ui'
 import { useState } from 'react'
 import { Specimen } from './Specimen'
 
@@ -8,6 +8,7 @@ const OPTIONS = VIEWS.map((label, index) => ({ value: label, label, count: index
 export function Choices() {
   const [view, setView] = useState('Games')
   const [reason, setReason] = useState('friend')
+  const [isOn, setIsOn] = useState(true)
   return (
     <>
       <Specimen name="Segmented control">
@@ -28,6 +29,9 @@ export function Choices() {
             { value: 'else', label: 'Something else' },
           ]}
         />
+      </Specimen>
+      <Specimen name="Toggle">
+        <Toggle label="Invite only" value={isOn} onChange={setIsOn} />
       </Specimen>
     </>
   )

@@ -7,7 +7,6 @@ import {
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
 import {
   Button,
   ContentContainer,
@@ -52,7 +51,6 @@ export function ContestsScreen() {
 }
 
 function Contests() {
-  const { authenticated } = useApi()
   const isAtRest = useAfterInteractions()
   const [segment, setSegment] = useState<Segment>('mine')
   const [typeFilter, setTypeFilter] = useState<TypeFilter>('all')
@@ -66,7 +64,7 @@ function Contests() {
   const shown = segment === 'invites' ? invites : lists[segment]
   const { refreshing, onRefresh } = usePullToRefresh(shown.refetch)
   const paddingBottom = useScrollBottomPadding()
-  const create = () => router.push(authenticated ? '/contests/create' : '/(auth)/sign-in')
+  const create = () => router.push('/contests/create')
 
   const empty: Record<Exclude<Segment, 'invites'>, EmptyWords> = {
     mine: {

@@ -17,6 +17,10 @@ type Surroundings = {
 /** Squares sold later would be bought against a score that exists already. */
 const AROUND_KICKOFF_MS = 10 * 60_000
 
+/** The service refuses more. */
+const HIGHEST_COST = 10_000
+const MOST_SELECTIONS = 500
+
 export function formIssues(fields: ContestFields, surroundings: Surroundings): FormIssue[] {
   const { type } = fields
   if (!type) return [{ step: 'format', message: 'Pick a contest type' }]
@@ -35,7 +39,9 @@ function sharedIssues(
     [title.trim() === '', 'A name is required'],
     [description.trim() === '', 'A description is required (activation requires one)'],
     [!(countOf(capacity) >= 1), 'Capacity must be at least 1'],
+    [countOf(capacity) === 1, 'A contest needs room for at least two players'],
     [!(dollarsOf(entry_cost) >= 0), 'Entry cost cannot be negative'],
+    [dollarsOf(entry_cost) > HIGHEST_COST, 'An entry can cost $10,000 at most'],
     [!(Date.parse(shared.scheduled_datetime) > now), 'The lock time must be in the future'],
     [competition_code.trim() !== '' && !codeAvailable, 'Pick an invite code that is available'],
   ])
@@ -44,12 +50,16 @@ function sharedIssues(
 function competitionIssues(fields: ContestFields): FormIssue[] {
   const { shared, extras } = fields
   const { contracts, max_pick_count, initial_balance } = extras
-  const nothingChosen = issuesOn('contests', [
+  const selectionIssues = issuesOn('contests', [
     [contracts.length === 0, 'Add at least one selection'],
+    [
+      contracts.length > MOST_SELECTIONS,
+      `A contest has at most ${MOST_SELECTIONS} selections. Remove some.`,
+    ],
   ])
   if (!isPickem(fields)) {
     return [
-      ...nothingChosen,
+      ...selectionIssues,
       ...issuesOn('rules', [
         [!(dollarsOf(initial_balance) > 0), 'Players need a starting balance to stake from'],
       ]),
@@ -62,7 +72,7 @@ function competitionIssues(fields: ContestFields): FormIssue[] {
   const closesTooLate =
     picks <= markets && lastStart !== undefined && Date.parse(shared.scheduled_datetime) > lastStart
   return [
-    ...nothingChosen,
+    ...selectionIssues,
     ...issuesOn('contests', [
       [!(picks >= 1), "A pick'em needs at least one pick per player"],
       [markets > 0 && picks > markets, tooManyPicks(picks, markets)],

@@ -160,6 +160,12 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
         <ReadFailed message="The games didn’t load." onRetry={schedule.refetch} />
       ) : schedule.isLoading ? (
         <Spinner />
+      ) : schedule.days.length === 0 ? (
+        <EmptyState
+          icon="search"
+          title="No games listed"
+          description="Try the futures, or another league."
+        />
       ) : events.length === 0 ? (
         <EmptyState
           icon="search"

@@ -1,24 +1,21 @@
-import type { BoardContest, TradedLine } from '@quorvex/api'
+import type { BoardContest } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { Badge, Box, HStack, Icon, ListRow, VStack } from '@quorvex/ui'
 import { type Choosing, chosenAmong } from './choosing'
-import { marketContracts, offerableMarkets } from './contracts'
+import { offeredMarkets } from './contracts'
 import { MarketPicker } from './MarketPicker'
 
 type ContestRowProps = {
   contest: BoardContest
   expanded: boolean
   onToggle: () => void
-  traded?: TradedLine[]
   choosing: Choosing
 }
 
 /** A season-long contest, with its markets inside. */
-export function ContestRow({ contest, expanded, onToggle, traded, choosing }: ContestRowProps) {
-  const markets = offerableMarkets(contest)
-  const drafts = markets.flatMap(market =>
-    marketContracts(contest, market, choosing.getDef, traded),
-  )
+export function ContestRow({ contest, expanded, onToggle, choosing }: ContestRowProps) {
+  const markets = offeredMarkets(contest, choosing.getDef)
+  const drafts = markets.flatMap(market => market.drafts)
   const pickedCount = chosenAmong(drafts, choosing)
   return (
     <VStack gap="sm">
@@ -41,7 +38,7 @@ export function ContestRow({ contest, expanded, onToggle, traded, choosing }: Co
       />
       {expanded && (
         <Box paddingX="md" paddingY="sm">
-          <MarketPicker contest={contest} traded={traded} choosing={choosing} />
+          <MarketPicker markets={markets} choosing={choosing} />
         </Box>
       )}
     </VStack>

@@ -1,4 +1,4 @@
-import type { BoardContest, BoardMarket, TradedLine } from '@quorvex/api'
+import type { TradedLine } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { hasLines } from '@quorvex/exchange/games'
 import { Badge, Button, HStack, ListRow, Text, VStack } from '@quorvex/ui'
@@ -8,22 +8,17 @@ import {
   formatOdds,
   hasLivePrice,
   lineOf,
-  marketContracts,
-  offerableMarkets,
+  type OfferedMarket,
 } from './contracts'
 
 type MarketPickerProps = {
-  contest: BoardContest
+  markets: OfferedMarket[]
   traded?: TradedLine[]
   choosing: Choosing
 }
 
 /** The markets of one game, match or tournament, each outcome to be added or removed. */
-export function MarketPicker({ contest, traded, choosing }: MarketPickerProps) {
-  const markets = offerableMarkets(contest).map(market => ({
-    market,
-    drafts: marketContracts(contest, market, choosing.getDef, traded),
-  }))
+export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
   const all = markets.flatMap(({ drafts }) => drafts)
   const hasAll = chosenAmong(all, choosing) === all.length
   return (
@@ -54,12 +49,7 @@ export function MarketPicker({ contest, traded, choosing }: MarketPickerProps) {
   )
 }
 
-type MarketProps = {
-  market: BoardMarket
-  drafts: ContractDraft[]
-  traded?: TradedLine[]
-  choosing: Choosing
-}
+type MarketProps = OfferedMarket & Omit<MarketPickerProps, 'markets'>
 
 const BASIS_BADGES = {
   traded: { label: 'Traded', tone: 'primary' },

@@ -4,7 +4,7 @@ import { ReadFailed } from '@quorvex/frame'
 import { Spinner } from '@quorvex/ui'
 import { useState } from 'react'
 import { type Choosing, chosenAmong } from './choosing'
-import { marketContracts, offerableMarkets } from './contracts'
+import { offeredMarkets } from './contracts'
 import { MarketPicker } from './MarketPicker'
 import { PickCard } from './PickCard'
 
@@ -29,11 +29,8 @@ export function PickRow(props: PickRowProps) {
     asksItself ? { contest_id: String(event.event_id), contest_type: 'team' } : undefined,
   )
   const contest = boardContest ?? (asksItself ? own.data?.[0] : undefined)
-  const markets = contest && offerableMarkets(contest)
-  const drafts =
-    contest && markets
-      ? markets.flatMap(market => marketContracts(contest, market, choosing.getDef, traded))
-      : []
+  const markets = contest && offeredMarkets(contest, choosing.getDef, traded)
+  const drafts = markets?.flatMap(market => market.drafts) ?? []
   const hasNone = markets ? markets.length === 0 : asksItself && own.isSuccess
 
   return (
@@ -46,8 +43,8 @@ export function PickRow(props: PickRowProps) {
       disabled={hasNone}
       loading={asksItself && own.isLoading}
     >
-      {contest ? (
-        <MarketPicker contest={contest} traded={traded} choosing={choosing} />
+      {markets ? (
+        <MarketPicker markets={markets} traded={traded} choosing={choosing} />
       ) : own.isLoadingError ? (
         <ReadFailed message="This game’s markets didn’t load." onRetry={own.refetch} />
       ) : (

@@ -1,9 +1,16 @@
 import type { BoardMarket, MarketDefinition, TradedLine } from '@quorvex/api'
-import { bulkMarketOptions, consensusLine, marketContracts, offerableMarkets } from './contracts'
+import {
+  bulkMarketOptions,
+  consensusLine,
+  marketContracts,
+  offerableMarkets,
+  offeredMarkets,
+} from './contracts'
 
 const DEFINITIONS: Record<string, MarketDefinition> = {
   1: { market_id: 1, type: 'Winner' },
   2: { market_id: 2, type: 'Spread' },
+  3: { market_id: 3, type: 'Total' },
 }
 const getDef = (id: string) => DEFINITIONS[id]
 
@@ -62,6 +69,13 @@ test('each side is offered at its own line, with odds only where there is a pric
     ['-3.5', undefined, false],
     ['3.5', undefined, false],
   ])
+})
+
+test('a total without a line is not offered', () => {
+  const sides = [{ side: 'over' }, { side: 'under' }]
+  const total = { market_id: 3, description: 'Total', sides }
+  const game = { contest_id: 9, contest_type: 'team' } as const
+  expect(offeredMarkets({ ...game, markets: [total] }, getDef)).toEqual([])
 })
 
 test('a market is added to all games that offer it, and never one on a single player', () => {

@@ -61,6 +61,19 @@ export function offerableMarkets({ markets = [] }: BoardContest): BoardMarket[] 
   return markets.filter(({ level, sides = [] }) => level !== 'athlete' && sides.length > 0)
 }
 
+/** A market with the outcomes that a contest could take from it. */
+export type OfferedMarket = { market: BoardMarket; drafts: ContractDraft[] }
+
+export function offeredMarkets(
+  contest: BoardContest,
+  getDef: GetDefinition,
+  traded?: TradedLine[],
+): OfferedMarket[] {
+  return offerableMarkets(contest)
+    .map(market => ({ market, drafts: marketContracts(contest, market, getDef, traded) }))
+    .filter(({ drafts }) => drafts.length > 0)
+}
+
 /** A market's outcomes, at the line at which players trade it. */
 export function marketContracts(
   contest: BoardContest,
@@ -71,7 +84,10 @@ export function marketContracts(
   const title = contest.title ?? ''
   const start = Date.parse(contest.scheduled_datetime ?? '')
   const { line } = lineOf(market, getDef, traded)
-  const drafts = boardMarketOutcomes(contest, market, getDef, line).map(outcome => ({
+  const outcomes = boardMarketOutcomes(contest, market, getDef, line)
+    // "Over" says nothing until somebody has named a line.
+    .filter(outcome => !outcome.requiresLine || outcome.line !== undefined)
+  const drafts = outcomes.map(outcome => ({
     order_context_hash: outcome.orderContextHash,
     title: outcome.title,
     subtitle: title,
@@ -188,9 +204,8 @@ export function bulkMarketOptions(
   const options = new Map<string, BulkMarketOption>()
   for (const contest of contests) {
     const traded = tradedByContest.get(String(contest.contest_id))
-    for (const market of offerableMarkets(contest)) {
+    for (const { market, drafts } of offeredMarkets(contest, getDef, traded)) {
       const marketId = String(market.market_id)
-      const drafts = marketContracts(contest, market, getDef, traded)
       const known = options.get(marketId)
       options.set(marketId, {
         marketId,
