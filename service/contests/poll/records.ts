@@ -71,6 +71,6 @@ function responseRecord({ question_id }: Question, { units, isLate, isRight, ret
     units: units / 100,
     timed_out: isLate,
     result_ind: isRight === undefined ? undefined : isRight ? 'win' : 'lose',
-    units_returned: returned / 100,
+    units_returned: Math.round(returned) / 100,
   }
 }

@@ -1,6 +1,6 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Share, Standing } from '../core/kind'
-import { paidBy, split } from '../core/money'
+import { paidBy } from '../core/money'
 import { activeEntries } from '../core/records'
 import type { Engagement } from '../core/state'
 import { type Answer, campaignOf, type Question } from './campaign'
@@ -11,17 +11,20 @@ export function resolve(world: World, question: Question, solution = question.so
   if (resolved_at !== undefined) return
   if (solution === undefined) throw new Refusal(409, 'Nobody knows the answer yet.')
   Object.assign(question, { status: 'closed', solution, resolved_at: world.clock.now() })
-  const inTime = answers.filter(({ isLate }) => !isLate)
-  const right = new Set(rightOnes(question, inTime))
-  const staked = answers.reduce((sum, { units }) => sum + units, 0)
-  const parts = split(
-    staked,
-    answers.map(each => (right.has(each) ? each.units : 0)),
+  const right = rightOnes(
+    question,
+    answers.filter(({ isLate }) => !isLate),
   )
-  answers.forEach((each, index) => {
-    each.isRight = right.has(each)
-    each.returned = parts[index] ?? 0
-  })
+  const worth = stakedOn(answers) / stakedOn(right)
+  for (const each of answers) {
+    each.isRight = right.includes(each)
+    // Not rounded, so that equal answers stay level.
+    each.returned = each.isRight ? each.units * worth : 0
+  }
+}
+
+function stakedOn(answers: Answer[]): number {
+  return answers.reduce((sum, { units }) => sum + units, 0)
 }
 
 /** Of numbers the closest are right, however far off. */
@@ -39,7 +42,7 @@ export function scoreOf(engagement: Engagement, player_id: string) {
     question.answers.filter(each => each.player_id === player_id),
   )
   return {
-    units: answers.reduce((sum, { returned }) => sum + returned, 0) / 100,
+    units: Math.round(answers.reduce((sum, { returned }) => sum + returned, 0)) / 100,
     correct: answers.filter(({ isRight }) => isRight).length,
     answered: answers.length,
   }

@@ -52,7 +52,7 @@ export function describeOutcome(outcome: FlashOutcome, mine: number, quote?: Quo
   const { flash_market_outcome_id: id, stake_total = 0 } = outcome
   const backed = mine > 0 && `you backed ${coins(mine)}`
   const share = `${percentOf(outcome.pool_share)}% of pool`
-  const quoted = quote?.quotes?.find(each => String(each.flash_market_outcome_id) === String(id))
+  const quoted = quoteFor(id, quote)
   if (!quote || !quoted) {
     return joined(stake_total > 0 ? share : "No pool yet — you'd have it to yourself", backed)
   }
@@ -64,6 +64,10 @@ export function describeOutcome(outcome: FlashOutcome, mine: number, quote?: Quo
     share,
     backed,
   )
+}
+
+function quoteFor(outcomeId: Id, quote?: Quote): FlashApi.FlashQuote | undefined {
+  return quote?.quotes?.find(({ flash_market_outcome_id: id }) => String(id) === String(outcomeId))
 }
 
 export function describeSettled(outcome: FlashOutcome): string {
