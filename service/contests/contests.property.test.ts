@@ -9,6 +9,7 @@ import { makePick, placeParlay, removePick } from './competition/picks'
 import { join, leave } from './core/entries'
 import type { Given } from './core/given'
 import { paidBy, potAccount } from './core/money'
+import { resultsOf } from './core/results'
 import { cancel, grade, lock } from './core/stages'
 import { stage } from './core/staging'
 import type { Engagement } from './core/state'
@@ -201,6 +202,9 @@ const CASES: Record<string, Case> = {
   },
 }
 
+/** Real money; the third purse is for practice. */
+const dollars = ([cash = 0, promo = 0]: number[] = []) => cash + promo
+
 /** Small, quick, and the same every time. */
 function randomFrom(seed: number): Random {
   let state = seed
@@ -260,6 +264,11 @@ test.each(rows)('a %s pays out what it took, whatever players do (%i)', (name, s
     expect(grade(world, engagement).settled).toBe(true)
     const { pot, fee, paid } = engagement.settled ?? { pot: 0, fee: 0, paid: 0 }
     expect([pot, paid + fee]).toEqual([stakes, stakes])
+    const results = resultsOf(world, engagement, engagement.organiser)
+    const gained = money().map((purses, place) => dollars(purses) - dollars(before[place]))
+    expect(
+      players.map(player => results.find(({ player_id }) => player_id === player)?.cents ?? 0),
+    ).toEqual(gained)
   }
   expect(world.ledger.balance(potAccount(engagement))).toBe(0)
   expect(world.ledger.audit().balanced).toBe(true)

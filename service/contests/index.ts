@@ -1,4 +1,4 @@
-export { ofPlayer } from './core/lists'
+export { isOver, ofPlayer } from './core/lists'
 export { engagementOf, knownEngagement } from './core/organising'
 export { engagementRecord } from './core/records'
 export { resultsOf } from './core/results'

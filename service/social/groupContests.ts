@@ -1,4 +1,4 @@
-import { engagementOf, knownEngagement, resultsOf } from '@quorvex/service/contests'
+import { engagementOf, isOver, knownEngagement, resultsOf } from '@quorvex/service/contests'
 import type { Player } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { isApart } from './people'
@@ -19,10 +19,11 @@ export function contestsOf(world: World, { engagements }: Group, viewer: string 
 }
 
 export function contestRows(world: World, me: Player, group: Group) {
-  return contestsOf(world, group, me.player_id).map(({ engagement_key, title, settled }) => ({
-    engagement_key,
-    title,
-    settled: settled !== undefined,
+  return contestsOf(world, group, me.player_id).map(contest => ({
+    engagement_key: contest.engagement_key,
+    title: contest.title,
+    // One that was called off is settled too: everybody has everything back.
+    settled: isOver(contest),
   }))
 }
 

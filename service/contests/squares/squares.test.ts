@@ -1,4 +1,6 @@
 import { openService, type TestService } from '@quorvex/service/testing'
+import { engagementOf } from '../core/organising'
+import { resultsOf } from '../core/results'
 import { contestTesting, type TestPlayer } from '../testing'
 
 let service: TestService
@@ -128,6 +130,10 @@ test('each period pays who holds its square then, and a postponed game returns e
   })
   service.world.clock.advance(60_000)
   expect([ann.cash(), ben.cash()]).toEqual([62, 115])
+  const contest = engagementOf(service.world, board.engagement_key)
+  expect(resultsOf(service.world, contest, ann.player_id).map(({ cents }) => cents)).toEqual([
+    -38_00, 15_00,
+  ])
   const { engagement, detail } = await read()
   expect(engagement).toMatchObject({ status: 'settled', participant_count: 2 })
   expect(detail.results.map(({ payout }: { payout: number }) => payout)).toEqual([19, 0, 19, 19])
