@@ -11,6 +11,8 @@ export function StepFrame({ children, footer }: StepFrameProps) {
   return (
     <View style={{ flex: 1 }}>
       <ScrollView
+        // By keyboard, too, a long step can be read to its end.
+        tabIndex={0}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{
           gap: 16,

@@ -4,8 +4,8 @@ import { type GestureResponderEvent, useWindowDimensions } from 'react-native'
 import { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated'
 import { dragOffset, isVerticalDrag, stepsMoved, type Ways } from './swipe'
 
-const ARRIVAL = { stiffness: 320, damping: 34 }
-const RETURN = { stiffness: 375, damping: 31 }
+const ARRIVAL = { mass: 1, stiffness: 320, damping: 34 }
+const RETURN = { mass: 1, stiffness: 375, damping: 31 }
 
 type StepMotion = {
   index: number
