@@ -1,5 +1,10 @@
 /** The outcomes that the player has picked to trade. */
 
 export { dismissSlip, subtitleOf, titleOf } from './activeSlip'
-export { SLIP_BAR_HEIGHT, useBarAboveTabs, useScrollBottomPadding } from './useScrollBottomPadding'
+export {
+  SLIP_BAR_HEIGHT,
+  useBarAboveTabs,
+  useFloatingBars,
+  useScrollBottomPadding,
+} from './useScrollBottomPadding'
 export { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'

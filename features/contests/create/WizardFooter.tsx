@@ -1,3 +1,4 @@
+import { useFloatingBars } from '@quorvex/exchange/slip'
 import { onSystemBack } from '@quorvex/platform/systemBack'
 import { Button, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 import { useFocusEffect } from 'expo-router'
@@ -21,11 +22,17 @@ const CHEVRON = 44
 export function WizardFooter(props: WizardFooterProps) {
   const { onBack, onContinue, isReady, position, problems, action } = props
   const { colors } = useTheme().theme
+  const floating = useFloatingBars()
   // The phone's own "Back" goes a step back too: leaving would lose what was typed.
   useFocusEffect(() => (onBack ? onSystemBack(onBack) : undefined))
   return (
     <View
-      style={{ borderTopWidth: 1, borderColor: colors.border, backgroundColor: colors.surface }}
+      style={{
+        paddingBottom: floating,
+        borderTopWidth: 1,
+        borderColor: colors.border,
+        backgroundColor: colors.surface,
+      }}
     >
       <WizardColumns>
         <VStack gap="sm" paddingY="sm">

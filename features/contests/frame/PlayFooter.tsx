@@ -1,4 +1,5 @@
-import { Button, type ButtonVariant, HStack, Text, useTheme, VStack } from '@quorvex/ui'
+import { useFloatingBars } from '@quorvex/exchange/slip'
+import { Button, type ButtonVariant, HStack, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { createContext, type ReactNode, useContext, useState } from 'react'
 
 /** The one thing to do next in a contest, such as sending the bids in a basket. */
@@ -42,6 +43,7 @@ export function PlayFooterProvider({ children }: { children: ReactNode }) {
 /** Stands below the scrolling page. */
 export function PlayFooterBar() {
   const footer = usePlayFooter()
+  const floating = useFloatingBars()
   const { colors } = useTheme().theme
   if (!footer) return null
   const { label, caption, primary, secondary } = footer
@@ -49,9 +51,13 @@ export function PlayFooterBar() {
     <HStack
       gap="sm"
       paddingX="lg"
-      paddingY="sm"
       background="surface"
-      style={{ borderTopWidth: 1, borderColor: colors.border }}
+      style={{
+        paddingTop: spacing.sm,
+        paddingBottom: spacing.sm + floating,
+        borderTopWidth: 1,
+        borderColor: colors.border,
+      }}
     >
       <VStack gap="none" style={{ flex: 1 }}>
         <Text variant="bodyMedium" numberOfLines={1}>
