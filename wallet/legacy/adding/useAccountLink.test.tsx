@@ -1,0 +1,59 @@
+import { WalletApi } from '@quorvex/api'
+import { getEmptyACHAccount } from '@quorvex/wallet/core'
+import { act, renderHook } from '@testing-library/react-native'
+import { useAccountLink } from './useAccountLink'
+
+const PLACEHOLDER = { ...getEmptyACHAccount(), account_id: '7', ibt_placeholder: true }
+
+/** The bank's page is known, and whoever looks at the account finds what `status` says. */
+async function startedLink(status: () => 'redirect' | 'active' | 'pending') {
+  const waiting = {
+    ...PLACEHOLDER,
+    status: 'redirect' as const,
+    redirect_url: 'https://bank.example',
+  }
+  jest.spyOn(WalletApi, 'linkACHAccount').mockResolvedValue({ account: waiting })
+  const looks = jest
+    .spyOn(WalletApi, 'getAccountById')
+    .mockImplementation(async () => ({ account: { ...waiting, status: status() } }))
+  const { result } = renderHook(() => useAccountLink(PLACEHOLDER))
+  await act(() => result.current.start('12'))
+  expect(result.current.page).toBe('https://bank.example')
+  return { link: result, looks }
+}
+
+const pass = (seconds: number) => act(() => jest.advanceTimersByTimeAsync(seconds * 1_000))
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.restoreAllMocks())
+
+test('a page that is closed and opened again is watched once', async () => {
+  const { link, looks } = await startedLink(() => 'redirect')
+  act(() => void link.current.finish())
+  await pass(10)
+  act(() => link.current.cancel())
+  act(() => void link.current.finish())
+  await pass(17)
+  expect(looks).not.toHaveBeenCalled()
+  await pass(1 + 4 + 4)
+  expect(looks).toHaveBeenCalledTimes(3)
+})
+
+test.each(['active', 'pending'] as const)('a link ends as the bank leaves it, %s', async status => {
+  const { link } = await startedLink(() => status)
+  act(() => void link.current.finish())
+  await pass(18)
+  expect(link.current).toMatchObject({ step: 'result', account: { status } })
+})
+
+test('after 61 looks the player may open the page again', async () => {
+  const { link, looks } = await startedLink(() => 'redirect')
+  act(() => void link.current.finish())
+  await pass(18 + 60 * 4)
+  expect(looks).toHaveBeenCalledTimes(61)
+  expect(link.current).toMatchObject({
+    step: 'form',
+    page: 'https://bank.example',
+    error: 'Linking timed out. Please try again.',
+  })
+})
