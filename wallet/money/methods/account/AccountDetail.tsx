@@ -139,7 +139,7 @@ function RecentTransactions({ recent }: { recent: PaymentTransaction[] }) {
               </Text>
               <Text variant="num">{formatCurrency(Number(amount))}</Text>
               {/* The colour alone marks the status: letters in it could not be read. */}
-              <HStack gap="xs" style={{ width: 104 }}>
+              <HStack gap="xs" justify="flex-end" style={{ width: 100 }}>
                 <Dot color={color} />
                 <Text variant="caption">{label}</Text>
               </HStack>

@@ -109,34 +109,33 @@ function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
     setIsRemoving(false)
   }
   return (
-    // Beside the part that selects, not within it: a button holds no other button.
-    <HStack gap="xs">
-      <Card
-        padding="md"
-        onPress={onSelect}
-        style={[{ flex: 1 }, isSelected && { borderColor: colors.primary, borderWidth: 2 }]}
-      >
-        <HStack>
-          <VStack gap="xs" flex={1}>
-            {name && (
-              <Text variant="bodyMedium" numberOfLines={1}>
-                {name}
-              </Text>
-            )}
-            <Text numberOfLines={1}>{street}</Text>
-            <Text variant="caption" color="textSecondary">{`${city}, ${state} ${zip}`}</Text>
-          </VStack>
+    <Card
+      padding="md"
+      onPress={onSelect}
+      style={isSelected && { borderColor: colors.primary, borderWidth: 2 }}
+    >
+      <HStack align="flex-start">
+        <VStack gap="xs" flex={1}>
+          {name && (
+            <Text variant="bodyMedium" numberOfLines={1}>
+              {name}
+            </Text>
+          )}
+          <Text numberOfLines={1}>{street}</Text>
+          <Text variant="caption" color="textSecondary">{`${city}, ${state} ${zip}`}</Text>
+        </VStack>
+        <VStack gap="xs" align="flex-end">
           {isSelected && <Badge label="Selected" />}
-        </HStack>
-      </Card>
-      <Button
-        title="Remove"
-        aria-label={`Remove ${street}`}
-        variant="ghost"
-        size="sm"
-        loading={isRemoving}
-        onPress={() => void remove()}
-      />
-    </HStack>
+          <Button
+            title="Remove"
+            aria-label={`Remove ${street}`}
+            variant="ghost"
+            size="sm"
+            loading={isRemoving}
+            onPress={() => void remove()}
+          />
+        </VStack>
+      </HStack>
+    </Card>
   )
 }
