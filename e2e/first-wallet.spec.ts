@@ -80,3 +80,24 @@ async function addCard(page: Page) {
   await button(page, 'Save Address').click()
   await button(page, 'Add Card').click()
 }
+
+test('a bank typed in by hand has to be the player’s own', async ({ page }) => {
+  await page.goto('/wallet?screen=AddACHForm')
+  await button(page, 'Player with a wallet').click()
+  await expect(button(page, /^Sam Rivers/)).toBeVisible()
+  await button(page, 'Whose account it has to be').click()
+  await expect(page.getByText(/^Accounts must be in your name/)).toBeVisible()
+  await button(page, 'OK').click()
+  await expect(page.getByText(/^Accounts must be in your name/)).toBeHidden()
+
+  await page.getByLabel('Bank Name').fill('Harbor Bank')
+  await page.getByLabel('Routing Number').fill('021-000-031')
+  await expect(page.getByText('Routing number is not valid')).toBeVisible()
+  await page.getByLabel('Routing Number').fill('021-000-021')
+  await page.getByLabel('Account Number').fill('123456789')
+  await page.getByRole('checkbox').click()
+  await expect(button(page, 'Add Bank Account')).toBeDisabled()
+  await button(page, /^Sam Rivers/).click()
+  await button(page, 'Add Bank Account').click()
+  await expect(page.getByText('To be stored')).toBeVisible()
+})

@@ -45,10 +45,12 @@ test('a first card, pasted with dashes, pays without a second question about the
   await page.getByLabel('Card number').focus()
   await page.keyboard.insertText('4111-1111-1111-1234')
   await expect(page.getByLabel('Card number')).toHaveValue('4111 1111 1111 1234')
-  await page.getByLabel('Expires').fill('04/2039')
+  await page.getByLabel('Expires', { exact: true }).fill('04/2039')
   await page.getByLabel('CVC').fill('123')
   await button(page, 'Add card').click()
   await expect(page.getByText('Card added')).toBeVisible()
+  const kept = await page.evaluate(() => JSON.stringify({ ...localStorage, ...sessionStorage }))
+  expect(kept + page.url()).not.toMatch(/4111[ -]?1111/)
 
   await button(page, 'Deposit').click()
   await expect(sheet(page).getByText('VISA ****1234').first()).toBeVisible()
@@ -187,7 +189,7 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
   await button(page, 'Add').click()
   await button(page, /^Credit \/ Debit Card/).click()
   await page.getByLabel('Card number').fill('5111 1111 1111 1118')
-  await page.getByLabel('Expires').fill('0439')
+  await page.getByLabel('Expires', { exact: true }).fill('0439')
   await page.getByLabel('CVC').fill('123')
 
   await page.route('**/payments/**', route => route.abort())

@@ -31,13 +31,19 @@ export function AddressForm({
     setTyped({ ...typed, ...textOf(address) })
   }
   const isEdit = Boolean(address?.player_address_id)
-  const canSave = typed.name.trim() !== '' && validateAddress(typed).valid
+  const missing = typed.name.trim() ? validateAddress(typed).error : 'Name is required'
+  const [problem, setProblem] = useState<string>()
   const field = (name: keyof AddressText, clean = (text: string) => text) => ({
     value: typed[name],
-    onChangeText: (text: string) => setTyped(current => ({ ...current, [name]: clean(text) })),
+    onChangeText: (text: string) => {
+      setTyped(current => ({ ...current, [name]: clean(text) }))
+      setProblem(undefined)
+    },
   })
   const save = () => {
-    if (canSave && !loading) void onSubmit(addressRecord(typed, type, address))
+    if (loading) return
+    setProblem(missing)
+    if (!missing) void onSubmit(addressRecord(typed, type, address))
   }
 
   const inOrder = useFieldOrder(save)
@@ -111,9 +117,9 @@ export function AddressForm({
           style={{ width: 100 }}
         />
       </HStack>
-      {error && (
+      {(problem || error) && (
         <Text color="negative" role="alert">
-          {error}
+          {problem || error}
         </Text>
       )}
       <HStack gap="sm">
@@ -128,7 +134,7 @@ export function AddressForm({
         )}
         <Button
           title={loading ? 'Saving...' : isEdit ? 'Update Address' : 'Save Address'}
-          disabled={loading || !canSave}
+          disabled={loading || missing !== undefined}
           onPress={save}
           style={{ flex: 1 }}
         />
