@@ -126,12 +126,8 @@ export function Checkout({
       location: place.location,
       cvv: account.account_type === 'card' ? code : undefined,
     }
-    if (sendsMoneyOut(catalogue)) {
-      setToConfirm(run)
-    } else {
-      void pay(run)
-      setCode('')
-    }
+    if (sendsMoneyOut(catalogue)) setToConfirm(run)
+    else void pay(run)
   }
   return (
     <View style={{ flex: 1 }}>

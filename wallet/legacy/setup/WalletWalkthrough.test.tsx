@@ -1,0 +1,43 @@
+import { type CurrentPlayer, WalletApi } from '@quorvex/api'
+import { ThemeProvider as AppThemeProvider } from '@quorvex/ui'
+import { WalletProvider } from '@quorvex/wallet/core'
+import { ThemeProvider } from '@quorvex/wallet/kit'
+import { render, screen, userEvent } from '@testing-library/react-native'
+import { WalletWalkthrough } from './WalletWalkthrough'
+
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getPlayerBalance: () => Promise.reject(new Error('down')),
+  getMyAddresses: () => Promise.reject(new Error('down')),
+}))
+
+const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
+
+test('the terms can be agreed to again after a failure, and leaving before the PIN is asked about', async () => {
+  for (const name of ['getWalletSettings', 'getMyAccounts', 'getMyDepositLimit'] as const) {
+    jest.spyOn(WalletApi, name).mockRejectedValue(new Error('down'))
+  }
+  jest
+    .spyOn(WalletApi, 'agreeToTerms')
+    .mockRejectedValueOnce(new Error('Not just now.'))
+    .mockResolvedValue({ wallet_settings: { agreed_to_terms: true } })
+  const onComplete = jest.fn()
+  render(
+    <AppThemeProvider>
+      <ThemeProvider>
+        <WalletProvider player={{} as CurrentPlayer}>
+          <WalletWalkthrough onComplete={onComplete} />
+        </WalletProvider>
+      </ThemeProvider>
+    </AppThemeProvider>,
+  )
+  await userEvent.press(screen.getByRole('checkbox'))
+  await press('Accept & Continue')
+  expect(await screen.findByText('Not just now.')).toBeOnTheScreen()
+  await press('Accept & Continue')
+  expect(await screen.findByText('Create PIN')).toBeOnTheScreen()
+
+  await press('Leave the set-up')
+  expect(screen.getByText('Exit Wallet Setup?')).toBeOnTheScreen()
+  expect(onComplete).not.toHaveBeenCalled()
+})
