@@ -164,7 +164,7 @@ export function useJoinGroup() {
 }
 
 export function useLeaveGroup(id: Id) {
-  return useGroupWrite(id, () => leaveGroup(id), {
+  return useFarewell(id, leaveGroup, {
     success: 'You left the group',
     errorTitle: 'Could not leave',
   })
@@ -178,17 +178,9 @@ export function useUpdateGroup(id: Id) {
 }
 
 export function useDeleteGroup(id: Id) {
-  const queryClient = useQueryClient()
-  return useMutation({
-    mutationFn: () => deleteGroup(id),
-    onSuccess: () => {
-      groupsChanged(queryClient)
-      // The page still shows the group until it has gone. Read again, it would tell of a failure.
-      for (const queryKey of ofGroup(id)) {
-        void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
-      }
-    },
-    meta: { success: 'Group deleted', errorTitle: 'Could not delete that group' },
+  return useFarewell(id, deleteGroup, {
+    success: 'Group deleted',
+    errorTitle: 'Could not delete that group',
   })
 }
 
@@ -224,6 +216,26 @@ export function useAttachEngagement(id: Id) {
   })
 }
 
+/** After it the group is closed to the player. */
+function useFarewell(
+  id: Id,
+  send: (id: Id) => Promise<unknown>,
+  meta: { success: string; errorTitle: string },
+) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: () => send(id),
+    onSuccess: () => {
+      // The page still shows the group until it has gone. Read again, it would tell of a failure.
+      for (const queryKey of ofGroup(id)) {
+        void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
+      }
+    },
+    onSettled: () => groupsChanged(queryClient),
+    meta,
+  })
+}
+
 function useGroupWrite<Change = void>(
   id: Id,
   send: (change: Change) => Promise<unknown>,
@@ -236,6 +248,13 @@ function useGroupWrite<Change = void>(
     onSettled: () => groupsChanged(queryClient, id),
     meta,
   })
+}
+
+/** Reads all that the group's page shows anew. */
+export function useRefreshGroup(id: Id) {
+  const queryClient = useQueryClient()
+  const shown = [...ofGroup(id), groupKeys.standings(id), groupKeys.engagements(id)]
+  return () => Promise.all(shown.map(queryKey => queryClient.invalidateQueries({ queryKey })))
 }
 
 function groupsChanged(queryClient: QueryClient, id?: Id) {

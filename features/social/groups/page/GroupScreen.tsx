@@ -19,7 +19,7 @@ import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
 import { InviteSheet } from '../joining/InviteSheet'
-import { useGroup, useLeaveGroup } from '../queries'
+import { useGroup, useLeaveGroup, useRefreshGroup } from '../queries'
 import { isLeader } from '../roles'
 import { ContestsCard } from './ContestsCard'
 import { GroupSettingsSheet } from './GroupSettingsSheet'
@@ -30,7 +30,7 @@ import { GroupStandings } from './Standings'
 export function GroupScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const group = useGroup(id)
-  const { refreshing, onRefresh } = usePullToRefresh(group.refetch)
+  const { refreshing, onRefresh } = usePullToRefresh(useRefreshGroup(id))
   const paddingBottom = useScrollBottomPadding()
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
@@ -152,7 +152,11 @@ function Closed({ id }: { id: string }) {
     <EmptyState
       icon="lock"
       title={authenticated ? 'You are not in this group' : 'Sign in to see this group'}
-      description="Ask someone in it for the invite link, or the code."
+      description={
+        authenticated
+          ? 'Ask someone in it for the invite link, or the code.'
+          : 'Only its members can see what’s inside.'
+      }
       actionLabel={authenticated ? undefined : 'Sign in'}
       onAction={() => signInFor(`/groups/${id}`)}
     />
