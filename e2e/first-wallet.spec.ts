@@ -58,7 +58,7 @@ test('a new player goes from the terms to a first deposit, a bank and the limits
   await button(page, 'Close').click()
 
   await expect(page.getByText("You're All Set!")).toBeVisible()
-  await expect(page.getByText('$40.00')).toBeVisible()
+  await expect(page.getByText('$40.00').first()).toBeVisible()
   await button(page, 'Start Trading!').click()
   await expect(page.getByText('Set-up complete')).toBeVisible()
   expect(await control('/audit')).toMatchObject({ balanced: true })

@@ -76,7 +76,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
           )}
         </VStack>
         <Text variant="bodyMedium" color="link">
-          {address ? 'Change' : 'Add'}
+          {address || isUnread ? 'Change' : 'Add'}
         </Text>
       </HStack>
     </Card>
