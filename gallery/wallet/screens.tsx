@@ -7,6 +7,7 @@ import { QuickDeposit } from '@quorvex/wallet/legacy/deposit/QuickDeposit'
 import { PinAuth } from '@quorvex/wallet/legacy/pin/PinAuth'
 import { PinEntry } from '@quorvex/wallet/legacy/pin/PinEntry'
 import { PinSetup } from '@quorvex/wallet/legacy/pin/PinSetup'
+import { Wallet } from '@quorvex/wallet/legacy/screen/Wallet'
 import { WalletWalkthrough } from '@quorvex/wallet/legacy/setup/WalletWalkthrough'
 import { WithdrawForm } from '@quorvex/wallet/legacy/withdraw/WithdrawForm'
 import { placeholderOf } from '@quorvex/wallet/money'
@@ -35,6 +36,10 @@ export const SCREENS: Record<string, () => ReactNode> = {
       />
     </Scroller>
   ),
+  Wallet: () => {
+    const { player } = useWallet()
+    return <Wallet player={player} onClose={tell('Closed')} />
+  },
   WithdrawForm: () => (
     <Scroller>
       <WithdrawForm

@@ -7,7 +7,12 @@ export { Checkout } from './checkout/Checkout'
 export { CheckoutPayCard } from './checkout/CheckoutPayCard'
 export { useWalletOnboarding } from './entry/useWalletOnboarding'
 export { placeholderOf } from './identity/bankLink/linkedBank'
+export { AccountDetail } from './methods/account/AccountDetail'
+export { AddACHForm } from './methods/adding/AddACHForm'
 export { AddAccountSelector } from './methods/adding/AddAccount'
+export { AddCryptoAccount } from './methods/adding/AddCrypto'
+export { VerifyACHForm } from './methods/adding/VerifyACHForm'
+export { AddressForm } from './methods/addresses/AddressForm'
 export { AddressSelector } from './methods/addresses/AddressSelector'
 export {
   brandOf,
@@ -17,6 +22,8 @@ export {
   groupCardNumber,
 } from './methods/cards/cardEntry'
 export { RedirectWebView } from './methods/provider/RedirectWebView'
+export { AccountLimitForm } from './methods/restraints/AccountLimit'
+export { AccountSnoozeForm } from './methods/restraints/AccountSnooze'
 export { useSubmit } from './methods/useSubmit'
 export { readNumber } from './rules/amounts'
 export { calculateFee, calculateTotal, getEffectiveFeeRate } from './rules/orderFees'
@@ -41,3 +48,4 @@ export {
   makeWithdrawOrder,
   peekItem,
 } from './transfers/transferOrders'
+export { VIEWS } from './views/views'

@@ -1,0 +1,53 @@
+import type { PaymentAccount } from '@quorvex/api'
+import { useAccounts } from '@quorvex/wallet/core'
+import { alert, Button } from '@quorvex/wallet/kit'
+import { AccountDetail, useSubmit } from '@quorvex/wallet/money'
+import { Page } from './Page'
+import { useSetDefault } from './useSetDefault'
+import type { Go } from './views'
+
+/** One payment method, and what can be done with it. */
+export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }) {
+  const { removeAccount, findAccount } = useAccounts()
+  const setDefault = useSetDefault()
+  const removal = useSubmit()
+  const { account_id, account_type, status } = account
+  const toList = () => go({ kind: 'list' })
+
+  const remove = () =>
+    removal.submit<unknown>({
+      write: () => removeAccount(account_id),
+      lookUp: async () => !(await findAccount(other => other.account_id === account_id)),
+      success: 'Account removed',
+      fallback: 'Failed to remove account',
+      onDone: toList,
+    })
+  const askToRemove = () =>
+    alert(
+      'Remove Account',
+      'Are you sure you want to remove this account? This may take up to 24 hours to process.',
+      [
+        { text: 'Cancel', style: 'cancel' },
+        { text: 'Remove', style: 'destructive', onPress: () => void remove() },
+      ],
+    )
+  return (
+    <Page back={{ label: 'Accounts', onPress: toList }}>
+      <AccountDetail
+        account={account}
+        onSetDefault={async () => {
+          if (await setDefault(account)) toList()
+        }}
+        onSetLimit={() => go({ kind: 'set-limit', account })}
+        onSetSnooze={() => go({ kind: 'set-snooze', account })}
+        onRemove={removal.loading ? undefined : askToRemove}
+        error={removal.error}
+      />
+      {account_type === 'ach' && status === 'verify' && (
+        <Button variant="outline" size="sm" onPress={() => go({ kind: 'verify-ach', account })}>
+          Verify This Account
+        </Button>
+      )}
+    </Page>
+  )
+}

@@ -1,0 +1,83 @@
+import type { CurrentPlayer } from '@quorvex/api'
+import { useWallet, useWalletSettings, WalletProvider } from '@quorvex/wallet/core'
+import { Text, useTheme, View } from '@quorvex/wallet/kit'
+import { useWalletOnboarding } from '@quorvex/wallet/money'
+import { type ComponentProps, useState } from 'react'
+import { ActivityIndicator } from 'react-native'
+import { PinAuth } from '../pin/PinAuth'
+import { WalletWalkthrough } from '../setup/WalletWalkthrough'
+import { Unavailable } from '../Unavailable'
+import { AccountsTab } from './AccountsTab'
+import { HistoryTab } from './HistoryTab'
+import { SettingsTab } from './SettingsTab'
+import type { WalletStart } from './views'
+import { type Tab, TabBar, WalletHeader } from './WalletFrame'
+
+type WalletProps = WalletStart & {
+  player: CurrentPlayer
+  onClose: () => void
+  deviceMode?: 'desktop' | 'mobile'
+  resolveLocation?: ComponentProps<typeof AccountsTab>['resolveLocation']
+}
+
+/** A wallet of its own: set up first, unlocked by its PIN, then three tabs. */
+export function Wallet({ player, ...props }: WalletProps) {
+  return (
+    <WalletProvider player={player}>
+      <WalletContent {...props} />
+    </WalletProvider>
+  )
+}
+
+function WalletContent({ onClose, deviceMode, ...start }: Omit<WalletProps, 'player'>) {
+  const { loading, settings, refreshAll } = useWallet()
+  const { isPinAuthenticated } = useWalletSettings()
+  const { needsWalkthrough } = useWalletOnboarding()
+  const [walkthrough, setWalkthrough] = useState<'undecided' | 'showing' | 'done'>('undecided')
+  const [tab, setTab] = useState<Tab>('accounts')
+  const [visit, setVisit] = useState(0)
+  if (settings && needsWalkthrough && walkthrough === 'undecided') setWalkthrough('showing')
+
+  if (loading) return <Loading />
+  // Nobody knows then whether this player has set the wallet up.
+  if (!settings) {
+    return <Unavailable text="Unable to load your wallet" onRetry={() => void refreshAll()} />
+  }
+  if (walkthrough === 'showing') {
+    return (
+      <WalletWalkthrough
+        onExit={onClose}
+        onComplete={() => {
+          setWalkthrough('done')
+          void refreshAll()
+        }}
+      />
+    )
+  }
+  if (!isPinAuthenticated) return <PinAuth onAuthenticated={() => void refreshAll()} />
+
+  const openTab = (next: Tab) => {
+    setTab(next)
+    // The same tab again leads back to its beginning.
+    setVisit(visit + 1)
+  }
+  return (
+    <View variant="screen" style={{ flex: 1 }}>
+      <WalletHeader isDesktop={deviceMode === 'desktop'} onClose={onClose} />
+      <TabBar tab={tab} onChange={openTab} />
+      {tab === 'accounts' && <AccountsTab key={visit} {...(visit === 0 && start)} />}
+      {tab === 'transactions' && <HistoryTab key={visit} />}
+      {tab === 'settings' && <SettingsTab />}
+    </View>
+  )
+}
+
+function Loading() {
+  const { theme } = useTheme()
+  return (
+    <View gap="md" padding="xl" style={{ alignItems: 'center' }}>
+      <ActivityIndicator size="large" color={theme.colors.primary.default} />
+      <Text color="secondary">Loading wallet...</Text>
+    </View>
+  )
+}
