@@ -107,7 +107,7 @@ test('a returning player unlocks the wallet, brings money in and takes some out'
 }) => {
   await page.goto('/wallet?screen=Wallet')
   await button(page, 'Player with a wallet').click()
-  await page.getByLabel('Enter PIN').fill('2468')
+  await page.getByPlaceholder('Enter PIN').fill('2468')
   await button(page, 'Unlock').click()
 
   await page.getByText('Add funds').click()
@@ -126,9 +126,9 @@ test('a returning player unlocks the wallet, brings money in and takes some out'
   await page.getByLabel('Amount').fill('50')
   await button(page, 'Review Withdrawal').click()
   for (const consent of await page.getByRole('checkbox').all()) await consent.click()
-  await button(page, /\$50\.00$/).click()
-  await page.getByLabel('Enter PIN').fill('2468')
-  await button(page, 'Unlock').click()
+  await button(page, 'Withdraw $50.00').click()
+  await page.getByLabel('PIN', { exact: true }).fill('2468')
+  await button(page, 'Confirm').click()
   await button(page, 'Close').click()
 
   await page.getByRole('tab', { name: 'History' }).click()

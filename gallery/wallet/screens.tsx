@@ -13,6 +13,7 @@ import { WithdrawForm } from '@quorvex/wallet/legacy/withdraw/WithdrawForm'
 import { placeholderOf } from '@quorvex/wallet/money'
 import { AddACHForm } from '@quorvex/wallet/money/methods/adding/AddACHForm'
 import { VerifyACHForm } from '@quorvex/wallet/money/methods/adding/VerifyACHForm'
+import { resolveCheckoutLocation } from '@quorvex/wallet/money/transfers/resolveCheckoutLocation'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 import { KitInputs } from './KitInputs'
@@ -38,7 +39,9 @@ export const SCREENS: Record<string, () => ReactNode> = {
   ),
   Wallet: () => {
     const { player } = useWallet()
-    return <Wallet player={player} onClose={tell('Closed')} />
+    return (
+      <Wallet player={player} onClose={tell('Closed')} resolveLocation={resolveCheckoutLocation} />
+    )
   },
   WithdrawForm: () => (
     <Scroller>

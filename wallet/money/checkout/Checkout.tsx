@@ -102,7 +102,8 @@ export function Checkout({
       ({ player_address_id }) => player_address_id === account?.default_billing_address_id,
     )
   const isPayPal = account?.account_type === 'paypal'
-  const isInstantBank = account?.ach_detail?.ach_type === 'ibf'
+  const goesOut = sendsMoneyOut(catalogue)
+  const isPaidAtBank = !goesOut && account?.ach_detail?.ach_type === 'ibf'
   const hasPolicy = needsChargebackPolicy(catalogue)
   const blockers = checkoutBlockers({
     order,
@@ -126,7 +127,7 @@ export function Checkout({
       location: place.location,
       cvv: account.account_type === 'card' ? code : undefined,
     }
-    if (sendsMoneyOut(catalogue)) setToConfirm(run)
+    if (goesOut) setToConfirm(run)
     else void pay(run)
   }
   return (
@@ -162,7 +163,7 @@ export function Checkout({
             }}
           />
         )}
-        {isInstantBank && (
+        {isPaidAtBank && (
           <Text color="secondary">
             You'll be redirected to your bank to complete this securely.
           </Text>
@@ -215,7 +216,11 @@ export function Checkout({
               !canPay && { opacity: 0.4 },
             ]}
           >
-            {isPayPal ? 'Pay with PayPal' : isInstantBank ? 'Continue' : `Pay ${total}`}
+            {isPayPal
+              ? 'Pay with PayPal'
+              : isPaidAtBank
+                ? 'Continue'
+                : `${goesOut ? 'Withdraw' : 'Pay'} ${total}`}
           </Button>
         </View>
       </View>
