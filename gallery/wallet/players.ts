@@ -6,6 +6,10 @@ type Kind = { cash?: number; wallet?: { pin: string; methods: string[] } }
 /** Whom the wallet's screens can be looked at with. */
 export const PLAYERS: Record<string, Kind> = {
   'New player': {},
+  'Player whose bank keeps its number': {
+    cash: 200,
+    wallet: { pin: '2468', methods: ['unnumbered bank'] },
+  },
   'Player with a wallet': { cash: 200, wallet: { pin: '2468', methods: ['bank', 'card'] } },
 }
 
