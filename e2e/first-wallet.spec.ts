@@ -101,3 +101,39 @@ test('a bank typed in by hand has to be the player’s own', async ({ page }) =>
   await button(page, 'Add Bank Account').click()
   await expect(page.getByText('To be stored')).toBeVisible()
 })
+
+test('a returning player unlocks the wallet, brings money in and takes some out', async ({
+  page,
+}) => {
+  await page.goto('/wallet?screen=Wallet')
+  await button(page, 'Player with a wallet').click()
+  await page.getByPlaceholder('Enter PIN').fill('2468')
+  await button(page, 'Unlock').click()
+
+  await page.getByText('Add funds').click()
+  await page.getByRole('radio', { name: /^VISA/ }).click()
+  await page.getByLabel('Amount').fill('40')
+  await button(page, 'Review Deposit').click()
+  await page.getByLabel('CVV (3 digits)').fill('123')
+  for (const consent of await page.getByRole('checkbox').all()) await consent.click()
+  await button(page, /^Pay \$4/).click()
+  await button(page, 'Close').click()
+
+  await page.getByText('Cash out').click()
+  await page.getByLabel('Amount').fill('500')
+  await expect(page.getByText('Amount exceeds your withdrawable balance')).toBeVisible()
+  await expect(button(page, 'Review Withdrawal')).toBeDisabled()
+  await page.getByLabel('Amount').fill('50')
+  await button(page, 'Review Withdrawal').click()
+  for (const consent of await page.getByRole('checkbox').all()) await consent.click()
+  await button(page, 'Withdraw $50.00').click()
+  await page.getByLabel('PIN', { exact: true }).fill('2468')
+  await button(page, 'Confirm').click()
+  await button(page, 'Close').click()
+
+  await page.getByRole('tab', { name: 'History' }).click()
+  await expect(page.getByRole('button', { name: /Deposit.*\$41\.80/ })).toBeVisible()
+  await page.getByRole('button', { name: /Withdrawal.*\$50\.00/ }).click()
+  await expect(page.getByText('Transaction Details')).toBeVisible()
+  expect(await control('/audit')).toMatchObject({ balanced: true })
+})
