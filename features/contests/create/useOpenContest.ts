@@ -43,45 +43,42 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
     // As if at a fixed time: only what the organiser changes makes another contest.
     const madeFrom = JSON.stringify([type, payloadOf(fields, 0), contracts])
     let engagement_key = draft?.engagement_key ?? ''
-    const steps: Step[] = [
-      {
-        label: 'Creating the contest',
-        run: async () => {
-          if (draft?.madeFrom === madeFrom) return 'go on'
-          if (draft?.mayBeOpen && (await hasOpened(engagement_key))) {
-            toast.info('Your contest had opened already, without your last changes.')
-            setOpenKey(engagement_key)
-            return 'stop'
-          }
-          const created = await create.mutateAsync({ type, input: buildPayload() })
-          engagement_key = created.engagement_key
-          setDraft({ engagement_key, madeFrom })
-          return 'go on'
-        },
-      },
-      {
-        label: 'Opening it for entries',
-        run: async () => {
-          await activate.mutateAsync(engagement_key).catch((failure: unknown) => {
-            const mayBeOpen = failure instanceof UnheardAnswer
-            setDraft({ engagement_key, madeFrom, mayBeOpen })
-            throw failure
-          })
+
+    const creating: Step = {
+      label: 'Creating the contest',
+      run: async () => {
+        if (draft?.madeFrom === madeFrom) return 'go on'
+        if (draft?.mayBeOpen && (await hasOpened(engagement_key))) {
+          toast.info('Your contest had opened already, without your last changes.')
           setOpenKey(engagement_key)
           return 'stop'
-        },
+        }
+        const created = await create.mutateAsync({ type, input: buildPayload() })
+        engagement_key = created.engagement_key
+        setDraft({ engagement_key, madeFrom })
+        return 'go on'
       },
-    ]
-    if (contracts.length > 0) {
-      steps.splice(1, 0, {
-        label: `Offering ${counted(contracts.length, 'selection')}`,
-        run: async () => {
-          await offer.mutateAsync({ engagement_key, contracts })
-          return 'go on'
-        },
-      })
     }
-    await runInTurn(steps, setTasks)
+    const offering: Step = {
+      label: `Offering ${counted(contracts.length, 'selection')}`,
+      run: async () => {
+        await offer.mutateAsync({ engagement_key, contracts })
+        return 'go on'
+      },
+    }
+    const opening: Step = {
+      label: 'Opening it for entries',
+      run: async () => {
+        await activate.mutateAsync(engagement_key).catch((failure: unknown) => {
+          setDraft({ engagement_key, madeFrom, mayBeOpen: failure instanceof UnheardAnswer })
+          throw failure
+        })
+        setOpenKey(engagement_key)
+        return 'stop'
+      },
+    }
+    const hasSelections = contracts.length > 0
+    await runInTurn(hasSelections ? [creating, offering, opening] : [creating, opening], setTasks)
   }
 
   const submit = async () => {
