@@ -31,6 +31,7 @@ export function MarketPicker({ markets, traded, choosing }: MarketPickerProps) {
           <Button
             size="sm"
             variant="secondary"
+            testID={`picker-contest-all-${all[0]?.contest_id}`}
             title={hasAll ? 'Remove all markets' : 'Add all markets'}
             onPress={() => toggleAll(all, choosing)}
           />
