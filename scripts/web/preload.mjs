@@ -2,12 +2,9 @@ import { readFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { filesOf, rewrite } from './files.mjs'
 
-/** What "/" opens, from the outside in. */
-const FIRST_ROUTES = [
-  './(tabs)/_layout.tsx',
-  './(tabs)/markets/_layout.tsx',
-  './(tabs)/markets/index.tsx',
-]
+/** What "/" opens. The router asks for every layout before it shows anything, one after another. */
+const FIRST_PAGE = './(tabs)/markets/index.tsx'
+const LAYOUT = /"(\.\/[^"]*_layout\.tsx)":/g
 
 /** Lets the page fetch at once what it would find out to need one round trip after another. */
 export async function preloadFirstPage(site, scripts, fonts) {
@@ -26,7 +23,8 @@ export async function firstScripts(site) {
   const [entry] = (await filesOf(site, '.js')).filter(address => /\/entry-/.test(address))
   if (!entry) throw new Error('The build has no entry script.')
   const code = await readFile(join(site, entry), 'utf8')
-  return FIRST_ROUTES.flatMap(route => {
+  const layouts = new Set([...code.matchAll(LAYOUT)].map(([, route]) => route))
+  return [...layouts, FIRST_PAGE].flatMap(route => {
     const start = code.indexOf(`"${route}":`)
     const [, place] = /\(d\[(\d+)\],d\.paths\)/.exec(code.slice(start, start + 100)) ?? []
     const [, table] = /,(\{"0":[^{}]*"paths":\{[^{}]*\}\})\)/.exec(code.slice(start)) ?? []
