@@ -1,32 +1,27 @@
 import type { Id } from '@quorvex/api'
 import { handoffToSheet, RetryRow } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { Card, Divider, Skeleton, spacing, Text } from '@quorvex/ui'
+import { Card, Divider, Skeleton, Text } from '@quorvex/ui'
 import { Fragment, useState } from 'react'
-import { Pressable } from 'react-native'
 import { useGroupMembers } from '../queries'
 import type { Viewer } from '../roles'
-import { AllMembersSheet } from './AllMembersSheet'
+import { AllRows, ROWS_AT_ONCE } from './AllRows'
 import { ManageMemberSheet } from './ManageMemberSheet'
 import { type Managed, MemberRow } from './MemberRow'
-
-/** More would bury what stands below them: all of a large group are in a sheet of their own. */
-const SHOWN_AT_ONCE = 25
 
 type MemberListProps = { groupId: Id; viewer: Viewer }
 
 export function MemberList({ groupId, viewer }: MemberListProps) {
   const list = useGroupMembers(groupId)
   const members = list.data ?? []
-  const first = members.slice(0, SHOWN_AT_ONCE)
+  const first = members.slice(0, ROWS_AT_ONCE)
   const { byId } = usePlayerNames(first.map(({ player_id }) => player_id))
-  const [sheet, setSheet] = useState<'all' | 'manage'>()
+  const [isManaging, setIsManaging] = useState(false)
   // Outlives its sheet, which keeps its words while it closes.
   const [managed, setManaged] = useState<Managed>()
-  const close = () => setSheet(undefined)
   const manage = (next: Managed) => {
     setManaged(next)
-    setSheet('manage')
+    setIsManaging(true)
   }
 
   return (
@@ -53,30 +48,29 @@ export function MemberList({ groupId, viewer }: MemberListProps) {
           />
         </Fragment>
       ))}
-      {members.length > first.length && (
-        <Pressable role="button" onPress={() => setSheet('all')} style={{ paddingTop: spacing.md }}>
-          <Text variant="bodyMedium" color="link" align="center">
-            {`Show all ${members.length}`}
-          </Text>
-        </Pressable>
-      )}
-      <AllMembersSheet
-        members={members}
-        viewer={viewer}
-        visible={sheet === 'all'}
-        onClose={close}
-        onManage={next => {
-          close()
-          handoffToSheet(() => manage(next))
-        }}
+      <AllRows
+        title="Members"
+        rows={members}
+        renderRow={(member, { player, close }) => (
+          <MemberRow
+            member={member}
+            player={player}
+            viewer={viewer}
+            onLeave={close}
+            onManage={next => {
+              close()
+              handoffToSheet(() => manage(next))
+            }}
+          />
+        )}
       />
       {managed && (
         <ManageMemberSheet
           groupId={groupId}
           managed={managed}
           isOwner={viewer.role === 'owner'}
-          visible={sheet === 'manage'}
-          onClose={close}
+          visible={isManaging}
+          onClose={() => setIsManaging(false)}
         />
       )}
     </Card>

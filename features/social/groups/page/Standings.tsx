@@ -17,7 +17,9 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
+import type { ReactNode } from 'react'
 import { useGroupStandings } from '../queries'
+import { AllRows, ROWS_AT_ONCE } from './AllRows'
 
 /** The members' all-time table over the group's contests, unless the group keeps none. */
 export function GroupStandings({ groupId, isOn }: { groupId: Id; isOn: boolean }) {
@@ -55,18 +57,14 @@ function StandingsOff() {
 }
 
 /** The card around the table is frame enough. */
-const FLUSH = {
-  marginHorizontal: -spacing.lg,
-  marginBottom: -spacing.lg,
-  borderWidth: 0,
-  borderRadius: 0,
-}
+const FLUSH = { marginHorizontal: -spacing.lg, borderWidth: 0, borderRadius: 0 }
 
 type StandingsProps = { rows: GroupStandingsRow[]; settled: number }
 
 function Standings({ rows, settled }: StandingsProps) {
   const { isMobile } = useBreakpoint()
-  const { byId } = usePlayerNames(rows.map(({ player_id }) => player_id))
+  const first = rows.slice(0, ROWS_AT_ONCE)
+  const { byId } = usePlayerNames(first.map(({ player_id }) => player_id))
   if (rows.length === 0) {
     return (
       <Card title="Standings">
@@ -79,34 +77,9 @@ function Standings({ rows, settled }: StandingsProps) {
       </Card>
     )
   }
-  const places = new Map(rows.map((row, index) => [row, index + 1]))
-  const player = (row: GroupStandingsRow) => (
-    <PlayerCell place={places.get(row)} player={byId.get(String(row.player_id))} />
+  const playerCell = (row: GroupStandingsRow) => (
+    <PlayerCell place={first.indexOf(row) + 1} player={byId.get(String(row.player_id))} />
   )
-  const columns: TableColumn<GroupStandingsRow>[] = [
-    { key: 'player', label: 'Player', render: player },
-    {
-      key: 'played',
-      label: 'Played',
-      width: 52,
-      align: 'right',
-      render: ({ contests }) => <Text variant="num">{contests}</Text>,
-    },
-    {
-      key: 'wins',
-      label: 'Wins',
-      width: 40,
-      align: 'right',
-      render: ({ wins }) => <Text variant="num">{wins}</Text>,
-    },
-    {
-      key: 'net',
-      label: 'Net',
-      width: 88,
-      align: 'right',
-      render: row => <Net row={row} size="num" />,
-    },
-  ]
   return (
     <Card
       title="Standings"
@@ -117,29 +90,66 @@ function Standings({ rows, settled }: StandingsProps) {
       }
     >
       <Table
-        columns={columns}
-        rows={rows}
-        style={!isMobile && FLUSH}
+        columns={[{ key: 'player', label: 'Player', render: playerCell }, ...FIGURES]}
+        rows={first}
+        style={!isMobile && [FLUSH, first.length === rows.length && { marginBottom: -spacing.lg }]}
         keyExtractor={({ player_id }) => String(player_id)}
         href={({ player_id }) => ({ pathname: '/player/[id]', params: { id: String(player_id) } })}
-        renderCard={row => (
-          <HStack paddingY="xs">
-            {player(row)}
-            <VStack gap="none" align="flex-end">
-              <Text variant="bodyMedium">{counted(row.wins, 'win')}</Text>
-              <HStack gap="sm">
-                <Text variant="caption" color="textSecondary">{`of ${row.contests}`}</Text>
-                <Net row={row} size="numSm" />
-              </HStack>
-            </VStack>
-          </HStack>
+        renderCard={row => <StandingsCard row={row}>{playerCell(row)}</StandingsCard>}
+      />
+      <AllRows
+        title="Standings"
+        rows={rows}
+        renderRow={(row, { player, place }) => (
+          <StandingsCard row={row}>
+            <PlayerCell place={place} player={player} />
+          </StandingsCard>
         )}
       />
     </Card>
   )
 }
 
-type PlayerCellProps = { place: number | undefined; player: PlayerIdentity | undefined }
+const FIGURES: TableColumn<GroupStandingsRow>[] = [
+  {
+    key: 'played',
+    label: 'Played',
+    width: 52,
+    align: 'right',
+    render: ({ contests }) => <Text variant="num">{contests}</Text>,
+  },
+  {
+    key: 'wins',
+    label: 'Wins',
+    width: 40,
+    align: 'right',
+    render: ({ wins }) => <Text variant="num">{wins}</Text>,
+  },
+  {
+    key: 'net',
+    label: 'Net',
+    width: 88,
+    align: 'right',
+    render: row => <Net row={row} size="num" />,
+  },
+]
+
+function StandingsCard({ row, children }: { row: GroupStandingsRow; children: ReactNode }) {
+  return (
+    <HStack paddingY="xs">
+      {children}
+      <VStack gap="none" align="flex-end">
+        <Text variant="bodyMedium">{counted(row.wins, 'win')}</Text>
+        <HStack gap="sm">
+          <Text variant="caption" color="textSecondary">{`of ${row.contests}`}</Text>
+          <Net row={row} size="numSm" />
+        </HStack>
+      </VStack>
+    </HStack>
+  )
+}
+
+type PlayerCellProps = { place: number; player: PlayerIdentity | undefined }
 
 function PlayerCell({ place, player }: PlayerCellProps) {
   const name = player?.name ?? 'Player'
