@@ -125,6 +125,7 @@ test('a returning player unlocks the wallet, brings money in and takes some out'
   await expect(button(page, 'Review Withdrawal')).toBeDisabled()
   await page.getByLabel('Amount').fill('50')
   await button(page, 'Review Withdrawal').click()
+  await expect(button(page, 'Withdraw $50.00')).toBeVisible()
   for (const consent of await page.getByRole('checkbox').all()) await consent.click()
   await button(page, 'Withdraw $50.00').click()
   await page.getByLabel('PIN', { exact: true }).fill('2468')

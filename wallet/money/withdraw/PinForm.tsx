@@ -14,9 +14,17 @@ export type PinFormProps = {
   purpose: string
   onConfirmed: () => void
   onCancel: () => void
+  anyCharacters?: boolean
 }
 
-export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps) {
+export function PinForm({
+  action,
+  purpose,
+  onConfirmed,
+  onCancel,
+  anyCharacters = false,
+}: PinFormProps) {
+  const shortest = anyCharacters ? 1 : SHORTEST_PIN
   const [pin, setPin] = useState('')
   const [isBusy, setIsBusy] = useState(false)
   const [error, setError] = useState<string>()
@@ -30,7 +38,7 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
   }, [])
 
   const confirm = async () => {
-    if (isBusy || pin.length < SHORTEST_PIN) return
+    if (isBusy || pin.length < shortest) return
     setError(undefined)
     setIsBusy(true)
     const problem = await confirmWalletPin(pin, action).then(
@@ -55,6 +63,7 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
       <PinField
         ref={field}
         label="PIN"
+        anyCharacters={anyCharacters}
         autoFocus
         value={pin}
         error={error}
@@ -70,7 +79,7 @@ export function PinForm({ action, purpose, onConfirmed, onCancel }: PinFormProps
         <Button
           title="Confirm"
           fullWidth
-          disabled={pin.length < SHORTEST_PIN}
+          disabled={pin.length < shortest}
           loading={isBusy}
           onPress={() => void confirm()}
         />

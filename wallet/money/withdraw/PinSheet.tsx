@@ -7,7 +7,7 @@ type PinSheetProps = Omit<PinFormProps, 'onCancel'> & { visible: boolean; onClos
 export function PinSheet({ visible, onClose, ...form }: PinSheetProps) {
   return (
     <Sheet visible={visible} onClose={onClose} title={PIN_TITLE} size="compact">
-      {visible && <PinForm {...form} onCancel={onClose} />}
+      {visible && <PinForm anyCharacters {...form} onCancel={onClose} />}
     </Sheet>
   )
 }
