@@ -14,10 +14,12 @@ import {
   joinGroup,
   leaveGroup,
   removeGroupMember,
+  type SocialGroup,
   searchPlayersByValue,
   setGroupMemberRole,
   suggestPeople,
   transferGroupOwnership,
+  UnansweredError,
   updateGroup,
 } from '@quorvex/api'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
@@ -146,11 +148,33 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
 export function useCreateGroup() {
   const queryClient = useQueryClient()
   return useMutation({
-    mutationFn: createGroup,
+    mutationFn: async (group: NewGroup) => {
+      const before = queryClient.getQueryData<MyGroups>(groupKeys.mine)?.groups
+      try {
+        return await createGroup(group)
+      } catch (error) {
+        const made =
+          before && error instanceof UnansweredError && (await findMade(group.name, before))
+        if (made) return { group: made }
+        throw error
+      }
+    },
     // Also after a failure: a group whose answer was lost may be there.
     onSettled: () => groupsChanged(queryClient),
     meta: { success: 'Group created', errorTitle: 'Could not create that group' },
   })
+}
+
+type NewGroup = Parameters<typeof createGroup>[0]
+type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
+
+/** The group that was made although its answer was lost: made once more, there would be two. */
+async function findMade(name: string, before: SocialGroup[]): Promise<SocialGroup | undefined> {
+  const known = new Set(before.map(({ group_id }) => String(group_id)))
+  const { groups = [] } = await getMySocialGroups().catch((): MyGroups => ({}))
+  return groups.find(
+    group => group.name === name && group.role === 'owner' && !known.has(String(group.group_id)),
+  )
 }
 
 export function useJoinGroup() {
