@@ -159,7 +159,7 @@ function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
     return (
       <VStack>
         {unread}
-        <Grid min={260}>
+        <Grid min={200}>
           <StatCard
             label="Available to trade"
             amount={money?.availableToTrade}
