@@ -1,17 +1,5 @@
 /** How routes read what a caller sent. */
 
-export {
-  asInput,
-  choice,
-  flag,
-  type Input,
-  id,
-  list,
-  number,
-  optionalNumber,
-  optionalText,
-  text,
-} from './input'
 export { mount } from './mount'
 export { answerResent } from './resent'
 export {

@@ -1,13 +1,10 @@
 import {
-  Anything,
-  asInput,
   Cents,
   ExactText,
   fields,
   Id,
   List,
   Numeric,
-  number,
   Optional,
   type Routes,
 } from '@quorvex/service/http'
@@ -23,7 +20,7 @@ const ORDER = fields({
     items: List(fields({ item_id: Id }), 1),
     amount: Cents,
     total_amount: Cents,
-    location: Optional(Anything),
+    location: Optional(fields({ latitude: Numeric, longitude: Numeric })),
   }),
   transaction: fields({
     account_id: Id,
@@ -56,7 +53,7 @@ export function transferRoutes(app: Routes, world: World) {
       item_id: line.item_id,
       amount: item_order.amount,
       total: item_order.total_amount,
-      location: positionIn(item_order.location),
+      location: item_order.location,
       account_id: transaction.account_id,
       client_id: transaction.qv_client_id,
       cvv: transaction.cvv ?? '',
@@ -127,11 +124,4 @@ function itemRoutes(app: Routes, world: World) {
       return { items: request.body.item_ids.map(item_id => findItem('item_id', item_id)) }
     },
   )
-}
-
-/** None when the app could not find out where it is. */
-function positionIn(sent: unknown) {
-  if (sent === undefined || sent === null) return undefined
-  const position = asInput(sent)
-  return { latitude: number(position, 'latitude'), longitude: number(position, 'longitude') }
 }
