@@ -237,7 +237,7 @@ test('sign-out leaves nothing of a player to the next one, even while the servic
   await page.getByLabel('Username, email or phone').fill(second.username)
   await page.getByLabel('Password', { exact: true }).fill(second.password)
   await page.getByLabel('Password', { exact: true }).press('Enter')
-  await expect(page.getByLabel(/\$55\.50 available/)).toBeVisible()
+  await expect(page.getByRole('button', { name: /\$55\.50 available/ })).toBeVisible()
   expect(await seen()).toEqual([])
   await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
 })
