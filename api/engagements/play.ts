@@ -155,9 +155,12 @@ export function saveBracketPicks(entry_id: Id, picks: { round_event_id: Id; pick
     .catch(unwrappedWithStatus('Unable to save those picks'))
 }
 
-export function enterBracketCompetition(competition_id: Id, entry_name?: string) {
+export function enterBracketCompetition(
+  competition_id: Id,
+  { entry_name, promo_balance }: { entry_name?: string; promo_balance?: boolean } = {},
+) {
   return competitions
-    .post<{ entry_id?: Id }>('/v2/brackets/enter', { competition_id, entry_name })
+    .post<{ entry_id?: Id }>('/v2/brackets/enter', { competition_id, entry_name, promo_balance })
     .catch(unwrappedWithStatus('Unable to enter that competition'))
 }
 

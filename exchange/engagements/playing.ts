@@ -159,8 +159,8 @@ const ABOUT_BRACKETS = { subject: 'brackets' }
 
 export function useEnterBracket() {
   return useContestWrite({
-    send: ({ competition_id, entry_name }: { competition_id: Id; entry_name?: string }) =>
-      enterBracketCompetition(competition_id, entry_name),
+    send: ({ competition_id, promo_balance }: { competition_id: Id; promo_balance?: boolean }) =>
+      enterBracketCompetition(competition_id, { promo_balance }),
     // Paid for: without a word it would be bought again.
     meta: { ...ABOUT_BRACKETS, success: 'Bracket started.' },
   })

@@ -71,8 +71,12 @@ test('two players fill their brackets in, and the better one is paid', async () 
 test('a second bracket costs as much as the first, and comes back when withdrawn', async () => {
   const ann = await newPlayer()
   const { engagement_id, read } = await newContest('bracket', { max_brackets_per_player: 2 })
-  const enter = () => ann.send('/brackets/enter', { competition_id: engagement_id })
+  const enter = (from = {}) =>
+    ann.send('/brackets/enter', { competition_id: engagement_id, ...from })
   const { entry_id } = (await enter()).body
+  // Cash paid for the first one, but the player now plays with promo bucks, and has none.
+  expect((await enter({ promo_balance: true })).status).toBe(409)
+  expect(ann.cash()).toBe(90)
   // The same call within half a second is one that the network has sent again.
   await new Promise(resolve => setTimeout(resolve, 550))
   expect((await enter()).status).toBe(200)

@@ -1,6 +1,6 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import { checkOpen, entryIn, join } from '../core/entries'
-import { checkMeans, pay, refund } from '../core/money'
+import { checkMeans, pay, purseFor, refund } from '../core/money'
 import { contestsIn, type Engagement, type Entry } from '../core/state'
 import { matchOf, sidesOf } from '../tournament/tree'
 import { type Bracket, playOf } from './play'
@@ -10,26 +10,25 @@ export function enterBracket(
   world: World,
   engagement: Engagement,
   player_id: string,
-  name?: string,
+  { entry_name, promo_balance }: { entry_name?: string; promo_balance?: boolean } = {},
 ): Bracket {
   checkOpen(engagement)
   const { brackets, mostPerPlayer } = playOf(engagement)
   const entry = engagement.entries.get(player_id)
   if (entry?.status !== 'active') {
-    join(world, engagement, player_id, {})
+    join(world, engagement, player_id, { promo_balance })
   } else {
     if (ownBrackets(engagement, player_id).length >= mostPerPlayer) {
       throw new Refusal(409, 'You have all the brackets that this contest allows.')
     }
-    // Paid like the first one.
-    const purse = entry.payments.at(-1)?.purse ?? 'practice'
+    const purse = purseFor(engagement, promo_balance === true)
     checkMeans(world, player_id, purse, engagement.entryCost)
     startBracket(world, engagement, entry)
     pay(world, engagement, entry, { purse, cents: engagement.entryCost })
   }
   const bracket = brackets.at(-1)
   if (!bracket) throw new Error('Joining starts a bracket')
-  bracket.name = name?.trim() || undefined
+  bracket.name = entry_name?.trim() || undefined
   return bracket
 }
 
