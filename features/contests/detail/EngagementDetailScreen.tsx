@@ -111,7 +111,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
 
-  const { isIn, canPlay, canJoin, canLeave } = entering(engagement)
+  const { isIn, canPlay, canJoin, canLeave } = entering(contest)
   const kind = kindOf(engagement_type)
   const tabs = [
     { value: 'play', label: 'Play' } as const,

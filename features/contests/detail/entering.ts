@@ -1,4 +1,4 @@
-import type { EngagementRecord } from '@quorvex/api'
+import type { CalcuttaDetail, EngagementDetail, EngagementRecord } from '@quorvex/api'
 import { defaultJoinOptions, money } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
 
@@ -9,15 +9,22 @@ const PLAYED_WITHOUT_JOINING = ['flash', 'squares']
 const NOT_LEFT = ['squares', 'bracket', 'flash']
 
 /** What the player can do about being in a contest. */
-export function entering({ engagement_type: type, status, my_entry }: EngagementRecord) {
+export function entering({ engagement, detail }: EngagementDetail) {
+  const { engagement_type: type, status, my_entry } = engagement
   const isIn = my_entry?.status === 'active'
   const isOpen = status === 'open'
+  // A bid that leads an auction is binding.
+  const isLeading =
+    type === 'calcutta' &&
+    (detail as CalcuttaDetail).items?.some(
+      ({ winning_player_id: holder }) => holder && String(holder) === String(my_entry?.player_id),
+    )
   const needsNoEntry = PLAYED_WITHOUT_JOINING.includes(type)
   return {
     isIn,
     canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
     canJoin: isOpen && !isIn && !needsNoEntry,
-    canLeave: isOpen && isIn && !NOT_LEFT.includes(type),
+    canLeave: isOpen && isIn && !NOT_LEFT.includes(type) && !isLeading,
   }
 }
 

@@ -125,7 +125,8 @@ export function bid(
   if (auction.state !== 'running') throw new Refusal(409, 'Nothing is up for auction right now.')
   const { highest } = item
   const least = highest ? highest.cents + auction.increment : auction.minBid
-  if (cents < least) throw new Refusal(409, `Bid at least $${(least / 100).toFixed(2)}.`)
+  const unit = engagement.market_type === 'FREE' ? 'Z ' : '$'
+  if (cents < least) throw new Refusal(409, `Bid at least ${unit}${(least / 100).toFixed(2)}.`)
   const held = highest?.player_id === player_id ? highest.cents : 0
   if (cents > escrowOf(auction, player_id) + held) {
     throw new Refusal(409, 'That’s more than you have in escrow.')

@@ -1,5 +1,5 @@
 import type { CalcuttaItem } from '@quorvex/api'
-import { money, usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
+import { money, UnheardAnswer, usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -16,20 +16,25 @@ type BidSheetProps = {
   onClose: () => void
 }
 
-/** Opens with the lowest amount that would lead. The service says whether a bid counts. */
+/**
+ * Opens with the lowest amount that would lead. The service says whether a bid counts. Give every
+ * opening a key of its own: neither the amount nor a refusal belongs to the next one.
+ */
 export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSheetProps) {
-  const [text, setText] = useState('')
-  const [wasVisible, setWasVisible] = useState(false)
-  if (visible !== wasVisible) {
-    setWasVisible(visible)
-    if (visible) setText(String(nextBid(item, terms)))
-  }
+  const { minBid, increment, marketType } = terms
+  const [text, setText] = useState(() => String(nextBid(item, terms)))
   const placeBid = usePlaceCalcuttaBid()
   const amount = amountIn(text)
   const bid = () =>
     placeBid.mutate(
       { item_id: String(item.calcutta_auction_item_id), amount },
-      { onSuccess: onClose },
+      {
+        onSuccess: onClose,
+        onError: failure => {
+          // It may lead already: the player sees that first, not the way to bid again.
+          if (failure instanceof UnheardAnswer) onClose()
+        },
+      },
     )
   return (
     <Sheet
@@ -40,7 +45,7 @@ export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSh
       size="compact"
       footer={
         <Button
-          title={amount > 0 ? `Place bid · ${money(amount)}` : 'Place bid'}
+          title={amount > 0 ? `Place bid · ${money(amount, marketType)}` : 'Place bid'}
           size="lg"
           fullWidth
           loading={placeBid.isPending}
@@ -56,11 +61,11 @@ export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSh
           value={text}
           onChangeText={setText}
           selectTextOnFocus
-          hint={`Minimum ${money(terms.minBid)} · increments of ${money(terms.increment)}`}
+          hint={`Minimum ${money(minBid, marketType)} · increments of ${money(increment, marketType)}`}
           testID="bid-amount"
         />
         <Text variant="caption" color="textSecondary">
-          {`Winning bids are paid from your escrow balance (${money(escrow)}) and go into the prize pot.`}
+          {`Winning bids are paid from your escrow balance (${money(escrow, marketType)}) and go into the prize pot.`}
         </Text>
         {placeBid.error && <Text color="negative">{errorMessage(placeBid.error)}</Text>}
       </VStack>

@@ -11,6 +11,8 @@ import { ItemRow } from './ItemRow'
 const BIDS_FRESH_MS = 4_000
 const START_FRESH_MS = 15_000
 
+const STAGES = { waiting: 'Not started', live: 'Live', closed: 'Closed' }
+
 /** Whoever bids highest owns an item, and collects by how far it goes. */
 export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutta'>) {
   const { engagement, detail } = contest
@@ -18,7 +20,9 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
   const { playerId } = useApi()
   const [chosenId, setChosenId] = useState<CalcuttaItem['calcutta_auction_item_id']>()
   const [isBidding, setIsBidding] = useState(false)
+  const [openings, setOpenings] = useState(0)
   const isLive = status === 'in_progress'
+  const stage = isLive ? 'live' : status ? 'waiting' : 'closed'
   const freshMs = isLive ? BIDS_FRESH_MS : START_FRESH_MS
   useEngagement(engagement.engagement_key, status ? freshMs : undefined)
 
@@ -32,12 +36,14 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
     )
   }
   const escrow = Number(engagement.my_entry?.entry_detail?.escrow_balance) || 0
-  const terms = { minBid: min_bid, increment: bid_increment }
+  const marketType = engagement.market_type
+  const terms = { minBid: min_bid, increment: bid_increment, marketType }
   const isOwn = ({ winning_player_id: holder }: CalcuttaItem) =>
     playerId !== undefined && String(holder) === String(playerId)
   const openBid = (item: CalcuttaItem) => {
     setChosenId(item.calcutta_auction_item_id)
     setIsBidding(true)
+    setOpenings(count => count + 1)
   }
   const chosen = items.find(item => item.calcutta_auction_item_id === chosenId)
   return (
@@ -46,19 +52,16 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
         <StatRow>
           <StatTile
             label="Your escrow"
-            value={money(escrow)}
+            value={money(escrow, marketType)}
             tone={escrow > 0 ? 'neutral' : 'negative'}
           />
           <VStack gap="xs">
             <Text variant="caption" color="textSecondary">
               Auction
             </Text>
-            <Badge
-              label={isLive ? 'Live' : status ? 'Not started' : 'Closed'}
-              tone={isLive ? 'positive' : 'neutral'}
-            />
+            <Badge label={STAGES[stage]} tone={isLive ? 'positive' : 'neutral'} />
           </VStack>
-          <StatTile label="Pot" value={money(Number(engagement.prize_pool) || 0)} />
+          <StatTile label="Pot" value={money(Number(engagement.prize_pool) || 0, marketType)} />
         </StatRow>
       </Card>
       {isLive && escrow <= 0 && (
@@ -74,7 +77,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
             item={item}
             terms={terms}
             isOwn={isOwn(item)}
-            isLive={isLive}
+            stage={stage}
             onPress={
               canPlay && isLive && item.status === 'active' ? () => openBid(item) : undefined
             }
@@ -83,6 +86,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
       </VStack>
       {chosen && (
         <BidSheet
+          key={openings}
           item={chosen}
           terms={terms}
           escrow={escrow}

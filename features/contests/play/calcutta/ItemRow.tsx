@@ -13,12 +13,12 @@ type ItemRowProps = {
   terms: BidTerms
   /** The player holds the highest bid. */
   isOwn: boolean
-  isLive: boolean
+  stage: 'waiting' | 'live' | 'closed'
   /** Without it the item takes no bids from the player. */
   onPress?: () => void
 }
 
-export function ItemRow({ item, terms, isOwn, isLive, onPress }: ItemRowProps) {
+export function ItemRow({ item, terms, isOwn, stage, onPress }: ItemRowProps) {
   const { calcutta_auction_item_id: id, item_name, seed, status = '' } = item
   const { colors } = useTheme().theme
   return (
@@ -31,11 +31,11 @@ export function ItemRow({ item, terms, isOwn, isLive, onPress }: ItemRowProps) {
       trailing={
         <HStack gap="xs">
           {seed ? <Badge label={`#${seed}`} /> : null}
-          <Badge {...(STATUSES[status] ?? { label: 'Pending', tone: 'neutral' })} />
+          <Badge {...(STATUSES[status] ?? { label: stage === 'closed' ? 'Unsold' : 'Pending' })} />
         </HStack>
       }
       // Only among items that take bids does a faded one tell something.
-      style={[{ backgroundColor: colors.surface }, !isLive && { opacity: 1 }]}
+      style={[{ backgroundColor: colors.surface }, stage !== 'live' && { opacity: 1 }]}
       testID={`calcutta-item-${id}`}
     />
   )
