@@ -71,6 +71,8 @@ test('preferences change together or not at all', async () => {
 
   expect((await put({ updates: [off('marketing')] })).body.matrix.marketing.push).toBe(false)
   expect((await put({ quiet_start: '22:00', quiet_end: null })).status).toBe(422)
+  const nowhere = { quiet_start: '21:00', quiet_end: '06:00', timezone: 'Mars/Olympus' }
+  expect((await put(nowhere)).status).toBe(400)
   expect((await put({ quiet_start: '22:00', quiet_end: '07:00' })).body.quiet_end).toBe('07:00')
   expect((await put({ quiet_start: null, quiet_end: null })).body.quiet_start).toBeNull()
 })

@@ -109,11 +109,9 @@ function Feed({ scope }: { scope: FeedScope }) {
   if (feed.isLoadingError) {
     return (
       <EmptyState
-        icon="triangle-alert"
         title="Couldn't load activity"
         description="Something went wrong on our end."
-        actionLabel="Try again"
-        onAction={() => void feed.refetch()}
+        onRetry={feed.refetch}
       />
     )
   }

@@ -58,11 +58,9 @@ function PlayerList({ playerId, which, isOwn }: PlayerListProps) {
   if (list.isLoadingError) {
     return (
       <EmptyState
-        tone="error"
         title="Couldn't load this list"
         description="Something went wrong on our end."
-        actionLabel="Try again"
-        onAction={() => void list.refetch()}
+        onRetry={list.refetch}
       />
     )
   }

@@ -31,11 +31,9 @@ export function ThreadPanel({ anchorType, anchorKey }: ThreadPanelProps) {
   if (thread.isLoadingError) {
     return (
       <EmptyState
-        icon="triangle-alert"
         title="Couldn't load the discussion"
         description="Something went wrong on our end."
-        actionLabel="Try again"
-        onAction={() => void thread.refetch()}
+        onRetry={thread.refetch}
       />
     )
   }

@@ -122,11 +122,21 @@ function preferenceRoutes(app: Routes, world: World) {
 /** Both times or neither. */
 function quietHoursIn(hours: { quiet_start?: string; quiet_end?: string; timezone?: string }) {
   const { quiet_start = null, quiet_end = null, timezone } = hours
+  if (!isTimeZone(timezone)) throw new Refusal(400, `There is no time zone ${timezone}`)
   if (quiet_start === null && quiet_end === null) return { quiet_start, quiet_end }
   if (!TIME.test(quiet_start ?? '') || !TIME.test(quiet_end ?? '')) {
     throw new Refusal(422, 'Quiet hours need a start and an end, such as 22:00 and 07:00.')
   }
   return { quiet_start, quiet_end, timezone }
+}
+
+function isTimeZone(timeZone: string | undefined): boolean {
+  try {
+    new Intl.DateTimeFormat('en', { timeZone })
+    return true
+  } catch {
+    return false
+  }
 }
 
 function deviceRoutes(app: Routes, world: World) {
