@@ -34,12 +34,7 @@ export function Avatar({ uri, name = '', size = 32, style }: AvatarProps) {
         style,
       ]}
     >
-      <Text
-        variant="label"
-        color="textSecondary"
-        align="center"
-        style={{ fontSize: Math.max(10, 0.38 * size) }}
-      >
+      <Text variant="label" align="center" style={{ fontSize: Math.max(10, 0.38 * size) }}>
         {initials(name)}
       </Text>
     </View>
