@@ -2,12 +2,12 @@ import { selectedState } from '@quorvex/platform/selectedState'
 import { Pressable, StyleSheet } from 'react-native'
 import { Avatar } from './Avatar'
 import { Badge } from './Badge'
-import { VStack } from './Box'
+import { HStack } from './Box'
 import { useBreakpoint } from './breakpoints'
 import { Picture } from './Picture'
 import { Text } from './Text'
 import { useTheme } from './ThemeProvider'
-import { radius, spacing } from './tokens'
+import { radius, spacing, typography } from './tokens'
 
 type OutcomeCellProps = {
   name: string
@@ -18,6 +18,7 @@ type OutcomeCellProps = {
   /** Such as formatted odds. */
   value?: string
   caption?: string
+  /** Stands in place of the value, unless the outcome is selected. */
   status?: string
   selected?: boolean
   disabled?: boolean
@@ -78,13 +79,13 @@ export function OutcomeCell({
       <Text variant="bodyMedium" align="center">
         {title}
       </Text>
-      {value && (
-        <Text variant="num" numeric color={selected ? 'primary' : 'textSecondary'}>
-          {value}
-        </Text>
-      )}
-      {(status || caption) && (
-        <VStack align="center" gap="xs">
+      {(value || status) && (
+        <HStack gap="sm" justify="center" style={styles.footer}>
+          {value && (selected || !status) && (
+            <Text variant="num" numeric color={selected ? 'primary' : 'textSecondary'}>
+              {value}
+            </Text>
+          )}
           {status && (
             <Badge
               label={status}
@@ -93,18 +94,20 @@ export function OutcomeCell({
               style={{ alignSelf: 'center' }}
             />
           )}
-          {caption && (
-            <Text variant="caption" color="textSecondary" align="center">
-              {caption}
-            </Text>
-          )}
-        </VStack>
+        </HStack>
+      )}
+      {caption && (
+        <Text variant="caption" color="textSecondary" align="center">
+          {caption}
+        </Text>
       )}
     </Pressable>
   )
 }
 
 const styles = StyleSheet.create({
+  /** As tall as a value: a status that comes with a tap doesn't move the row. */
+  footer: { minHeight: typography.num.lineHeight, flexWrap: 'wrap' },
   cell: {
     flexGrow: 1,
     flexShrink: 1,

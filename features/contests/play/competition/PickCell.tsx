@@ -33,7 +33,7 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
       line={lineText(line, market.isSpread)}
       image={side.image}
       avatar={sideType === 'team' || sideType === 'athlete'}
-      value={price ? formatAmerican(parlayLegOdds(price)) : undefined}
+      value={price ? formatAmerican(parlayLegOdds(price)) : '—'}
       hollow={!price}
       caption={tally && wagerText(tally, marketType)}
       {...cellState({ side, market, game }, Boolean(price), picking)}
