@@ -2,7 +2,7 @@ import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 
 /** A stack without headers on the theme's background: every group of screens is one. */
-export function PlainStack({ screens }: { screens: string[] }) {
+function PlainStack({ screens }: { screens: string[] }) {
   const { theme } = useTheme()
   return (
     <Stack

@@ -6,7 +6,7 @@ import { useTheme } from './ThemeProvider'
 import { type Theme, TINT_OPACITY, type Tone, type ToneColors, withAlpha } from './themes'
 import { type CategoryKey, isCategoryKey } from './tokens'
 
-export type BadgeTone = Tone | CategoryKey | 'primary'
+type BadgeTone = Tone | CategoryKey | 'primary'
 
 export type BadgeProps = {
   label: string

@@ -27,7 +27,7 @@ export type ButtonVariant =
   | 'link'
   | 'ghost'
 
-export type ButtonSize = 'sm' | 'md' | 'lg'
+type ButtonSize = 'sm' | 'md' | 'lg'
 
 export type ButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'> & {
   title: string

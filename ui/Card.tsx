@@ -10,7 +10,7 @@ import { spacing } from './tokens'
 
 type CardTone = 'default' | 'sunken' | 'raised' | 'accent'
 
-export type CardProps = BoxProps & {
+type CardProps = BoxProps & {
   tone?: CardTone
   /** The same as the tone "raised", whatever `tone` says. */
   elevated?: boolean

@@ -6,7 +6,7 @@ import { type Theme, type ThemeMode, themes } from './themes'
 export type AppearancePreference = ThemeMode | 'system'
 export type Experience = 'trading' | 'simple'
 
-export type ThemeContextValue = {
+type ThemeContextValue = {
   theme: Theme
   mode: ThemeMode
   isDark: boolean

@@ -1,7 +1,7 @@
 import { useWindowDimensions } from 'react-native'
 import { BREAKPOINTS, layout } from './tokens'
 
-export type Breakpoint = 'phone' | keyof typeof BREAKPOINTS
+type Breakpoint = 'phone' | keyof typeof BREAKPOINTS
 
 export type BreakpointInfo = {
   breakpoint: Breakpoint
@@ -19,7 +19,7 @@ export type BreakpointInfo = {
 
 const LARGEST_FIRST = ['wide', 'desktopFull', 'desktop', 'tablet', 'phoneLg'] as const
 
-export function classifyWidth(width: number): BreakpointInfo {
+function classifyWidth(width: number): BreakpointInfo {
   const breakpoint = LARGEST_FIRST.find(name => width >= BREAKPOINTS[name]) ?? 'phone'
   const isTablet = breakpoint === 'tablet'
   const isDesktop = width >= BREAKPOINTS.desktop

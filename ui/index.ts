@@ -3,7 +3,7 @@
 export { successFeedback, tapFeedback } from '@quorvex/platform/haptics'
 export { Avatar } from './Avatar'
 export { Badge, type BadgeProps } from './Badge'
-export { Box, type BoxProps, HStack, VStack } from './Box'
+export { Box, HStack, VStack } from './Box'
 export { Button, type ButtonProps, type ButtonVariant } from './Button'
 export { type BreakpointInfo, useBreakpoint, usePointer } from './breakpoints'
 export { Card } from './Card'
@@ -18,8 +18,8 @@ export { EmptyState } from './EmptyState'
 export { easingExit, easingStandard } from './easings'
 export { FadeInUp } from './FadeInUp'
 export { Field, type FieldProps } from './Field'
-export { type DateFormat, type DateValue, formatDate, formatRemaining, timeOf } from './formatDate'
-export { type Currency, formatMoney, type MoneyOptions } from './formatMoney'
+export { type DateValue, formatDate, formatRemaining, timeOf } from './formatDate'
+export { type Currency, formatMoney } from './formatMoney'
 export { Grid } from './Grid'
 export { HScroller } from './HScroller'
 export { Icon, type IconName, type IconProps } from './Icon'
@@ -28,7 +28,6 @@ export { ImageUploader } from './ImageUploader'
 export { KeyboardAvoider } from './KeyboardAvoider'
 export { Keypad } from './Keypad'
 export { KeyValueRow } from './KeyValueRow'
-export type { KeypadKey } from './keypadText'
 export { Leaderboard, type LeaderboardEntry } from './Leaderboard'
 export { ListRow } from './ListRow'
 export { Logo, LogoTile } from './Logo'
@@ -53,7 +52,6 @@ export { Table, type TableColumn } from './Table'
 export { Text, type TextProps } from './Text'
 export {
   type AppearancePreference,
-  type Experience,
   ThemeProvider,
   useTheme,
 } from './ThemeProvider'
@@ -66,12 +64,11 @@ export {
   focusRing,
   lightTheme,
   type Theme,
-  type ThemeMode,
   type Tone,
   themes,
   withAlpha,
 } from './themes'
-export { type ToastApi, type ToastOptions, toast } from './toasts'
+export { type ToastApi, toast } from './toasts'
 export {
   BREAKPOINTS,
   CATEGORY_KEYS,
@@ -81,9 +78,7 @@ export {
   fontFamily,
   layout,
   palette,
-  type RadiusKey,
   radius,
-  type SpacingKey,
   spacing,
   type TypographyKey,
   typography,

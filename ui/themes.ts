@@ -41,7 +41,7 @@ const lightColors = {
 }
 
 export type ColorRole = keyof typeof lightColors
-export type ThemeColors = Record<ColorRole, string>
+type ThemeColors = Record<ColorRole, string>
 
 const darkColors: ThemeColors = {
   background: palette.navy900,
@@ -74,7 +74,7 @@ export type Tone = 'neutral' | 'positive' | 'negative' | 'warning' | 'info' | 'l
 
 /** `onFill` is the ink for text that stands on `fill`. */
 export type ToneColors = { text: string; fill: string; onFill: string; tint: string }
-export type CategoryColors = { base: string; tint: string }
+type CategoryColors = { base: string; tint: string }
 
 export type Theme = {
   mode: ThemeMode

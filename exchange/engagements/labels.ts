@@ -42,7 +42,7 @@ export function statusTone(status: string): Tone {
   return STATUSES[status]?.tone ?? 'neutral'
 }
 
-export type TypeIdentity = { icon: CategoryKey; category: CategoryKey; label: string }
+type TypeIdentity = { icon: CategoryKey; category: CategoryKey; label: string }
 
 /** How a type of contest looks wherever it is named. */
 export function typeIdentity(type: string): TypeIdentity {

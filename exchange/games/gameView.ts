@@ -4,7 +4,7 @@ import { type BoardCell, boardMarketOutcomes, type GetDefinition } from './cells
 import { orderedSides } from './lines'
 
 /** The two cells of a market on the main lines of a game. */
-export type CellPair = {
+type CellPair = {
   /** Away or over. */
   a?: BoardCell
   /** Home or under. */

@@ -21,7 +21,7 @@ export function useContestHoldings(contestId: Id | undefined, unit?: MarketType)
 /** A board asks for each of its games: the book is gone through once for all of them. */
 const known = new WeakMap<PortfolioBook, Map<string, ContestHoldings>>()
 
-export function holdingsIn(book: PortfolioBook): Map<string, ContestHoldings> {
+function holdingsIn(book: PortfolioBook): Map<string, ContestHoldings> {
   const holdings = known.get(book) ?? new Map(addUp(book))
   known.set(book, holdings)
   return holdings

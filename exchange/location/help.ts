@@ -1,7 +1,7 @@
 import type { LocationProblem } from './failures'
 
 /** What the player can do about a location check that came to nothing. */
-export type LocationHelp = {
+type LocationHelp = {
   title: string
   summary: string
   steps: string[]

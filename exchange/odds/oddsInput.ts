@@ -3,7 +3,7 @@ import type { OddsFormat } from '@quorvex/frame/player'
 import { americanToPrice, formatAmerican, priceToAmerican } from './odds'
 
 /** What a price field needs to know to take prices in one format. */
-export type OddsInputSpec = {
+type OddsInputSpec = {
   /** Stands after the field. */
   unit: string
   placeholder: string

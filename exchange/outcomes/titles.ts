@@ -6,7 +6,7 @@ export function formatLine(line: number, signed = false): string {
 }
 
 /** What an outcome's title may name. */
-export type TitleValues = {
+type TitleValues = {
   team?: string
   athlete?: string
   tournament?: string

@@ -1,7 +1,7 @@
 import type { SportsEvent, SportsMatch } from '@quorvex/api'
 
 /** What the status of a game means to the screens that show it. */
-export type EventStatus = {
+type EventStatus = {
   live: boolean
   final: boolean
   /** Takes no new orders. */
@@ -19,7 +19,7 @@ export type ScheduleStatus = EventStatus & {
 export type PeriodScore = { period: number; away: number; home: number; active: boolean }
 
 /** How a day's games are told apart. Games that were called off stand with the finished ones. */
-export type ScheduleGroup = 'upcoming' | 'live' | 'final'
+type ScheduleGroup = 'upcoming' | 'live' | 'final'
 
 export const SCHEDULE_GROUP_ORDER: readonly ScheduleGroup[] = ['upcoming', 'live', 'final']
 

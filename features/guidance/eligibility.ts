@@ -9,7 +9,7 @@ export const MAX_NEW_PRIMERS_PER_SESSION = 2
 export const GRADUATE_AFTER_DAYS = 30
 
 /** The first reason that withholds a tip, or "eligible". */
-export type EligibilityVerdict =
+type EligibilityVerdict =
   | 'signed-out'
   | 'graduated'
   | 'sunset'

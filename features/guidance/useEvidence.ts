@@ -33,7 +33,7 @@ export function useRecordEvidence() {
 }
 
 /** What can be told from the player's book, profile and friends. */
-export function evidenceSeen(
+function evidenceSeen(
   book: PortfolioBook | undefined,
   me: CurrentPlayer | undefined,
   followsSomeone: boolean,

@@ -1,6 +1,6 @@
 import type { ReferralLookup } from '@quorvex/api'
 
-export type WelcomeContent = {
+type WelcomeContent = {
   kind: 'generic' | 'sweepstakes' | 'company' | 'player' | 'offer'
   headline: string
   detail: string

@@ -20,7 +20,7 @@ export function timeSince(value: DateValue, now = Date.now()): string {
 export function shortAge(value: DateValue, now = Date.now()): string {
   const age = ageOf(value, now)
   if (Number.isNaN(age)) return ''
-  return age < MINUTE_MS ? 'now' : inLargestUnit(age, Math.floor)
+  return age < MINUTE_MS ? 'now' : inLargestUnit(age)
 }
 
 /** In a list that goes back for weeks: "just now", "5m", "3h", "Tue", "Mar 4". */
@@ -28,16 +28,8 @@ export function relativeTime(value: DateValue, now = Date.now()): string {
   const age = ageOf(value, now)
   if (Number.isNaN(age)) return ''
   if (age < 45_000) return 'just now'
-  if (age < DAY_MS) return inLargestUnit(age, Math.floor)
+  if (age < DAY_MS) return inLargestUnit(age)
   return localDate(value, age < WEEK_MS ? 'shortWeekday' : 'day')
-}
-
-/** Of what ends or has ended, to the nearest unit: "in 5m", "2h ago". */
-export function timeFromNow(value: DateValue, now = Date.now()): string {
-  const left = timeOf(value) - now
-  if (Number.isNaN(left)) return ''
-  const span = inLargestUnit(Math.max(MINUTE_MS, Math.abs(left)), Math.round)
-  return left >= 0 ? `in ${span}` : `${span} ago`
 }
 
 /** A phone's clock may be behind the service's: nothing is younger than now. */
@@ -45,9 +37,9 @@ function ageOf(value: DateValue, now: number): number {
   return Math.max(0, now - timeOf(value))
 }
 
-function inLargestUnit(ms: number, round: (units: number) => number): string {
-  const minutes = round(ms / MINUTE_MS)
+function inLargestUnit(ms: number): string {
+  const minutes = Math.floor(ms / MINUTE_MS)
   if (minutes < 60) return `${minutes}m`
-  if (ms < DAY_MS) return `${round(minutes / 60)}h`
-  return `${round(minutes / (24 * 60))}d`
+  if (ms < DAY_MS) return `${Math.floor(minutes / 60)}h`
+  return `${Math.floor(minutes / (24 * 60))}d`
 }

@@ -1,4 +1,4 @@
-import { relativeTime, shortAge, timeFromNow, timeSince } from './ages'
+import { relativeTime, shortAge, timeSince } from './ages'
 import { dayLabel } from './days'
 
 const SECOND = 1_000
@@ -28,16 +28,12 @@ test.each([
   [relativeTime, 5 * MINUTE, '5m'],
   [relativeTime, DAY, 'Tue'],
   [relativeTime, 7 * DAY, 'Mar 4'],
-  [timeFromNow, 20 * SECOND, '1m ago'],
-  [timeFromNow, 90 * MINUTE, '2h ago'],
-  [timeFromNow, 36 * HOUR, '2d ago'],
-  [timeFromNow, -5 * MINUTE, 'in 5m'],
 ])('%p of %d ms ago reads "%s"', (tell, ms, text) => {
   expect(tell(ago(ms), NOW.getTime())).toBe(text)
 })
 
 test('an unreadable time has no age', () => {
-  expect([shortAge, relativeTime, timeFromNow].map(tell => tell('soon'))).toEqual(['', '', ''])
+  expect([shortAge, relativeTime].map(tell => tell('soon'))).toEqual(['', ''])
 })
 
 test.each([

@@ -3,7 +3,7 @@
  * `@quorvex/ui` writes it; a date in a sentence reads as the player's device writes it.
  */
 
-export { relativeTime, shortAge, timeFromNow, timeSince } from './ages'
+export { relativeTime, shortAge, timeSince } from './ages'
 export { type DayKey, dateOfDay, dayKey, dayLabel, daysFrom } from './days'
-export { type LocalForm, localDate } from './localDate'
+export { localDate } from './localDate'
 export { useMinute } from './useMinute'

@@ -1,6 +1,5 @@
 export { isOver, ofPlayer } from './core/lists'
 export { engagementOf, knownEngagement } from './core/organising'
-export { engagementRecord } from './core/records'
 export { resultsOf } from './core/results'
 export { contestsRoutes } from './routes/contestsRoutes'
 export { seedContests } from './seeds'

@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { FastifyReply, FastifyRequest } from 'fastify'
 
-export type Fault = {
+type Fault = {
   /** Whose calls; everybody's when absent. */
   player_id?: string
   method?: string

@@ -1,6 +1,6 @@
 export type PictureType = 'png' | 'jpeg' | 'gif' | 'webp'
 
-export type Measured = { type: PictureType; width: number; height: number }
+type Measured = { type: PictureType; width: number; height: number }
 
 /** Reads the type and size that the bytes themselves tell; nothing when they are no picture. */
 export function measure(bytes: Buffer): Measured | undefined {

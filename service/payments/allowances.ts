@@ -22,7 +22,7 @@ const BUDGET_NAMES = { ach: 'Bank', card: 'Card', crypto: 'Crypto' }
 export const FEES: Record<Rail, number> = { ach: 0, card: 0.045, paypal: 0.035, crypto: 0 }
 
 /** What was credited at once and can't be withdrawn yet. */
-export function clearingOf({ transfers }: Wallet): number {
+function clearingOf({ transfers }: Wallet): number {
   return transfers
     .filter(({ kind, status }) => kind === 'deposit' && status === 'pending')
     .reduce((total, { instant }) => total + instant, 0)

@@ -3,7 +3,7 @@ import { findAddress, type Player } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { type Chain, type Method, newMethod, type Wallet } from './state'
 
-export type NewCard = {
+type NewCard = {
   card_number: string
   cvv: string
   expiration_date: string

@@ -5,7 +5,7 @@ import { addCard, addCrypto } from './methods'
 import { type Method, walletOf } from './state'
 
 export const READY_METHODS = ['card', 'bank', 'unnumbered bank', 'crypto'] as const
-export type ReadyMethod = (typeof READY_METHODS)[number]
+type ReadyMethod = (typeof READY_METHODS)[number]
 
 /** Leads a player through the wallet's first steps, as if it had been done in the app. */
 export async function prepareWallet(

@@ -4,7 +4,7 @@ import type { Wallet } from './state'
 
 /** What a PIN may be confirmed for. */
 export const GUARDED_ACTIONS = ['withdraw'] as const
-export type GuardedAction = (typeof GUARDED_ACTIONS)[number]
+type GuardedAction = (typeof GUARDED_ACTIONS)[number]
 
 const UNLOCKED_MS = 15 * 60_000
 const CONFIRMED_MS = 5 * 60_000

@@ -67,7 +67,7 @@ export type Bank = { bank_name: string; lastFour?: string }
 
 export type Crypto = { chain: Chain; deposit_address: string }
 
-export type SpendingLimit = { account_limit_id: string; most: number; days: number; began: number }
+type SpendingLimit = { account_limit_id: string; most: number; days: number; began: number }
 
 /** An order for "deposit" or "instant_withdraw", with the transaction that carries it. */
 export type Transfer = {

@@ -1,9 +1,9 @@
 import type { World } from '@quorvex/service/world'
 
 export const INTENTS = ['trade', 'contest', 'social'] as const
-export type Intent = (typeof INTENTS)[number]
+type Intent = (typeof INTENTS)[number]
 
-export type TipState = { seen: number; version?: number; dismissedAt?: string }
+type TipState = { seen: number; version?: number; dismissedAt?: string }
 
 /** Which tips a player has seen, and what the player has done already. */
 export type Guidance = {

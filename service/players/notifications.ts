@@ -18,7 +18,7 @@ export const CATEGORIES = [
   'social.messages',
   'marketing',
 ] as const
-export type Category = (typeof CATEGORIES)[number]
+type Category = (typeof CATEGORIES)[number]
 
 /** The last two interrupt the player. */
 export const IMPORTANCES = ['normal', 'high', 'critical'] as const
@@ -181,7 +181,7 @@ export function record(world: World, notification: Notification, event: string) 
   notification.events.push({ event, at: world.clock.iso() })
 }
 
-export type ChannelChange = { category: Category; channel: Channel; enabled: boolean }
+type ChannelChange = { category: Category; channel: Channel; enabled: boolean }
 
 /** All changes or none. */
 export function changeChannels({ preferences }: Inbox, changes: ChannelChange[]) {

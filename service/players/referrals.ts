@@ -14,7 +14,7 @@ export type Promo = {
   amount_type: 'PROMO'
 }
 
-export type Company = {
+type Company = {
   company_id: string
   identifier: string
   name: string

@@ -65,7 +65,7 @@ export const SETTINGS: Definition[] = [
   },
 ]
 
-export type Audience = 'public' | 'followers' | 'private'
+type Audience = 'public' | 'followers' | 'private'
 
 /** Who sees what the player trades, or writes. */
 export function audienceOf(player: Player, setting: 'share_orders' | 'share_social'): Audience {

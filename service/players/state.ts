@@ -66,7 +66,7 @@ export type PlayersState = {
   alerts: Map<string, Alert>
 }
 
-export type Visitor = {
+type Visitor = {
   distinct_id: string
   session_id: string
   referral_code: string | null

@@ -41,7 +41,7 @@ export function verifyByBank(world: World, player: Player) {
 
 /** What a check of a photo ID can end with; "silent" is no end yet. */
 export const PHOTO_OUTCOMES = ['verified', 'review', 'failed', 'silent'] as const
-export type PhotoOutcome = (typeof PHOTO_OUTCOMES)[number]
+type PhotoOutcome = (typeof PHOTO_OUTCOMES)[number]
 
 /** Takes the word of the provider that has seen the player's ID and face. */
 export function verifyByPhoto(world: World, player: Player, outcome: PhotoOutcome) {

@@ -8,7 +8,7 @@ import { worded } from './threads'
 /** Older trades are history, not news. */
 const NEWS_FOR = 7 * 24 * 3_600_000
 
-export type Scope = 'following' | 'discover'
+type Scope = 'following' | 'discover'
 
 /** What others write and trade, and the player's own posts among it. */
 export function feedPage(world: World, me: Player, scope: Scope, cursor?: number) {

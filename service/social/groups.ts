@@ -128,7 +128,7 @@ export function memberList(world: World, me: Player, group_id: string) {
     .sort((one, other) => RANKS.indexOf(one.role) - RANKS.indexOf(other.role))
 }
 
-export type MemberId = { group_id: string; player_id: string }
+type MemberId = { group_id: string; player_id: string }
 
 export function roleIn({ members }: Group, player_id: string | undefined): Role | undefined {
   return members.get(player_id ?? '')?.role

@@ -14,7 +14,7 @@ export type Post = { post_id: string; author: string; body: string; at: number }
 
 export type Role = 'owner' | 'admin' | 'member'
 
-export type Member = {
+type Member = {
   role: Role
   /** The group's other members see the player's trades, whatever the settings say. */
   sharesActivity: boolean

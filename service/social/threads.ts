@@ -8,7 +8,7 @@ import { type Comment, socialIn } from './state'
 const MOST_CHARACTERS = 2_000
 
 /** What a thread hangs on: a contest for friends, a game, or a player's wall. */
-export type Anchor = { anchor_type: 'engagement' | 'contest' | 'post'; anchor_key: string }
+type Anchor = { anchor_type: 'engagement' | 'contest' | 'post'; anchor_key: string }
 
 export function threadPage(
   world: World,

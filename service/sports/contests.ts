@@ -10,7 +10,7 @@ import {
   sportsIn,
 } from './state'
 
-export type NewContest = Pick<Contest, 'contest_type' | 'league' | 'competitors' | 'starts_at'> &
+type NewContest = Pick<Contest, 'contest_type' | 'league' | 'competitors' | 'starts_at'> &
   Partial<Contest>
 
 const REGIONS = ['Westmark', 'Northmoor', 'Eastlea', 'Southfen']

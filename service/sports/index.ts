@@ -21,6 +21,5 @@ export {
   type League,
   type Score,
   type Sport,
-  type SportsState,
   sportsIn,
 } from './state'

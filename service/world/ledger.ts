@@ -10,7 +10,7 @@ import { Refusal } from './refusal'
 export type Purse = 'cash' | 'promo' | 'practice'
 export type Account = 'outside' | 'house' | `player:${string}:${Purse}` | `held:${string}`
 
-export type Movement = { from: Account; to: Account; cents: number; why: string; at: number }
+type Movement = { from: Account; to: Account; cents: number; why: string; at: number }
 
 export function purseOf(playerId: string, purse: Purse): Account {
   return `player:${playerId}:${purse}`

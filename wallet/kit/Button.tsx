@@ -13,7 +13,7 @@ import type { KitTheme } from './themes'
 type KitButtonVariant =
   'primary' | 'secondary' | 'outline' | 'ghost' | 'success' | 'error' | 'warning'
 
-export type KitButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'> & {
+type KitButtonProps = Omit<PressableProps, 'children' | 'disabled' | 'style'> & {
   variant?: KitButtonVariant
   size?: keyof typeof SIZES
   fullWidth?: boolean

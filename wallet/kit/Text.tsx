@@ -8,10 +8,10 @@ import {
 import { useTheme } from './ThemeProvider'
 import type { KitTheme } from './themes'
 
-export type KitTextVariant = keyof typeof VARIANTS
-export type KitTextColor = keyof ReturnType<typeof inks>
+type KitTextVariant = keyof typeof VARIANTS
+type KitTextColor = keyof ReturnType<typeof inks>
 
-export type KitTextProps = PlatformTextProps & {
+type KitTextProps = PlatformTextProps & {
   variant?: KitTextVariant
   color?: KitTextColor
   center?: boolean

@@ -2,9 +2,9 @@ import { createContext, type ReactNode, useContext, useState } from 'react'
 import { useColorScheme } from 'react-native'
 import { darkTheme, type KitTheme, lightTheme } from './themes'
 
-export type KitMode = 'auto' | KitTheme['mode']
+type KitMode = 'auto' | KitTheme['mode']
 
-export type KitThemeContextValue = {
+type KitThemeContextValue = {
   theme: KitTheme
   mode: KitTheme['mode']
   setMode: (mode: KitMode) => void

@@ -4,7 +4,7 @@ import { type KitTheme, type ShadowLevel, shadowStyles } from './themes'
 
 type Space = number | keyof KitTheme['spacing']
 
-export type KitViewProps = ViewProps & {
+type KitViewProps = ViewProps & {
   variant?: 'base' | 'transparent' | 'card' | (typeof SURFACES)[number]
   padding?: Space
   paddingHorizontal?: Space

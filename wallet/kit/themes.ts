@@ -114,7 +114,7 @@ const lightColors = {
   rewards: { gold: incentive.gold, silver: incentive.silver, bronze: incentive.bronze },
 }
 
-export type KitThemeColors = typeof lightColors
+type KitThemeColors = typeof lightColors
 
 const darkColors: KitThemeColors = {
   primary: {

@@ -1,7 +1,7 @@
 import { useTheme } from './ThemeProvider'
 import { darkTheme, type KitTheme, lightTheme } from './themes'
 
-export type KitColorMap = ReturnType<typeof colorMap>
+type KitColorMap = ReturnType<typeof colorMap>
 
 /** The theme's colours by what they are used for. */
 export function useColors(options?: { mode?: KitTheme['mode'] }): KitColorMap {

@@ -76,7 +76,7 @@ function draftOf({ title, description, image }: EngagementRecord): Draft {
 }
 
 /** Only what differs is sent; null clears. */
-export function changesIn(draft: Draft, engagement: EngagementRecord) {
+function changesIn(draft: Draft, engagement: EngagementRecord) {
   const before = draftOf(engagement)
   const title = draft.title.trim()
   const description = draft.description.trim()

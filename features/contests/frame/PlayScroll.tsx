@@ -41,7 +41,7 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
 type Extent = { top: number; height: number }
 
 /** How far to scroll until the view stands in the frame's middle, or its top at the frame's top. */
-export function distanceTo(view: Extent, frame: Extent): number {
+function distanceTo(view: Extent, frame: Extent): number {
   const distance = view.top - frame.top
   return view.height > frame.height ? distance : distance + (view.height - frame.height) / 2
 }

@@ -1,7 +1,7 @@
 import type { GroupMember, GroupRole } from '@quorvex/api'
 
 /** Absent or empty for whoever isn't in the group. */
-export type ViewerRole = GroupRole | '' | null | undefined
+type ViewerRole = GroupRole | '' | null | undefined
 
 export type Viewer = {
   role: ViewerRole

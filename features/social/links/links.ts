@@ -14,11 +14,11 @@ const PREFIX = {
   leaderboard: '',
 } as const
 
-export type LinkKind = keyof typeof PREFIX
+type LinkKind = keyof typeof PREFIX
 
 type Titled = { id: Id; title?: string; date?: string }
 
-export type LinkTarget = Titled & {
+type LinkTarget = Titled & {
   /** Of contests and leaderboards: the contest's type, such as "squares". */
   type?: string
   /** Of markets. */

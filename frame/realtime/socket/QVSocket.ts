@@ -2,7 +2,7 @@ import { Connection } from './Connection'
 import type { Pushes, SocketMessage } from './messages'
 
 /** "authenticated" once a token was sent; only `isRegistered` says that it was accepted. */
-export type SocketState = Connection['state'] | 'authenticated'
+type SocketState = Connection['state'] | 'authenticated'
 
 export type Credentials = { access_token?: string; device_id: string; player_id?: string }
 

@@ -55,7 +55,7 @@ export const PAYOUTS = {
   double_up: 'top half',
 } as const satisfies Record<string, readonly number[] | 'top half'>
 
-export type PayoutMode = keyof typeof PAYOUTS
+type PayoutMode = keyof typeof PAYOUTS
 
 const DAY = 24 * 3_600_000
 

@@ -4,7 +4,7 @@ import { contestsIn, type Engagement } from './state'
 /** The players' app shows what follows this prefix instead of looking a name up. */
 const ANONYMOUS = 'anon:'
 
-export function isAnonymous(world: World, engagement: Engagement, player_id: string): boolean {
+function isAnonymous(world: World, engagement: Engagement, player_id: string): boolean {
   const rules = contestsIn(world).privacy.get(player_id) ?? []
   const ofType = rules.filter(({ type }) => type === engagement.kind.type)
   const rule =

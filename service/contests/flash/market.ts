@@ -59,7 +59,7 @@ export function poolOf({ stakes }: Market, outcome_id?: string): number {
     .reduce((sum, { cents }) => sum + cents, 0)
 }
 
-export function outcomeIn({ outcomes }: Market, outcome_id: string): Outcome {
+function outcomeIn({ outcomes }: Market, outcome_id: string): Outcome {
   const outcome = outcomes.find(each => each.outcome_id === outcome_id)
   if (!outcome) throw new Refusal(404, 'This market has no such outcome.')
   return outcome

@@ -15,7 +15,7 @@ import type { Given } from '../core/given'
 import { playState } from '../core/kind'
 import { contestsIn, type Engagement, type Entry } from '../core/state'
 
-export type Campaign = {
+type Campaign = {
   /** Feedback is only collected. */
   isScored: boolean
   /** What an answer at once would stake beyond its unit, in hundredths. It melts with the time left. */

@@ -11,7 +11,7 @@ type Typing = {
   onChangeText?: (text: string) => void
 }
 
-export type KeyboardManagerValue = Typing & {
+type KeyboardManagerValue = Typing & {
   showCustomKeyboard: (kind: CustomKeyboardKind, input: InputRef) => void
   hideCustomKeyboard: () => void
   /** Takes the place of whoever listened before. */

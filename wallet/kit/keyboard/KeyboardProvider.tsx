@@ -10,7 +10,7 @@ import { Keyboard, type KeyboardEvent } from 'react-native'
 import { type SharedValue, useSharedValue, withTiming } from 'react-native-reanimated'
 import { type InputRef, placeOf } from './place'
 
-export type KeyboardAvoidingValue = {
+type KeyboardAvoidingValue = {
   /** Names the input to keep clear of the keyboard, in place of the last. */
   registerInput: (input: InputRef) => void
   /** The last input stays: the keyboard may leave later than the focus. */

@@ -23,7 +23,7 @@ export function amountOf(text: string): number {
 }
 
 /** How much this account may still bring in today. */
-export function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
+function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
   return limits && account ? railRemaining(limits, railOf(account)) : 0
 }
 

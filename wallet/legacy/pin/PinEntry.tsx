@@ -3,7 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import type { TextInput as PlatformTextInput } from 'react-native'
 import { isLongEnough } from './pinRule'
 
-export type PinEntryProps = {
+type PinEntryProps = {
   onComplete: (pin: string) => void
   error?: string
   label?: string

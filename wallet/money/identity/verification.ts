@@ -17,7 +17,7 @@ export function useVerificationStatus() {
   })
 }
 
-export type LinkOutcome = Exclude<Verification['state'], 'unverified' | undefined> | 'timeout'
+type LinkOutcome = Exclude<Verification['state'], 'unverified' | undefined> | 'timeout'
 
 const ASK_AGAIN_MS = 2_000
 const LONGEST_WAIT_MS = 45_000

@@ -7,7 +7,7 @@ export type CheckoutLocation = {
   legal_ind?: boolean
 }
 
-export type OrderRequirements = { billingAddress: boolean; location: boolean; cvv: boolean }
+type OrderRequirements = { billingAddress: boolean; location: boolean; cvv: boolean }
 
 export function orderRequires(item?: CatalogItem, account?: PaymentAccount): OrderRequirements {
   return {

@@ -5,7 +5,7 @@ import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orde
 /** What moves money in, and what moves it out. */
 export type TransferItem = 'deposit' | 'instant_withdraw'
 
-export type TransferOrder = { order: ItemOrder; item: CatalogItem }
+type TransferOrder = { order: ItemOrder; item: CatalogItem }
 
 export function buildDepositOrder(item: CatalogItem, account: PaymentAccount, amount: number) {
   return { ...buildOrder(item, account, amount, 'Deposit'), debit_only: item.debit_only }

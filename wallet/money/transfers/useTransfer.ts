@@ -7,7 +7,7 @@ import { abandon, awaitTransaction, type TransferResult } from './runOrder'
 
 export type TransferEnd = Exclude<TransferResult, { kind: 'redirect' }>
 
-export type TransferStage =
+type TransferStage =
   | { at: 'form' }
   | { at: 'working' }
   /** The player is at the provider's page. */

@@ -17,7 +17,7 @@ type Views = {
   activity: object
   limits: object
 }
-export type ViewKind = keyof Views
+type ViewKind = keyof Views
 
 export type WalletView = { [Kind in ViewKind]: { kind: Kind } & Views[Kind] }[ViewKind]
 

@@ -75,7 +75,7 @@ function problemOf(
   }
 }
 
-export type WithdrawChip = { label: string; amount: number }
+type WithdrawChip = { label: string; amount: number }
 
 export function withdrawChips(max: number): WithdrawChip[] {
   const round = [50, 100]

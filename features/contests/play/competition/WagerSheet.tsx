@@ -21,7 +21,7 @@ import { toWin } from './wager'
 
 const QUICK_AMOUNTS = [5, 10, 25, 50]
 
-export type WagerLeg = { key: string; title: string; subtitle?: string; odds?: number }
+type WagerLeg = { key: string; title: string; subtitle?: string; odds?: number }
 
 type WagerSheetProps = {
   visible: boolean

@@ -37,10 +37,10 @@ export type Picking = {
 
 type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardContest }
 
-export type CellState = { status?: string; selected: boolean; disabled: boolean }
+type CellState = { status?: string; selected: boolean; disabled: boolean }
 
 /** Games under way still take wagers, but no picks. */
-export function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): boolean {
+function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): boolean {
   return closed || (live && !isWager)
 }
 

@@ -2,7 +2,7 @@ import type { AddressBookContact } from '@quorvex/platform/contacts'
 import { sha256 } from '@quorvex/platform/sha256'
 
 /** What leaves the device of an address book: digests, from which nobody reads a number. */
-export type HashedContacts = {
+type HashedContacts = {
   phones: string[]
   emails: string[]
   /** How many contacts were read, those without a number or address among them. */

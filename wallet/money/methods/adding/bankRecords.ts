@@ -46,7 +46,7 @@ export function bankRecords(entry: BankEntry): [PaymentAccount, AchDetail] {
   ]
 }
 
-export const VERIFY_PAUSE_MS = 600_000
+const VERIFY_PAUSE_MS = 600_000
 
 /** How long the player still has to wait before the next try. */
 export function verifyLockMs(now: number, ...attempts: (number | undefined)[]): number {
