@@ -1,7 +1,7 @@
 import { openService, type TestService } from '@quorvex/service/testing'
-import { birthDate, isUnderAge } from './ages'
-import { hashPassword } from './passwords'
-import { openSession } from './sessions'
+import { birthDate, isUnderAge } from './identity/ages'
+import { hashPassword } from './signIn/passwords'
+import { openSession } from './signIn/sessions'
 import { playersIn } from './state'
 
 let service: TestService

@@ -2,16 +2,18 @@ export { type Attribute, claimed, createPlayer, findPlayer, playerById } from '.
 export { addAddress, findAddress } from './addresses'
 export { balanceOf } from './balance'
 export { areApart } from './blocks'
-export { latestCode } from './codes'
-export { countGuess } from './guessing'
 export { experienced, newGuidance, recordFact } from './guidance'
-export { locationVerdict } from './locations'
-export { CATEGORIES, IMPORTANCES, markRead, type News, notify } from './notifications'
-export { hashPassword, hashSecret, type SecretHash, secretFits } from './passwords'
+export { locationVerdict } from './identity/locations'
+export { PHOTO_OUTCOMES, realMoneyProblem, verifyByPhoto } from './identity/verification'
+export { CATEGORIES, IMPORTANCES, markRead, type News, notify } from './notifications/notifications'
 export { publicProfile } from './profiles'
 export { signUpWithCode } from './referrals'
 export { playersRoutes } from './routes/playersRoutes'
 export { seedPlayers } from './seeds'
+export { audienceOf } from './settings'
+export { latestCode } from './signIn/codes'
+export { countGuess } from './signIn/guessing'
+export { hashPassword, hashSecret, type SecretHash, secretFits } from './signIn/passwords'
 export {
   administrator,
   callerOf,
@@ -23,7 +25,5 @@ export {
   revokeSessions,
   type Session,
   signedIn,
-} from './sessions'
-export { audienceOf } from './settings'
+} from './signIn/sessions'
 export { type Player, type PlayersState, playersIn } from './state'
-export { PHOTO_OUTCOMES, realMoneyProblem, verifyByPhoto } from './verification'

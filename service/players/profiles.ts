@@ -1,8 +1,8 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import { claimed } from './accounts'
-import { birthDate } from './ages'
-import { CODE_LIFE_MS, sendCode } from './codes'
-import { countGuess } from './guessing'
+import { birthDate } from './identity/ages'
+import { CODE_LIFE_MS, sendCode } from './signIn/codes'
+import { countGuess } from './signIn/guessing'
 import { type Player, playersIn } from './state'
 
 /** What players see of themselves. Named one by one, so that nothing private slips in. */

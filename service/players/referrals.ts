@@ -1,6 +1,6 @@
 import { randomInt } from 'node:crypto'
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
-import { notify } from './notifications'
+import { notify } from './notifications/notifications'
 import { type Player, playersIn } from './state'
 
 /** What a code is worth to whoever signs up with it. */

@@ -2,8 +2,8 @@ import { portraitAddress } from '@quorvex/service/images'
 import { purseOf, type World } from '@quorvex/service/world'
 import { createPlayer } from './accounts'
 import { experienced } from './guidance'
-import { hashPassword } from './passwords'
 import { signUpWithCode } from './referrals'
+import { hashPassword } from './signIn/passwords'
 import type { Player } from './state'
 
 /** The README tells visitors these; they open nothing but this machine's play money. */

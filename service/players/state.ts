@@ -1,14 +1,14 @@
 import { stateIn, type World } from '@quorvex/service/world'
 import type { Address } from './addresses'
-import type { Alert } from './alerts'
 import type { Feedback } from './feedback'
 import type { Guidance } from './guidance'
-import type { Inbox } from './notifications'
-import type { SecretHash } from './passwords'
+import type { VouchedStatus } from './identity/verification'
+import type { Alert } from './notifications/alerts'
+import type { Inbox } from './notifications/notifications'
 import type { CodeRequest } from './referrals'
-import type { SessionsState } from './sessions'
-import type { PhoneSignIn } from './signIn'
-import type { VouchedStatus } from './verification'
+import type { SecretHash } from './signIn/passwords'
+import type { SessionsState } from './signIn/sessions'
+import type { PhoneSignIn } from './signIn/signIn'
 
 export type Player = {
   player_id: string

@@ -4,7 +4,6 @@ import type { FastifyRequest } from 'fastify'
 import type { StaticDecode } from 'typebox'
 import { addAddress, deleteAddress, findAddress } from '../addresses'
 import { balanceOf } from '../balance'
-import { changePassword, provePassword } from '../credentials'
 import {
   changeDob,
   changeEmail,
@@ -14,8 +13,9 @@ import {
   confirm,
   ownProfile,
 } from '../profiles'
-import { accessTokenOf, signedIn } from '../sessions'
 import { choose, SETTINGS } from '../settings'
+import { changePassword, provePassword } from '../signIn/credentials'
+import { accessTokenOf, signedIn } from '../signIn/sessions'
 import type { Player } from '../state'
 
 const EDIT = '/v1/players/player'

@@ -10,8 +10,8 @@ import {
   Word,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import { ALERT_SCHEMA, type Alert, listAlerts } from '../alerts'
-import { administrator } from '../sessions'
+import { ALERT_SCHEMA, type Alert, listAlerts } from '../notifications/alerts'
+import { administrator } from '../signIn/sessions'
 import { playersIn } from '../state'
 
 const ALERTS = '/v2/admin/app-alerts'

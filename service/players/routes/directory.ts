@@ -4,7 +4,7 @@ import { ATTRIBUTES, findPlayer, isFree } from '../accounts'
 import { areApart } from '../blocks'
 import { matchContacts } from '../contacts'
 import { publicProfile } from '../profiles'
-import { optionalPlayer, signedIn } from '../sessions'
+import { optionalPlayer, signedIn } from '../signIn/sessions'
 import { playersIn } from '../state'
 
 const PAGE = 20

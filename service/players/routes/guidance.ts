@@ -10,7 +10,7 @@ import {
 } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 import { INTENTS, mergeGuidance, resetGuidance } from '../guidance'
-import { optionalPlayer, signedIn } from '../sessions'
+import { optionalPlayer, signedIn } from '../signIn/sessions'
 import { playersIn } from '../state'
 
 const TIP = fields({

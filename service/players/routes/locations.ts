@@ -1,6 +1,6 @@
 import { fields, Numeric, type Routes } from '@quorvex/service/http'
-import { addressesAt } from '../cities'
-import { legalStates, locationVerdict } from '../locations'
+import { addressesAt } from '../identity/cities'
+import { legalStates, locationVerdict } from '../identity/locations'
 
 const PLACE = fields({ latitude: Numeric, longitude: Numeric })
 

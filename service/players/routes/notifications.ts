@@ -24,8 +24,8 @@ import {
   record,
   registerDevice,
   unreadCount,
-} from '../notifications'
-import { revokeSessions, signedIn } from '../sessions'
+} from '../notifications/notifications'
+import { revokeSessions, signedIn } from '../signIn/sessions'
 
 const PAGE = 30
 const LONGEST_PAGE = 100

@@ -10,7 +10,7 @@ import {
   statusOf,
   tryCode,
 } from '../referrals'
-import { signedIn } from '../sessions'
+import { signedIn } from '../signIn/sessions'
 import type { Player } from '../state'
 
 const PAGE = 20

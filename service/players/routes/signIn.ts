@@ -12,15 +12,15 @@ import {
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { ATTRIBUTES, findPlayer } from '../accounts'
-import { finishReset, newShortToken, startReset, useShortToken } from '../credentials'
-import { accessTokenOf, deviceOf, refreshSession, signedIn } from '../sessions'
+import { finishReset, newShortToken, startReset, useShortToken } from '../signIn/credentials'
+import { accessTokenOf, deviceOf, refreshSession, signedIn } from '../signIn/sessions'
 import {
   finishPhoneSignIn,
   PHONE_STRATEGY,
   playerOfPhone,
   signInWithPassword,
   startPhoneSignIn,
-} from '../signIn'
+} from '../signIn/signIn'
 
 const ATTRIBUTE = fields({ attribute: Word(...ATTRIBUTES) })
 const NAMED = fields({ attribute: Word(...ATTRIBUTES), attribute_value: Text() })

@@ -10,9 +10,9 @@ import {
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { playerById } from '../accounts'
-import { administrator, signedIn } from '../sessions'
+import { decide, verificationOf, verifyByBank } from '../identity/verification'
+import { administrator, signedIn } from '../signIn/sessions'
 import { playersIn } from '../state'
-import { decide, verificationOf, verifyByBank } from '../verification'
 
 const PAGE = fields({ offset: Optional(Offset), limit: Optional(PageSize(1_000)) })
 const DECISION = fields({

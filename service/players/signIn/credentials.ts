@@ -1,11 +1,11 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type World } from '@quorvex/service/world'
-import { findPlayer, playerById } from './accounts'
+import { findPlayer, playerById } from '../accounts'
+import { type Player, playersIn } from '../state'
 import { CODE_LIFE_MS, sendCode } from './codes'
 import { countGuess } from './guessing'
 import { hashPassword, secretFits } from './passwords'
 import { openSession, revokeSessions, type TokenBundle } from './sessions'
-import { type Player, playersIn } from './state'
 
 const SHORT_TOKEN_LIFE_MS = 60_000
 

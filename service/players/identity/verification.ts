@@ -1,7 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
+import { notify } from '../notifications/notifications'
+import type { Player } from '../state'
 import { isUnderAge } from './ages'
-import { notify } from './notifications'
-import type { Player } from './state'
 
 export type VouchedStatus = 'unverified' | 'verified' | 'review' | 'failed'
 

@@ -1,7 +1,7 @@
 import { openService, type TestService } from '@quorvex/service/testing'
+import { playersIn } from '../state'
 import { hashPassword } from './passwords'
 import { openSession } from './sessions'
-import { playersIn } from './state'
 
 let service: TestService
 

@@ -1,5 +1,5 @@
 import { Refusal, type World } from '@quorvex/service/world'
-import { playersIn } from './state'
+import { playersIn } from '../state'
 
 const MOST_GUESSES = 10
 const PAUSE_MS = 15 * 60_000

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto'
 import type { World } from '@quorvex/service/world'
-import { spelled } from './accounts'
-import { playersIn } from './state'
+import { spelled } from '../accounts'
+import { playersIn } from '../state'
 
 /** A code is good for this long. */
 export const CODE_LIFE_MS = 10 * 60_000

@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
-import { type Player, playersIn } from './state'
+import { type Player, playersIn } from '../state'
 
 const ACCESS_LIFE_MS = 30 * 60_000
 

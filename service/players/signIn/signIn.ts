@@ -1,12 +1,12 @@
 import { randomUUID } from 'node:crypto'
 import { Refusal, type World } from '@quorvex/service/world'
-import { type Attribute, claimed, createPlayer, findPlayer, spelled } from './accounts'
+import { type Attribute, claimed, createPlayer, findPlayer, spelled } from '../accounts'
+import { signUpWithCode } from '../referrals'
+import { type Player, playersIn } from '../state'
 import { CODE_LIFE_MS, sendCode } from './codes'
 import { countGuess } from './guessing'
 import { secretFits } from './passwords'
-import { signUpWithCode } from './referrals'
 import { openSession, type TokenBundle } from './sessions'
-import { type Player, playersIn } from './state'
 
 const PHONE_IDENTIFIER_ID = '31'
 

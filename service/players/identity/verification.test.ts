@@ -1,7 +1,7 @@
 import { openService, type TestService } from '@quorvex/service/testing'
 import { purseOf } from '@quorvex/service/world'
+import { signUpWithCode } from '../referrals'
 import { locationVerdict } from './locations'
-import { signUpWithCode } from './referrals'
 
 let service: TestService
 

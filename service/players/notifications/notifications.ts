@@ -1,6 +1,6 @@
 import { Refusal, type World } from '@quorvex/service/world'
+import { type Player, playersIn } from '../state'
 import { type DevicePush, deliveryTo } from './pushes'
-import { type Player, playersIn } from './state'
 
 export const CATEGORIES = [
   'trading.fills',
