@@ -105,7 +105,7 @@ test('signing in leads back to the game it began on, with nothing left behind it
   await page.goto(place)
   await button(page, 'Sign in').click()
   await fillPassword(page, await newPlayer({ cash: 31.25 }))
-  await expect(page.getByLabel(/\$31\.25 available/)).toBeVisible()
+  await expect(page.getByRole('button', { name: /\$31\.25 available/ })).toBeVisible()
   await expect(page).toHaveURL(place)
 })
 
@@ -168,7 +168,7 @@ test('a browser that keeps nothing still lets a player in for the visit', async 
     }
   })
   await signIn(page, await newPlayer({ cash: 64.5 }))
-  await expect(page.getByLabel(/\$64\.50 available/)).toBeVisible()
+  await expect(page.getByRole('button', { name: /\$64\.50 available/ })).toBeVisible()
 })
 
 test('behind a hotel’s sign-in page nothing looks empty, and the app recovers by itself', async ({
@@ -225,7 +225,7 @@ test('sign-out leaves nothing of a player to the next one, even while the servic
   const first = await newPlayer({ cash: 4321.09 })
   const second = await newPlayer({ cash: 55.5 })
   await signIn(page, first, '/account')
-  await expect(page.getByLabel(/\$4,321\.09 available/)).toBeVisible()
+  await expect(page.getByRole('button', { name: /\$4,321\.09 available/ })).toBeVisible()
 
   const path = '/players/v2/notifications/devices'
   await control('/faults', { player_id: first.player_id, path, status: 500 })
