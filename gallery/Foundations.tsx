@@ -14,7 +14,7 @@ import {
   typography,
   useTheme,
 } from '@quorvex/ui'
-import { outlineGlyphs } from '@quorvex/ui/outlineGlyphs'
+import { outlineGlyphs } from '@quorvex/ui/pictures/outlineGlyphs'
 import { View } from 'react-native'
 import { Row, Specimen } from './Specimen'
 

@@ -3,7 +3,7 @@
 export { OTP_LENGTH, OtpField } from './fields/OtpField'
 export { PasswordField } from './fields/PasswordField'
 export { PasswordRules } from './fields/PasswordRules'
-export { passwordMeetsRules, passwordProblem } from './fields/passwordRules'
+export { passwordMeetsRules, passwordProblem } from './fields/passwords'
 export { ResendButton } from './fields/ResendButton'
 export { useResendCooldown } from './fields/useResendCooldown'
 export { FormPage } from './screens/FormPage'

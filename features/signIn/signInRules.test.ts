@@ -1,4 +1,4 @@
-import { PASSWORD_RULES, passwordProblem } from './fields/passwordRules'
+import { PASSWORD_RULES, passwordProblem } from './fields/passwords'
 import { formatPhone, identifierAttribute, identifierValue, isValidPhone } from './identifiers'
 import { safeNextPath } from './nextPath'
 

@@ -1,5 +1,5 @@
 import { HStack, Icon, Text, VStack } from '@quorvex/ui'
-import { PASSWORD_RULES } from './passwordRules'
+import { PASSWORD_RULES } from './passwords'
 
 /** Ticks off what the password typed so far already has. */
 export function PasswordRules({ value }: { value: string }) {

@@ -1,0 +1,259 @@
+import { selectedState } from '@quorvex/platform/selectedState'
+import { type ReactNode, type Ref, useRef, useState } from 'react'
+import {
+  Pressable,
+  type StyleProp,
+  TextInput,
+  type TextInputProps,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import { Box } from '../layout/Box'
+import { Icon } from '../pictures/Icon'
+import { Text } from '../text/Text'
+import { useTheme } from '../theme/ThemeProvider'
+import { palette, radius, spacing, typography } from '../theme/tokens'
+import { Chip } from './Chip'
+import { useTellTyping } from './typing'
+
+type QuickAmount = number | { amount: number; label: string }
+
+export type FieldProps = Omit<TextInputProps, 'style'> & {
+  /** The text input, to be given the focus. */
+  ref?: Ref<TextInput>
+  label?: string
+  hint?: ReactNode
+  error?: string
+  variant?: 'text' | 'number' | 'stake'
+  prefix?: ReactNode
+  trailing?: ReactNode
+  /** Shows a value that the app's own `Keypad` edits. */
+  virtual?: { selected: boolean; onSelect: () => void }
+  quickAmounts?: QuickAmount[]
+  onQuickAmount?: (amount: number) => void
+  maxAmount?: number
+  style?: StyleProp<ViewStyle>
+  inputStyle?: StyleProp<ViewStyle>
+}
+
+export function Field({
+  label,
+  hint,
+  error,
+  variant = 'text',
+  prefix,
+  trailing,
+  virtual,
+  quickAmounts = [],
+  onQuickAmount,
+  maxAmount,
+  style,
+  inputStyle,
+  ...input
+}: FieldProps) {
+  const { colors } = useTheme().theme
+  const [hasFocus, setHasFocus] = useState(false)
+  const isFocused = virtual ? virtual.selected : hasFocus
+  const isNumeric = variant !== 'text'
+  const field = useRef<View>(null)
+  const [wasEdited, setWasEdited] = useState(false)
+  useTellTyping(field, isFocused, wasEdited && input.value !== '')
+  const inputHeight = useInputHeight(input)
+  // The thicker border takes its room from the padding: the box keeps its height.
+  const border = isFocused || error ? 2 : 1
+
+  return (
+    <Box ref={field} gap="xs" style={style}>
+      {label && (
+        <Text variant="label" color="textSecondary">
+          {label}
+        </Text>
+      )}
+      <View
+        style={[
+          {
+            flexDirection: 'row',
+            alignItems: 'center',
+            gap: spacing.sm,
+            minHeight: 48,
+            paddingHorizontal: spacing.md,
+            paddingVertical: 2 - border,
+            borderRadius: radius.sm,
+            borderWidth: border,
+            borderColor: error
+              ? colors.negative
+              : isFocused
+                ? colors.borderFocus
+                : colors.borderStrong,
+            backgroundColor: colors.surface,
+          },
+          inputStyle,
+        ]}
+      >
+        {prefix}
+        {virtual ? (
+          <VirtualInput {...virtual} {...input} label={label} isNumeric={isNumeric} />
+        ) : (
+          <TextInput
+            aria-label={label}
+            placeholderTextColor={colors.textTertiary}
+            keyboardType={isNumeric ? 'decimal-pad' : undefined}
+            inputMode={isNumeric && !input.keyboardType ? 'decimal' : undefined}
+            {...input}
+            onChangeText={text => {
+              setWasEdited(true)
+              input.onChangeText?.(text)
+            }}
+            onFocus={event => {
+              setHasFocus(true)
+              input.onFocus?.(event)
+            }}
+            onBlur={event => {
+              setHasFocus(false)
+              input.onBlur?.(event)
+            }}
+            style={[
+              inputFont(isNumeric),
+              {
+                flex: 1,
+                minWidth: 0,
+                ...inputHeight,
+                paddingVertical: spacing.sm,
+                color: colors.text,
+              },
+            ]}
+          />
+        )}
+        {trailing}
+      </View>
+      {variant === 'stake' && (quickAmounts.length > 0 || maxAmount !== undefined) && (
+        <QuickAmounts amounts={quickAmounts} maxAmount={maxAmount} onPick={onQuickAmount} />
+      )}
+      {error ? <ErrorLine>{error}</ErrorLine> : <Hint>{hint}</Hint>}
+    </Box>
+  )
+}
+
+/** Room for the lines that were asked for, however large the player's letters are. */
+function useInputHeight({ multiline, numberOfLines = 1 }: TextInputProps) {
+  const { fontScale } = useWindowDimensions()
+  if (!multiline) return { minHeight: 24 }
+  const lines = numberOfLines * typography.body.lineHeight * fontScale
+  const around = 2 * spacing.sm
+  // A longer text takes half as much again, then it scrolls.
+  return {
+    minHeight: lines + around,
+    maxHeight: 1.5 * lines + around,
+    textAlignVertical: 'top',
+  } as const
+}
+
+function inputFont(isNumeric: boolean) {
+  const { fontFamily, fontSize } = typography[isNumeric ? 'num' : 'body']
+  return { fontFamily, fontSize }
+}
+
+type VirtualInputProps = {
+  selected: boolean
+  onSelect: () => void
+  label?: string
+  value?: string
+  placeholder?: string
+  isNumeric: boolean
+}
+
+function VirtualInput({
+  selected,
+  onSelect,
+  label,
+  value,
+  placeholder,
+  isNumeric,
+}: VirtualInputProps) {
+  const spoken = value || 'empty'
+  return (
+    <Pressable
+      role="button"
+      aria-label={label ? `${label}. ${spoken}` : spoken}
+      {...selectedState(selected)}
+      onPress={onSelect}
+      style={{ flex: 1, minHeight: 24, paddingVertical: spacing.sm }}
+    >
+      <Text
+        variant={isNumeric ? 'num' : 'body'}
+        color={value ? 'text' : 'textTertiary'}
+        numberOfLines={1}
+      >
+        {value || placeholder}
+      </Text>
+    </Pressable>
+  )
+}
+
+type QuickAmountsProps = {
+  amounts: QuickAmount[]
+  maxAmount?: number
+  onPick?: (amount: number) => void
+}
+
+function QuickAmounts({ amounts, maxAmount, onPick }: QuickAmountsProps) {
+  return (
+    <View
+      style={{
+        flexDirection: 'row',
+        flexWrap: 'wrap',
+        alignItems: 'center',
+        gap: spacing.sm,
+        marginTop: 2,
+      }}
+    >
+      {amounts.map(quick => {
+        const { amount, label } = typeof quick === 'number' ? { amount: quick, label: '' } : quick
+        const dollars = `$${Number.isInteger(amount) ? amount : amount.toFixed(2)}`
+        return (
+          <Chip
+            key={`${label}${amount}`}
+            size="sm"
+            label={label ? `${label} · ${dollars}` : dollars}
+            onPress={() => onPick?.(amount)}
+          />
+        )
+      })}
+      {maxAmount !== undefined && (
+        <Pressable
+          role="button"
+          onPress={() => onPick?.(maxAmount)}
+          style={{ padding: 6, margin: -6 }}
+        >
+          <Text variant="bodyMedium" color="link" style={{ fontSize: 14 }}>
+            Max
+          </Text>
+        </Pressable>
+      )}
+    </View>
+  )
+}
+
+function ErrorLine({ children }: { children: string }) {
+  const { mode, colors } = useTheme().theme
+  // In a dark sheet the theme's red is too dim for small letters.
+  const ink = mode === 'dark' ? palette.red350 : colors.negative
+  return (
+    <View role="alert" style={{ flexDirection: 'row', alignItems: 'center', gap: 6 }}>
+      <Icon name="circle-alert" size={14} color="negative" />
+      <Text variant="caption" style={{ flex: 1, color: ink }}>
+        {children}
+      </Text>
+    </View>
+  )
+}
+
+function Hint({ children }: { children: ReactNode }) {
+  if (typeof children !== 'string') return children
+  return (
+    <Text variant="caption" color="textSecondary">
+      {children}
+    </Text>
+  )
+}

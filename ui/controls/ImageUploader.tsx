@@ -1,0 +1,144 @@
+import { pickPhoto } from '@quorvex/platform/photoPicker'
+import { useState } from 'react'
+import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
+import { Box, VStack } from '../layout/Box'
+import { Icon } from '../pictures/Icon'
+import { Picture } from '../pictures/Picture'
+import { Text } from '../text/Text'
+import { useTheme } from '../theme/ThemeProvider'
+import { withAlpha } from '../theme/themes'
+import { radius } from '../theme/tokens'
+import { type UploadedImage, uploadImage } from './uploadImage'
+
+type ImageUploaderProps = {
+  /** Begins the name under which the host stores the picture. */
+  publicId: string
+  value?: UploadedImage | null
+  onChange: (image: UploadedImage | null) => void
+  label?: string
+  hint?: string
+  aspect?: keyof typeof SHAPES
+  /** Without cropping the whole picture is fitted into the tile. */
+  crop?: boolean
+  disabled?: boolean
+  testID?: string
+}
+
+const SHAPES = {
+  wide: { height: 150, cropTo: [16, 9] },
+  square: { height: 140, cropTo: [1, 1] },
+} satisfies Record<string, { height: number; cropTo: [number, number] }>
+
+/** One picture from the player's library, stored at the image host. */
+export function ImageUploader({
+  publicId,
+  value,
+  onChange,
+  label,
+  hint,
+  aspect = 'wide',
+  crop = true,
+  disabled = false,
+  testID,
+}: ImageUploaderProps) {
+  const { colors } = useTheme().theme
+  const [state, setState] = useState<'idle' | 'uploading' | 'failed'>('idle')
+  const { height, cropTo } = SHAPES[aspect]
+  const isBusy = disabled || state === 'uploading'
+
+  const choose = async () => {
+    setState('idle')
+    try {
+      const photo = await pickPhoto({ cropTo: crop ? cropTo : undefined })
+      if (!photo) return
+      setState('uploading')
+      onChange(await uploadImage(photo, publicId))
+      setState('idle')
+    } catch {
+      // Whatever went wrong, the player can try again or go on without a picture.
+      setState('failed')
+    }
+  }
+
+  return (
+    <Box gap="xs">
+      {label && (
+        <Text variant="label" color="textSecondary">
+          {label}
+        </Text>
+      )}
+      <Pressable
+        role="button"
+        testID={testID}
+        aria-label={value ? 'Replace image' : 'Add an image'}
+        aria-disabled={isBusy}
+        aria-busy={state === 'uploading'}
+        disabled={isBusy}
+        onPress={choose}
+        style={[
+          styles.tile,
+          { height, backgroundColor: colors.surfaceMuted },
+          !value && { borderWidth: 1, borderStyle: 'dashed', borderColor: colors.border },
+        ]}
+      >
+        {value ? (
+          <Picture
+            source={value.url}
+            contentFit={crop ? 'cover' : 'contain'}
+            style={StyleSheet.absoluteFill}
+          />
+        ) : (
+          <VStack gap="xs" align="center">
+            <Icon name="plus" size={20} color="textTertiary" />
+            <Text variant="caption" color="textSecondary">
+              Add an image
+            </Text>
+          </VStack>
+        )}
+        {state === 'uploading' && (
+          <View
+            style={[
+              StyleSheet.absoluteFill,
+              styles.layer,
+              { backgroundColor: withAlpha(colors.surfaceMuted, 0.85) },
+            ]}
+          >
+            <ActivityIndicator aria-hidden color={colors.primary} />
+          </View>
+        )}
+      </Pressable>
+      {state === 'failed' ? (
+        <Text variant="caption" color="negative" role="alert">
+          That image didn’t upload. You can try again, or carry on without one.
+        </Text>
+      ) : (
+        hint && (
+          <Text variant="caption" color="textSecondary">
+            {hint}
+          </Text>
+        )
+      )}
+      {value && (
+        <Pressable role="button" onPress={() => onChange(null)}>
+          <Text variant="caption" color="textSecondary">
+            Remove image
+          </Text>
+        </Pressable>
+      )}
+    </Box>
+  )
+}
+
+const styles = StyleSheet.create({
+  tile: {
+    width: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.lg,
+    overflow: 'hidden',
+  },
+  layer: {
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+})

@@ -1,0 +1,169 @@
+import { tapFeedback } from '@quorvex/platform/haptics'
+import { hearTypedKeys } from '@quorvex/platform/typedKeys'
+import { useEffect, useEffectEvent, useRef } from 'react'
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { Icon } from '../pictures/Icon'
+import { Text } from '../text/Text'
+import { useTheme } from '../theme/ThemeProvider'
+import { radius, spacing } from '../theme/tokens'
+import { type KeypadKey, typeKey } from './keypadText'
+
+type KeypadProps = {
+  value?: string
+  onChange: (value: string) => void
+  allowDecimal?: boolean
+  allowNegative?: boolean
+  maxLength?: number
+  onKeyPress?: (key: KeypadKey) => void
+  onDone?: () => void
+  disabled?: boolean
+  style?: StyleProp<ViewStyle>
+  testID?: string
+}
+
+const DIGITS = [
+  ['1', '2', '3'],
+  ['4', '5', '6'],
+  ['7', '8', '9'],
+] as const
+
+const SPOKEN: Partial<Record<KeypadKey, string>> = {
+  backspace: 'Delete',
+  minus: 'Minus',
+  '.': 'Decimal point',
+}
+
+/** What a keyboard calls the keys that are not named after themselves. */
+const TYPED: Record<string, KeypadKey> = { Backspace: 'backspace', '-': 'minus', ',': '.' }
+
+/**
+ * A number pad of the app's own: the system's would cover the order book. A keyboard types into the
+ * same value, and its Enter is "Done".
+ */
+export function Keypad({
+  value = '',
+  onChange,
+  allowDecimal = true,
+  allowNegative = false,
+  maxLength,
+  onKeyPress,
+  onDone,
+  disabled = false,
+  style,
+  testID,
+}: KeypadProps) {
+  const { colors, mode } = useTheme().theme
+  const lastRow: (KeypadKey | 'blank')[] =
+    allowNegative && allowDecimal
+      ? ['minus', '0', '.', 'backspace']
+      : [allowNegative ? 'minus' : allowDecimal ? '.' : 'blank', '0', 'backspace']
+
+  const press = (key: KeypadKey) => {
+    tapFeedback()
+    onKeyPress?.(key)
+    const next = typeKey(value, key, maxLength)
+    if (next !== value) onChange(next)
+  }
+
+  const pad = useRef<View>(null)
+  const take = useEffectEvent((typed: string) => {
+    if (disabled) return false
+    if (typed === 'Enter') onDone?.()
+    const keys = [...DIGITS.flat(), ...lastRow]
+    const key = keys.find(each => each === (TYPED[typed] ?? typed))
+    if (key && key !== 'blank') press(key)
+    return key !== undefined || (typed === 'Enter' && onDone !== undefined)
+  })
+  useEffect(() => hearTypedKeys(pad.current, typed => take(typed)), [])
+
+  return (
+    <View
+      ref={pad}
+      testID={testID}
+      aria-disabled={disabled}
+      style={[
+        styles.pad,
+        {
+          backgroundColor: colors.raised,
+          shadowOpacity: mode === 'dark' ? 0.14 : 0.05,
+          opacity: disabled ? 0.5 : 1,
+        },
+        style,
+      ]}
+    >
+      {onDone && (
+        <Pressable
+          role="button"
+          aria-label="Close the keypad"
+          hitSlop={spacing.md}
+          onPress={onDone}
+          style={{ alignSelf: 'flex-end', paddingHorizontal: spacing.sm, paddingVertical: 2 }}
+        >
+          <Text variant="bodyMedium" color="link">
+            Done
+          </Text>
+        </Pressable>
+      )}
+      {[...DIGITS, lastRow].map(row => (
+        <View key={row[0]} style={styles.row}>
+          {row.map(key =>
+            key === 'blank' ? (
+              <View key={key} style={{ flex: 1 }} />
+            ) : (
+              <Key key={key} name={key} disabled={disabled} onPress={() => press(key)} />
+            ),
+          )}
+        </View>
+      ))}
+    </View>
+  )
+}
+
+type KeyProps = { name: KeypadKey; disabled: boolean; onPress: () => void }
+
+function Key({ name, disabled, onPress }: KeyProps) {
+  const { colors } = useTheme().theme
+  const isPlain = name === 'minus' || name === 'backspace'
+  return (
+    <Pressable
+      role="button"
+      aria-label={SPOKEN[name] ?? name}
+      aria-disabled={disabled}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.key,
+        !isPlain && { borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
+        pressed && { backgroundColor: colors.surfaceMuted },
+      ]}
+    >
+      {name === 'backspace' ? (
+        <Icon name="chevron-left" size={22} color="textSecondary" />
+      ) : (
+        <Text variant="num" style={{ fontSize: 22, lineHeight: 26 }}>
+          {name === 'minus' ? '−' : name}
+        </Text>
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  pad: {
+    gap: spacing.sm,
+    paddingHorizontal: spacing.md,
+    paddingTop: spacing.sm,
+    paddingBottom: spacing.xs,
+    shadowColor: '#000',
+    shadowOffset: { width: 0, height: -2 },
+    shadowRadius: 2,
+  },
+  row: { flexDirection: 'row', gap: spacing.sm },
+  key: {
+    flex: 1,
+    minHeight: 46,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.md,
+  },
+})

@@ -1,0 +1,145 @@
+import { choiceKeys } from '@quorvex/platform/choiceKeys'
+import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
+import { HScroller } from '../layout/HScroller'
+import { Text } from '../text/Text'
+import { useTheme } from '../theme/ThemeProvider'
+import { elevation } from '../theme/themes'
+import { radius, spacing } from '../theme/tokens'
+import { Chip } from './Chip'
+
+export type SegmentOption<Value extends string = string> = {
+  value: Value
+  label: string
+  count?: number
+}
+
+type SegmentedControlProps<Value extends string> = {
+  options: readonly SegmentOption<Value>[]
+  value: Value
+  onChange: (value: Value) => void
+  style?: StyleProp<ViewStyle>
+  testID?: string
+}
+
+const MOST_SEGMENTS = 4
+const INSET = 3
+
+/** A switch over a few options; more than four become a row of chips. */
+export function SegmentedControl<Value extends string>({
+  options,
+  value,
+  onChange,
+  style,
+  testID,
+}: SegmentedControlProps<Value>) {
+  const { colors } = useTheme().theme
+  if (options.length > MOST_SEGMENTS) {
+    return (
+      <HScroller style={style} testID={testID}>
+        {options.map(option => (
+          <Chip
+            key={option.value}
+            label={option.count ? `${option.label} ${option.count}` : option.label}
+            selected={option.value === value}
+            onPress={() => onChange(option.value)}
+          />
+        ))}
+      </HScroller>
+    )
+  }
+  return (
+    <View
+      {...choiceKeys}
+      role="tablist"
+      testID={testID}
+      style={[
+        {
+          flexDirection: 'row',
+          gap: INSET,
+          padding: INSET,
+          borderRadius: radius.md,
+          backgroundColor: colors.surfaceMuted,
+        },
+        style,
+      ]}
+    >
+      {options.map(option => (
+        <Segment
+          key={option.value}
+          {...option}
+          selected={option.value === value}
+          isCrowded={options.length === MOST_SEGMENTS}
+          onPress={() => onChange(option.value)}
+        />
+      ))}
+    </View>
+  )
+}
+
+type SegmentProps = Omit<SegmentOption, 'value'> & {
+  selected: boolean
+  /** As wide as its label needs: equal shares would cut the longest one short on a phone. */
+  isCrowded: boolean
+  onPress: () => void
+}
+
+function Segment({ label, count = 0, selected, isCrowded, onPress }: SegmentProps) {
+  const { theme } = useTheme()
+  const raised = selected && [elevation(theme, 1), theme.mode === 'light' && { borderWidth: 0 }]
+  return (
+    <Pressable
+      role="tab"
+      aria-selected={selected}
+      onPress={onPress}
+      style={[
+        {
+          flexGrow: 1,
+          flexShrink: 1,
+          flexBasis: isCrowded ? 'auto' : 0,
+          flexDirection: 'row',
+          alignItems: 'center',
+          justifyContent: 'center',
+          gap: 6,
+          minHeight: 34,
+          paddingVertical: spacing.sm,
+          paddingHorizontal: isCrowded ? spacing.sm : spacing.md,
+          borderRadius: radius.md - INSET,
+        },
+        raised,
+      ]}
+    >
+      <Text
+        variant="bodyMedium"
+        color={selected ? 'text' : 'textSecondary'}
+        numberOfLines={1}
+        style={{ fontSize: 14, flexShrink: 1 }}
+      >
+        {label}
+      </Text>
+      {count > 0 && <CountPill count={count} selected={selected} />}
+    </Pressable>
+  )
+}
+
+function CountPill({ count, selected }: { count: number; selected: boolean }) {
+  const { colors } = useTheme().theme
+  return (
+    <View
+      style={{
+        minWidth: 18,
+        paddingHorizontal: 5,
+        borderRadius: 9,
+        alignItems: 'center',
+        backgroundColor: selected ? colors.primary : colors.border,
+      }}
+    >
+      <Text
+        variant="numSm"
+        color={selected ? 'textInverse' : 'textSecondary'}
+        style={{ fontSize: 11 }}
+      >
+        {count}
+      </Text>
+    </View>
+  )
+}

@@ -1,0 +1,105 @@
+import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native'
+import { PointerType, State } from 'react-native-gesture-handler'
+import { useSwipe } from '../motion/useSwipe'
+import { ThemeProvider } from '../theme/ThemeProvider'
+import { SwipeToConfirm } from './SwipeToConfirm'
+
+const TRAVEL = 300
+
+beforeEach(() => {
+  jest.useFakeTimers()
+})
+
+const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+
+function renderSwipe(onConfirm: () => void) {
+  const hook = renderHook(
+    ({ loading }: { loading: boolean }) => useSwipe({ onConfirm, loading, disabled: false }),
+    { initialProps: { loading: false } },
+  )
+  hook.result.current.travel.set(TRAVEL)
+  return hook
+}
+
+type Swipe = ReturnType<typeof useSwipe>
+
+/** Draws the thumb by this share of its way and lets go. */
+function drag({ gesture }: Swipe, share: number) {
+  const { onBegin, onUpdate, onEnd } = gesture.handlers
+  const at = (absoluteX: number) => ({
+    absoluteX,
+    absoluteY: 0,
+    x: 0,
+    y: 0,
+    translationX: 0,
+    translationY: 0,
+    velocityX: 0,
+    velocityY: 0,
+    handlerTag: 1,
+    numberOfPointers: 1,
+    pointerType: PointerType.TOUCH,
+    state: State.ACTIVE,
+    oldState: State.BEGAN,
+  })
+  onBegin?.(at(40))
+  onUpdate?.(at(40 + TRAVEL * share))
+  onEnd?.(at(40 + TRAVEL * share), true)
+}
+
+test.each([
+  [0.8, 0],
+  [0.85, 1],
+  [1.5, 1],
+])('let go at %d of the way, it confirms %d times', async (share, times) => {
+  const order = jest.fn()
+  const { result } = renderSwipe(order)
+  drag(result.current, share)
+  await wait(1_000)
+  expect(order).toHaveBeenCalledTimes(times)
+  expect(result.current.offset.get()).toBe(times ? TRAVEL : 0)
+})
+
+test('a second release before the app has caught up does not confirm again', async () => {
+  const order = jest.fn()
+  const { result } = renderSwipe(order)
+  const swipe = result.current
+  drag(swipe, 1)
+  drag(swipe, 1)
+  await wait(0)
+  act(swipe.activate)
+  expect(order).toHaveBeenCalledTimes(1)
+})
+
+test('it can be used again once the operation has ended, not before', async () => {
+  const order = jest.fn()
+  const { result, rerender } = renderSwipe(order)
+  drag(result.current, 1)
+  await wait(1_000)
+  expect(result.current.isBusy).toBe(true)
+
+  rerender({ loading: true })
+  rerender({ loading: false })
+  await wait(200)
+  rerender({ loading: true })
+  await wait(1_000)
+  rerender({ loading: false })
+  await wait(249)
+  expect(result.current.isBusy).toBe(true)
+  await wait(1)
+  expect(result.current.isBusy).toBe(false)
+
+  drag(result.current, 1)
+  await wait(0)
+  expect(order).toHaveBeenCalledTimes(2)
+})
+
+test('keys and screen readers confirm, the click of a mouse does not', () => {
+  const order = jest.fn()
+  render(<SwipeToConfirm label="Swipe to buy" onConfirm={order} />, { wrapper: ThemeProvider })
+  const control = screen.getByRole('button', { name: 'Swipe to buy' })
+  fireEvent(control, 'click', { nativeEvent: { detail: 1 } })
+  expect(order).not.toHaveBeenCalled()
+  fireEvent(control, 'click', { nativeEvent: { detail: 0 } })
+  expect(order).toHaveBeenCalledTimes(1)
+  expect(screen.getByText('Placing…')).toBeOnTheScreen()
+})

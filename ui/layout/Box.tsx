@@ -1,0 +1,66 @@
+import type { Ref } from 'react'
+import { View, type ViewProps, type ViewStyle } from 'react-native'
+import { useTheme } from '../theme/ThemeProvider'
+import type { ColorRole } from '../theme/themes'
+import { type RadiusKey, radius, type SpacingKey, spacing } from '../theme/tokens'
+
+export type BoxProps = ViewProps & {
+  ref?: Ref<View>
+  padding?: SpacingKey
+  paddingX?: SpacingKey
+  paddingY?: SpacingKey
+  gap?: SpacingKey
+  radius?: RadiusKey
+  background?: ColorRole
+  bordered?: boolean
+  flex?: number
+  align?: ViewStyle['alignItems']
+  justify?: ViewStyle['justifyContent']
+}
+
+/** A view laid out with the theme's spacing, radii and colours instead of raw numbers. */
+export function Box(props: BoxProps) {
+  return <View {...useBoxProps(props)} />
+}
+
+export function VStack({ gap = 'md', style, ...boxProps }: BoxProps) {
+  return <Box gap={gap} {...boxProps} style={[{ flexDirection: 'column' }, style]} />
+}
+
+export function HStack({ gap = 'md', align = 'center', style, ...boxProps }: BoxProps) {
+  return <Box gap={gap} align={align} {...boxProps} style={[{ flexDirection: 'row' }, style]} />
+}
+
+/** What a plain view needs to look like the box, for surfaces that are no plain view. */
+export function useBoxProps({
+  padding,
+  paddingX,
+  paddingY,
+  gap,
+  radius: corners,
+  background,
+  bordered = false,
+  flex,
+  align,
+  justify,
+  style,
+  ...viewProps
+}: BoxProps): ViewProps {
+  const { colors } = useTheme().theme
+  return {
+    ...viewProps,
+    style: [
+      padding && { padding: spacing[padding] },
+      paddingX && { paddingHorizontal: spacing[paddingX] },
+      paddingY && { paddingVertical: spacing[paddingY] },
+      gap && { gap: spacing[gap] },
+      corners && { borderRadius: radius[corners] },
+      background && { backgroundColor: colors[background] },
+      bordered && { borderWidth: 1, borderColor: colors.border },
+      flex !== undefined && { flex },
+      align && { alignItems: align },
+      justify && { justifyContent: justify },
+      style,
+    ],
+  }
+}

@@ -1,0 +1,54 @@
+import { Children, type ReactNode, useState } from 'react'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
+import { type SpacingKey, spacing } from '../theme/tokens'
+
+type GridProps = {
+  children?: ReactNode
+  /** No cell is narrower, as long as the grid itself is not. */
+  min?: number
+  maxColumns?: number
+  gap?: SpacingKey
+  style?: StyleProp<ViewStyle>
+  testID?: string
+}
+
+/** Rounding must not push a full row's last cell onto the next line. */
+const SLACK_PER_GAP = 1 / 10_000
+
+/**
+ * Lays its children out in as many equal columns as fit. A child that grows (`flexGrow`) is as high
+ * as its row.
+ */
+export function Grid({
+  children,
+  min = 340,
+  maxColumns = 3,
+  gap = 'lg',
+  style,
+  testID,
+}: GridProps) {
+  const [width, setWidth] = useState(0)
+  const between = spacing[gap]
+  const fitting = Math.floor((width + between) / (min + between))
+  const columns = Math.max(1, Math.min(fitting, maxColumns))
+  const gaps = columns - 1
+  const cellWidth =
+    columns === 1 ? '100%' : (width * (1 - gaps * SLACK_PER_GAP) - gaps * between) / columns
+
+  return (
+    <View
+      testID={testID}
+      onLayout={event => setWidth(event.nativeEvent.layout.width)}
+      style={[{ flexDirection: 'row', flexWrap: 'wrap', gap: between }, style]}
+    >
+      {Children.map(
+        children,
+        child => isDrawn(child) && <View style={{ width: cellWidth }}>{child}</View>,
+      )}
+    </View>
+  )
+}
+
+function isDrawn(child: ReactNode): boolean {
+  return child !== null && child !== undefined && typeof child !== 'boolean'
+}

@@ -1,0 +1,34 @@
+import { type ReactNode, useState } from 'react'
+import type { StyleProp, ViewStyle } from 'react-native'
+import { duration, easing } from '../theme/tokens'
+import { useMotion } from './motion'
+import { MovingView, movement } from './moving'
+
+type FadeInUpProps = {
+  children?: ReactNode
+  delay?: number
+  /** How far below its place it starts; a negative distance lets it sink into place. */
+  distance?: number
+  style?: StyleProp<ViewStyle>
+  enabled?: boolean
+}
+
+export function FadeInUp({
+  children,
+  delay = 0,
+  distance = 8,
+  style,
+  enabled = true,
+}: FadeInUpProps) {
+  const { reduced } = useMotion()
+  const [arriving] = useState(() =>
+    movement(
+      {
+        from: { opacity: 0, transform: [{ translateY: distance }] },
+        to: { opacity: 1, transform: [{ translateY: 0 }] },
+      },
+      { ms: duration.base, curve: easing.standard, delayMs: delay },
+    ),
+  )
+  return <MovingView style={[style, enabled && !reduced && arriving]}>{children}</MovingView>
+}

@@ -1,0 +1,38 @@
+import type { ReactNode } from 'react'
+import type { StyleProp, ViewStyle } from 'react-native'
+import { duration, easing } from '../theme/tokens'
+import { useMotion } from './motion'
+import { bezier, MovingView } from './moving'
+
+type PressScaleProps = {
+  pressed: boolean
+  scale?: number
+  children?: ReactNode
+  style?: StyleProp<ViewStyle>
+}
+
+const PRESSING = {
+  transitionDuration: `${duration.instant}ms`,
+  transitionTimingFunction: bezier(...easing.standard),
+} as const
+const RELEASING = {
+  transitionDuration: `${duration.fast}ms`,
+  transitionTimingFunction: bezier(...easing.exit),
+} as const
+
+/** Shrinks its children a little while they are pressed. */
+export function PressScale({ pressed, scale = 0.97, children, style }: PressScaleProps) {
+  const { reduced } = useMotion()
+  const isShrunk = pressed && !reduced
+  return (
+    <MovingView
+      style={[
+        style,
+        { transform: [{ scale: isShrunk ? scale : 1 }] },
+        !reduced && { transitionProperty: 'transform', ...(pressed ? PRESSING : RELEASING) },
+      ]}
+    >
+      {children}
+    </MovingView>
+  )
+}

@@ -1,0 +1,56 @@
+import { useEffect, useRef } from 'react'
+import { StyleSheet, View } from 'react-native'
+import { useTheme } from '../theme/ThemeProvider'
+import { duration, easing, radius as radii } from '../theme/tokens'
+import { useMotion } from './motion'
+import type { ValueFlashProps } from './ValueFlash'
+
+const SHORTEST_PAUSE_MS = 1_500
+
+const FADING = { duration: duration.flash, easing: `cubic-bezier(${easing.exit.join()})` }
+
+/** The browser fades the tint by itself: nothing is drawn anew for it. */
+export function ValueFlash({
+  value,
+  direction,
+  children,
+  radius = radii.xs,
+  style,
+}: ValueFlashProps) {
+  const { theme } = useTheme()
+  const { reduced } = useMotion()
+  const tint = useRef<View>(null)
+  const last = useRef({ value, flashedAt: 0 })
+
+  useEffect(() => {
+    const previous = last.current.value
+    last.current.value = value
+    if (Object.is(previous, value) || previous === undefined || previous === null) return
+    const now = Date.now()
+    if (now - last.current.flashedAt < SHORTEST_PAUSE_MS) return
+    last.current.flashedAt = now
+    // In a browser a view is the element itself.
+    const element = tint.current as unknown as HTMLElement | null
+    element?.animate([{ opacity: reduced ? 0.5 : 1 }, { opacity: 0 }], FADING)
+  }, [value, reduced])
+
+  const { tint: backgroundColor } = theme.tone[direction === 'down' ? 'negative' : 'positive']
+  return (
+    <View style={style}>
+      <View ref={tint} style={[styles.tint, { borderRadius: radius, backgroundColor }]} />
+      {children}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  tint: {
+    position: 'absolute',
+    top: 0,
+    bottom: 0,
+    left: -4,
+    right: -4,
+    opacity: 0,
+    pointerEvents: 'none',
+  },
+})

@@ -1,0 +1,40 @@
+import { act, render, renderHook, screen } from '@testing-library/react-native'
+import { AccessibilityInfo, Text } from 'react-native'
+import { Sheet } from '../overlays/Sheet'
+import { ThemeProvider } from '../theme/ThemeProvider'
+import { useMotion } from './motion'
+
+const listen = jest.spyOn(AccessibilityInfo, 'addEventListener')
+
+/** Changes the device's setting while the app runs. */
+function setReducedMotion(reduced: boolean) {
+  act(() => {
+    for (const [event, tell] of listen.mock.calls) {
+      if (String(event) === 'reduceMotionChanged') Reflect.apply(tell, undefined, [reduced])
+    }
+  })
+}
+
+test('animations follow the setting while the app runs', () => {
+  const { result } = renderHook(useMotion)
+  expect(result.current.ms(220)).toBe(220)
+  setReducedMotion(true)
+  expect(result.current.reduced).toBe(true)
+  expect(result.current.ms(220)).toBe(0)
+  setReducedMotion(false)
+  expect(result.current.ms(220)).toBe(220)
+})
+
+test('under reduced motion a closing sheet is gone at once', () => {
+  jest.useFakeTimers()
+  const sheet = (visible: boolean) => (
+    <Sheet visible={visible} onClose={() => {}}>
+      <Text>Amount</Text>
+    </Sheet>
+  )
+  const { rerender } = render(sheet(true), { wrapper: ThemeProvider })
+  setReducedMotion(true)
+  rerender(sheet(false))
+  act(() => jest.advanceTimersByTime(0))
+  expect(screen.queryByText('Amount')).toBeNull()
+})

@@ -1,0 +1,64 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { ThemeProvider } from '../theme/ThemeProvider'
+import { getNativeOverlayCount, registerNativeOverlay } from './nativeOverlays'
+import { Sheet } from './Sheet'
+
+beforeEach(() => {
+  jest.useFakeTimers()
+})
+
+const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
+
+function sheet(visible: boolean, onClose = () => {}) {
+  return (
+    <Sheet visible={visible} onClose={onClose} title="Deposit">
+      <Text>Amount</Text>
+    </Sheet>
+  )
+}
+
+test('the window stays for the 180 ms of its closing, and so does its place in the count', () => {
+  const { rerender } = render(sheet(true), { wrapper: ThemeProvider })
+  expect(getNativeOverlayCount()).toBe(1)
+
+  rerender(sheet(false))
+  wait(179)
+  expect(screen.getByText('Amount')).toBeOnTheScreen()
+  expect(getNativeOverlayCount()).toBe(1)
+  wait(1)
+  expect(screen.queryByText('Amount')).toBeNull()
+  expect(getNativeOverlayCount()).toBe(0)
+})
+
+test('a sheet that is shown again while closing stays', () => {
+  const { rerender, unmount } = render(sheet(true), { wrapper: ThemeProvider })
+  rerender(sheet(false))
+  wait(100)
+  rerender(sheet(true))
+  wait(1_000)
+  expect(screen.getByText('Amount')).toBeOnTheScreen()
+  unmount()
+  expect(getNativeOverlayCount()).toBe(0)
+})
+
+test('the close button, the backdrop and the back button ask the owner to close', () => {
+  const close = jest.fn()
+  render(sheet(true, close), { wrapper: ThemeProvider })
+  for (const button of screen.getAllByLabelText('Close', { includeHiddenElements: true })) {
+    fireEvent.press(button)
+  }
+  fireEvent(screen.getByText('Amount'), 'requestClose')
+  expect(close).toHaveBeenCalledTimes(3)
+  expect(screen.getByText('Amount')).toBeOnTheScreen()
+})
+
+test('releasing an overlay twice counts once', () => {
+  const release = registerNativeOverlay()
+  const releaseOther = registerNativeOverlay()
+  release()
+  release()
+  expect(getNativeOverlayCount()).toBe(1)
+  releaseOther()
+  expect(getNativeOverlayCount()).toBe(0)
+})

@@ -1,0 +1,223 @@
+import { type ReactNode, useEffect, useState } from 'react'
+import {
+  Platform,
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
+import { useSafeAreaInsets } from 'react-native-safe-area-context'
+import { Icon } from '../pictures/Icon'
+import { Text } from '../text/Text'
+import { useBreakpoint } from '../theme/breakpoints'
+import { useTheme } from '../theme/ThemeProvider'
+import { elevation } from '../theme/themes'
+import { radius, spacing } from '../theme/tokens'
+import { ModalWindow } from './ModalWindow'
+import { registerNativeOverlay } from './nativeOverlays'
+import { SheetView, useSheetMotion } from './sheetMotion'
+import { ToastViewport } from './Toasts'
+
+export type SheetProps = {
+  visible: boolean
+  /** Asks the owner to hide the sheet; it never hides itself. */
+  onClose: () => void
+  title?: string
+  subtitle?: string
+  headerRight?: ReactNode
+  children?: ReactNode
+  /** A strip that stays under the body. */
+  footer?: ReactNode
+  size?: keyof typeof SIZES
+  /** Off for a body that scrolls by itself. */
+  scrollable?: boolean
+  /** A sheet that is visible from the start shows at once, without its opening animation. */
+  immediate?: boolean
+  /** Can't be left for now: there is nothing to close it with. */
+  locked?: boolean
+  style?: StyleProp<ViewStyle>
+  testID?: string
+}
+
+/** A bottom sheet without a share of the window's height is as high as its content. */
+const SIZES = {
+  compact: { dialogWidth: 400, heightShare: undefined },
+  default: { dialogWidth: 520, heightShare: 0.62 },
+  tall: { dialogWidth: 640, heightShare: 0.88 },
+}
+
+/** The app's modal panel: from the bottom on phones, a centred dialog on wider windows. */
+export function Sheet({ immediate = false, ...sheet }: SheetProps) {
+  const [window, setWindow] = useState<'none' | 'opening' | 'open'>(() => {
+    if (!sheet.visible) return 'none'
+    return immediate ? 'open' : 'opening'
+  })
+  if (sheet.visible && window === 'none') setWindow('opening')
+  if (window === 'none') return null
+  return <SheetWindow {...sheet} startsOpen={window === 'open'} onGone={() => setWindow('none')} />
+}
+
+type SheetWindowProps = Omit<SheetProps, 'immediate'> & { startsOpen: boolean; onGone: () => void }
+
+/** Lives as long as the native window does, so a little longer than the sheet is visible. */
+function SheetWindow({
+  visible,
+  onClose,
+  title,
+  subtitle,
+  headerRight,
+  children,
+  footer,
+  size = 'default',
+  scrollable = true,
+  style,
+  locked = false,
+  testID,
+  startsOpen,
+  onGone,
+}: SheetWindowProps) {
+  const { theme } = useTheme()
+  const { prefersDialog: isDialog } = useBreakpoint()
+  const window = useWindowDimensions()
+  const insets = useSafeAreaInsets()
+  const { fading, entering } = useSheetMotion({ visible, isDialog, startsOpen, onGone })
+  useEffect(registerNativeOverlay, [])
+
+  const { dialogWidth, heightShare } = SIZES[size]
+  // A dialog is as high as its content, but Android finds no height in a body that fills the panel
+  // and would draw none of it.
+  const hasFixedHeight = !isDialog || (!scrollable && Platform.OS === 'android')
+  const fixedHeight =
+    hasFixedHeight && heightShare ? Math.round(window.height * heightShare) : undefined
+  const bottomSpace = Math.max(insets.bottom, spacing.lg)
+
+  return (
+    <ModalWindow
+      label={title}
+      isClosing={!visible}
+      onRequestClose={locked ? () => undefined : onClose}
+    >
+      <SheetView style={[StyleSheet.absoluteFill, { backgroundColor: theme.colors.scrim }, fading]}>
+        <Pressable
+          role="button"
+          aria-label="Close"
+          // The header's own button says it already.
+          aria-hidden={title !== undefined || locked}
+          tabIndex={-1}
+          onPress={locked ? undefined : onClose}
+          style={styles.scrim}
+        />
+      </SheetView>
+      <View style={[styles.layer, { justifyContent: isDialog ? 'center' : 'flex-end' }]}>
+        <SheetView
+          testID={testID}
+          style={[
+            styles.panel,
+            elevation(theme, 2),
+            isDialog
+              ? { width: Math.min(dialogWidth, window.width - 48), borderRadius: radius.xl }
+              : { width: '100%' },
+            { height: fixedHeight, maxHeight: fixedHeight ?? window.height * 0.9 },
+            style,
+            entering,
+          ]}
+        >
+          {!isDialog && (
+            <View style={[styles.grabber, { backgroundColor: theme.colors.borderStrong }]} />
+          )}
+          {title !== undefined && (
+            <Header
+              title={title}
+              subtitle={subtitle}
+              right={headerRight}
+              onClose={locked ? undefined : onClose}
+            />
+          )}
+          {scrollable ? (
+            <ScrollView
+              keyboardShouldPersistTaps="handled"
+              contentContainerStyle={{
+                padding: spacing.lg,
+                paddingTop: title === undefined ? spacing.lg : spacing.sm,
+                paddingBottom: footer ? spacing.lg : bottomSpace,
+              }}
+            >
+              {children}
+            </ScrollView>
+          ) : (
+            <View style={styles.plainBody}>{children}</View>
+          )}
+          {footer && (
+            <View
+              style={[
+                styles.footer,
+                {
+                  paddingBottom: isDialog ? spacing.lg : bottomSpace,
+                  borderColor: theme.colors.border,
+                },
+              ]}
+            >
+              {footer}
+            </View>
+          )}
+        </SheetView>
+      </View>
+      <ToastViewport />
+    </ModalWindow>
+  )
+}
+
+type HeaderProps = { title: string; subtitle?: string; right: ReactNode; onClose?: () => void }
+
+function Header({ title, subtitle, right, onClose }: HeaderProps) {
+  return (
+    <View style={styles.header}>
+      <View style={styles.titles}>
+        <Text variant="h2" numberOfLines={2}>
+          {title}
+        </Text>
+        {subtitle ? (
+          <Text variant="caption" color="textSecondary" numberOfLines={1}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      {right}
+      {onClose && (
+        <Icon.Button
+          icon="x"
+          size={20}
+          color="textSecondary"
+          label="Close"
+          reach={10}
+          onPress={onClose}
+        />
+      )}
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  scrim: { flex: 1, cursor: 'auto' },
+  layer: { flex: 1, alignItems: 'center', pointerEvents: 'box-none' },
+  panel: {
+    flexShrink: 1,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    overflow: 'hidden',
+  },
+  grabber: { alignSelf: 'center', width: 36, height: 4, marginTop: spacing.sm, borderRadius: 2 },
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    padding: spacing.lg,
+    paddingBottom: spacing.sm,
+  },
+  titles: { flex: 1, gap: 2 },
+  plainBody: { flexGrow: 1, flexShrink: 1 },
+  footer: { gap: spacing.sm, padding: spacing.lg, borderTopWidth: 1 },
+})

@@ -1,0 +1,76 @@
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { ThemeProvider } from '../theme/ThemeProvider'
+import { ToastProvider } from './Toasts'
+import { toast } from './toastApi'
+
+beforeEach(() => {
+  jest.useFakeTimers()
+})
+
+function renderApp() {
+  return render(
+    <ThemeProvider>
+      <ToastProvider>{null}</ToastProvider>
+    </ThemeProvider>,
+  )
+}
+
+const messages = () => screen.queryAllByText(/^(first|second|third|fourth)$/).map(textOf)
+const textOf = ({ props }: { props: { children?: unknown } }) => props.children
+const wait = (ms: number) => act(() => jest.advanceTimersByTime(ms))
+
+test('the newest three stay, newest on top', () => {
+  renderApp()
+  act(() => {
+    for (const message of ['first', 'second', 'third', 'fourth']) toast.info(message)
+  })
+  expect(messages()).toEqual(['fourth', 'third', 'second'])
+})
+
+test.each([
+  ['an error', () => toast.error('first'), 8_000],
+  ['a success', () => toast.success('first'), 4_000],
+  ['a warning', () => toast.warning('first'), 4_000],
+  ['an information', () => toast.info('first'), 4_000],
+  ['an error with a time of its own', () => toast.error('first', { durationMs: 1_000 }), 1_000],
+])('%s stays for its time', (_kind, show, staysMs) => {
+  renderApp()
+  act(show)
+  wait(staysMs - 1)
+  expect(messages()).toEqual(['first'])
+  wait(1)
+  expect(messages()).toEqual([])
+})
+
+test('other toasts coming and going leave the time of a toast alone', () => {
+  renderApp()
+  act(() => toast.info('first'))
+  wait(3_000)
+  act(() => toast.info('second', { durationMs: 500 }))
+  wait(500)
+  expect(messages()).toEqual(['first'])
+  wait(500)
+  expect(messages()).toEqual([])
+})
+
+test('the action runs and takes its toast away; the close button only does the latter', () => {
+  const openOrder = jest.fn()
+  renderApp()
+  act(() => toast.success('first', { action: { label: 'Open first', onPress: openOrder } }))
+  fireEvent.press(screen.getByRole('button', { name: 'Open first' }))
+  expect(openOrder).toHaveBeenCalledTimes(1)
+  expect(messages()).toEqual([])
+
+  act(() => toast.success('second', { action: { label: 'Open second', onPress: openOrder } }))
+  fireEvent.press(screen.getByRole('button', { name: 'Dismiss' }))
+  expect(openOrder).toHaveBeenCalledTimes(1)
+  expect(messages()).toEqual([])
+})
+
+test('without a provider a toast is dropped', () => {
+  const { unmount } = renderApp()
+  unmount()
+  expect(() => toast.error('first')).not.toThrow()
+  renderApp()
+  expect(messages()).toEqual([])
+})

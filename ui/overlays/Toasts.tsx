@@ -1,0 +1,154 @@
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useLayoutEffect,
+  useState,
+} from 'react'
+import { Pressable, StyleSheet, View } from 'react-native'
+import { VStack } from '../layout/Box'
+import { FadeInUp } from '../motion/FadeInUp'
+import { Icon, type IconName } from '../pictures/Icon'
+import { Text } from '../text/Text'
+import { useTheme } from '../theme/ThemeProvider'
+import { elevation, type Tone } from '../theme/themes'
+import { radius, spacing } from '../theme/tokens'
+import {
+  connectToasts,
+  type ToastApi,
+  type ToastEntry,
+  type ToastKind,
+  toast,
+  toastApi,
+} from './toastApi'
+import { TOAST_WIDTH, useToastTop } from './useToastTop'
+
+type ToastLook = { icon: IconName; tone: Tone; durationMs: number }
+
+const LOOKS: Record<ToastKind, ToastLook> = {
+  success: { icon: 'circle-check', tone: 'positive', durationMs: 4_000 },
+  error: { icon: 'circle-alert', tone: 'negative', durationMs: 8_000 },
+  warning: { icon: 'triangle-alert', tone: 'warning', durationMs: 4_000 },
+  info: { icon: 'info', tone: 'info', durationMs: 4_000 },
+}
+
+/** Apart from the list, so that a screen which only shows toasts is not redrawn by them. */
+const ApiContext = createContext(toast)
+const ListContext = createContext<ToastEntry[]>([])
+
+export function ToastProvider({ children }: { children: ReactNode }) {
+  const [toasts, setToasts] = useState<ToastEntry[]>([])
+  const [api] = useState(() => toastApi(setToasts))
+  // Before any screen's own effects: a toast they raise at once must not be lost.
+  useLayoutEffect(() => connectToasts(api), [api])
+
+  return (
+    <ApiContext value={api}>
+      <ListContext value={toasts}>
+        {children}
+        <ToastViewport />
+      </ListContext>
+    </ApiContext>
+  )
+}
+
+export function useToast(): ToastApi {
+  return useContext(ApiContext)
+}
+
+/** Draws all current toasts. Each native window needs its own: it covers those beneath it. */
+export function ToastViewport() {
+  const toasts = useContext(ListContext)
+  return toasts.length > 0 && <ToastColumn toasts={toasts} />
+}
+
+function ToastColumn({ toasts }: { toasts: ToastEntry[] }) {
+  const [height, setHeight] = useState(0)
+  const top = useToastTop(height)
+  return (
+    <View
+      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      style={[styles.viewport, { top }]}
+    >
+      {toasts.map(entry => (
+        <Toast key={entry.id} {...entry} />
+      ))}
+    </View>
+  )
+}
+
+function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
+  const { theme } = useTheme()
+  const { dismiss } = useToast()
+  const look = LOOKS[kind]
+  const staysMs = durationMs ?? look.durationMs
+
+  useEffect(() => {
+    const timer = setTimeout(() => dismiss(id), staysMs)
+    return () => clearTimeout(timer)
+  }, [dismiss, id, staysMs])
+
+  return (
+    <View role="alert" style={styles.place}>
+      <FadeInUp
+        distance={-12}
+        style={[
+          styles.toast,
+          elevation(theme, 2),
+          // In the dark, an open sheet beneath has the very same colour.
+          theme.mode === 'dark' && { borderWidth: 1, borderColor: theme.colors.borderStrong },
+        ]}
+      >
+        <Icon name={look.icon} color={theme.tone[look.tone].text} />
+        <VStack gap="xs" flex={1}>
+          <Text variant="bodyMedium">{message}</Text>
+          {action && (
+            <Pressable
+              role="button"
+              style={styles.action}
+              onPress={() => {
+                action.onPress()
+                dismiss(id)
+              }}
+            >
+              <Text variant="bodyMedium" color="link">
+                {action.label}
+              </Text>
+            </Pressable>
+          )}
+        </VStack>
+        <Icon.Button
+          icon="x"
+          size={16}
+          color="textTertiary"
+          label="Dismiss"
+          reach={8}
+          onPress={() => dismiss(id)}
+        />
+      </FadeInUp>
+    </View>
+  )
+}
+
+const styles = StyleSheet.create({
+  viewport: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    zIndex: 1000,
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.lg,
+    pointerEvents: 'box-none',
+  },
+  place: { width: '100%', maxWidth: TOAST_WIDTH },
+  toast: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: spacing.md,
+    padding: spacing.md,
+    borderRadius: radius.lg,
+  },
+  action: { alignSelf: 'flex-start' },
+})

@@ -1,0 +1,56 @@
+import { useEffect, useEffectEvent } from 'react'
+import { View } from 'react-native'
+import { useMotion } from '../motion/motion'
+import { type Frames, movement } from '../motion/moving'
+import { duration, easing } from '../theme/tokens'
+import type { SheetProgressOptions } from './useSheetProgress'
+
+/** The browser moves the sheet by itself: a busy page can't make it stutter. */
+export const SheetView = View
+
+const CLOSING_MS = duration.fast + 40
+
+/** As the spring of other devices, which doesn't swing past its place. */
+const ARRIVING = { ms: 280, curve: [0.22, 1, 0.36, 1] } as const
+const APPEARING = { ms: duration.base, curve: easing.standard } as const
+const LEAVING = { ms: duration.fast, curve: easing.exit, stays: true } as const
+
+const FADE: Frames = { from: { opacity: 0 }, to: { opacity: 1 } }
+const SLIDE: Frames = {
+  from: { transform: [{ translateY: '100vh' }] },
+  to: { transform: [{ translateY: 0 }] },
+}
+const GROW: Frames = {
+  from: { opacity: 0, transform: [{ scale: 0.96 }] },
+  to: { opacity: 1, transform: [{ scale: 1 }] },
+}
+
+const backwards = ({ from = {}, to = {} }: Frames): Frames => ({ from: to, to: from })
+
+const SHEET = {
+  opens: { fading: movement(FADE, ARRIVING), entering: movement(SLIDE, ARRIVING) },
+  closes: {
+    fading: movement(backwards(FADE), LEAVING),
+    entering: movement(backwards(SLIDE), LEAVING),
+  },
+}
+const DIALOG = {
+  opens: { fading: movement(FADE, APPEARING), entering: movement(GROW, APPEARING) },
+  closes: {
+    fading: movement(backwards(FADE), LEAVING),
+    entering: movement(backwards(GROW), LEAVING),
+  },
+}
+const AT_ONCE = { fading: undefined, entering: undefined }
+
+export function useSheetMotion({ visible, isDialog, startsOpen, onGone }: SheetProgressOptions) {
+  const { reduced, ms } = useMotion()
+  const reportGone = useEffectEvent(onGone)
+  useEffect(() => {
+    if (visible) return
+    const closing = setTimeout(reportGone, ms(CLOSING_MS))
+    return () => clearTimeout(closing)
+  }, [visible, ms])
+  if (reduced || (startsOpen && visible)) return AT_ONCE
+  return (isDialog ? DIALOG : SHEET)[visible ? 'opens' : 'closes']
+}

@@ -1,0 +1,38 @@
+import { View } from 'react-native'
+import { Text } from '../text/Text'
+import { useTheme } from '../theme/ThemeProvider'
+import { Avatar } from './Avatar'
+import { Picture } from './Picture'
+
+type CrestProps = {
+  name: string
+  image?: string
+  /** A team's few letters, on a tile. Others without a picture get their initials on a disc. */
+  short?: string
+  size?: number
+}
+
+/** The mark of a team or a competitor, whole: unlike a player's picture it is never cut round. */
+export function Crest({ name, image, short, size = 26 }: CrestProps) {
+  const { colors } = useTheme().theme
+  const square = { width: size, height: size, borderRadius: 5 }
+  if (image) return <Picture source={image} contentFit="contain" style={square} />
+  if (!short) return <Avatar name={name} size={size} />
+  return (
+    <View
+      aria-hidden
+      style={[
+        square,
+        { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.surfaceMuted },
+      ]}
+    >
+      <Text
+        variant="label"
+        color="textSecondary"
+        style={{ fontSize: size > 24 ? 13 : 10, letterSpacing: 0 }}
+      >
+        {short.slice(0, 3)}
+      </Text>
+    </View>
+  )
+}

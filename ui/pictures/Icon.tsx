@@ -1,0 +1,86 @@
+import { Pressable } from 'react-native'
+import { Path, Svg } from 'react-native-svg'
+import { useTheme } from '../theme/ThemeProvider'
+import { type ThemeColor, themeColor } from '../theme/themeColor'
+import { type CategoryKey, isCategoryKey } from '../theme/tokens'
+import { categoryGlyphs } from './categoryGlyphs'
+import { outlineGlyphs } from './outlineGlyphs'
+
+export type IconName = keyof typeof outlineGlyphs | CategoryKey
+
+export type IconProps = {
+  name: IconName
+  size?: number
+  color?: ThemeColor
+  /** In units of the 24-unit box that every icon is drawn in. */
+  strokeWidth?: number
+}
+
+/** Large icons get a finer line, or they would look heavier than the text beside them. */
+const FINE_STROKE_FROM = 32
+
+export function Icon({
+  name,
+  size = 20,
+  color = 'text',
+  strokeWidth = size >= FINE_STROKE_FROM ? 1.75 : 2,
+}: IconProps) {
+  const { theme } = useTheme()
+  const glyph = { size, strokeWidth, color: themeColor(theme, color) }
+  if (isCategoryKey(name)) return <CategoryIcon category={name} {...glyph} />
+
+  const OutlineGlyph = outlineGlyphs[name]
+  // Names also reach us as data, from the service: an unknown one leaves no gap.
+  return OutlineGlyph ? <OutlineGlyph {...glyph} /> : null
+}
+
+Icon.Button = IconButton
+
+type IconButtonProps = {
+  icon: IconName
+  size: number
+  color: ThemeColor
+  /** What a screen reader says: the icon alone tells it nothing. */
+  label: string
+  /** How far beyond the icon a press still counts, on every side. */
+  reach: number
+  onPress: () => void
+}
+
+function IconButton({ icon, size, color, label, reach, onPress }: IconButtonProps) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      onPress={onPress}
+      // Not `hitSlop`, which browsers ignore: this reaches just as far and takes no room.
+      style={{ padding: reach, margin: -reach }}
+    >
+      <Icon name={icon} size={size} color={color} />
+    </Pressable>
+  )
+}
+
+type CategoryIconProps = {
+  category: CategoryKey
+  size: number
+  strokeWidth: number
+  color: string
+}
+
+function CategoryIcon({ category, size, strokeWidth, color }: CategoryIconProps) {
+  const { lines, solid } = categoryGlyphs[category]
+  return (
+    <Svg width={size} height={size} viewBox="0 0 24 24" aria-hidden>
+      {solid && <Path d={solid} fill={color} />}
+      <Path
+        d={lines}
+        fill="none"
+        stroke={color}
+        strokeWidth={strokeWidth}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+      />
+    </Svg>
+  )
+}

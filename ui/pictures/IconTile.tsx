@@ -1,0 +1,35 @@
+import { View } from 'react-native'
+import { radius } from '../theme/tokens'
+import { Icon, type IconProps } from './Icon'
+
+type IconTileProps = Pick<IconProps, 'name' | 'color'> & {
+  size?: number
+  /** A colour text, not a role: tiles mostly stand on a category's tint. */
+  background: string
+  radius?: number
+}
+
+const DISC_FROM = 56
+
+export function IconTile({
+  name,
+  color,
+  size = 40,
+  background,
+  radius: corners = size >= DISC_FROM ? size / 2 : radius.md,
+}: IconTileProps) {
+  return (
+    <View
+      style={{
+        width: size,
+        height: size,
+        borderRadius: corners,
+        backgroundColor: background,
+        alignItems: 'center',
+        justifyContent: 'center',
+      }}
+    >
+      <Icon name={name} size={Math.round(size / 2)} color={color} />
+    </View>
+  )
+}

@@ -1,0 +1,56 @@
+import type { DimensionValue, StyleProp, ViewStyle } from 'react-native'
+import { VStack } from '../layout/Box'
+import { Pulse } from '../motion/Pulse'
+import { useTheme } from '../theme/ThemeProvider'
+import { radius, type TypographyKey, typography } from '../theme/tokens'
+
+/** Placeholders that stand where content will, so that nothing jumps when it comes. */
+export const Skeleton = { Text: SkeletonText, Box: SkeletonBox, Circle, List }
+
+type ShapeProps = { style?: StyleProp<ViewStyle> }
+
+function Shape({ style }: ShapeProps) {
+  const { colors } = useTheme().theme
+  return <Pulse style={[{ backgroundColor: colors.surfaceMuted }, style]} />
+}
+
+type SkeletonTextProps = ShapeProps & { variant?: TypographyKey; width?: DimensionValue }
+
+/** Takes exactly the height of one line, though letters fill only a part of it. */
+function SkeletonText({ variant = 'body', width = '60%', style }: SkeletonTextProps) {
+  const { fontSize, lineHeight } = typography[variant]
+  const height = Math.round(fontSize * 0.72)
+  const marginVertical = (lineHeight - height) / 2
+  return <Shape style={[{ height, width, marginVertical, borderRadius: radius.xs }, style]} />
+}
+
+type SkeletonBoxProps = ShapeProps & {
+  height?: DimensionValue
+  width?: DimensionValue
+  radius?: number
+}
+
+function SkeletonBox({
+  height = 64,
+  width = '100%',
+  radius: corners = radius.lg,
+  style,
+}: SkeletonBoxProps) {
+  return <Shape style={[{ height, width, borderRadius: corners }, style]} />
+}
+
+function Circle({ size = 32, style }: ShapeProps & { size?: number }) {
+  return <Shape style={[{ width: size, height: size, borderRadius: size / 2 }, style]} />
+}
+
+type ListProps = { count?: number; height?: number; gap?: number }
+
+function List({ count = 5, height = 72, gap = 12 }: ListProps) {
+  return (
+    <VStack style={{ gap }}>
+      {Array.from({ length: count }, (_, index) => (
+        <SkeletonBox key={index} height={height} />
+      ))}
+    </VStack>
+  )
+}

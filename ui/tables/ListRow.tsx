@@ -1,0 +1,105 @@
+import { PressArea } from '@quorvex/platform/PressArea'
+import { selectedState } from '@quorvex/platform/selectedState'
+import type { ReactNode } from 'react'
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import { VStack } from '../layout/Box'
+import { Icon } from '../pictures/Icon'
+import { Text } from '../text/Text'
+import { useTheme } from '../theme/ThemeProvider'
+import { radius, spacing } from '../theme/tokens'
+
+type ListRowProps = {
+  title: string
+  subtitle?: string
+  meta?: string
+  /** How many lines the title may take. */
+  lines?: number
+  leading?: ReactNode
+  trailing?: ReactNode
+  onPress?: () => void
+  selected?: boolean
+  disabled?: boolean
+  chevron?: boolean
+  style?: StyleProp<ViewStyle>
+  testID?: string
+}
+
+export function ListRow({
+  title,
+  subtitle,
+  meta,
+  lines = 2,
+  leading,
+  trailing,
+  onPress,
+  selected,
+  disabled = false,
+  chevron = false,
+  style,
+  testID,
+}: ListRowProps) {
+  const { colors } = useTheme().theme
+  const look = (pressed: boolean) => [
+    styles.row,
+    selected && { borderColor: colors.primary },
+    pressed && { backgroundColor: colors.surfaceMuted },
+    disabled && { opacity: 0.5 },
+    style,
+  ]
+  const content = (
+    <>
+      {leading}
+      <VStack flex={1} style={{ gap: 2 }}>
+        <Text variant="bodyMedium" numberOfLines={lines}>
+          {title}
+        </Text>
+        {subtitle && (
+          <Text variant="caption" color="textSecondary">
+            {subtitle}
+          </Text>
+        )}
+        {meta && (
+          <Text variant="caption" color="textSecondary">
+            {meta}
+          </Text>
+        )}
+      </VStack>
+      {trailing && <View>{trailing}</View>}
+      {chevron && <Icon name="chevron-right" size={16} color="textTertiary" />}
+    </>
+  )
+
+  if (!onPress || disabled) {
+    return (
+      <View testID={testID} aria-disabled={disabled} style={look(false)}>
+        {content}
+      </View>
+    )
+  }
+  // What trails may be a control, and no button may hold another.
+  const Surface = trailing === undefined ? Pressable : PressArea
+  return (
+    <Surface
+      role="button"
+      testID={testID}
+      {...selectedState(selected)}
+      onPress={onPress}
+      style={({ pressed }) => look(pressed)}
+    >
+      {content}
+    </Surface>
+  )
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    minHeight: 44,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: 'transparent',
+  },
+})

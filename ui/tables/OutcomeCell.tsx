@@ -1,0 +1,123 @@
+import { selectedState } from '@quorvex/platform/selectedState'
+import { Pressable, StyleSheet } from 'react-native'
+import { HStack } from '../layout/Box'
+import { Avatar } from '../pictures/Avatar'
+import { Picture } from '../pictures/Picture'
+import { Badge } from '../states/Badge'
+import { Text } from '../text/Text'
+import { useBreakpoint } from '../theme/breakpoints'
+import { useTheme } from '../theme/ThemeProvider'
+import { radius, spacing, typography } from '../theme/tokens'
+
+type OutcomeCellProps = {
+  name: string
+  line?: string
+  image?: string
+  /** Draws the name's initials where there is no image. */
+  avatar?: boolean
+  /** Such as formatted odds. */
+  value?: string
+  caption?: string
+  /** Stands in place of the value, unless the outcome is selected. */
+  status?: string
+  selected?: boolean
+  disabled?: boolean
+  /** Dashed until selected. */
+  hollow?: boolean
+  onPress?: () => void
+  testID?: string
+  accessibilityLabel?: string
+}
+
+/** One outcome of a contest, to be picked. Several share a row. */
+export function OutcomeCell({
+  name,
+  line,
+  image,
+  avatar = false,
+  value,
+  caption,
+  status,
+  selected = false,
+  disabled = false,
+  hollow = false,
+  onPress,
+  testID,
+  accessibilityLabel,
+}: OutcomeCellProps) {
+  const { colors } = useTheme().theme
+  const { isMobile } = useBreakpoint()
+  const pictureSize = isMobile ? 36 : 44
+  const title = line ? `${name} ${line}` : name
+
+  return (
+    <Pressable
+      role="button"
+      testID={testID}
+      aria-label={accessibilityLabel ?? (value ? `${title}, ${value}` : title)}
+      {...selectedState(selected)}
+      disabled={disabled}
+      onPress={onPress}
+      style={[
+        styles.cell,
+        selected
+          ? { borderWidth: 1.5, borderColor: colors.primary, backgroundColor: colors.surfaceMuted }
+          : { borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
+        hollow && !selected && { borderStyle: 'dashed' },
+        disabled && { opacity: 0.55 },
+      ]}
+    >
+      {image ? (
+        <Picture
+          source={image}
+          contentFit="contain"
+          style={{ width: pictureSize, height: pictureSize }}
+        />
+      ) : (
+        avatar && <Avatar name={name} size={pictureSize} />
+      )}
+      <Text variant="bodyMedium" align="center">
+        {title}
+      </Text>
+      {(value || status) && (
+        <HStack gap="sm" justify="center" style={styles.footer}>
+          {value && (selected || !status) && (
+            <Text variant="num" numeric color={selected ? 'primary' : 'textSecondary'}>
+              {value}
+            </Text>
+          )}
+          {status && (
+            <Badge
+              label={status}
+              size="sm"
+              tone={selected ? 'primary' : 'neutral'}
+              style={{ alignSelf: 'center' }}
+            />
+          )}
+        </HStack>
+      )}
+      {caption && (
+        <Text variant="caption" color="textSecondary" align="center">
+          {caption}
+        </Text>
+      )}
+    </Pressable>
+  )
+}
+
+const styles = StyleSheet.create({
+  /** As tall as a value: a status that comes with a tap doesn't move the row. */
+  footer: { minHeight: typography.num.lineHeight, flexWrap: 'wrap' },
+  cell: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 130,
+    minWidth: 0,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.xs,
+    paddingVertical: spacing.md,
+    paddingHorizontal: spacing.sm,
+    borderRadius: radius.md,
+  },
+})

@@ -1,0 +1,66 @@
+import { Children, type ReactNode } from 'react'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
+import { VStack } from '../layout/Box'
+import { Text } from '../text/Text'
+import { useBreakpoint } from '../theme/breakpoints'
+import { spacing } from '../theme/tokens'
+
+type StatTileProps = {
+  label: string
+  value: string | number
+  hint?: string
+  tone?: keyof typeof VALUE_COLORS
+  align?: 'left' | 'center'
+  style?: StyleProp<ViewStyle>
+}
+
+const VALUE_COLORS = { neutral: 'text', positive: 'positive', negative: 'negative' } as const
+
+export function StatTile({
+  label,
+  value,
+  hint,
+  tone = 'neutral',
+  align = 'left',
+  style,
+}: StatTileProps) {
+  return (
+    <VStack align={align === 'center' ? 'center' : 'flex-start'} style={[{ gap: 2 }, style]}>
+      <Text variant="caption" color="textSecondary" numberOfLines={1}>
+        {label}
+      </Text>
+      <Text variant="h3" numeric color={VALUE_COLORS[tone]} numberOfLines={1}>
+        {value}
+      </Text>
+      {hint && (
+        <Text variant="caption" color="textSecondary" numberOfLines={2}>
+          {hint}
+        </Text>
+      )}
+    </VStack>
+  )
+}
+
+type StatRowProps = { children?: ReactNode; style?: StyleProp<ViewStyle> }
+
+/** Shares its width among the tiles and wraps those that don't fit. */
+export function StatRow({ children, style }: StatRowProps) {
+  const { isMobile } = useBreakpoint()
+  const tiles = Children.toArray(children)
+  // On phones three fit beside each other, and a fourth would stand alone below them.
+  const basis = isMobile && tiles.length === 4 ? '40%' : 90
+  return (
+    <View
+      style={[
+        { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg, rowGap: spacing.md },
+        style,
+      ]}
+    >
+      {tiles.map((tile, index) => (
+        <View key={index} style={{ flexGrow: 1, flexShrink: 1, flexBasis: basis }}>
+          {tile}
+        </View>
+      ))}
+    </View>
+  )
+}

@@ -1,0 +1,79 @@
+import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
+import type { ColorRole } from '../theme/themes'
+import { typography } from '../theme/tokens'
+import { formatMoney, type MoneyOptions } from './formatMoney'
+import { Text } from './Text'
+
+type MoneyTextProps = MoneyOptions & {
+  amount?: number
+  size?: keyof typeof MARK_SIZES
+  /** "auto" colours gains and losses. */
+  tone?: 'neutral' | 'auto' | 'positive' | 'negative' | 'secondary' | 'inverse'
+  align?: TextStyle['textAlign']
+  style?: StyleProp<ViewStyle & TextStyle>
+  testID?: string
+}
+
+const MARK_SIZES = { numSm: 10, num: 11, numLg: 15 }
+
+const TONE_COLORS = {
+  neutral: 'text',
+  positive: 'positive',
+  negative: 'negative',
+  secondary: 'textSecondary',
+  inverse: 'textInverse',
+} as const satisfies Record<string, ColorRole>
+
+export function MoneyText({
+  amount = 0,
+  currency = 'USD',
+  size = 'num',
+  tone = 'neutral',
+  align,
+  style,
+  testID,
+  ...format
+}: MoneyTextProps) {
+  const color = tone === 'auto' ? colorOfResult(amount) : TONE_COLORS[tone]
+  const figure = { variant: size, color, numberOfLines: 1, numeric: true } as const
+  const text = formatMoney(amount, { currency, ...format })
+  if (currency === 'USD') {
+    return (
+      <Text {...figure} align={align} style={style} testID={testID}>
+        {text}
+      </Text>
+    )
+  }
+  return (
+    <View
+      testID={testID}
+      style={[
+        {
+          flexDirection: 'row',
+          alignItems: 'baseline',
+          justifyContent: align === 'right' ? 'flex-end' : 'flex-start',
+          gap: 2,
+        },
+        style,
+      ]}
+    >
+      <Text
+        color="textSecondary"
+        style={{
+          ...typography.label,
+          fontSize: MARK_SIZES[size],
+          lineHeight: MARK_SIZES[size] + 4,
+          letterSpacing: 0.4,
+        }}
+      >
+        {currency}
+      </Text>
+      <Text {...figure}>{text}</Text>
+    </View>
+  )
+}
+
+function colorOfResult(amount: number): ColorRole {
+  if (amount === 0) return 'text'
+  return amount > 0 ? 'positive' : 'negative'
+}
