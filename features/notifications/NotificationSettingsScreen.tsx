@@ -23,7 +23,7 @@ import {
 import { Fragment, useState } from 'react'
 import { ScrollView } from 'react-native'
 import { PreferenceLabel, PreferenceToggle } from './PreferenceControls'
-import { PushPermissionCard } from './PushPermissionCard'
+import { PushPermissionCard } from './push/PushPermissionCard'
 import { useDevices, usePreferences, useUpdatePreferences } from './queries'
 
 type Preferences = NotificationsV2Api.NotificationPreferences

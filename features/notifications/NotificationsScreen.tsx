@@ -23,7 +23,7 @@ import { RefreshControl, ScrollView } from 'react-native'
 import { groupByDay } from './groupByDay'
 import { NotificationRow } from './NotificationRow'
 import { openNotification } from './openNotification'
-import { PushPermissionCard } from './PushPermissionCard'
+import { PushPermissionCard } from './push/PushPermissionCard'
 import { useArchive, useInbox, useMarkRead, useUnreadQuery } from './queries'
 
 const CATEGORIES = [

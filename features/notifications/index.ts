@@ -1,8 +1,8 @@
 /** What the product tells its players: the inbox, pushes, and what may interrupt. */
 export { NotificationBell } from './NotificationBell'
-export { PushPrimer } from './PushPrimer'
+export { PushPrimer } from './push/PushPrimer'
+export { useAppBadgeSync } from './push/useAppBadgeSync'
+export { useNotificationTaps } from './push/useNotificationTaps'
+export { usePresence } from './push/usePresence'
 export { useUnreadCount } from './queries'
-export { useAppBadgeSync } from './useAppBadgeSync'
 export { useNotificationsRealtime } from './useNotificationsRealtime'
-export { useNotificationTaps } from './useNotificationTaps'
-export { usePresence } from './usePresence'

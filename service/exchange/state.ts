@@ -1,7 +1,7 @@
 import type { News } from '@quorvex/service/players'
 import type { Contest } from '@quorvex/service/sports'
 import { type Purse, stateIn, type World } from '@quorvex/service/world'
-import type { Outcome, Pair } from './core/pair'
+import type { Outcome, Pair } from './core/markets/pair'
 import type { BoardContest } from './records/board'
 
 /** The two books: real money, and practice coins. */

@@ -1,6 +1,6 @@
 import { createPlayer } from '@quorvex/service/players'
 import { createWorld, type Purse, purseOf } from '@quorvex/service/world'
-import { moveGame, openGame } from './core/games'
+import { moveGame, openGame } from './core/markets/games'
 import { historyPage } from './records/history'
 import { bookOf } from './records/portfolio'
 import { orderBook } from './records/quotes'

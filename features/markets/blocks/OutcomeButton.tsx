@@ -18,7 +18,7 @@ import {
   useTheme,
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
-import { isSelected } from '../cards/tapRules'
+import { isSelected } from '../cards/prices/tapRules'
 import { HoldingDot } from '../holding/HoldingDot'
 import { holdingLabel } from '../holding/holdingLabel'
 import { outcomeLook } from './outcomeLook'

@@ -5,7 +5,7 @@ import { Button, Card, Crest, HStack, Icon, SectionHeader, Text, useTheme } from
 import { type Href, Link } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, View } from 'react-native'
-import { ColumnLabels, PriceRow } from '../cards/PriceRow'
+import { ColumnLabels, PriceRow } from '../cards/prices/PriceRow'
 import { type OutrightRow, outrightRows } from './outrightRows'
 
 type OutrightBlockProps = {

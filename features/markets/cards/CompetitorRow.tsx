@@ -1,7 +1,7 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import { Crest, HStack, Text } from '@quorvex/ui'
-import { PriceRow } from './PriceRow'
+import { PriceRow } from './prices/PriceRow'
 
 type CompetitorRowProps = {
   competitor: BoardParticipant | undefined

@@ -5,7 +5,7 @@ import { Badge, Card, formatDate, formatMoney, HStack, Text, VStack } from '@quo
 import { CardHeader } from './CardHeader'
 import { CompetitorRow } from './CompetitorRow'
 import { futureField, futureMarket } from './futureField'
-import { ColumnLabels } from './PriceRow'
+import { ColumnLabels } from './prices/PriceRow'
 import { useSelectCell } from './selection'
 
 const SHOWN = 3

@@ -4,10 +4,10 @@ import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { formatMoney, Text, useTheme } from '@quorvex/ui'
 import { useDeferredValue } from 'react'
 import { useGameView } from './cardBoard'
-import { GameLines } from './GameLines'
 import { GameTeams } from './GameTeams'
 import { NetworkBadge } from './networkSummary'
-import { SimpleOutcomes } from './SimpleOutcomes'
+import { GameLines } from './prices/GameLines'
+import { SimpleOutcomes } from './prices/SimpleOutcomes'
 
 type GamePricesProps = {
   event: SportsEvent

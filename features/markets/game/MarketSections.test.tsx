@@ -9,7 +9,7 @@ jest.mock('../blocks/MarketBlock', () => ({
   MarketBlock: ({ description }: { description: string }) => mockDraw(description),
 }))
 jest.mock('../blocks/OutrightBlock', () => ({ OutrightBlock: () => null }))
-jest.mock('./PlayerMarketBlock', () => ({ PlayerMarketBlock: () => null }))
+jest.mock('./athletes/PlayerMarketBlock', () => ({ PlayerMarketBlock: () => null }))
 
 function sections(winnerPrice: number): VisibleSection[] {
   const cell = (price: number): BoardCell => ({

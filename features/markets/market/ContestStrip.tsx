@@ -12,7 +12,7 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { StatusBadge } from '../game/StatusBadge'
+import { StatusBadge } from '../game/header/StatusBadge'
 
 type ContestStripProps = {
   contest: BoardContest

@@ -1,8 +1,8 @@
 import type { BoardCell } from '@quorvex/exchange/games'
 import { useSlip } from '@quorvex/exchange/slip'
 import { OrderBookLadder } from '@quorvex/features/trading'
+import { isSelected } from '../cards/prices/tapRules'
 import { type SelectionContext, selectionOf } from '../cards/selection'
-import { isSelected } from '../cards/tapRules'
 
 type OrderBookProps = {
   /** The two that face each other. */

@@ -1,7 +1,7 @@
 import { Card, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
-import { priceCellShape } from '../cards/PriceCell'
-import { ColumnRow } from '../cards/PriceRow'
+import { priceCellShape } from '../cards/prices/PriceCell'
+import { ColumnRow } from '../cards/prices/PriceRow'
 
 /** Four games in outline. */
 export function BoardSkeleton() {

@@ -1,13 +1,13 @@
 import { createPlayer } from '@quorvex/service/players'
 import { createWorld, purseOf, Refusal, type World } from '@quorvex/service/world'
 import { type Entry, exchangeIn, type MarketType } from '../state'
-import { accept, challenge, decline } from './challenges'
-import { moveGame, openGame } from './games'
 import { stakesOf, waitingMoney } from './holdings'
+import { moveGame, openGame } from './markets/games'
 import { publish } from './news'
-import { buy, cancel, sell } from './orders'
 import { cancelParlay, createParlay, joinParlay, otherSide } from './parlays'
-import { buyForPractice } from './practice'
+import { accept, challenge, decline } from './trading/challenges'
+import { buy, cancel, sell } from './trading/orders'
+import { buyForPractice } from './trading/practice'
 
 /** Small, quick, and the same every time. */
 function randomFrom(seed: number) {

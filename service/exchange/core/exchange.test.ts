@@ -1,9 +1,9 @@
 import { purseOf } from '@quorvex/service/world'
 import { orderActivity } from '../records/activity'
 import { openMarket } from '../testing'
-import { accept, decline } from './challenges'
 import { publish } from './news'
-import { cancel, workingOrder } from './orders'
+import { accept, decline } from './trading/challenges'
+import { cancel, workingOrder } from './trading/orders'
 
 test('a market order takes what is offered and rests with its collar', () => {
   const { away, home, join, book } = openMarket()

@@ -10,8 +10,8 @@ import {
   type SettledEntry,
 } from '../state'
 import { fundHouse, isHouse } from './house'
-import { opposite } from './outcomes'
-import type { Outcome, Pair } from './pair'
+import { opposite } from './markets/outcomes'
+import type { Outcome, Pair } from './markets/pair'
 
 const PURSES: Purse[] = ['cash', 'promo', 'practice']
 

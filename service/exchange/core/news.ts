@@ -7,8 +7,8 @@ import { entryRecord } from '../records/portfolio'
 import { quoteOf } from '../records/quotes'
 import { type Entry, exchangeIn, type MarketType, noChanges, type Parlay } from '../state'
 import { isHouse } from './house'
-import { opposite } from './outcomes'
-import type { Outcome } from './pair'
+import { opposite } from './markets/outcomes'
+import type { Outcome } from './markets/pair'
 
 /**
  * Does a piece of work and tells everybody what it has changed: first the players whose books it

@@ -1,7 +1,7 @@
 import { openOffers, parlayActivity } from '../records/parlayRecords'
 import { exchangeIn } from '../state'
 import { openMarket } from '../testing'
-import { moveGame, openGame } from './games'
+import { moveGame, openGame } from './markets/games'
 import { publish } from './news'
 import { createParlay, joinParlay, problemsWith } from './parlays'
 

@@ -8,11 +8,11 @@ import {
   type ParlaySide,
   type Result,
 } from '../state'
-import { checkFunds } from './funds'
+import { priceAt } from './markets/odds'
+import { findOutcome } from './markets/outcomes'
 import { moneyText } from './money'
-import { priceAt } from './odds'
-import { findOutcome } from './outcomes'
 import { resultOf } from './results'
+import { checkFunds } from './trading/funds'
 
 /** As the app names it: an outcome's key and its American odds. */
 export type WantedLeg = { key: string; odds: number }

@@ -1,5 +1,5 @@
 import type { Result } from '../state'
-import type { Outcome } from './pair'
+import type { Outcome } from './markets/pair'
 
 /** What became of an outcome, once its contest is over. */
 export function resultOf({ pair, index }: Outcome): Result {

@@ -1,13 +1,13 @@
 import { type Contest, isOpen } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { type Entry, exchangeIn, type Holding, type Result } from '../state'
-import { bestOffer } from './book'
 import { accountOf, giveBack, holdingsOf, payoutOf, stakesOf } from './holdings'
 import { isHouse } from './house'
+import type { Pair } from './markets/pair'
 import { noticeSettlement } from './notices'
-import { cancel } from './orders'
-import type { Pair } from './pair'
 import { resultOf } from './results'
+import { bestOffer } from './trading/book'
+import { cancel } from './trading/orders'
 
 /** Ends trading on a contest: prices stay as they were last, unfilled orders are returned. */
 export function closeMarkets(world: World, contest: Contest) {

@@ -1,10 +1,10 @@
 import { athleteRecord, type Contest, imageOf } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { offersOf } from '../core/book'
-import { definitionById, type MarketDefinition, takesLine } from '../core/definitions'
+import { definitionById, type MarketDefinition, takesLine } from '../core/markets/definitions'
+import { subjectsOf } from '../core/markets/outcomes'
+import { Pair } from '../core/markets/pair'
 import { whole } from '../core/money'
-import { subjectsOf } from '../core/outcomes'
-import { Pair } from '../core/pair'
+import { offersOf } from '../core/trading/book'
 import { exchangeIn, type Side } from '../state'
 
 type PriceLevel = {

@@ -1,8 +1,8 @@
 import { playersIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import { counterStake } from '../core/deal'
+import { opposite } from '../core/markets/outcomes'
 import { whole } from '../core/money'
-import { opposite } from '../core/outcomes'
+import { counterStake } from '../core/trading/deal'
 import { type BuyOrder, type Entry, exchangeIn } from '../state'
 
 /** A challenge as one of its two players sees it: that player's outcome, stake and price. */

@@ -7,7 +7,7 @@ import {
   matchesOf,
 } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { definitionById } from '../core/definitions'
+import { definitionById } from '../core/markets/definitions'
 import { exchangeIn } from '../state'
 import { type BoardContest, boardOf } from './board'
 

@@ -1,7 +1,7 @@
 import { playersIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
+import { americanOdds } from '../core/markets/odds'
 import { whole } from '../core/money'
-import { americanOdds } from '../core/odds'
 import { mostAgainst, otherSide } from '../core/parlays'
 import { exchangeIn, type MarketType, type Parlay, type ParlayPosition } from '../state'
 

@@ -2,7 +2,7 @@ import { fields, Id, type Routes } from '@quorvex/service/http'
 import { administrator } from '@quorvex/service/players'
 import { contestById, eventRecord, isOpen, matchesOf, matchRecord } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
-import { openMarkets } from '../core/games'
+import { openMarkets } from '../core/markets/games'
 
 /** What only administrators may change, and the outside prices that nobody has connected yet. */
 export const eventAdminRoutes = (world: World) => async (app: Routes) => {

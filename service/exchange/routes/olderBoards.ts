@@ -11,7 +11,7 @@ import {
 } from '@quorvex/service/http'
 import { contestsOf, findContest, isOpen, LEAGUES } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { definitionById, takesLine } from '../core/definitions'
+import { definitionById, takesLine } from '../core/markets/definitions'
 import { pairsOf } from '../core/settlement'
 import { type BoardContest, boardOf } from '../records/board'
 import { popularBoard } from '../records/listings'

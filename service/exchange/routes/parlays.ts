@@ -16,7 +16,6 @@ import {
 import { type Player, signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
-import { checkLocation, checkSpender, type Position } from '../core/lawful'
 import { publish } from '../core/news'
 import {
   cancelParlay,
@@ -26,6 +25,7 @@ import {
   problemsWith,
   type WantedLeg,
 } from '../core/parlays'
+import { checkLocation, checkSpender, type Position } from '../core/trading/lawful'
 import { openOffers, parlayActivity, parlayEntry, parlayRecord } from '../records/parlayRecords'
 import type { MarketType, Parlay } from '../state'
 import { LOCATION, marketTypeNamed } from './placement'

@@ -1,6 +1,6 @@
 import { openService, type TestService } from '@quorvex/service/testing'
 import { type Push, purseOf } from '@quorvex/service/world'
-import { openGame } from '../core/games'
+import { openGame } from '../core/markets/games'
 import { placeOrder } from './placement'
 
 const NEW_YORK = { latitude: 40.71, longitude: -74 }

@@ -9,7 +9,7 @@ import {
   sportsIn,
 } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { moveGame, openMarkets } from '../core/games'
+import { moveGame, openMarkets } from '../core/markets/games'
 import { publish } from '../core/news'
 import { quoteContest } from './maker'
 import { play } from './playing'

@@ -1,11 +1,11 @@
 import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { bestOffer, leaveBook } from '../core/book'
-import { chanceOf, evenLine } from '../core/chances'
-import { definitionById, type MarketDefinition, takesLine } from '../core/definitions'
-import { work } from '../core/matching'
-import { listPair, subjectsOf } from '../core/outcomes'
-import { type Outcome, Pair } from '../core/pair'
+import { chanceOf, evenLine } from '../core/markets/chances'
+import { definitionById, type MarketDefinition, takesLine } from '../core/markets/definitions'
+import { listPair, subjectsOf } from '../core/markets/outcomes'
+import { type Outcome, Pair } from '../core/markets/pair'
+import { bestOffer, leaveBook } from '../core/trading/book'
+import { work } from '../core/trading/matching'
 import { type BuyOrder, exchangeIn } from '../state'
 
 /** Always ready to take the other side of a bet, a little below the fair price. */

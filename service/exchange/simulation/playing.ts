@@ -1,7 +1,7 @@
 import { type Contest, isSetOver, type Score, type Sport, scoreOf } from '@quorvex/service/sports'
-import { expectedAtStart, strengthOf } from '../core/chances'
-import { defaultMarkets } from '../core/definitions'
-import { subjectsOf } from '../core/outcomes'
+import { expectedAtStart, strengthOf } from '../core/markets/chances'
+import { defaultMarkets } from '../core/markets/definitions'
+import { subjectsOf } from '../core/markets/outcomes'
 import type { Random } from './random'
 
 /** A contest runs in small steps, in each of which hardly more than one thing happens. */

@@ -1,6 +1,6 @@
 import { sportsIn } from '@quorvex/service/sports'
-import { bestOffer } from '../core/book'
 import { publish } from '../core/news'
+import { bestOffer } from '../core/trading/book'
 import { exchangeIn } from '../state'
 import { openMarket } from '../testing'
 import { quoteContest } from './maker'

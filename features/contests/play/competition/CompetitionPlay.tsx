@@ -1,8 +1,8 @@
 import { EmptyState } from '@quorvex/ui'
 import type { PlayProps } from '../kinds'
 import { PickemPlay } from './PickemPlay'
-import { isWager } from './rules'
-import { WagerPlay } from './WagerPlay'
+import { isWager } from './rules/rules'
+import { WagerPlay } from './wager/WagerPlay'
 
 /** Winners are picked, or wagers staked from a balance of the contest's own. */
 export function CompetitionPlay(props: PlayProps<'competition'>) {

@@ -2,7 +2,7 @@ import type { CompetitionDetail, FeePreview, MarketType } from '@quorvex/api'
 import { counted, money } from '@quorvex/exchange/engagements'
 import { Card, Text } from '@quorvex/ui'
 import type { Picking } from './picks'
-import { pickBounds } from './rules'
+import { pickBounds } from './rules/rules'
 
 type SummaryProps = { detail: CompetitionDetail; picking: Picking; marketType?: MarketType }
 

@@ -2,4 +2,4 @@
 
 export { CompetitionPlay } from './CompetitionPlay'
 export { EntryPicksSheet } from './EntryPicksSheet'
-export { RulesSheet } from './RulesSheet'
+export { RulesSheet } from './rules/RulesSheet'

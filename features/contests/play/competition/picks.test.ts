@@ -1,7 +1,7 @@
 import { amountIn } from '../amountIn'
 import { buildPickBoard, type GameStatus } from './pickBoard'
 import { cellState, nextUnanswered, type Picking, talliesOf } from './picks'
-import { toWin } from './wager'
+import { toWin } from './wager/wager'
 
 const AWAY = 'team:1:5:away:team:10:0'
 const HOME = 'team:1:5:home:team:11:0'

@@ -6,7 +6,7 @@ import type { PlayProps } from '../kinds'
 import { useContestBoards, useContestStatuses } from './boards'
 import { buildPickBoard } from './pickBoard'
 import { type Picking, talliesOf } from './picks'
-import { isWager, pickBounds } from './rules'
+import { isWager, pickBounds } from './rules/rules'
 
 /** The board of a contest, and what the player has on it. */
 export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>) {

@@ -1,9 +1,9 @@
 import { ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { bestOffer } from '../../core/book'
+import { americanOdds } from '../../core/markets/odds'
 import { publish } from '../../core/news'
-import { americanOdds } from '../../core/odds'
 import { createParlay, joinParlay, type NewParlay } from '../../core/parlays'
+import { bestOffer } from '../../core/trading/book'
 import { contestedPairs } from './contested'
 
 type Offer = [legs: number, offered: number, rest: Partial<NewParlay>]

@@ -1,10 +1,10 @@
 import { isOpen, ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { bestBid, bestOffer } from '../../core/book'
-import { accept, challenge } from '../../core/challenges'
+import type { Outcome } from '../../core/markets/pair'
 import { publish } from '../../core/news'
-import { buy, sell } from '../../core/orders'
-import type { Outcome } from '../../core/pair'
+import { bestBid, bestOffer } from '../../core/trading/book'
+import { accept, challenge } from '../../core/trading/challenges'
+import { buy, sell } from '../../core/trading/orders'
 import { contestedPairs } from './contested'
 
 const DAY = 24 * 3_600_000

@@ -8,7 +8,7 @@ import {
   sportsIn,
 } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { moveGame } from '../../core/games'
+import { moveGame } from '../../core/markets/games'
 import { publish } from '../../core/news'
 import { openFutures, openTournament, openWithOffers, runCalendar } from '../calendar'
 import type { Random } from '../random'

@@ -1,9 +1,9 @@
 import type { World } from '@quorvex/service/world'
-import { bestBid, bestOffer } from '../../core/book'
 import { findEntry, sellable } from '../../core/holdings'
+import type { Outcome } from '../../core/markets/pair'
 import { publish } from '../../core/news'
-import { buy, cancel, sell } from '../../core/orders'
-import type { Outcome } from '../../core/pair'
+import { bestBid, bestOffer } from '../../core/trading/book'
+import { buy, cancel, sell } from '../../core/trading/orders'
 import type { Random } from '../random'
 
 type Trader = { player_id: string; random: Random }

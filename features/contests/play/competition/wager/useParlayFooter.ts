@@ -2,7 +2,7 @@ import type { OrderContextHash } from '@quorvex/api'
 import { counted } from '@quorvex/exchange/engagements'
 import { formatAmerican } from '@quorvex/exchange/odds'
 import { useEffect, useEffectEvent } from 'react'
-import { useSetPlayFooter } from '../../frame/PlayFooter'
+import { useSetPlayFooter } from '../../../frame/PlayFooter'
 
 type ParlayFooter = {
   legs?: OrderContextHash[]

@@ -1,9 +1,9 @@
 import { push } from '@quorvex/platform/push'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { openNotification } from './openNotification'
-import { notificationKeys } from './queries'
-import { wasSeenOnSocket } from './useNotificationsRealtime'
+import { openNotification } from '../openNotification'
+import { notificationKeys } from '../queries'
+import { wasSeenOnSocket } from '../useNotificationsRealtime'
 
 /** What a push does while the app is open, and where a tap on one leads. */
 export function useNotificationTaps() {

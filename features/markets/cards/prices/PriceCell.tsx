@@ -8,8 +8,8 @@ import { radius, spacing, Text, type Theme, typography, useTheme, ValueFlash } f
 import { memo } from 'react'
 import { Pressable, View, type ViewStyle } from 'react-native'
 import { shallow } from 'zustand/shallow'
-import { HoldingCorner } from '../holding/HoldingDot'
-import { holdingLabel } from '../holding/holdingLabel'
+import { HoldingCorner } from '../../holding/HoldingDot'
+import { holdingLabel } from '../../holding/holdingLabel'
 import { isSelected, type TapBlocker, tapBlocker } from './tapRules'
 
 type PriceCellProps = {

@@ -1,6 +1,6 @@
 import { locationVerdict, type Player, realMoneyProblem } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { MarketType } from '../state'
+import type { MarketType } from '../../state'
 
 /** Refuses what may not be done with this kind of money, whatever the exchange thinks of it. */
 export type Check = (market_type: MarketType) => void

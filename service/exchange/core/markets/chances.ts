@@ -1,6 +1,6 @@
 import type { Competitor, Contest, Sport } from '@quorvex/service/sports'
 import { shareOf, type World } from '@quorvex/service/world'
-import { exchangeIn } from '../state'
+import { exchangeIn } from '../../state'
 import { type MarketDefinition, takesLine } from './definitions'
 import type { Pair, Subject } from './pair'
 

@@ -1,5 +1,5 @@
 import type { Contest } from '@quorvex/service/sports'
-import type { Entry, Order, Side, Trade } from '../state'
+import type { Entry, Order, Side, Trade } from '../../state'
 import type { MarketDefinition } from './definitions'
 
 export type Outcome = {

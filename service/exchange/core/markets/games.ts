@@ -13,14 +13,14 @@ import {
   sportsIn,
 } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
-import { exchangeIn } from '../state'
+import { exchangeIn } from '../../state'
+import { publish } from '../news'
+import { closeOffers, settleParlays } from '../parlays'
+import { closeMarkets, pairsOf, settle } from '../settlement'
 import { evenLine } from './chances'
 import { defaultMarkets } from './definitions'
-import { publish } from './news'
 import { subjectsOf } from './outcomes'
 import { Pair } from './pair'
-import { closeOffers, settleParlays } from './parlays'
-import { closeMarkets, pairsOf, settle } from './settlement'
 
 type NewGame = {
   /** The first league when absent. */

@@ -1,15 +1,15 @@
 import { areApart, playerById, recordFact } from '@quorvex/service/players'
 import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
-import { type BuyOrder, type Entry, exchangeIn, type Holding } from '../state'
+import { type BuyOrder, type Entry, exchangeIn, type Holding } from '../../state'
+import { acquire, emptyHolding, entryOf, entryOfReceiver } from '../holdings'
+import { opposite } from '../markets/outcomes'
+import { publish } from '../news'
+import { noticeChallenge } from '../notices'
 import { counterStake } from './deal'
-import { acquire, emptyHolding, entryOf, entryOfReceiver } from './holdings'
 import type { Check } from './lawful'
 import { end, tell } from './matching'
-import { publish } from './news'
-import { noticeChallenge } from './notices'
 import { type Buy, cancel, newBuy, takeStake } from './orders'
-import { opposite } from './outcomes'
 
 /** A buy that one player alone may take the other side of. It never touches the book. */
 export function challenge(world: World, owner: string, wanted: Buy, opponent: string): BuyOrder {

@@ -1,7 +1,7 @@
-import type { Order, Side } from '../state'
+import type { Order, Side } from '../../state'
+import { other } from '../markets/outcomes'
+import type { Outcome, Pair } from '../markets/pair'
 import { isSpent } from './deal'
-import { other } from './outcomes'
-import type { Outcome, Pair } from './pair'
 
 /**
  * Buying an outcome and selling its opposite are the same wish, so a pair has one book: the orders

@@ -1,6 +1,6 @@
 import type { BoardCell } from '@quorvex/exchange/games'
 import type { SlipSelection } from '@quorvex/exchange/slip'
-import { selectionOf } from './selection'
+import { selectionOf } from '../selection'
 import { tapBlocker } from './tapRules'
 
 function cell(orderContextHash: string, available: number): BoardCell {

@@ -1,11 +1,11 @@
 import { Refusal, type World } from '@quorvex/service/world'
-import type { BuyOrder } from '../state'
+import type { BuyOrder } from '../../state'
+import { acquire, entryOf } from '../holdings'
+import { opposite } from '../markets/outcomes'
 import { offersOf } from './book'
 import { counterStake } from './deal'
-import { acquire, entryOf } from './holdings'
 import { end, tell } from './matching'
 import { type Buy, newBuy, takeStake } from './orders'
-import { opposite } from './outcomes'
 
 /** Takes the other side of every practice buy. */
 const TEACHER = 'house:practice'

@@ -1,8 +1,8 @@
 import type { CompetitionDetail, MarketType } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { Badge, Divider, HStack, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
-import type { RulesSheetProps } from '../kinds'
-import { RulesFact, RulesNote, RulesSection } from '../RulesText'
+import type { RulesSheetProps } from '../../kinds'
+import { RulesFact, RulesNote, RulesSection } from '../../RulesText'
 import { PAYOUT_MODES, pickBounds, tierSentence } from './rules'
 
 /** What entering costs, how picks are made, and how they are scored and paid. */

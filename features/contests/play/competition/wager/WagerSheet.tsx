@@ -16,7 +16,7 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { Keyboard } from 'react-native'
-import { amountIn } from '../amountIn'
+import { amountIn } from '../../amountIn'
 import { toWin } from './wager'
 
 const QUICK_AMOUNTS = [5, 10, 25, 50]

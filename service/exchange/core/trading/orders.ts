@@ -1,14 +1,14 @@
 import { isOpen } from '@quorvex/service/sports'
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
-import { type BuyOrder, exchangeIn, type MarketType, type Order, type SaleOrder } from '../state'
+import { type BuyOrder, exchangeIn, type MarketType, type Order, type SaleOrder } from '../../state'
+import { entryOf, entryOfReceiver, findEntry, sellable, waitingMoney } from '../holdings'
+import { findOutcome, listPair } from '../markets/outcomes'
+import type { Outcome } from '../markets/pair'
+import { publish } from '../news'
+import { noticeChallenge, noticeExpiry } from '../notices'
 import { isUsedUp } from './book'
 import { checkFunds } from './funds'
-import { entryOf, entryOfReceiver, findEntry, sellable, waitingMoney } from './holdings'
 import { end, finish, tell, WIDEST_COLLAR, work } from './matching'
-import { publish } from './news'
-import { noticeChallenge, noticeExpiry } from './notices'
-import { findOutcome, listPair } from './outcomes'
-import type { Outcome } from './pair'
 
 /** All amounts are cents. */
 export type Buy = {

@@ -3,9 +3,9 @@ import type { BoardCell, GameView } from '@quorvex/exchange/games'
 import type { ContestHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { VStack } from '@quorvex/ui'
+import { useSelectCell } from '../selection'
+import { TeamName, teamsOf } from '../TeamName'
 import { ColumnLabels, PriceRow } from './PriceRow'
-import { useSelectCell } from './selection'
-import { TeamName, teamsOf } from './TeamName'
 
 export type PricedGameProps = {
   event: SportsEvent

@@ -1,6 +1,6 @@
 import { type Contest, findContest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { exchangeIn, type Side } from '../state'
+import { exchangeIn, type Side } from '../../state'
 import { definitionById, type MarketDefinition, takesLine } from './definitions'
 import { NOBODY, type Outcome, Pair, type Subject } from './pair'
 

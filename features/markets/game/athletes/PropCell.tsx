@@ -7,8 +7,8 @@ import { radius, Text, useTheme } from '@quorvex/ui'
 import { memo } from 'react'
 import { Pressable } from 'react-native'
 import { shallow } from 'zustand/shallow'
-import { outcomeLook } from '../blocks/outcomeLook'
-import { isSelected } from '../cards/tapRules'
+import { outcomeLook } from '../../blocks/outcomeLook'
+import { isSelected } from '../../cards/prices/tapRules'
 
 type PropCellProps = {
   cell: BoardCell

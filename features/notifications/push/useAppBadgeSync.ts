@@ -3,7 +3,7 @@ import { useApi } from '@quorvex/frame/session'
 import { push } from '@quorvex/platform/push'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { notificationKeys, useUnreadQuery } from './queries'
+import { notificationKeys, useUnreadQuery } from '../queries'
 
 const TRY_AGAIN_MS = 1_500
 

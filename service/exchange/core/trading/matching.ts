@@ -1,11 +1,11 @@
 import { purseOf, type World } from '@quorvex/service/world'
-import { exchangeIn, type Order, type OrderEvent } from '../state'
+import { exchangeIn, type Order, type OrderEvent } from '../../state'
+import { acquire, entryOf, release, waitingMoney } from '../holdings'
+import { isHouse } from '../house'
+import { other } from '../markets/outcomes'
+import { noticeFill } from '../notices'
 import { bidOf, enterBook, isUsedUp, leaveBook, sideOf } from './book'
 import { deal, type Shares } from './deal'
-import { acquire, entryOf, release, waitingMoney } from './holdings'
-import { isHouse } from './house'
-import { noticeFill } from './notices'
-import { other } from './outcomes'
 
 /** No order may fill further past its price, in cents. */
 export const WIDEST_COLLAR = 5

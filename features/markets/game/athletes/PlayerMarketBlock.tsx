@@ -4,9 +4,9 @@ import { Badge, Card, Chip, Divider, HScroller, HStack, Icon, Text, VStack } fro
 import { type Href, Link } from 'expo-router'
 import { Fragment, useState } from 'react'
 import { Pressable } from 'react-native'
+import type { TeamChip } from '../teamChips'
 import { AthleteRow } from './AthleteRow'
 import { shownAthletes } from './shownAthletes'
-import type { TeamChip } from './teamChips'
 
 type PlayerMarketBlockProps = {
   /** What the market is called. */
