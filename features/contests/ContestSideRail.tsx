@@ -1,5 +1,11 @@
 import type { ContestEngagement, ContestType } from '@quorvex/api'
-import { useContestEngagements } from '@quorvex/exchange/engagements'
+import {
+  competitionLabel,
+  money,
+  statusLabel,
+  statusTone,
+  useContestEngagements,
+} from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
 import {
   Badge,
@@ -52,7 +58,7 @@ export function ContestSideRail({
 }
 
 function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestEngagement }) {
-  const { engagement_key, title, status, participant_count = 0 } = engagement
+  const { engagement_key, engagement_type, title, status, participant_count = 0 } = engagement
   const more = legs.length - SHOWN_LEGS
   return (
     <Card
@@ -64,13 +70,10 @@ function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestE
         <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1 }}>
           {title}
         </Text>
-        <Badge
-          label={status === 'open' ? 'Open' : status}
-          tone={status === 'open' ? 'info' : 'neutral'}
-        />
+        <Badge label={statusLabel(status)} tone={statusTone(status)} />
       </HStack>
-      {legs.slice(0, SHOWN_LEGS).map(leg => (
-        <Text key={leg.competition_contract_id} variant="caption" color="textSecondary">
+      {legs.slice(0, SHOWN_LEGS).map((leg, index) => (
+        <Text key={index} variant="caption" color="textSecondary">
           {`· ${leg.title}`}
         </Text>
       ))}
@@ -79,7 +82,9 @@ function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestE
       )}
       {legs.length === 0 && (
         <Text variant="caption" color="textSecondary">
-          A squares board on this game
+          {engagement_type === 'squares'
+            ? 'A squares board on this game'
+            : competitionLabel(engagement)}
         </Text>
       )}
       <Divider />
@@ -100,7 +105,7 @@ function Price({ engagement }: Pick<ContestEngagement, 'engagement'>) {
   if (prizePool <= 0) {
     return (
       <Text variant="caption" color="textSecondary">
-        {entryCost > 0 ? `${Math.round(entryCost)} to enter` : 'Free to enter'}
+        {entryCost > 0 ? `${money(entryCost, engagement.market_type)} to enter` : 'Free to enter'}
       </Text>
     )
   }

@@ -21,6 +21,10 @@ export const bracket: Kind = {
   record: (_world, engagement) => ({
     participant_count: playOf(engagement).brackets.length,
   }),
+  legsOn: (engagement, contest_id) =>
+    playOf(engagement).tree.tournament.contest_id === contest_id
+      ? [{ title: 'A winner for every match' }]
+      : [],
   onJoin: startBracket,
   onLeave: dropBrackets,
   onLock: (world, engagement) => {

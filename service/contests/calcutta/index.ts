@@ -18,6 +18,10 @@ export const calcutta: Kind = {
   entryDetail: (_world, engagement, { player_id }) => ({
     escrow_balance: escrowOf(auctionOf(engagement), player_id) / 100,
   }),
+  legsOn: (engagement, contest_id) =>
+    auctionOf(engagement).tree.tournament.contest_id === contest_id
+      ? [{ title: 'An auction of everybody who plays' }]
+      : [],
   onJoin: payIn,
   onLeave: payOutEscrow,
   onCancel: engagement => auctionOf(engagement).escrow.clear(),
