@@ -133,12 +133,20 @@ export function useWithdrawSquaresBid() {
   })
 }
 
+const ABOUT_OFFERS = { subject: 'squares offers' }
+
 export function usePostSquaresOffer() {
-  return useContestWrite({ send: (offer: SquaresOfferRequest) => postSquaresOffer(offer) })
+  return useContestWrite({
+    send: (offer: SquaresOfferRequest) => postSquaresOffer(offer),
+    meta: ABOUT_OFFERS,
+  })
 }
 
 export function useCancelSquaresOffer() {
-  return useContestWrite({ send: (offer_id: Id) => cancelSquaresOffer(offer_id) })
+  return useContestWrite({
+    send: (offer_id: Id) => cancelSquaresOffer(offer_id),
+    meta: ABOUT_OFFERS,
+  })
 }
 
 /** The amount is paid only by who buys from an ask. */
@@ -151,6 +159,7 @@ export function useAcceptSquaresOffer() {
       pot: potFor(market_type, promo_balance),
       amount,
     }),
+    meta: ABOUT_OFFERS,
   })
 }
 

@@ -46,6 +46,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   })
 
   const open = (name: SheetName, square: Square) => {
+    if (!resale.isBusy) resale.forget()
     setChosen(square)
     setSheet(name)
   }

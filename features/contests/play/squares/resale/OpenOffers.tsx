@@ -77,13 +77,15 @@ function Line({ line: { offer, title, action, isOwn }, board, resale, from }: Li
           onPress={() => resale.cancel(offer)}
         />
       ) : (
-        <Button
-          title={action === 'buy' ? 'Buy' : 'Sell'}
-          size="sm"
-          loading={resale.isBusy}
-          onPress={() => resale[action](offer)}
-          testID={`squares-accept-${offer.squares_offer_v2_id}`}
-        />
+        board.viewer && (
+          <Button
+            title={action === 'buy' ? 'Buy' : 'Sell'}
+            size="sm"
+            loading={resale.isBusy}
+            onPress={() => resale[action](offer)}
+            testID={`squares-accept-${offer.squares_offer_v2_id}`}
+          />
+        )
       )}
     </HStack>
   )

@@ -1,5 +1,6 @@
 import type { Square, SquaresOffer } from '@quorvex/api'
 import { money, UnheardAnswer, usePostSquaresOffer } from '@quorvex/exchange/engagements'
+import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { toCents } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import {
@@ -76,7 +77,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
       offer={offer}
       amount={money(offer.amount, marketType)}
       isOwn={String(offer.player_id) === viewer}
-      action={isHolder === (action === 'sell') ? action : undefined}
+      action={viewer && isHolder === (action === 'sell') ? action : undefined}
       resale={resale}
       onDone={onClose}
     />
@@ -101,7 +102,9 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
           {error.message}
         </Text>
       ))}
-      {isPosted ? (
+      {viewer === undefined ? (
+        <SlipSignupCta onClose={onClose} side={titleOf(board, square)} />
+      ) : isPosted ? (
         <Text color="textSecondary">
           {isHolder
             ? 'You already have this listed. Cancel it to change the price.'

@@ -10,14 +10,27 @@ type After = { onSuccess?: () => void }
 export function useResale({ id: board_id, marketType }: Board) {
   const accept = useAcceptSquaresOffer()
   const cancel = useCancelSquaresOffer()
+  // A refusal belongs to the offer that it answered, not to what the player does next.
+  const forget = () => {
+    accept.reset()
+    cancel.reset()
+  }
   return {
+    forget,
     isBusy: accept.isPending || cancel.isPending,
     errors: [accept.error, cancel.error].flatMap(error => error ?? []),
     /** Only who buys pays. */
-    buy: ({ squares_offer_v2_id: offer_id, amount }: SquaresOffer, after?: After) =>
-      accept.mutate({ board_id, offer_id, amount, market_type: marketType }, after),
-    sell: ({ squares_offer_v2_id: offer_id }: SquaresOffer, after?: After) =>
-      accept.mutate({ board_id, offer_id, market_type: marketType }, after),
-    cancel: ({ squares_offer_v2_id }: SquaresOffer) => cancel.mutate(squares_offer_v2_id),
+    buy: ({ squares_offer_v2_id: offer_id, amount }: SquaresOffer, after?: After) => {
+      forget()
+      accept.mutate({ board_id, offer_id, amount, market_type: marketType }, after)
+    },
+    sell: ({ squares_offer_v2_id: offer_id }: SquaresOffer, after?: After) => {
+      forget()
+      accept.mutate({ board_id, offer_id, market_type: marketType }, after)
+    },
+    cancel: ({ squares_offer_v2_id }: SquaresOffer) => {
+      forget()
+      cancel.mutate(squares_offer_v2_id)
+    },
   }
 }
