@@ -15,6 +15,7 @@ export {
   engagementSubtitle,
   money,
   primaryActionLabel,
+  scoreText,
   statusLabel,
   statusTone,
   typeIdentity,

@@ -27,7 +27,8 @@ const CALCUTTA_ESCROW = 50
 export function money(amount: number, marketType: MarketType = 'FOR_MONEY'): string {
   const currency = currencyOf(marketType)
   const figure = formatMoney(amount, { currency })
-  return currency === 'USD' ? figure : `${currency} ${figure}`
+  // The space doesn't break: a line must not end between the mark and its figure.
+  return currency === 'USD' ? figure : `${currency}\u00a0${figure}`
 }
 
 export function typeLabel(type: string): string {
@@ -80,6 +81,12 @@ export function engagementSubtitle(engagement: EngagementRecord): string {
     default:
       return `${cost} entry · ${players}${capacity ? ` of ${capacity}` : ''} playing`
   }
+}
+
+/** 7, or 7.50. */
+export function scoreText(score: number | undefined): string {
+  const figure = Number(score) || 0
+  return Number.isInteger(figure) ? String(figure) : figure.toFixed(2)
 }
 
 /** "1 pick", "2 picks". */

@@ -139,8 +139,10 @@ export function useFieldPicks(key: string, playerId?: Id, enabled = true) {
   })
 }
 
-/** What a stake would return on each outcome of a flash market. */
-/** While the quote of a new stake loads, the last one stays: `stake` says which stake it is about. */
+/**
+ * What a stake would return on each outcome of a flash market. While the quote of a new stake loads,
+ * the last one stays: `stake` says which stake it is about.
+ */
 export function useFlashQuote(flashMarketId?: Id, stake = 0) {
   return useAccountQuery({
     queryKey: ['flash', 'quote', flashMarketId ?? 'none', stake],

@@ -2,6 +2,7 @@ import type { EngagementRecord } from '@quorvex/api'
 import {
   competitionLabel,
   money,
+  scoreText,
   statusLabel,
   statusTone,
   typeIdentity,
@@ -84,17 +85,11 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
       {entry && (
         <StatTile
           label={entry.score_label ?? 'Score'}
-          value={formatScore(entry.score)}
+          value={scoreText(entry.score)}
           hint={entry.place ? `#${entry.place}` : undefined}
           tone={Number(entry.winnings) > 0 ? 'positive' : 'neutral'}
         />
       )}
     </StatRow>
   )
-}
-
-/** 7, or 7.50. */
-export function formatScore(score: number | undefined): string {
-  const figure = Number(score) || 0
-  return Number.isInteger(figure) ? String(figure) : figure.toFixed(2)
 }

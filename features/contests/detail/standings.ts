@@ -1,5 +1,5 @@
 import type { MarketType, StandingsPage, StandingsRow } from '@quorvex/api'
-import { counted, money } from '@quorvex/exchange/engagements'
+import { counted, money, scoreText } from '@quorvex/exchange/engagements'
 import type { LeaderboardEntry } from '@quorvex/ui'
 import type { EntryHeader } from '../play/kinds'
 
@@ -30,7 +30,7 @@ export function standingsOf(
       place: row.place,
       name,
       avatarUrl,
-      score: String(row.score ?? 0),
+      score: scoreText(row.score),
       ...secondary(row, scoreLabel, marketType),
       meta: meta(row, scoreLabel, marketType),
       isMe,

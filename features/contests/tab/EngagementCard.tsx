@@ -3,6 +3,7 @@ import {
   competitionLabel,
   engagementSubtitle,
   primaryActionLabel,
+  scoreText,
   statusLabel,
   statusTone,
   typeIdentity,
@@ -111,7 +112,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
       )}
       {entry && (
         <Figure label={entry.score_label ?? 'Score'}>
-          <Text variant="num">{`${entry.score ?? 0}${entry.place ? ` · #${entry.place}` : ''}`}</Text>
+          <Text variant="num">{`${scoreText(entry.score)}${entry.place ? ` · #${entry.place}` : ''}`}</Text>
         </Figure>
       )}
     </HStack>

@@ -27,7 +27,8 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
         <Invite
           key={invite.engagement_invite_id}
           invite={invite}
-          responding={respond.isPending}
+          isBusy={respond.isPending}
+          isAnswering={respond.isPending && respond.variables.id === invite.engagement_invite_id}
           onRespond={action => respond.mutate({ id: invite.engagement_invite_id, action })}
           onOpen={onOpen}
         />
@@ -38,12 +39,14 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
 
 type InviteProps = {
   invite: EngagementInvite
-  responding: boolean
+  /** An invitation is being answered, this one or another. */
+  isBusy: boolean
+  isAnswering: boolean
   onRespond: (action: 'accept' | 'decline') => void
   onOpen: (engagement: EngagementRecord) => void
 }
 
-function Invite({ invite, responding, onRespond, onOpen }: InviteProps) {
+function Invite({ invite, isBusy, isAnswering, onRespond, onOpen }: InviteProps) {
   const { engagement_invite_id, engagement, message } = invite
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
   return (
@@ -60,7 +63,8 @@ function Invite({ invite, responding, onRespond, onOpen }: InviteProps) {
         <Button
           title="Accept"
           size="sm"
-          loading={responding}
+          loading={isAnswering}
+          disabled={isBusy}
           onPress={() => onRespond('accept')}
           testID={`invite-accept-${engagement_invite_id}`}
         />
@@ -68,7 +72,7 @@ function Invite({ invite, responding, onRespond, onOpen }: InviteProps) {
           title="Decline"
           size="sm"
           variant="ghost"
-          disabled={responding}
+          disabled={isBusy}
           onPress={() => onRespond('decline')}
         />
         {engagement && (

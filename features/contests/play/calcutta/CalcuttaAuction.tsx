@@ -53,7 +53,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
           <StatTile
             label="Your escrow"
             value={money(escrow, marketType)}
-            tone={escrow > 0 ? 'neutral' : 'negative'}
+            tone={canPlay && isLive && escrow <= 0 ? 'negative' : 'neutral'}
           />
           <VStack gap="xs">
             <Text variant="caption" color="textSecondary">
@@ -64,7 +64,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
           <StatTile label="Pot" value={money(Number(engagement.prize_pool) || 0, marketType)} />
         </StatRow>
       </Card>
-      {isLive && escrow <= 0 && (
+      {canPlay && isLive && escrow <= 0 && (
         <Text color="warning">
           Bids are paid from escrow, not your wallet. Rejoin with an opening deposit, or ask the
           organizer to enable deposits, before bidding.
