@@ -17,16 +17,12 @@ import {
   SectionHeader,
   Skeleton,
   Text,
-  useBreakpoint,
   VStack,
 } from '@quorvex/ui'
 
 const SHOWN_LEGS = 2
 
-/**
- * The social contests on a game. On desktops they are a column of their own, which stays when there
- * are none: the markets beside it must not move under a hand.
- */
+/** The social contests on a game. */
 export function ContestSideRail({
   contestType,
   contestId,
@@ -34,12 +30,10 @@ export function ContestSideRail({
   contestType: ContestType
   contestId: string
 }) {
-  const { isDesktop } = useBreakpoint()
   const { data: contests = [], isPending } = useContestEngagements(contestType, contestId)
-  const isEmpty = !isPending && contests.length === 0
-  if (isEmpty && !isDesktop) return null
+  if (!isPending && contests.length === 0) return null
   return (
-    <VStack gap="md" style={isDesktop && { width: 320 }}>
+    <VStack gap="md">
       {isPending ? (
         <>
           <Skeleton.Text width="40%" />
@@ -47,7 +41,7 @@ export function ContestSideRail({
         </>
       ) : (
         <>
-          {!isEmpty && <SectionHeader title="Also on this game" />}
+          <SectionHeader title="Also on this game" />
           {contests.map(contest => (
             <ContestCard key={contest.engagement.engagement_key} contest={contest} />
           ))}

@@ -36,6 +36,8 @@ type ContestPageProps = Pick<
   contestType: ContestType
 }
 
+const SIDE_WIDTH = 320
+
 export function ContestPage({
   contest,
   contests,
@@ -65,14 +67,22 @@ export function ContestPage({
 
   const contestId = String(contest.contest_id)
   const anchor = { anchorType: 'contest', anchorKey: `${contestType}:${contestId}` } as const
-  const sideRail = <ContestSideRail contestType={contestType} contestId={contestId} />
+  const discussion = (
+    <ThreadPreview {...anchor} title="Discussion" placeholder="What do you make of this one?" />
+  )
+  // Both come with their answers, so they stand where nothing that is tapped stands below them.
+  const company = (
+    <>
+      <ContestSideRail contestType={contestType} contestId={contestId} />
+      <NetworkStrip {...anchor} />
+    </>
+  )
 
   return (
     <HStack align="flex-start" gap="xl">
       <Stack.Screen options={{ title: contestTitle }} />
       <VStack flex={1} gap="lg">
-        <NetworkStrip {...anchor} />
-        <ThreadPreview {...anchor} title="Discussion" placeholder="What do you make of this one?" />
+        {!isDesktop && discussion}
         <ShellSlot shell="desktop">
           <MarketsLink />
         </ShellSlot>
@@ -102,9 +112,14 @@ export function ContestPage({
             onClear={() => setSearch('')}
           />
         )}
-        {!isDesktop && sideRail}
+        {!isDesktop && company}
       </VStack>
-      {isDesktop && sideRail}
+      {isDesktop && (
+        <VStack gap="lg" style={{ width: SIDE_WIDTH }}>
+          {discussion}
+          {company}
+        </VStack>
+      )}
     </HStack>
   )
 }
