@@ -60,3 +60,51 @@ test('two players fight for a square, and its winner is paid', async ({ page, br
   await expect(page.getByText('$100.00').first()).toBeVisible()
   await other.close()
 })
+
+test('the highest sealed bid takes its square, which is then resold', async ({ page, browser }) => {
+  const [ann, ben] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const board = await control<Board>('/contests', {
+    engagement_type: 'squares',
+    square_price: 5,
+    auction_type: 'silent',
+    secondary_market: true,
+  })
+  const other = await browser.newPage()
+  await other.context().grantPermissions(['geolocation'])
+  await other.context().setGeolocation({ latitude: 39.74, longitude: -104.99 })
+  await Promise.all([signIn(page, ann, addressOf(board)), signIn(other, ben, addressOf(board))])
+  const balance = (of: Page, amount: string) => expect(of.getByText(amount).first()).toBeVisible()
+
+  const bidSealed = async (of: Page, raise: number) => {
+    await of.getByTestId('square-3-4').click()
+    await of.getByTestId('squares-review').click()
+    for (let step = 0; step < raise; step++) await button(of, /^Bid more for/).click()
+    await of.getByTestId('squares-buy').click()
+    await expect(of.getByText(/^Bids placed/).first()).toBeVisible()
+  }
+  await bidSealed(page, 0)
+  await bidSealed(other, 2)
+  await balance(page, '$95.00')
+  await balance(other, '$94.00')
+
+  await move(board, { move: 'lock' })
+  await expect(page.getByText('0 of 4 periods scored.')).toBeVisible()
+  await balance(page, '$100.00')
+
+  // The holder asks a price; the answer to the purchase is lost, and the board tells how it went.
+  await other.getByText('Your squares').click()
+  await other.getByTestId(/^mine-list-/).click()
+  await other.getByTestId('squares-offer-amount').fill('9')
+  await other.getByTestId('squares-post-offer').click()
+  await page.route('**/offer/accept', async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await page.getByTestId(/^squares-accept-/).click()
+  await expect(page.getByText(/couldn’t find out whether it went through/).first()).toBeVisible()
+  await expect(page.getByTestId(/^squares-accept-/)).toBeHidden()
+  await expect(page.getByRole('button', { name: /, You/ })).toBeVisible()
+  await balance(page, '$91.00')
+  await balance(other, '$103.00')
+  await other.close()
+})

@@ -8,6 +8,7 @@ import {
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { type PlayerIdentity, useActiveBalance } from '@quorvex/frame/player'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
 import { Pressable } from 'react-native'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import {
@@ -38,6 +39,12 @@ export function ReviewSheet(props: ReviewSheetProps) {
   const total = totalOf(basket)
   const remaining = remainingFor(board, basket)
   const isTooMuch = basket.size > remaining
+  // The player's own new bid may show before the answer to it.
+  const isTooLow = squares.some(
+    square =>
+      (board.isSealed || ownerOf(square) !== board.viewer) &&
+      (basket.get(idOf(square)) ?? 0) < floorOf(board, square),
+  )
   const sending = useSendBids(board, () => {
     onChange(new Map())
     onClose()
@@ -74,18 +81,23 @@ export function ReviewSheet(props: ReviewSheetProps) {
             </Text>
           )
         )}
+        {isTooLow && (
+          <Text color="negative">Somebody has bid more meanwhile. Raise your bid to go on.</Text>
+        )}
         <MoneyGate
           amount={total}
           marketType={marketType}
           commitLabel={isSealed ? 'Place sealed bids' : `Bid ${money(total, marketType)}`}
-          disabled={isTooMuch || basket.size === 0}
+          disabled={isTooMuch || isTooLow || basket.size === 0}
           loading={sending.isPending}
           context={isSealed ? 'these squares' : 'this square'}
           onClose={onClose}
           onCommit={() => sending.send(basket)}
           testID="squares-buy"
         />
-        {sending.error && <Text color="negative">{sending.error.message}</Text>}
+        {sending.error && sending.basket === basket && (
+          <Text color="negative">{sending.error.message}</Text>
+        )}
       </VStack>
     </Sheet>
   )
@@ -97,6 +109,7 @@ function useSendBids(board: Board, onDone: () => void) {
   const placeSealed = usePlaceSquaresBids()
   const { key: engagement_key, marketType: market_type, isSealed } = board
   const write = isSealed ? placeSealed : buy
+  const [sent, setSent] = useState<Basket>()
   const after = {
     onSuccess: onDone,
     onError: (error: Error) => {
@@ -107,7 +120,10 @@ function useSendBids(board: Board, onDone: () => void) {
   return {
     isPending: write.isPending,
     error: write.error,
+    /** What the error is about. */
+    basket: sent,
     send: (basket: Basket) => {
+      setSent(basket)
       const promo_balance = market_type !== 'FREE' && balance.kind === 'promo'
       const purse = { engagement_key, market_type, promo_balance }
       const bids = toSend(basket)
