@@ -1,5 +1,6 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { type Game, gameOnBoard, newGame } from './games'
+import { button } from './roles'
 import { APP, control, newPlayer, signIn, type TestPlayer } from './service'
 
 const DEVICE = {
@@ -8,8 +9,6 @@ const DEVICE = {
 }
 test.use(DEVICE)
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 const cash = (page: Page, amount: string) =>
   // Pages of the tabs stay beneath the one that is open.
   expect(page.getByTestId('balance-pill').filter({ visible: true })).toHaveAccessibleName(

@@ -1,5 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame } from './games'
+import { button } from './roles'
 import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
 
 // Real money may be spent there.
@@ -9,9 +10,6 @@ test.use({
 })
 
 type Contest = { engagement_key: string; invite_code: string }
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 
 const addressOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
 

@@ -2,6 +2,7 @@ import { expect, type Page } from '@playwright/test'
 import { holdConnection } from './connection'
 import { bid, type Game, gameOnBoard } from './games'
 import { test } from './ownService'
+import { button, tab } from './roles'
 import { control, newPlayer, signIn, type TestPlayer } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
@@ -12,9 +13,6 @@ test.use({ geolocation: DENVER, permissions: ['geolocation'] })
 // Whatever players do, no cent is made or lost.
 test.afterEach(async () => expect(await control('/audit')).toMatchObject({ balanced: true }))
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 const confirm = (page: Page) => page.getByTestId('ticket-confirm').press('Enter')
 const cash = (page: Page, amount: string) =>
   expect(page.getByTestId('balance-pill')).toHaveAccessibleName(

@@ -1,10 +1,8 @@
 import { expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { control } from './service'
 
 /** The first generation of the wallet's screens, which only the gallery shows. */
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 
 test.use({
   permissions: ['geolocation'],

@@ -1,12 +1,10 @@
 import { expect, type Page } from '@playwright/test'
 import { holdConnection } from './connection'
 import { test } from './ownService'
+import { button, tab } from './roles'
 import { control, newPlayer, signIn, type TestPlayer } from './service'
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 const pill = (page: Page) => page.getByTestId('balance-pill')
-const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 
 test('the app opens on the markets, with tabs below 1024 px and a sidebar from there', async ({
   page,

@@ -1,8 +1,7 @@
-import { expect, type Page, test } from '@playwright/test'
+import { expect, test } from '@playwright/test'
 import { bid, newGame } from './games'
+import { button } from './roles'
 import { control } from './service'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 test('a game shows prices as others name them, and leads to each market and back', async ({
   page,

@@ -1,8 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 
 const act = (player: TestPlayer, method: string, path: string, body?: object) =>
   sendAs(player, method, `/social/v2/social/groups${path}`, body)

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { control, newPlayer, signIn } from './service'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const tour = (page: Page) => page.getByRole('dialog', { name: 'Welcome' })
 const tip = (page: Page) => page.getByText('Prices are cents, and cents are odds.')
 

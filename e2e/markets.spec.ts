@@ -1,8 +1,7 @@
-import { expect, type Page, test } from '@playwright/test'
+import { expect, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
+import { button } from './roles'
 import { control, newPlayer, signIn } from './service'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 test('a card follows every trade, also after a visit to its game', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()

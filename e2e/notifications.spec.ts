@@ -1,8 +1,7 @@
-import { expect, type Page } from '@playwright/test'
+import { expect } from '@playwright/test'
 import { test } from './ownService'
+import { button } from './roles'
 import { control, newPlayer, signIn } from './service'
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 type News = { title: string; category: string; importance?: string; link?: object; body?: string }
 

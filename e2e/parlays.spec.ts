@@ -1,11 +1,10 @@
 import { expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
 test.use({ geolocation: DENVER, permissions: ['geolocation'] })
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 const send = (player: TestPlayer, action: string, body: object) =>
   sendAs(player, 'POST', `/markets/v2/parlays/parlay/${action}`, { ...body, location: DENVER })

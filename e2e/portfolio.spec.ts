@@ -1,11 +1,9 @@
-import { expect, type Page, test } from '@playwright/test'
+import { expect, test } from '@playwright/test'
+import { button } from './roles'
 import { control, newPlayer, signIn, type TestPlayer } from './service'
 
 type Outcome = { order_context_hash: string; market: string; side: string; title: string }
 type Game = { contest_id: string; title: string; outcomes: Outcome[] }
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 
 /** A new game, with the outcome that its home team wins and the opposite one. */
 async function newGame() {

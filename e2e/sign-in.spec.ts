@@ -1,8 +1,8 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
+import { button } from './roles'
 import { control, latestCode, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const codeField = (page: Page) => page.getByLabel('5-digit code')
 
 /** A number that no other test has. */

@@ -1,10 +1,8 @@
 import { createHash } from 'node:crypto'
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
+import { button } from './roles'
 import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 
 const wallOf = ({ player_id }: TestPlayer) => `/player/${player_id}`
 

@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { control, newPlayer, signIn } from './service'
 
 // Real money may be spent there.
@@ -13,9 +14,6 @@ const addressOf = ({ engagement_key }: Board) => `/contests/${encodeURIComponent
 
 const move = ({ engagement_key }: Board, body: object) =>
   control(`/contests/${encodeURIComponent(engagement_key)}`, body)
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 
 async function takeSquare(page: Page, cell: string) {
   await page.getByTestId(cell).click()

@@ -1,4 +1,5 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { control, newPlayer, signIn, type TestPlayer } from './service'
 
 // Real money may be spent there.
@@ -29,8 +30,6 @@ async function join(page: Page) {
   await page.getByTestId('join-contest').click()
   await expect(page.getByText("You're in.")).toBeVisible()
 }
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 
 test('two players fill in their brackets, and the better one takes the pot', async ({
   page,

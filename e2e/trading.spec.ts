@@ -1,11 +1,10 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
+import { button } from './roles'
 import { control, newPlayer, signIn } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true })
 const confirm = (page: Page) => page.getByTestId('ticket-confirm')
 
 /** What the device of this page answers when it is asked for its place. */

@@ -1,9 +1,7 @@
 import { AxeBuilder } from '@axe-core/playwright'
-import { expect, type Locator, type Page, test } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { control, newPlayer, signIn, type TestPlayer } from './service'
-
-const button = (place: Pick<Page | Locator, 'getByRole'>, name: string | RegExp) =>
-  place.getByRole('button', { name, exact: true })
 
 const PIN = '73519'
 

@@ -1,10 +1,9 @@
 import { AxeBuilder } from '@axe-core/playwright'
-import { expect, type Locator, type Page, test } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
+import { button } from './roles'
 import { control, newPlayer, signIn, type TestPlayer } from './service'
 
-const button = (place: Page | Locator, name: string | RegExp) =>
-  place.getByRole('button', { name, exact: true })
 const sheet = (page: Page) => page.getByRole('dialog')
 
 const stage = (player: TestPlayer, stages: object) =>

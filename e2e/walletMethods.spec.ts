@@ -1,9 +1,8 @@
 import { AxeBuilder } from '@axe-core/playwright'
-import { expect, type Locator, type Page, test } from '@playwright/test'
+import { expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
 
-const button = (place: Page | Locator, name: string | RegExp) =>
-  place.getByRole('button', { name, exact: true })
 const sheet = (page: Page) => page.getByRole('dialog')
 
 /** A verified player whose wallet is open. */

@@ -5,6 +5,7 @@ export { answerResent } from './resent'
 export {
   Anything,
   Cents,
+  Count,
   Entries,
   ExactText,
   Flag,

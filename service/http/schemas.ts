@@ -98,10 +98,13 @@ export const Numeric = Type.Codec(
   .Decode(Number)
   .Encode(value => value)
 
-/** How many items of a list to skip. */
-export const Offset = Type.Codec(Numeric)
+/** A whole number of things. */
+export const Count = Type.Codec(Numeric)
   .Decode(value => Math.max(0, Math.floor(value)))
   .Encode(value => value)
+
+/** How many items of a list to skip. */
+export const Offset = Count
 
 /** How many items a page may have: at least one, and never more than `most`. */
 export const PageSize = (most: number) =>

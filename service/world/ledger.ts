@@ -12,6 +12,13 @@ export type Account = 'outside' | 'house' | `player:${string}:${Purse}` | `held:
 
 type Movement = { from: Account; to: Account; cents: number; why: string; at: number }
 
+/** What a player is told whose purse holds too little. */
+export const SHORT_OF: Record<Purse, string> = {
+  cash: 'You don’t have enough cash for that.',
+  promo: 'You don’t have enough promo bucks for that.',
+  practice: 'You don’t have enough Zelto Coins for that.',
+}
+
 export function purseOf(playerId: string, purse: Purse): Account {
   return `player:${playerId}:${purse}`
 }

@@ -17,12 +17,12 @@ import {
   Countdown,
   HStack,
   IconTile,
+  LabelledValue,
   MoneyText,
   Text,
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import type { ReactNode } from 'react'
 import { Pressable } from 'react-native'
 
 type EngagementCardProps = {
@@ -97,35 +97,24 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
   return (
     <HStack gap="lg" flex={1} style={{ flexWrap: 'wrap' }}>
       {prizePool > 0 && (
-        <Figure label="Prize pool">
+        <LabelledValue label="Prize pool">
           <MoneyText amount={prizePool} currency={currencyOf(market_type)} />
-        </Figure>
+        </LabelledValue>
       )}
       {closesAt && (
-        <Figure label="Closes in">
+        <LabelledValue label="Closes in">
           <Countdown
             variant="num"
             to={closesAt}
             expiredLabel={status === 'open' ? 'Open' : 'Locked'}
           />
-        </Figure>
+        </LabelledValue>
       )}
       {entry && (
-        <Figure label={entry.score_label ?? 'Score'}>
+        <LabelledValue label={entry.score_label ?? 'Score'}>
           <Text variant="num">{`${scoreText(entry.score)}${entry.place ? ` · #${entry.place}` : ''}`}</Text>
-        </Figure>
+        </LabelledValue>
       )}
     </HStack>
-  )
-}
-
-function Figure({ label, children }: { label: string; children: ReactNode }) {
-  return (
-    <VStack gap="none">
-      <Text variant="caption" color="textSecondary">
-        {label}
-      </Text>
-      {children}
-    </VStack>
   )
 }

@@ -1,4 +1,4 @@
-import { HStack, MoneyText, Text, VStack } from '@quorvex/ui'
+import { HStack, LabelledValue, MoneyText } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
 type FigureProps = {
@@ -12,14 +12,11 @@ type FigureProps = {
 /** An amount under its name. */
 export function Figure({ label, amount, tone, children }: FigureProps) {
   return (
-    <VStack gap="none">
-      <Text variant="caption" color="textSecondary">
-        {label}
-      </Text>
+    <LabelledValue label={label}>
       <HStack gap="xs">
         <MoneyText amount={amount} size="numSm" tone={tone} />
         {children}
       </HStack>
-    </VStack>
+    </LabelledValue>
   )
 }

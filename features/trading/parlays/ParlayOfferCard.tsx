@@ -1,8 +1,19 @@
 import type { ParlayOffer } from '@quorvex/api'
 import { currencyOf } from '@quorvex/exchange/money'
 import { formatAmerican, OddsText } from '@quorvex/exchange/odds'
-import { Avatar, Badge, Button, Card, Divider, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
-import { Fragment, type ReactNode } from 'react'
+import {
+  Avatar,
+  Badge,
+  Button,
+  Card,
+  Divider,
+  HStack,
+  LabelledValue,
+  MoneyText,
+  Text,
+  VStack,
+} from '@quorvex/ui'
+import { Fragment } from 'react'
 import { parlayTitle } from './offers'
 
 type ParlayOfferCardProps = {
@@ -45,21 +56,21 @@ export function ParlayOfferCard({ offer, pending, onAct }: ParlayOfferCardProps)
       <VStack style={{ marginTop: 'auto' }}>
         <Divider />
         <HStack gap="lg" align="flex-start">
-          <Fact label="Risk up to">
+          <LabelledValue label="Risk up to">
             <MoneyText amount={your_max_stake} currency={currency} />
-          </Fact>
-          <Fact label="To win">
+          </LabelledValue>
+          <LabelledValue label="To win">
             <MoneyText amount={your_max_win} currency={currency} tone="positive" />
-          </Fact>
+          </LabelledValue>
           <VStack gap="none" align="flex-end" flex={1}>
-            <Fact label="Offered by">
+            <LabelledValue label="Offered by">
               <HStack gap="xs">
                 <Avatar size={20} name={maker?.username} uri={maker?.image} />
                 <Text variant="caption" numberOfLines={1} style={{ flexShrink: 1 }}>
                   {maker?.username || 'A player'}
                 </Text>
               </HStack>
-            </Fact>
+            </LabelledValue>
           </VStack>
         </HStack>
         <Button
@@ -88,17 +99,6 @@ function Legs({ legs = [] }: Pick<ParlayOffer, 'legs'>) {
           <Text numberOfLines={2}>{title}</Text>
         </Fragment>
       ))}
-    </VStack>
-  )
-}
-
-function Fact({ label, children }: { label: string; children: ReactNode }) {
-  return (
-    <VStack gap="none">
-      <Text variant="caption" color="textSecondary">
-        {label}
-      </Text>
-      {children}
     </VStack>
   )
 }

@@ -1,6 +1,6 @@
-import { fields, Id, Optional, readerOf } from '@quorvex/service/http'
+import { Count, fields, Id, Optional, readerOf } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
-import { Count, type Given } from '../core/given'
+import type { Given } from '../core/given'
 import { playState } from '../core/kind'
 import type { Engagement } from '../core/state'
 import { type Round, type Tree, treeOf } from '../tournament/tree'

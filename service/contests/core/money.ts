@@ -1,17 +1,18 @@
 import { playerById, realMoneyProblem } from '@quorvex/service/players'
-import { type Account, type Purse, purseOf, Refusal, type World } from '@quorvex/service/world'
+import {
+  type Account,
+  type Purse,
+  purseOf,
+  Refusal,
+  SHORT_OF,
+  type World,
+} from '@quorvex/service/world'
 import type { Contender } from './kind'
 import type { Engagement, Entry, Payment } from './state'
 
 /** Pots below this carry no fee, and neither does practice. */
 const SMALLEST_FEE_POT = 50_00
 const FEE = 0.05
-
-const SHORT_OF: Record<Purse, string> = {
-  cash: 'You don’t have enough cash for that.',
-  promo: 'You don’t have enough promo bucks for that.',
-  practice: 'You don’t have enough Zelto Coins for that.',
-}
 
 export function potAccount({ engagement_key }: Engagement): Account {
   return `held:contest:${engagement_key}`

@@ -1,6 +1,7 @@
 import {
   Anything,
   Cents,
+  Count,
   Entries,
   ExactText,
   Flag,
@@ -12,7 +13,7 @@ import {
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { claimCode, newCode } from './codes'
-import { Count, type Given } from './given'
+import type { Given } from './given'
 import type { Kind } from './kind'
 import { contestsIn, type Engagement } from './state'
 

@@ -1,5 +1,6 @@
 import { type PaymentAccount, WalletApi } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
+import { wait } from '@quorvex/wallet/core'
 import { useEffect, useRef, useState } from 'react'
 
 /** Nobody is through with a bank's page sooner. */
@@ -89,8 +90,4 @@ async function awaitLink(
       ? 'Linking timed out. Please try again.'
       : 'Unable to check account status. Please try again.',
   )
-}
-
-function wait(ms: number): Promise<void> {
-  return new Promise(resolve => setTimeout(resolve, ms))
 }

@@ -6,6 +6,7 @@ import {
   UnansweredError,
   WalletApi,
 } from '@quorvex/api'
+import { wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 
 export type TransferResult =
@@ -144,8 +145,4 @@ const NOT_COMPLETED = 'That transfer could not be completed.'
 
 function messageOf(error: unknown): string {
   return (error instanceof Error && error.message) || NOT_COMPLETED
-}
-
-function wait(ms: number): Promise<void> {
-  return new Promise(resolve => setTimeout(resolve, ms))
 }

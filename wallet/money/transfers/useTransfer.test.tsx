@@ -6,7 +6,10 @@ const mockSteps: string[] = []
 jest.mock('@quorvex/frame/player', () => ({
   useInvalidateWallet: () => async () => void mockSteps.push('read again'),
 }))
-jest.mock('@quorvex/wallet/core', () => ({ useWallet: () => ({ refreshAll: async () => {} }) }))
+jest.mock('@quorvex/wallet/core', () => ({
+  ...jest.requireActual('@quorvex/wallet/core'),
+  useWallet: () => ({ refreshAll: async () => {} }),
+}))
 jest.mock('@quorvex/ui', () => ({ useTheme: () => ({ theme: undefined }) }))
 jest.mock('@quorvex/platform/pageWindow', () => ({
   showPage: () => new Promise(() => {}),

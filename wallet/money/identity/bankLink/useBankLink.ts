@@ -1,7 +1,7 @@
 import { type PaymentAccount, type PlayerAddress, startBankLink, WalletApi } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useTheme } from '@quorvex/ui'
-import { useWallet } from '@quorvex/wallet/core'
+import { useWallet, wait } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { closeRedirect, openRedirect, redirectIsOpen } from '../../transfers/redirectPage'
 import { linkedBankOf } from './linkedBank'
@@ -142,8 +142,4 @@ async function findLinked(earlier: PaymentAccount[] = []): Promise<PaymentAccoun
 
 function idOf({ account_id }: PaymentAccount): string {
   return String(account_id)
-}
-
-function wait(ms: number): Promise<void> {
-  return new Promise(resolve => setTimeout(resolve, ms))
 }
