@@ -10,8 +10,10 @@ import {
   HStack,
   Icon,
   type IconName,
+  Skeleton,
   spacing,
   Text,
+  type TypographyKey,
   useBreakpoint,
   useTheme,
   VStack,
@@ -87,7 +89,7 @@ function Reminder({ onOpen }: { onOpen: () => void }) {
 }
 
 function Welcome({ onDismiss }: { onDismiss: () => void }) {
-  const { data: lookup } = useReferralInfo()
+  const { data: lookup, isLoading } = useReferralInfo()
   const { isMobile, isDesktop } = useBreakpoint()
   const { kind, headline, detail } = welcomeContent(lookup)
   const isPersonal = kind !== 'generic'
@@ -99,15 +101,20 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
           picture={isPersonal ? lookup?.referrer?.profile_pic : undefined}
           icon={kind === 'sweepstakes' ? 'ticket' : isPersonal ? 'hand-coins' : 'zap'}
         />
-        <Text
-          variant={isMobile ? 'h1' : 'display'}
-          role="heading"
-          aria-level={2}
-          numberOfLines={3}
-          style={{ flex: 1 }}
-        >
-          {headline}
-        </Text>
+        {isLoading ? (
+          <VStack gap="none" flex={1}>
+            {lines(isMobile ? 2 : 1, isMobile ? 'h1' : 'display')}
+          </VStack>
+        ) : (
+          <Text
+            variant={isMobile ? 'h1' : 'display'}
+            role="heading"
+            aria-level={2}
+            style={{ flex: 1 }}
+          >
+            {headline}
+          </Text>
+        )}
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Dismiss"
@@ -117,9 +124,13 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
           <Icon name="x" size={20} color="textTertiary" />
         </Pressable>
       </HStack>
-      <Text variant="bodyLarge" color="textSecondary">
-        {detail}
-      </Text>
+      {isLoading ? (
+        <VStack gap="none">{lines(isMobile ? 3 : 1, 'bodyLarge')}</VStack>
+      ) : (
+        <Text variant="bodyLarge" color="textSecondary">
+          {detail}
+        </Text>
+      )}
       <HStack gap="md" style={{ flexWrap: 'wrap' }}>
         <Button
           size="lg"
@@ -149,6 +160,13 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
       </Points>
     </Card>
   )
+}
+
+/** As many as an offer's words take: what stands below stays when they come. */
+function lines(count: number, variant: TypographyKey) {
+  return Array.from({ length: count }, (_, line) => (
+    <Skeleton.Text key={line} variant={variant} width="80%" />
+  ))
 }
 
 function Sender({ picture, icon }: { picture?: string | null; icon: IconName }) {

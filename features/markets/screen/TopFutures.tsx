@@ -1,26 +1,43 @@
 import type { Tournament } from '@quorvex/api'
 import { useLeagues } from '@quorvex/frame/player'
-import { Grid, HScroller, SectionHeader, spacing, useBreakpoint, VStack } from '@quorvex/ui'
+import {
+  Grid,
+  HScroller,
+  SectionHeader,
+  Skeleton,
+  spacing,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
 import { View } from 'react-native'
 import { TournamentCard } from '../tournaments/TournamentCard'
 import { isFutureTournament, useTournaments } from '../tournaments/tournaments'
 
 const SHOWN = 8
 const CARD_WIDTH = 260
+const CARD_HEIGHT = 107
+/** So many places are kept until the futures are known: the games below stay where they are. */
+const AWAITED = 4
 
 /** What can be traded for a season's winner, across all leagues. */
 export function TopFutures() {
   const { isMobile } = useBreakpoint()
-  const { data: leagues = [] } = useLeagues()
-  const { data = [] } = useTournaments(leagues.map(({ league_id }) => league_id))
+  const { data: leagues = [], isPending } = useLeagues()
+  const { data = [], isLoading } = useTournaments(leagues.map(({ league_id }) => league_id))
   const futures = topFutures(data)
-  if (futures.length === 0) return null
+  const isAwaited = isPending || isLoading
+  if (futures.length === 0 && !isAwaited) return null
 
-  const cards = futures.map(tournament => (
-    <View key={tournament.contest_id} style={isMobile && { width: CARD_WIDTH }}>
-      <TournamentCard tournament={tournament} />
-    </View>
-  ))
+  const width = isMobile ? CARD_WIDTH : undefined
+  const cards = isAwaited
+    ? Array.from({ length: AWAITED }, (_, place) => (
+        <Skeleton.Box key={place} width={width} height={CARD_HEIGHT} />
+      ))
+    : futures.map(tournament => (
+        <View key={tournament.contest_id} style={{ width }}>
+          <TournamentCard tournament={tournament} />
+        </View>
+      ))
   return (
     <VStack gap="sm">
       <SectionHeader title="Futures" />
