@@ -52,7 +52,6 @@ export type RestingOrder = {
   h2h_id?: Id
 }
 
-/** One fill of a position. */
 export type PositionFill = {
   position_id: Id
   order_id?: Id

@@ -14,7 +14,6 @@ import { type HoldingTotals, totalsOf } from './totals'
 
 /** Everything that a player has in one contest. */
 export type PortfolioGroup = HoldingTotals & {
-  /** The contest key. */
   key: string
   eventId: string
   eventType: ContestType

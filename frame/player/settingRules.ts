@@ -3,7 +3,6 @@ import { normalizeOddsFormat, type OddsFormat } from './oddsFormat'
 
 export type BalancePreference = 'cash' | 'promo' | 'zelto'
 
-/** The settings that trading goes by. */
 export type TradingSettings = {
   /** Dollars. */
   unitSize: number

@@ -36,7 +36,6 @@ type EngagementCardProps = {
 /** Chips are higher than the badges beside them. */
 const MIDDLE = { alignSelf: 'center' } as const
 
-/** A contest in a list. */
 export function EngagementCard(props: EngagementCardProps) {
   const { engagement, onPress, onAction, actionLoading } = props
   const { engagement_key, engagement_type, title, status, market_type, my_entry } = engagement

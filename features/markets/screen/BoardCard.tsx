@@ -6,7 +6,6 @@ import { MatchCard } from '../cards/MatchCard'
 import { TournamentCard } from '../tournaments/TournamentCard'
 import type { BoardItem } from './boardSections'
 
-/** One entry of the board. */
 export function BoardCard({ item }: { item: BoardItem }) {
   switch (item.kind) {
     case 'game':

@@ -8,7 +8,6 @@ export function isFutureTournament(tournament: Tournament): boolean {
   return tournament_type === 'future' || (futures_market_count > 0 && match_count === 0)
 }
 
-/** The tournaments of some leagues. */
 export function useTournaments(leagueIds: Id[] = []) {
   const { ready } = useApi()
   // The same leagues in another order are the same question.

@@ -27,7 +27,6 @@ type OrderFlowProps = {
   isUnanswered: boolean
   error: Error | undefined
   onRetry: () => void
-  /** Closes the ticket. */
   onClose: () => void
 }
 

@@ -48,7 +48,6 @@ type OrderFlowOverlayProps = {
   error?: string
   /** Back to the ticket, to send it again. Absent while it may stand. */
   onRetry: (() => void) | undefined
-  /** Closes the ticket. */
   onClose: () => void
 }
 
