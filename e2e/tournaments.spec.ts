@@ -105,6 +105,9 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   await page.getByTestId('bid-amount').fill('30')
   await page.getByTestId('confirm-bid').click()
   await expect(items(page).first()).toContainText('Your bid $30.00')
+  // A bid that leads is binding.
+  await expect(page.getByTestId('leave-contest')).toBeHidden()
+  await expect(rival.getByTestId('leave-contest')).toBeVisible()
   await expect(items(rival).first()).toContainText('High bid $30.00')
 
   await items(rival).first().click()
@@ -112,6 +115,13 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   await rival.getByTestId('bid-amount').fill('30.50')
   await rival.getByTestId('confirm-bid').click()
   await expect(rival.getByText('Bid at least $31.00.').first()).toBeVisible()
+  // The refusal belongs to that bid alone.
+  await rival.keyboard.press('Escape')
+  await items(rival).nth(2).click()
+  await expect(rival.getByTestId('bid-amount')).toHaveValue('1')
+  await expect(rival.getByRole('dialog').getByText('Bid at least $31.00.')).toBeHidden()
+  await rival.keyboard.press('Escape')
+  await items(rival).first().click()
   await rival.getByTestId('bid-amount').fill('40')
   await rival.getByTestId('confirm-bid').click()
   await expect(items(rival).first()).toContainText('Your bid $40.00')

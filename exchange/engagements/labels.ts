@@ -96,7 +96,7 @@ export function counted(count: number, thing: string): string {
 
 export function primaryActionLabel({ my_entry, status, engagement_type }: EngagementRecord) {
   if (status === 'settled') return 'View results'
-  if (my_entry?.status === 'active') return 'Play'
+  if (my_entry?.status === 'active' && status !== 'cancelled') return 'Play'
   return engagement_type === 'squares' ? 'View board' : 'View'
 }
 
