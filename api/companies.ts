@@ -1,6 +1,6 @@
-import { serverMessage } from './failures'
-import { path } from './path'
-import { service } from './service'
+import { serverMessage } from './transport/failures'
+import { path } from './transport/path'
+import { service } from './transport/service'
 
 const auth = service('AUTH_SVC_API')
 

@@ -1,7 +1,7 @@
-import { serverMessage } from './failures'
-import { path } from './path'
-import { service } from './service'
-import type { ContestType, Details, Id } from './wire'
+import { serverMessage } from './transport/failures'
+import { path } from './transport/path'
+import { service } from './transport/service'
+import type { ContestType, Details, Id } from './transport/wire'
 
 const competitions = service('TP_SVC_API')
 

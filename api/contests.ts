@@ -1,8 +1,8 @@
-import { serverMessage } from './failures'
-import { path } from './path'
-import { whenSet } from './query'
-import { service } from './service'
-import type { ContestType, Details, Id, Numeric } from './wire'
+import { serverMessage } from './transport/failures'
+import { path } from './transport/path'
+import { whenSet } from './transport/query'
+import { service } from './transport/service'
+import type { ContestType, Details, Id, Numeric } from './transport/wire'
 
 const sports = service('EVENT_SVC_API')
 

@@ -4,7 +4,6 @@
  */
 
 export * from './admin'
-export * as BetRouterApi from './betRouter'
 export * as BracketsApi from './brackets'
 export * from './brackets'
 export * as CalcuttaApi from './calcutta'
@@ -17,18 +16,17 @@ export * as ContestsApi from './contests'
 export * from './contests'
 export * as EngagementsApi from './engagements'
 export * from './engagements'
-export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './environment'
-export * from './feedback'
-export * as FlashApi from './flash'
-export * from './guidance'
-export { ApiError, type HttpResponse, UnansweredError } from './http'
 export * as LinksApi from './links'
 export * from './links'
 export * as MarketsApi from './markets'
 export * from './markets'
-export * as NotificationsV2Api from './notificationsV2'
+export * as BetRouterApi from './markets/betRouter'
+export * as FlashApi from './markets/flash'
 export * as PlayersApi from './players'
 export * from './players'
+export * from './players/feedback'
+export * from './players/guidance'
+export * as NotificationsV2Api from './players/notificationsV2'
 export * as PromosApi from './promos'
 export * from './promos'
 export { APIOverrides, type AuthResult, type SessionStart, type TokenBundle } from './session'
@@ -36,9 +34,18 @@ export * from './signIn'
 export * as SocialApi from './social'
 export * from './social'
 export * from './socialV2'
+export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './transport/environment'
+export { ApiError, type HttpResponse, UnansweredError } from './transport/http'
+export type {
+  ContestType,
+  DevicePosition,
+  Id,
+  MarketType,
+  Numeric,
+  OrderContextHash,
+} from './transport/wire'
 export * from './validators'
 export * as VerificationApi from './verification'
 export * from './verification'
 export * as WalletApi from './wallet'
 export * from './wallet'
-export type { ContestType, DevicePosition, Id, MarketType, Numeric, OrderContextHash } from './wire'

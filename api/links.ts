@@ -1,10 +1,10 @@
 import { openShareSheet } from '@quorvex/platform/share'
-import { getEndpoints } from './environment'
-import { serverMessage } from './failures'
-import { ApiError } from './http'
-import { path } from './path'
-import { service } from './service'
-import type { Details, Id } from './wire'
+import { getEndpoints } from './transport/environment'
+import { serverMessage } from './transport/failures'
+import { ApiError } from './transport/http'
+import { path } from './transport/path'
+import { service } from './transport/service'
+import type { Details, Id } from './transport/wire'
 
 const analytics = service('ANALYTICS_SVC_API')
 

@@ -1,7 +1,7 @@
-import { alwaysMessage, fallback, serverMessage } from './failures'
-import { encodedPath, path } from './path'
-import { service } from './service'
-import type { Numeric } from './wire'
+import { alwaysMessage, fallback, serverMessage } from './transport/failures'
+import { encodedPath, path } from './transport/path'
+import { service } from './transport/service'
+import type { Numeric } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
 

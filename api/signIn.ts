@@ -1,10 +1,10 @@
-import { getEndpoints } from './environment'
-import { failureBody, fallback } from './failures'
-import { path } from './path'
-import { service } from './service'
 import type { AuthResult, TokenBundle } from './session'
+import { getEndpoints } from './transport/environment'
+import { failureBody, fallback } from './transport/failures'
+import { path } from './transport/path'
+import { service } from './transport/service'
+import type { Details, DevicePosition, Id } from './transport/wire'
 import type { PlayerAttribute } from './validators'
-import type { Details, DevicePosition, Id } from './wire'
 
 const auth = service('AUTH_SVC_API')
 

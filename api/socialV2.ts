@@ -1,6 +1,6 @@
-import { encodedPath, path } from './path'
-import { service } from './service'
-import type { Details, Id, Numeric } from './wire'
+import { encodedPath, path } from './transport/path'
+import { service } from './transport/service'
+import type { Details, Id, Numeric } from './transport/wire'
 
 const social = service('SOCIAL_SVC_API')
 

@@ -1,6 +1,6 @@
 import type { PlayerAddress } from './players/addresses'
-import { service } from './service'
-import type { Details, Id } from './wire'
+import { service } from './transport/service'
+import type { Details, Id } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
 const payments = service('WALLET_SVC_API')

@@ -1,6 +1,7 @@
-import { serverMessage } from './failures'
-import { path } from './path'
-import { service } from './service'
+import { serverMessage } from './transport/failures'
+import { path } from './transport/path'
+import { service } from './transport/service'
+import type { Details } from './transport/wire'
 import type {
   AccountLimit,
   AccountSnooze,
@@ -16,7 +17,6 @@ import type {
   WalletSettings,
   WithdrawLimit,
 } from './walletRecords'
-import type { Details } from './wire'
 
 export type * from './walletRecords'
 

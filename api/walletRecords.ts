@@ -1,4 +1,4 @@
-import type { DevicePosition, Numeric } from './wire'
+import type { DevicePosition, Numeric } from './transport/wire'
 
 export type WalletSettings = {
   agreed_to_terms?: boolean

@@ -1,4 +1,4 @@
-import type { ContestType, Details, Id } from '../wire'
+import type { ContestType, Details, Id } from '../transport/wire'
 import type { AdminCrudClient } from './client'
 
 export class MarketAdminActions {

@@ -1,9 +1,9 @@
-import type { ServiceBase } from '../environment'
-import { getEndpoints } from '../environment'
-import { path } from '../path'
-import { whenSet } from '../query'
-import { service } from '../service'
-import type { Details, Id } from '../wire'
+import type { ServiceBase } from '../transport/environment'
+import { getEndpoints } from '../transport/environment'
+import { path } from '../transport/path'
+import { whenSet } from '../transport/query'
+import { service } from '../transport/service'
+import type { Details, Id } from '../transport/wire'
 
 export type AdminServiceKey = Exclude<ServiceBase, 'ANALYTICS_SVC_API'>
 

@@ -1,4 +1,4 @@
-import { service } from '../service'
+import { service } from '../transport/service'
 import type { AdminServiceKey } from './client'
 
 const SERVICES: AdminServiceKey[] = [

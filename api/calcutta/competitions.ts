@@ -2,10 +2,10 @@
  * Auctions of a tournament's field. Entrants bid with the money in their escrow, which they hold in
  * each competition; the newer contests of this type are engagements.
  */
-import { serverMessage } from '../failures'
-import { path } from '../path'
-import { service } from '../service'
-import type { Details, Id } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { path } from '../transport/path'
+import { service } from '../transport/service'
+import type { Details, Id } from '../transport/wire'
 
 const competitions = service('TP_SVC_API')
 

@@ -1,4 +1,4 @@
-import type { ContestType, Id, Numeric, OrderContextHash } from '../wire'
+import type { ContestType, Id, Numeric, OrderContextHash } from '../transport/wire'
 
 /** What a contest holds beside its record; every field may be absent. */
 export type EngagementDetails = {

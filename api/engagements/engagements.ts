@@ -1,7 +1,7 @@
-import { unwrappedWithStatus } from '../failures'
-import { encodedPath } from '../path'
-import { service } from '../service'
-import type { Details, Id, MarketType } from '../wire'
+import { unwrappedWithStatus } from '../transport/failures'
+import { encodedPath } from '../transport/path'
+import { service } from '../transport/service'
+import type { Details, Id, MarketType } from '../transport/wire'
 import type { EngagementDetails, ScoringMode } from './details'
 
 const competitions = service('TP_SVC_API')

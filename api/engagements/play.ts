@@ -1,8 +1,8 @@
 /** What players and organisers do inside a contest, by its type, and who sees their name. */
-import { unwrappedWithStatus } from '../failures'
-import { encodedPath } from '../path'
-import { service } from '../service'
-import type { Details, Id, OrderContextHash } from '../wire'
+import { unwrappedWithStatus } from '../transport/failures'
+import { encodedPath } from '../transport/path'
+import { service } from '../transport/service'
+import type { Details, Id, OrderContextHash } from '../transport/wire'
 import type { ScoringMode } from './details'
 import type { EngagementType } from './engagements'
 

@@ -1,8 +1,8 @@
 /** A trader's tools around the exchange: rebates, analytics, saved filters and hedges. */
-import { fallback, serverMessage } from '../failures'
-import { path } from '../path'
-import { service } from '../service'
-import type { ContestType, Details, Id } from '../wire'
+import { fallback, serverMessage } from '../transport/failures'
+import { path } from '../transport/path'
+import { service } from '../transport/service'
+import type { ContestType, Details, Id } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 

@@ -1,8 +1,8 @@
 /** Funds pool investors' money for one manager's orders. */
-import { serverMessage } from '../failures'
-import { path } from '../path'
-import { service } from '../service'
-import type { Details, Id, MarketType } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { path } from '../transport/path'
+import { service } from '../transport/service'
+import type { Details, Id, MarketType } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 

@@ -1,8 +1,8 @@
-import { serverMessage } from '../failures'
-import { path } from '../path'
-import { whenSet } from '../query'
-import { service } from '../service'
-import type { ContestType, Details, Id, OrderContextHash } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { path } from '../transport/path'
+import { whenSet } from '../transport/query'
+import { service } from '../transport/service'
+import type { ContestType, Details, Id, OrderContextHash } from '../transport/wire'
 import type { BoardContest } from './boardsV2'
 import type { PortfolioEntry } from './portfolioV2'
 

@@ -1,6 +1,6 @@
-import { serverMessage } from '../failures'
-import { encodedPath, path } from '../path'
-import { service } from '../service'
+import { serverMessage } from '../transport/failures'
+import { encodedPath, path } from '../transport/path'
+import { service } from '../transport/service'
 import type {
   ContestType,
   DevicePosition,
@@ -8,7 +8,7 @@ import type {
   MarketType,
   Numeric,
   OrderContextHash,
-} from '../wire'
+} from '../transport/wire'
 import type { H2HChallenge, PortfolioEntry } from './portfolioV2'
 
 const markets = service('MK_SVC_API')

@@ -1,7 +1,7 @@
-import { serverMessage } from '../failures'
-import { path } from '../path'
-import { service } from '../service'
-import type { Details, DevicePosition, Id, MarketType, OrderContextHash } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { path } from '../transport/path'
+import { service } from '../transport/service'
+import type { Details, DevicePosition, Id, MarketType, OrderContextHash } from '../transport/wire'
 import type { PortfolioEntry, PortfolioParlay } from './portfolioV2'
 
 const markets = service('MK_SVC_API')

@@ -1,8 +1,8 @@
 /** Poll campaigns and the first flash markets: the players service runs both. */
-import { serverMessage } from '../failures'
-import { path } from '../path'
-import { service } from '../service'
-import type { Details, Id } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { path } from '../transport/path'
+import { service } from '../transport/service'
+import type { Details, Id } from '../transport/wire'
 
 const players = service('AUTH_SVC_API')
 

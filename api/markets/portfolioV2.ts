@@ -1,6 +1,6 @@
-import { serverMessage } from '../failures'
-import { service } from '../service'
-import type { ContestType, Id, MarketType, Numeric, OrderContextHash } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { service } from '../transport/service'
+import type { ContestType, Id, MarketType, Numeric, OrderContextHash } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 

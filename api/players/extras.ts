@@ -1,9 +1,9 @@
 /** Favorites, charities, premium items, and what the service tells every install. */
-import { serverMessage } from '../failures'
-import { path } from '../path'
-import { whenSet } from '../query'
-import { service } from '../service'
-import type { Details, Id } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { path } from '../transport/path'
+import { whenSet } from '../transport/query'
+import { service } from '../transport/service'
+import type { Details, Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 

@@ -1,7 +1,7 @@
-import { serverMessage } from '../failures'
-import { path } from '../path'
-import { service } from '../service'
-import type { Details, Id } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { path } from '../transport/path'
+import { service } from '../transport/service'
+import type { Details, Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 

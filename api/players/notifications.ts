@@ -1,6 +1,6 @@
-import { serverMessage } from '../failures'
-import { service } from '../service'
-import type { Details, Id } from '../wire'
+import { serverMessage } from '../transport/failures'
+import { service } from '../transport/service'
+import type { Details, Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 

@@ -1,5 +1,5 @@
-import { getEndpoints } from '../environment'
-import { sharedHeaders } from '../http'
+import { getEndpoints } from '../transport/environment'
+import { sharedHeaders } from '../transport/http'
 
 type TokenListener = (accessToken: string | undefined) => void
 

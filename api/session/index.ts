@@ -1,7 +1,7 @@
 import { randomId } from '@quorvex/platform/randomId'
-import { type EnvironmentName, getEndpoints, setEnvironment } from '../environment'
-import { request } from '../http'
-import { path } from '../path'
+import { type EnvironmentName, getEndpoints, setEnvironment } from '../transport/environment'
+import { request } from '../transport/http'
+import { path } from '../transport/path'
 import {
   onBearerToken,
   setAPIKey,

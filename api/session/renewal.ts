@@ -1,5 +1,5 @@
-import { getEndpoints } from '../environment'
-import { ApiError, type HttpRequest, handleRefusals, transmit } from '../http'
+import { getEndpoints } from '../transport/environment'
+import { ApiError, type HttpRequest, handleRefusals, transmit } from '../transport/http'
 import { setBearerToken } from './headers'
 import { beginNextSession, tellSessionEnd, watchSession } from './lifetime'
 import {

@@ -68,8 +68,9 @@ function sent(path: string): Received[] {
 async function launch() {
   jest.resetModules()
   const { APIOverrides } = jest.requireActual<typeof import('./index')>('./index')
-  const { service } = jest.requireActual<typeof import('../service')>('../service')
-  const { request } = jest.requireActual<typeof import('../http')>('../http')
+  const { service } =
+    jest.requireActual<typeof import('../transport/service')>('../transport/service')
+  const { request } = jest.requireActual<typeof import('../transport/http')>('../transport/http')
   const { authLogin } = jest.requireActual<typeof import('../signIn')>('../signIn')
   const started = await APIOverrides.start('PRODUCTION_PROXY')
   return { ...service('AUTH_SVC_API'), session: APIOverrides, started, request, authLogin }

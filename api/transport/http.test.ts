@@ -1,6 +1,6 @@
+import { APIOverrides } from '../session'
 import { ApiError, type HttpRequest, request, UnansweredError } from './http'
 import { service } from './service'
-import { APIOverrides } from './session'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
 jest.mock('@quorvex/platform/secureStore', () => ({}))

@@ -1,7 +1,7 @@
-import { unwrapped } from './failures'
-import { encodedPath } from './path'
-import { service } from './service'
-import type { Details, Id } from './wire'
+import { unwrapped } from '../transport/failures'
+import { encodedPath } from '../transport/path'
+import { service } from '../transport/service'
+import type { Details, Id } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
 

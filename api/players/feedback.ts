@@ -1,5 +1,5 @@
-import { serverMessage } from './failures'
-import { service } from './service'
+import { serverMessage } from '../transport/failures'
+import { service } from '../transport/service'
 
 const auth = service('AUTH_SVC_API')
 

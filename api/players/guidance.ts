@@ -1,5 +1,5 @@
-import { service } from './service'
-import type { Numeric } from './wire'
+import { service } from '../transport/service'
+import type { Numeric } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 

@@ -1,8 +1,8 @@
 import { LIQUIDITY_FILLER_ID, LIQUIDITY_REQUESTER_ID } from '@quorvex/settings'
-import { fallback } from './failures'
-import { request } from './http'
-import { path } from './path'
-import type { Details } from './wire'
+import { fallback } from '../transport/failures'
+import { request } from '../transport/http'
+import { path } from '../transport/path'
+import type { Details } from '../transport/wire'
 
 export type PartnerOffers = { events?: Details[]; tournaments?: Details[]; matches?: Details[] }
 

@@ -1,8 +1,8 @@
-import { fallback } from './failures'
-import { encodedPath } from './path'
-import { whenSet } from './query'
-import { service } from './service'
-import type { Id } from './wire'
+import { fallback } from '../transport/failures'
+import { encodedPath } from '../transport/path'
+import { whenSet } from '../transport/query'
+import { service } from '../transport/service'
+import type { Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
 
