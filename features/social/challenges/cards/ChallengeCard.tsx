@@ -160,18 +160,18 @@ function Terms({ challenge, isExpired }: TermsProps) {
   )
 }
 
+/** Its row stands before the price is known: the buttons below it stay under the finger. */
 function MarketNow({ hash }: { hash: H2HChallenge['order_context_hash'] }) {
   const oddsFormat = useOddsFormat()
   useWatchPrices([hash])
   const marketPrice = usePrice(hash)?.best_price
-  if (marketPrice === undefined) return null
-  const price = buyPrice(marketPrice)
+  const price = marketPrice === undefined ? undefined : buyPrice(marketPrice)
   return (
     <KeyValueRow
       label="Market now"
       value={
         <Text variant="caption" color="textSecondary" numeric>
-          {`${centsText(price)} · ${formatOdds(price, oddsFormat)}`}
+          {price === undefined ? '—' : `${centsText(price)} · ${formatOdds(price, oddsFormat)}`}
         </Text>
       }
     />
