@@ -101,16 +101,14 @@ function Terms({ h2h, isPending }: TermsProps) {
     <VStack gap="none">
       <StakeRows amount={amount} price={price} currency={currencyOf(marketType)} />
       <KeyValueRow label="Your price" value={priceText(price, oddsFormat)} />
-      {marketPrice !== undefined && (
-        <KeyValueRow
-          label="Market now"
-          value={
-            <Text variant="num" color="textTertiary">
-              {priceText(buyPrice(marketPrice), oddsFormat)}
-            </Text>
-          }
-        />
-      )}
+      <KeyValueRow
+        label="Market now"
+        value={
+          <Text variant="num" color="textTertiary">
+            {marketPrice === undefined ? '—' : priceText(buyPrice(marketPrice), oddsFormat)}
+          </Text>
+        }
+      />
       {isPending && expiresAt && (
         <KeyValueRow
           label="Expires in"
