@@ -28,7 +28,7 @@ const FORMS = {
   shortWeekday: { weekday: 'short' },
 } as const satisfies Record<string, Intl.DateTimeFormatOptions>
 
-export type LocalForm = keyof typeof FORMS
+type LocalForm = keyof typeof FORMS
 
 // Each is made once: making one takes longer than drawing a card.
 const formatters = new Map<LocalForm, Intl.DateTimeFormat>()

@@ -171,7 +171,7 @@ export type Changes = {
   notices: { player_id: string; news: News }[]
 }
 
-export type ExchangeState = {
+type ExchangeState = {
   /** The markets that are open on each contest, and their pairs that have been used. */
   markets: Map<string, Map<string, Pair[]>>
   /** By the keys of both outcomes. */

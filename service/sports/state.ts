@@ -84,7 +84,7 @@ export type Contest = {
   weather?: { condition: string; temp: number }
 }
 
-export type SportsState = {
+type SportsState = {
   contests: Map<string, Contest>
 }
 

@@ -1,6 +1,6 @@
 export type ToastKind = 'success' | 'error' | 'warning' | 'info'
 
-export type ToastOptions = {
+type ToastOptions = {
   action?: { label: string; onPress: () => void }
   /** Without it, the toast stays as long as its kind does. */
   durationMs?: number

@@ -4,7 +4,7 @@ import { BrowserStyles } from './BrowserStyles'
 import { type Theme, type ThemeMode, themes } from './themes'
 
 export type AppearancePreference = ThemeMode | 'system'
-export type Experience = 'trading' | 'simple'
+type Experience = 'trading' | 'simple'
 
 type ThemeContextValue = {
   theme: Theme

@@ -1,7 +1,7 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 
 /** The pages of the accounts' tab, with what each is opened for. */
-export type AccountView =
+type AccountView =
   | { kind: 'list' | 'add-card' | 'link-ibt' | 'deposit' | 'withdraw' }
   | { kind: 'add-selector'; restrictTo?: string[] }
   | { kind: 'detail'; account: PaymentAccount }

@@ -4,7 +4,7 @@ import { type ContestFields, countOf, dollarsOf, isPickem, ordinal } from './fie
 import type { StepId } from './steps'
 
 /** What stands in the way of opening the contest, and on which step it is mended. */
-export type FormIssue = { step: StepId; message: string }
+type FormIssue = { step: StepId; message: string }
 
 type Surroundings = {
   /** Whether the invite code may be used. */

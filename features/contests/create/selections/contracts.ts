@@ -27,7 +27,7 @@ export type ContractDraft = {
 
 export type MarketKind = 'game' | 'fight' | 'future'
 
-export type ContestGroup = {
+type ContestGroup = {
   contest_id: string
   title: string
   kind: MarketKind
@@ -43,7 +43,7 @@ export type BulkMarketOption = {
 }
 
 /** What decided the line at which a market is offered. */
-export type LineBasis = 'traded' | 'book' | 'none'
+type LineBasis = 'traded' | 'book' | 'none'
 
 /** Prices beyond these say more about one trade than about the line. */
 const TELLING_PRICES = { above: 0.15, below: 0.85 }

@@ -28,7 +28,7 @@ export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
 
 const VIEW_OF = { ibt: 'link-bank', card: 'add-card', crypto: 'add-crypto' } as const
 
-export type NewAccountType = keyof typeof VIEW_OF
+type NewAccountType = keyof typeof VIEW_OF
 
 type AddAccountSelectorProps = {
   settings: WalletSettings
