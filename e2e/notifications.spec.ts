@@ -18,19 +18,22 @@ test('what is urgent interrupts, and joins only the lists it belongs to', async 
   await button(page, 'Wallet').click()
   await expect(page.getByText('Deposit received')).toBeVisible()
 
-  await tell(player.player_id, {
+  const urgent = {
     title: 'You came 2nd',
     category: 'contests.results',
     importance: 'high',
     link: { pathname: '/portfolio' },
-  })
+  }
+  await tell(player.player_id, urgent)
   await expect(page.getByText('2 unread')).toBeVisible()
   const row = page.getByRole('button', { name: 'You came 2nd', exact: true })
   await expect(row).toHaveCount(0)
   await button(page, 'All').click()
   await expect(row).toBeVisible()
 
-  await button(page, 'View').click()
+  // On a slow machine the first toast has gone by now.
+  await tell(player.player_id, { ...urgent, title: 'You came 1st' })
+  await button(page, 'View').first().click()
   await expect(page).toHaveURL('/portfolio')
 })
 
