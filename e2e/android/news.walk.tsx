@@ -1,0 +1,20 @@
+import { see, tap } from './phone'
+import { control, newPlayer } from './service'
+import { openAppAs } from './steps'
+
+test('a new player takes the tour, then reads and follows the news', async () => {
+  const player = await newPlayer({ newcomer: true })
+  const { player_id } = player
+  const tell = (title: string, link?: object) =>
+    control('/notifications', { player_id, title, category: 'trading.fills', link }, 'POST')
+  await tell('Order filled', { pathname: '/portfolio' })
+  await openAppAs(player, '/markets')
+  await tap('Next')
+  await tap('Back')
+  await tap('Skip')
+  await tap(/^You/)
+  await tap(/^Notifications/)
+  await see('1 unread')
+  await tap('Order filled')
+  await see('Nothing open yet')
+})
