@@ -2,7 +2,7 @@ import { Children, type ReactNode, useState } from 'react'
 import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { type SpacingKey, spacing } from '../theme/tokens'
 
-type GridProps = {
+export type GridProps = {
   children?: ReactNode
   /** No cell is narrower, as long as the grid itself is not. */
   min?: number
@@ -41,14 +41,9 @@ export function Grid({
       onLayout={event => setWidth(event.nativeEvent.layout.width)}
       style={[{ flexDirection: 'row', flexWrap: 'wrap', gap: between }, style]}
     >
-      {Children.map(
-        children,
-        child => isDrawn(child) && <View style={{ width: cellWidth }}>{child}</View>,
-      )}
+      {Children.map(Children.toArray(children), child => (
+        <View style={{ width: cellWidth }}>{child}</View>
+      ))}
     </View>
   )
-}
-
-function isDrawn(child: ReactNode): boolean {
-  return child !== null && child !== undefined && typeof child !== 'boolean'
 }

@@ -1,0 +1,29 @@
+import { Children } from 'react'
+import { View, type ViewStyle } from 'react-native'
+import { spacing } from '../theme/tokens'
+import type { GridProps } from './Grid'
+
+/** The browser finds the columns itself, before it first draws them. */
+export function Grid({
+  children,
+  min = 340,
+  maxColumns = 3,
+  gap = 'lg',
+  style,
+  testID,
+}: GridProps) {
+  const between = spacing[gap]
+  const widest = `(100% - ${(maxColumns - 1) * between}px) / ${maxColumns}`
+  const columns = {
+    display: 'grid',
+    gridTemplateColumns: `repeat(auto-fill, minmax(min(100%, max(${min}px, ${widest})), 1fr))`,
+    gap: between,
+  }
+  return (
+    <View testID={testID} style={[columns as object as ViewStyle, style]}>
+      {Children.map(Children.toArray(children), child => (
+        <View>{child}</View>
+      ))}
+    </View>
+  )
+}
