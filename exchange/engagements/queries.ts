@@ -14,7 +14,7 @@ import {
   getMyEngagements,
   type Id,
 } from '@quorvex/api'
-import { useAccountQuery, useMe, useViewerKey } from '@quorvex/frame/player'
+import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
@@ -158,7 +158,7 @@ export function useFlashQuote(flashMarketId?: Id, stake = 0) {
 
 /** Whether the player organises this contest. */
 export function useIsAdmin(engagement: EngagementRecord | undefined): boolean {
-  const { data: player } = useMe()
-  if (engagement?.admin_id === undefined || player?.player_id === undefined) return false
-  return String(engagement.admin_id) === String(player.player_id)
+  const { playerId } = useApi()
+  if (engagement?.admin_id === undefined || playerId === undefined) return false
+  return String(engagement.admin_id) === playerId
 }

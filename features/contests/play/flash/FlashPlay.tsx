@@ -9,6 +9,7 @@ import {
   HStack,
   ListRow,
   SectionHeader,
+  Skeleton,
   Text,
   tapFeedback,
   VStack,
@@ -43,9 +44,13 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const [stakeText, setStakeText] = useState(() => typedBefore ?? firstStake(bounds))
   const amount = amountIn(stakeText)
   const marketId = engagementIdOf(engagement)
-  const quote = useQuote(marketId, canPlay ? amount : 0, pool_total)
+  const { quote, isLoading } = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake()
   const { authenticated } = useApi()
+  // One tap stakes: the outcomes wait for the first quote, which would move them under the finger.
+  const [isReady, setIsReady] = useState(!isLoading)
+  if (!isReady && !isLoading) setIsReady(true)
+  if (!isReady) return <Skeleton.List count={3} height={120} />
 
   if (outcomes.length === 0) {
     return (
