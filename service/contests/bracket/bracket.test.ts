@@ -1,4 +1,5 @@
 import { openService, type TestService } from '@quorvex/service/testing'
+import { purseOf } from '@quorvex/service/world'
 import { contestTesting, type TestPlayer } from '../testing'
 
 let service: TestService
@@ -66,6 +67,19 @@ test('two players fill their brackets in, and the better one is paid', async () 
   expect(rows[0].winnings).toBe(20)
   expect(winner.cash()).toBe(110)
   expect(engagement_key).toBe(`bracket:${engagement_id}`)
+})
+
+test('each bracket is paid for, and paid back, in its own purse', async () => {
+  const ann = await newPlayer({ promo: 30 })
+  const { engagement_id } = await newContest('bracket', { max_brackets_per_player: 2 })
+  const enter = (promo_balance: boolean) =>
+    ann.send('/brackets/enter', { competition_id: engagement_id, promo_balance })
+  const promo = () => service.world.ledger.balance(purseOf(ann.player_id, 'promo')) / 100
+  const { entry_id } = (await enter(false)).body
+  expect((await enter(true)).status).toBe(200)
+  expect([ann.cash(), promo()]).toEqual([90, 20])
+  await ann.send('/brackets/withdraw', { entry_id })
+  expect([ann.cash(), promo()]).toEqual([100, 20])
 })
 
 test('a second bracket costs as much as the first, and comes back when withdrawn', async () => {
