@@ -175,7 +175,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       )}
       {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
       {tab === 'leaderboard' && <StandingsTab {...standings} />}
-      {tab === 'manage' && <ManagePanel engagement={engagement} />}
+      {tab === 'manage' && <ManagePanel contest={contest} />}
       {tab === 'play' && (
         <HStack align="flex-start" gap="xl">
           <VStack flex={1}>

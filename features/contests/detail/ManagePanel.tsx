@@ -1,4 +1,4 @@
-import type { EngagementRecord } from '@quorvex/api'
+import type { CalcuttaDetail, EngagementDetail, EngagementRecord } from '@quorvex/api'
 import {
   engagementIdOf,
   money,
@@ -16,13 +16,16 @@ import { InviteSheet } from './InviteSheet'
 type ManageProps = { engagement: EngagementRecord }
 
 /** What the organiser alone can do. */
-export function ManagePanel({ engagement }: ManageProps) {
+export function ManagePanel({ contest }: { contest: EngagementDetail }) {
+  const { engagement, detail } = contest
   const { engagement_key, engagement_type } = engagement
   return (
     <VStack gap="lg">
       <ContestDetailsCard key={engagement_key} engagement={engagement} />
       <Organizer engagement={engagement} />
-      {engagement_type === 'calcutta' && <CalcuttaAdmin engagement={engagement} />}
+      {engagement_type === 'calcutta' && (
+        <CalcuttaAdmin engagement={engagement} detail={detail as CalcuttaDetail} />
+      )}
       {engagement_type === 'squares' ? (
         <SquaresAdmin engagement={engagement} />
       ) : (
@@ -69,12 +72,17 @@ function Organizer({ engagement }: ManageProps) {
   )
 }
 
-function CalcuttaAdmin({ engagement: { engagement_key } }: ManageProps) {
+function CalcuttaAdmin({ engagement, detail }: ManageProps & { detail: CalcuttaDetail }) {
+  const { engagement_key, status } = engagement
+  const { auction_status: auction } = detail
+  const isOver = !auction
+  const canStart = status === 'open' && !isOver && auction !== 'in_progress'
   const control = useCalcuttaAuctionControl()
-  const button = (title: string, action: 'start' | 'close') => (
+  const button = (title: string, action: 'start' | 'close', isPossible: boolean) => (
     <Button
       title={title}
       variant="secondary"
+      disabled={!isPossible}
       loading={control.isPending}
       onPress={() => control.mutate({ engagement_key, action })}
     />
@@ -86,8 +94,8 @@ function CalcuttaAdmin({ engagement: { engagement_key } }: ManageProps) {
         closed.
       </Text>
       <HStack gap="sm">
-        {button('Start auction', 'start')}
-        {button('Close auction', 'close')}
+        {button('Start auction', 'start', canStart)}
+        {button('Close auction', 'close', !isOver && status !== 'draft')}
       </HStack>
       <Failure error={control.error} />
     </Card>
