@@ -16,7 +16,7 @@ export function StatCard({ label, amount, loading, big, chip, onPress }: StatCar
       <Text variant="caption" color="textSecondary">
         {label}
       </Text>
-      <HStack gap="sm">
+      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
         {loading ? (
           <Skeleton.Box width={120} height={big ? 34 : 26} />
         ) : (

@@ -1,5 +1,5 @@
 import { useCreatePick, useRemovePick } from '@quorvex/exchange/engagements'
-import { successFeedback, VStack } from '@quorvex/ui'
+import { Skeleton, successFeedback, VStack } from '@quorvex/ui'
 import { useRef } from 'react'
 import type { View } from 'react-native'
 import { usePlayScroll } from '../../frame/PlayScroll'
@@ -16,7 +16,7 @@ import { useEntry } from './useEntry'
 export function PickemPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
-  const { board, picking, notes, own } = useEntry(props)
+  const { board, isReading, picking, notes, own } = useEntry(props)
   const createPick = useCreatePick()
   const removePick = useRemovePick()
   const cards = useRef(new Map<string, View>())
@@ -47,7 +47,8 @@ export function PickemPlay(props: PlayProps<'competition'>) {
     <VStack gap="lg">
       <Summary detail={detail} picking={picking} marketType={marketType} />
       <PicksUnread picks={own} />
-      {board.map(game => (
+      {isReading && <Skeleton.List count={3} height={160} />}
+      {(isReading ? [] : board).map(game => (
         <GameCard
           key={game.key}
           ref={card => {

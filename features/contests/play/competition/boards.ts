@@ -8,7 +8,7 @@ import type { GameStatus } from './pickBoard'
 type Game = { id: string; type: ContestType }
 
 /** The games' titles, teams and athletes, from the boards that the markets screens read too. */
-export function useContestBoards(games: Game[]): Map<string, BoardContest> {
+export function useContestBoards(games: Game[]) {
   const { ready } = useApi()
   const boards = useQueries({
     queries: games.map(({ id, type }) => ({
@@ -18,12 +18,15 @@ export function useContestBoards(games: Game[]): Map<string, BoardContest> {
       meta: { silent: true },
     })),
   })
-  return new Map(
-    boards.flatMap(({ data }) => {
-      const [contest] = data?.contests ?? []
-      return contest ? [[String(contest.contest_id), contest] as const] : []
-    }),
-  )
+  return {
+    boards: new Map<string, BoardContest>(
+      boards.flatMap(({ data }) => {
+        const [contest] = data?.contests ?? []
+        return contest ? [[String(contest.contest_id), contest] as const] : []
+      }),
+    ),
+    isReading: boards.some(({ isPending }) => isPending),
+  }
 }
 
 /** Which games have started or are over. */

@@ -13,7 +13,7 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   const { engagement, detail } = contest
   const { contracts = [] } = detail
   const games = gamesOf(contracts)
-  const boards = useContestBoards(games)
+  const { boards, isReading } = useContestBoards(games)
   const statuses = useContestStatuses(games.map(({ id }) => id))
   const definitions = useMarketDefsMap()
   useWatchPrices(contracts.map(contract => contract.order_context_hash))
@@ -38,7 +38,15 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
     statuses,
     definitions,
   })
-  return { board, picking, parlays, notes: gradeNotes(picks, contracts), own }
+  return {
+    board,
+    /** The games' times are on their way: the order of the board hangs on them. */
+    isReading,
+    picking,
+    parlays,
+    notes: gradeNotes(picks, contracts),
+    own,
+  }
 }
 
 /** In the order of their first selection. */

@@ -2,7 +2,7 @@ import type { OrderContextHash } from '@quorvex/api'
 import { UnheardAnswer, useCreateParlay, useCreatePick } from '@quorvex/exchange/engagements'
 import { combinedDecimal, decimalToAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
 import { usePrices } from '@quorvex/frame/realtime'
-import { VStack } from '@quorvex/ui'
+import { Skeleton, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../../kinds'
 import { GameCard } from '../GameCard'
@@ -23,7 +23,7 @@ type Step = 'staking' | 'building' | 'reviewing'
 export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement, detail } = props.detail
   const { engagement_key, market_type: marketType } = engagement
-  const { board, picking, parlays, notes, own } = useEntry(props)
+  const { board, isReading, picking, parlays, notes, own } = useEntry(props)
   const createPick = useCreatePick()
   const createParlay = useCreateParlay()
   const [step, setStep] = useState<Step>()
@@ -82,7 +82,8 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     <VStack gap="lg">
       <Summary detail={detail} picking={{ ...picking, legs: builtLegs }} marketType={marketType} />
       <PicksUnread picks={own} />
-      {board.map(game => (
+      {isReading && <Skeleton.List count={3} height={160} />}
+      {(isReading ? [] : board).map(game => (
         <GameCard
           key={game.key}
           game={game}
