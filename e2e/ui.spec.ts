@@ -159,8 +159,11 @@ test('toasts make room for the field that is typed into, and for no other', asyn
   await expect.poll(() => topEdge(newest)).toBe(48)
 
   await note.focus()
-  const { y, height } = (await note.boundingBox()) ?? { y: 0, height: 0 }
-  await expect.poll(() => topEdge(newest)).toBeGreaterThan(y + height)
+  const room = async () => {
+    const { y, height } = (await note.boundingBox()) ?? { y: 0, height: 0 }
+    return (await topEdge(newest)) - y - height
+  }
+  await expect.poll(room).toBeGreaterThan(0)
   await note.blur()
   await expect.poll(() => topEdge(newest)).toBe(48)
 })

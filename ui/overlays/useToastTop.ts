@@ -2,7 +2,7 @@ import { useLayoutEffect, useState } from 'react'
 import { Keyboard, useWindowDimensions } from 'react-native'
 import { useTypedField } from '../controls/typing'
 import { useBreakpoint } from '../theme/breakpoints'
-import { spacing } from '../theme/tokens'
+import { duration, spacing } from '../theme/tokens'
 
 /** Where toasts of this height begin: near the top, but below a field there that is typed into. */
 export function useToastTop(height: number): number {
@@ -23,9 +23,13 @@ export function useToastTop(height: number): number {
         setFieldEnd(isCovered ? y + fieldHeight : undefined)
       })
     keepClear()
-    // The on-screen keyboard moves the field.
+    // The on-screen keyboard moves the field, and so does a sheet that is still opening.
     const keyboard = Keyboard.addListener('keyboardDidShow', keepClear)
-    return () => keyboard.remove()
+    const atRest = setTimeout(keepClear, duration.slow)
+    return () => {
+      keyboard.remove()
+      clearTimeout(atRest)
+    }
   }, [field, height, usualTop, window.width])
 
   return fieldEnd === undefined ? usualTop : fieldEnd + spacing.sm
