@@ -112,7 +112,13 @@ function OptionList<Value>({
   const { border, surface } = theme.colors
 
   return (
-    <Modal visible transparent animationType="fade" onRequestClose={onClose}>
+    <Modal
+      aria-label={title ?? 'Options'}
+      visible
+      transparent
+      animationType="fade"
+      onRequestClose={onClose}
+    >
       <View
         style={{
           flex: 1,

@@ -20,6 +20,7 @@ export function RedirectWebView({ url, visible, title, subtitle, onCancel }: Red
   if (!url) return null
   return (
     <Modal
+      aria-label={title || 'Complete Transaction'}
       visible={visible}
       animationType="slide"
       presentationStyle="pageSheet"
