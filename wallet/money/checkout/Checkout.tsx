@@ -5,7 +5,7 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { codeLength, formatCurrency, useWallet } from '@quorvex/wallet/core'
-import { Button, Text, TextInput, View } from '@quorvex/wallet/kit'
+import { Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ScrollView } from 'react-native'
@@ -52,6 +52,7 @@ export function Checkout({
   resolveLocation,
 }: CheckoutProps) {
   const { accounts, addresses, refreshAccounts, refreshBalance } = useWallet()
+  const { isDark } = useTheme()
   const items = useItems(itemOrder)
   const { stage, pay, cancel } = usePayment(onCancel)
   const place = useCheckoutLocation(resolveLocation)
@@ -169,7 +170,8 @@ export function Checkout({
           </Text>
         )}
         {isPayPal && (
-          <Text style={{ color: PAYPAL_BLUE }}>
+          // In the dark the blue can't be read.
+          <Text color="secondary" style={!isDark && { color: PAYPAL_BLUE }}>
             You'll be redirected to PayPal to complete this transaction.
           </Text>
         )}
