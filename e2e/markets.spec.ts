@@ -18,6 +18,18 @@ test('a card follows every trade, also after a visit to its game', async ({ page
   await expect(button(page, `${away} to win at 53 cents`)).toBeVisible()
 })
 
+test('a card that was out of sight while prices changed shows the newest', async ({ page }) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.45)
+  await page.setViewportSize({ width: 390, height: 300 })
+  await page.goto(board)
+  const price = page.getByRole('button', { name: new RegExp(`^${away} to win at`) })
+  await expect(price).not.toBeInViewport()
+  await bid(game, 'Winner', 'home', 0.47)
+  await price.scrollIntoViewIfNeeded()
+  await expect(price).toHaveAccessibleName(`${away} to win at 53 cents`)
+})
+
 test('with one outcome in the slip, any other can take its place', async ({ page }) => {
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.45)

@@ -1,6 +1,6 @@
 import type { BoardContest } from '@quorvex/api'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { renderHook, waitFor } from '@testing-library/react-native'
+import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import type { BoardScope } from './boardQuery'
 import { useBoardContest, useBoardOutline } from './useBoardOutline'
@@ -83,6 +83,33 @@ test('a list rests while prices change, and a row is drawn anew for its own alon
   await waitFor(() => expect(own?.result.current).toBe(7))
   expect(drawRow.mock.calls).toEqual([['5']])
   expect(drawList).not.toHaveBeenCalled()
+})
+
+test('a row out of sight is drawn anew now and then, and is up to date when it is seen', async () => {
+  jest.useFakeTimers()
+  const league = { league_id: '3' }
+  const pushLiquidity = (liquidity: number, thenMs: number) =>
+    act(async () => {
+      const contests = [{ ...game(5), liquidity }]
+      queryClient.setQueryData(['board', 'league', '3', 'page1'], { contests })
+      await jest.advanceTimersByTimeAsync(thenMs)
+    })
+  await pushLiquidity(1, 0)
+  const liquidityOf = ({ liquidity }: BoardContest) => liquidity
+  const row = renderHook(
+    (isSeen: boolean) => useBoardContest(league, 'team', '5', liquidityOf, isSeen),
+    { wrapper, initialProps: false },
+  )
+  await pushLiquidity(2, 1_000)
+  expect(row.result.current).toBe(1)
+  await pushLiquidity(3, 6_000)
+  expect(row.result.current).toBe(3)
+  await pushLiquidity(4, 0)
+  row.rerender(true)
+  expect(row.result.current).toBe(4)
+  await pushLiquidity(5, 10)
+  expect(row.result.current).toBe(5)
+  jest.useRealTimers()
 })
 
 test.each([

@@ -1,8 +1,10 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
 import { replaceEqualDeep, useQuery } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useEffect, useReducer, useState } from 'react'
 import { type BoardScope, boardQuery } from './boardQuery'
 import { useContestRealtime } from './useContestRealtime'
+
+const OUT_OF_SIGHT_MS = 3_000
 
 /**
  * What a board lists, without the prices: a list rests while they change, and its rows follow their
@@ -17,13 +19,15 @@ export function useBoardOutline(scope: BoardScope | undefined) {
 
 /**
  * What `view` makes of one contest of a board that is on the screen. The caller is drawn anew when
- * that changes, and finds all parts that didn't as they were.
+ * that changes, and finds all parts that didn't as they were. Out of sight that may wait: the caller
+ * is drawn anew now and then, and at once when it comes into sight.
  */
 export function useBoardContest<View>(
   scope: BoardScope | undefined,
   type: ContestType,
   id: string,
   view: (contest: BoardContest) => View,
+  isSeen = true,
 ): View | undefined {
   const [look] = useState(() => viewer<View>())
   const { data } = useQuery({
@@ -36,8 +40,20 @@ export function useBoardContest<View>(
     },
     // The list reads the board.
     enabled: false,
+    subscribed: isSeen,
   })
+  useLookingNowAndThen(!isSeen)
   return data
+}
+
+/** Draws the caller anew now and then. Each at its own time: all rows at once would hold up a frame. */
+function useLookingNowAndThen(isOn: boolean) {
+  const [, lookAgain] = useReducer((looks: number) => looks + 1, 0)
+  useEffect(() => {
+    if (!isOn) return
+    const looking = setInterval(lookAgain, OUT_OF_SIGHT_MS * (1 + Math.random()))
+    return () => clearInterval(looking)
+  }, [isOn])
 }
 
 /** Looks at a contest again only when it has changed: every push asks all rows on the screen. */

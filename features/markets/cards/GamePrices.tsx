@@ -13,13 +13,15 @@ type GamePricesProps = {
   event: SportsEvent
   status: ScheduleStatus
   holdings: ContestHoldings['byHash']
+  /** A list holds more cards than are on the screen: the prices of the others rest. */
+  isSeen: boolean
 }
 
 /** The part of a game's card that moves with its prices. */
-export function GamePrices({ event, status, holdings }: GamePricesProps) {
+export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps) {
   const { experience } = useTheme()
   // Drawn when there is time: a push may not hold up a tap, or a finger that scrolls.
-  const prices = useDeferredValue(useGameView(event.event_id))
+  const prices = useDeferredValue(useGameView(event.event_id, isSeen))
   // What is over can't be traded, and soon leaves the board of prices.
   const game = status.closed ? undefined : prices
   const teams = { event, status }

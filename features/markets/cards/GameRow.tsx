@@ -2,7 +2,10 @@ import type { SportsEvent } from '@quorvex/api'
 import { useContestHoldings } from '@quorvex/exchange/holdings'
 import { type ScheduleStatus, scheduleStatus } from '@quorvex/exchange/schedule'
 import { useMinute } from '@quorvex/frame/dates'
+import { useIsSeen } from '@quorvex/platform/useIsSeen'
 import { Badge, Card, formatDate, Text } from '@quorvex/ui'
+import { useRef } from 'react'
+import type { View } from 'react-native'
 import { HoldingFooter } from '../holding/HoldingFooter'
 import { CardHeader } from './CardHeader'
 import { GamePrices } from './GamePrices'
@@ -12,10 +15,12 @@ export function GameRow({ event }: { event: SportsEvent }) {
   const status = scheduleStatus(event, start => formatDate(start, 'dayTime'), useMinute())
   const { total, byHash } = useContestHoldings(event.event_id)
   const eventId = String(event.event_id)
+  const card = useRef<View>(null)
+  const isSeen = useIsSeen(card)
   return (
-    <Card padding="md" gap="sm">
+    <Card ref={card} padding="md" gap="sm">
       <GameHeader eventId={eventId} status={status} />
-      <GamePrices event={event} status={status} holdings={byHash} />
+      <GamePrices event={event} status={status} holdings={byHash} isSeen={isSeen} />
       <HoldingFooter holding={total} eventId={eventId} />
     </Card>
   )

@@ -8,12 +8,15 @@ import { createContext, useContext } from 'react'
 /** The board that the cards on the screen take their prices from. */
 export const CardBoard = createContext<BoardScope | undefined>(undefined)
 
-/** A game's prices, live. */
-export function useGameView(eventId: Id): GameView | undefined {
+/** A game's prices, live while somebody sees them. */
+export function useGameView(eventId: Id, isSeen: boolean): GameView | undefined {
   const definitions = useMarketDefsMap()
   const viewOf = (contest: BoardContest) =>
     buildGameViewV2(contest, marketId => definitions.get(marketId))
-  return useBoardContest(useContext(CardBoard), 'team', String(eventId), viewOf)
+  // The first prices make a card higher, so they may not wait until it scrolls into sight.
+  const isBoardRead = useIsBoardRead()
+  const isLive = isSeen || !isBoardRead
+  return useBoardContest(useContext(CardBoard), 'team', String(eventId), viewOf, isLive)
 }
 
 /** Whether the board has answered: until then nobody knows which games have markets. */
