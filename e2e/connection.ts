@@ -1,11 +1,20 @@
 import type { Page, WebSocketRoute } from '@playwright/test'
 import { SERVICE } from './service'
 
+/**
+ * Leads the page's realtime connection through the test, which can only reach it in the page itself:
+ * there it is when no worker can hold it.
+ */
+export async function leadConnection(page: Page, take: (socket: WebSocketRoute) => void) {
+  await page.addInitScript(() => Reflect.deleteProperty(window, 'Worker'))
+  await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, take)
+}
+
 /** Puts the page's realtime connection into the test's hands. */
 export async function holdConnection(page: Page) {
   const open = new Set<WebSocketRoute>()
   let isCut = false
-  await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, socket => {
+  await leadConnection(page, socket => {
     if (isCut) return void socket.close()
     open.add(socket)
     socket.connectToServer()

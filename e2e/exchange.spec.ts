@@ -286,6 +286,22 @@ test('what changed while the connection was away shows when it is back', async (
   await expect(button(page, `${away} to win at 35 cents`)).toBeVisible()
 })
 
+test('a connection that the service drops comes back with what changed meanwhile', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  const player = await newPlayer()
+  await bid(game, 'Winner', 'home', 0.6)
+  await signIn(page, player, board)
+  await bid(game, 'Winner', 'home', 0.62)
+  await expect(button(page, `${away} to win at 38 cents`)).toBeVisible()
+  await control('/socket', { action: 'drop', player_id: player.player_id })
+  await bid(game, 'Winner', 'home', 0.65)
+  await expect(button(page, `${away} to win at 35 cents`)).toBeVisible()
+  await bid(game, 'Winner', 'home', 0.67)
+  await expect(button(page, `${away} to win at 33 cents`)).toBeVisible()
+})
+
 test('orders go through without the realtime connection', async ({ page }) => {
   const connection = await holdConnection(page)
   connection.cut()

@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process'
 import { createServer } from 'node:net'
 import { test as base, expect, type Page } from '@playwright/test'
 import WebSocket from 'ws'
+import { leadConnection } from './connection'
 import { controlsOf } from './controls'
 import { SERVICE } from './service'
 
@@ -40,7 +41,7 @@ async function leadTo(page: Page, origin: string) {
   await page.route(`${SERVICE}/**`, route =>
     route.continue({ url: route.request().url().replace(SERVICE, origin) }),
   )
-  await page.routeWebSocket(`${SERVICE.replace('http', 'ws')}/**`, socket => {
+  await leadConnection(page, socket => {
     const service = new WebSocket(origin)
     const waiting: (string | Buffer)[] = []
     socket.onMessage(frame => {

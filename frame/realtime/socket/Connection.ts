@@ -1,6 +1,8 @@
 import { APIOverrides } from '@quorvex/api'
 import { AppState, type NativeEventSubscription } from 'react-native'
 import type { SocketMessage } from './messages'
+import { openSocket } from './openSocket'
+import type { Socket } from './plainSocket'
 import { readMessage } from './readMessage'
 
 const HEARTBEAT_MS = 15_000
@@ -20,7 +22,7 @@ export class Connection {
   state: 'disconnected' | 'connecting' | 'connected' = 'disconnected'
 
   private events: ConnectionEvents
-  private ws?: WebSocket
+  private socket?: Socket
   private attempts = 0
   private reconnectTimer?: ReturnType<typeof setTimeout>
   private heartbeatTimer?: ReturnType<typeof setInterval>
@@ -57,28 +59,30 @@ export class Connection {
 
   /** What can't be sent now is dropped. */
   send(message: SocketMessage) {
-    if (this.state === 'connected') this.ws?.send(JSON.stringify(message))
+    if (this.state === 'connected') this.socket?.send(JSON.stringify(message))
   }
 
   private open() {
     if (this.state !== 'disconnected') return
     clearTimeout(this.reconnectTimer)
     try {
-      this.ws = new WebSocket(APIOverrides.getEndpoints().WS_SVC_API)
+      this.socket = openSocket(APIOverrides.getEndpoints().WS_SVC_API, {
+        onOpen: () => this.welcome(),
+        onText: text => this.receive(text),
+        onClose: () => this.lose(),
+      })
+      this.state = 'connecting'
     } catch {
       this.retryLater()
-      return
     }
-    this.state = 'connecting'
-    this.ws.onopen = () => {
-      this.state = 'connected'
-      this.attempts = 0
-      this.beat()
-      this.heartbeatTimer = setInterval(() => this.beat(), HEARTBEAT_MS)
-      this.events.onOpen()
-    }
-    this.ws.onmessage = ({ data }) => this.receive(data)
-    this.ws.onclose = () => this.lose()
+  }
+
+  private welcome() {
+    this.state = 'connected'
+    this.attempts = 0
+    this.beat()
+    this.heartbeatTimer = setInterval(() => this.beat(), HEARTBEAT_MS)
+    this.events.onOpen()
   }
 
   private beat() {
@@ -106,12 +110,8 @@ export class Connection {
     clearTimeout(this.reconnectTimer)
     clearInterval(this.heartbeatTimer)
     clearTimeout(this.pongTimeout)
-    if (this.ws) {
-      // A dead connection may take minutes to report its end: nobody waits for that.
-      this.ws.onopen = this.ws.onmessage = this.ws.onclose = null
-      this.ws.close()
-      this.ws = undefined
-    }
+    this.socket?.close()
+    this.socket = undefined
     if (this.state === 'disconnected') return
     this.state = 'disconnected'
     this.events.onClose()

@@ -1,0 +1,1 @@
+export { plainSocket as openSocket } from './plainSocket'
