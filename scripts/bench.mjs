@@ -26,6 +26,7 @@ const TRADERS = 6_000
 
 const FRAMES_MS = 10_000
 const PUSHES = 100_000
+const FIRST_PUSHES = 10_000
 
 /** By then a page has fetched ahead what it wants to, and its animations have ended. */
 const REST_MS = 4_000
@@ -166,9 +167,14 @@ async function memory({ page, protocol }) {
     await protocol.send('HeapProfiler.collectGarbage')
     return (await protocol.send('Runtime.getHeapUsage')).usedSize
   }
+  const pushed = async count => {
+    const last = board.pushes + count
+    while (board.pushes < last) await wait(100)
+  }
+  // The first pushes have the browser compile what draws them.
+  await pushed(FIRST_PUSHES)
   const before = await usedBytes()
-  const last = board.pushes + PUSHES
-  while (board.pushes < last) await wait(100)
+  await pushed(PUSHES)
   return { before, after: await usedBytes() }
 }
 

@@ -28,10 +28,11 @@ export function ValueFlash({
     if (Object.is(previous, value) || previous === undefined || previous === null) return
     const now = Date.now()
     if (now - last.current.flashedAt < SHORTEST_PAUSE_MS) return
-    last.current.flashedAt = now
     // In a browser a view is the element itself.
     const element = tint.current as unknown as HTMLElement | null
-    element?.animate([{ opacity: reduced ? 0.5 : 1 }, { opacity: 0 }], FADING)
+    if (!element || !isOnScreen(element)) return
+    last.current.flashedAt = now
+    element.animate([{ opacity: reduced ? 0.5 : 1 }, { opacity: 0 }], FADING)
   }, [value, reduced])
 
   const { tint: backgroundColor } = theme.tone[direction === 'down' ? 'negative' : 'positive']
@@ -41,6 +42,12 @@ export function ValueFlash({
       {children}
     </View>
   )
+}
+
+/** A list draws more rows than are seen, and each animation costs every frame of the page. */
+function isOnScreen(element: HTMLElement): boolean {
+  const { top, bottom } = element.getBoundingClientRect()
+  return bottom > 0 && top < window.innerHeight
 }
 
 const styles = StyleSheet.create({
