@@ -233,7 +233,8 @@ test('sign-out leaves nothing of a player to the next one, even while the servic
   await expect(page).toHaveURL('/markets')
 
   const seen = await watchFor(page, [first.username, '4,321.09'])
-  await button(page, 'Sign in').click()
+  // The welcome to visitors has one too, once it shows.
+  await button(page, 'Sign in').first().click()
   await page.getByLabel('Username, email or phone').fill(second.username)
   await page.getByLabel('Password', { exact: true }).fill(second.password)
   await page.getByLabel('Password', { exact: true }).press('Enter')

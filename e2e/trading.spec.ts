@@ -41,6 +41,35 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await expect(confirm(page)).toHaveCount(0)
 })
 
+test('the ticket that waits unseen for a tap is a new one each time', async ({ page }) => {
+  const { game, away, home, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await bid(game, 'Winner', 'away', 0.3)
+  await placeDevice(page, { permission: 'granted' })
+  const fetched = page.waitForResponse(/OrderTicket/)
+  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await fetched
+  // It is drawn as soon as the page has nothing else to do.
+  await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)))
+  await expect(confirm(page)).toHaveCount(0)
+
+  for (const [team, cents] of [
+    [away, 40],
+    [home, 70],
+  ]) {
+    const price = button(page, `${team} to win at ${cents} cents`)
+    await price.click()
+    const ticket = page.getByRole('dialog', { name: `${team} to win` })
+    await expect(ticket.getByText(`${cents}¢`, { exact: true })).toBeVisible()
+    await expect(button(page, 'Amount 0 dollars')).toBeVisible()
+    await button(page, 'Raise the amount by $5').click()
+    await expect(button(page, 'Amount 5 dollars')).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(ticket).toHaveCount(0)
+    await expect(price).toBeFocused()
+  }
+})
+
 test('a limit order may name another line, and shows in the order book as it is typed', async ({
   page,
 }) => {

@@ -7,6 +7,8 @@ import Animated, { useAnimatedStyle } from 'react-native-reanimated'
 export type ModalWindowProps = {
   /** Names the window for screen readers. */
   label?: string
+  /** Its content is drawn, but the window isn't there yet. */
+  isAhead: boolean
   /** On its way out it takes no more presses: a hasty second one would confirm twice. */
   isClosing: boolean
   /** Called by the system's own way to close: the back button, or Escape. */
@@ -15,9 +17,11 @@ export type ModalWindowProps = {
 }
 
 /** A transparent window above everything, with its content kept clear of the keyboard. */
-export function ModalWindow({ isClosing, onRequestClose, children }: ModalWindowProps) {
+export function ModalWindow({ isAhead, isClosing, onRequestClose, children }: ModalWindowProps) {
   const keyboard = useReanimatedKeyboardAnimation()
   const aboveKeyboard = useAnimatedStyle(() => ({ paddingBottom: -keyboard.height.get() }))
+  // The system shows a window as soon as there is one.
+  if (isAhead) return children
   return (
     <Modal
       transparent

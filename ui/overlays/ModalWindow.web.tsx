@@ -5,40 +5,31 @@ import {
   useEffect,
   useEffectEvent,
   useLayoutEffect,
-  useRef,
   useState,
 } from 'react'
 import { createPortal } from 'react-dom'
 import { useWindowDimensions } from 'react-native'
 import type { ModalWindowProps } from './ModalWindow'
 
-/** What lies beneath is dimmed by the content, which fades in. */
-const NO_BACKDROP = 'dialog::backdrop { background: none }'
+/** The first frame is drawn by then. */
+const MODAL_AFTER_MS = 100
+const INPUTS = ['keydown', 'pointerdown']
 
 /**
  * The browser's own modal dialog: it lies above everything, keeps focus inside, closes on Escape
  * and the back gesture, and gives focus back to where it was.
  */
-export function ModalWindow({ label, isClosing, onRequestClose, children }: ModalWindowProps) {
-  const dialog = useRef<HTMLDialogElement>(null)
+export function ModalWindow({
+  label,
+  isAhead,
+  isClosing,
+  onRequestClose,
+  children,
+}: ModalWindowProps) {
+  const [place] = useState(() => document.createElement('div'))
+  const [wasAhead] = useState(isAhead)
   // The part that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
-  const [isOpen, setIsOpen] = useState(false)
-
-  useLayoutEffect(() => {
-    const element = dialog.current
-    if (!element) return
-    const open = () => element.showModal()
-    open()
-    // Browsers let a second Escape through, but the owner decides when this window goes.
-    element.addEventListener('close', open)
-    // Only now the content: a field can't take focus in a dialog that is still closed.
-    setIsOpen(true)
-    return () => {
-      element.removeEventListener('close', open)
-      element.close()
-    }
-  }, [])
 
   // "Back" changes the page beneath: what lay above it has lost its place.
   const leave = useEffectEvent(onRequestClose)
@@ -50,7 +41,6 @@ export function ModalWindow({ label, isClosing, onRequestClose, children }: Moda
 
   return createPortal(
     <dialog
-      ref={dialog}
       tabIndex={-1}
       aria-label={label}
       inert={isClosing}
@@ -64,11 +54,48 @@ export function ModalWindow({ label, isClosing, onRequestClose, children }: Moda
         onRequestClose()
       }}
     >
-      <style>{NO_BACKDROP}</style>
-      {isOpen && children}
+      <Opening place={place} wasAhead={wasAhead} />
+      {children}
     </dialog>,
-    document.body,
+    place,
   )
+}
+
+type OpeningProps = { place: HTMLElement; wasAhead: boolean }
+
+/**
+ * Brings the window into the page. It stands before the content, for a field there to find the
+ * dialog open when it takes focus.
+ */
+function Opening({ place, wasAhead }: OpeningProps) {
+  useLayoutEffect(() => {
+    const dialog = place.querySelector('dialog')
+    if (!dialog) return
+    const makeModal = () => {
+      if (dialog.matches(':modal')) return
+      dialog.open = false
+      dialog.showModal()
+      // The browser chose a control.
+      dialog.focus()
+    }
+    document.body.append(place)
+    // A modal window has the whole page styled anew: one that is to show at once becomes modal a
+    // little later, but before the player does anything. Above others it would be hidden till then.
+    dialog.open = wasAhead && !document.querySelector(':modal')
+    const delay = dialog.open ? setTimeout(makeModal, MODAL_AFTER_MS) : undefined
+    if (!dialog.open) makeModal()
+    for (const input of INPUTS) window.addEventListener(input, makeModal, true)
+    // Browsers let a second Escape through, but the owner decides when this window goes.
+    dialog.addEventListener('close', makeModal)
+    return () => {
+      clearTimeout(delay)
+      for (const input of INPUTS) window.removeEventListener(input, makeModal, true)
+      dialog.removeEventListener('close', makeModal)
+      dialog.close()
+      place.remove()
+    }
+  }, [place, wasAhead])
+  return null
 }
 
 /** In React's tree the window may lie inside something that can be pressed. */

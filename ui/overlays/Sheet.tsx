@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useState } from 'react'
+import { Activity, type ReactNode, useEffect, useState } from 'react'
 import {
   Platform,
   Pressable,
@@ -36,6 +36,8 @@ export type SheetProps = {
   scrollable?: boolean
   /** A sheet that is visible from the start shows at once, without its opening animation. */
   immediate?: boolean
+  /** Draws the sheet before it is visible, for it to show the sooner. Nobody finds it until then. */
+  ahead?: boolean
   /** Can't be left for now: there is nothing to close it with. */
   locked?: boolean
   style?: StyleProp<ViewStyle>
@@ -50,17 +52,32 @@ const SIZES = {
 }
 
 /** The app's modal panel: from the bottom on phones, a centred dialog on wider windows. */
-export function Sheet({ immediate = false, ...sheet }: SheetProps) {
+export function Sheet({ immediate = false, ahead = false, ...sheet }: SheetProps) {
   const [window, setWindow] = useState<'none' | 'opening' | 'open'>(() => {
     if (!sheet.visible) return 'none'
     return immediate ? 'open' : 'opening'
   })
   if (sheet.visible && window === 'none') setWindow('opening')
-  if (window === 'none') return null
-  return <SheetWindow {...sheet} startsOpen={window === 'open'} onGone={() => setWindow('none')} />
+  const isAhead = window === 'none'
+  if (isAhead && !ahead) return null
+  return (
+    <Activity mode={isAhead ? 'hidden' : 'visible'}>
+      <SheetWindow
+        {...sheet}
+        visible={sheet.visible || isAhead}
+        isAhead={isAhead}
+        startsOpen={window === 'open'}
+        onGone={() => setWindow('none')}
+      />
+    </Activity>
+  )
 }
 
-type SheetWindowProps = Omit<SheetProps, 'immediate'> & { startsOpen: boolean; onGone: () => void }
+type SheetWindowProps = Omit<SheetProps, 'immediate' | 'ahead'> & {
+  isAhead: boolean
+  startsOpen: boolean
+  onGone: () => void
+}
 
 /** Lives as long as the native window does, so a little longer than the sheet is visible. */
 function SheetWindow({
@@ -76,6 +93,7 @@ function SheetWindow({
   style,
   locked = false,
   testID,
+  isAhead,
   startsOpen,
   onGone,
 }: SheetWindowProps) {
@@ -97,6 +115,7 @@ function SheetWindow({
   return (
     <ModalWindow
       label={title}
+      isAhead={isAhead}
       isClosing={!visible}
       onRequestClose={locked ? () => undefined : onClose}
     >

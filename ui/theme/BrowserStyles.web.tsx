@@ -2,7 +2,7 @@ import type { Theme } from './themes'
 
 /** What only a stylesheet can tell a browser. */
 export function BrowserStyles({ theme }: { theme: Theme }) {
-  return <style>{colorRules(theme) + PRESS_RULES}</style>
+  return <style>{colorRules(theme) + PRESS_RULES + NO_BACKDROP}</style>
 }
 
 /** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own. */
@@ -32,3 +32,6 @@ const PRESS_RULES = `
     pointer-events: auto;
   }
 `
+
+/** What lies beneath a modal window is dimmed by the window's content, which fades in. */
+const NO_BACKDROP = 'dialog::backdrop { background: none }'

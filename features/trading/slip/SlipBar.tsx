@@ -10,6 +10,7 @@ import {
   useTheme,
   withAlpha,
 } from '@quorvex/ui'
+import { useDeferredValue } from 'react'
 import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
 
 /** Floats above the tabs while the slip holds something, and leads back to it. */
@@ -17,7 +18,8 @@ export function SlipBar() {
   const { theme } = useTheme()
   const { isDesktopFull } = useBreakpoint()
   const tabBarHeight = useTabBarHeight()
-  const selection = useSlip(({ selections }) => selections[0])
+  // A tap on a price opens the ticket first.
+  const selection = useDeferredValue(useSlip(({ selections }) => selections[0]))
   const { present, clear } = useSlip.getState()
   // The full desktop has the ticket itself beside the page.
   if (isDesktopFull || !selection) return null

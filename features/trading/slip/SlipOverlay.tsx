@@ -10,19 +10,26 @@ import { useApi } from '@quorvex/frame/session'
 import { Sheet, useBreakpoint } from '@quorvex/ui'
 import { useSegments } from 'expo-router'
 import { useEffect, useState } from 'react'
+import { BLANK } from '../ticket/blank'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
-import { Rehearsal } from './Rehearsal'
 import { TicketBody, usePrefetchedTicket } from './TicketBody'
 
-/** The order ticket in a sheet. The full desktop has it in a rail beside the page. */
+/**
+ * The order ticket in a sheet. While the slip is empty, a blank one waits unseen for the next tap on a
+ * price. The full desktop has the ticket in a rail beside the page.
+ */
 export function SlipOverlay() {
   const { isDesktopFull } = useBreakpoint()
   const selection = useSlip(({ selections }) => selections[0])
   const isHere = usePrefetchedTicket()
   useReturnOfPlayer()
-  if (isDesktopFull) return null
-  if (!selection) return isHere && <Rehearsal />
-  return <TicketSheet selection={selection} />
+  // Emptying the slip ends its ticket, with all that was typed there: the next is a new one.
+  const [held, setHeld] = useState({ selection, ticket: 0 })
+  if (selection !== held.selection) {
+    setHeld({ selection, ticket: held.ticket + (selection ? 0 : 1) })
+  }
+  if (isDesktopFull || !(selection || isHere)) return null
+  return <TicketSheet key={held.ticket} selection={selection ?? BLANK} />
 }
 
 /** Where the slip sends players for what they lack. */
@@ -48,7 +55,8 @@ function TicketSheet({ selection }: { selection: SlipSelection }) {
   const { header, title, right } = useHeaderOutlet()
   return (
     <Sheet
-      visible={isOpen}
+      visible={isOpen && selection !== BLANK}
+      ahead={selection === BLANK}
       onClose={dismissSlip}
       title={title ?? titleOf(selection)}
       subtitle={subtitleOf(selection)}

@@ -1,8 +1,9 @@
 import { useOddsFormat } from '@quorvex/exchange/odds'
-import { useChallengeIntent } from '@quorvex/exchange/orders'
+import { type ChallengeTarget, useChallengeIntent } from '@quorvex/exchange/orders'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { useState } from 'react'
 import { ParlayContent } from '../parlays/ParlayContent'
+import { BLANK } from './blank'
 import { BuyTicket } from './buy/BuyTicket'
 import { SaleTicket } from './sell/SaleTicket'
 
@@ -14,14 +15,20 @@ export type OrderTicketProps = {
 
 /** Turns an outcome into an order, and several into a parlay. Another outcome starts it anew. */
 export function OrderTicket(props: OrderTicketProps) {
-  const { order_context_hash, action } = props.selection
-  const format = useOddsFormat()
-  const [opponent, setOpponent] = useState(() => useChallengeIntent.getState().target ?? undefined)
+  const { selection } = props
+  // A price typed in one format means another price in the next.
+  const subject = `${selection.order_context_hash} in ${useOddsFormat()}`
+  const [firstSubject, setFirstSubject] = useState<string>()
+  const [opponent, setOpponent] = useState<ChallengeTarget>()
+  if (!firstSubject && selection !== BLANK) {
+    setFirstSubject(subject)
+    setOpponent(useChallengeIntent.getState().target ?? undefined)
+  }
   const isParlay = useSlip(({ selections }) => selections.length > 1)
   if (isParlay) return <ParlayContent onClose={props.onClose} />
 
-  // A price typed in one format means another price in the next.
-  const key = `${order_context_hash} in ${format}`
-  if (action === 'sell') return <SaleTicket key={key} {...props} />
+  // The blank ticket becomes the first outcome's.
+  const key = selection === BLANK || subject === firstSubject ? 'first' : subject
+  if (selection.action === 'sell') return <SaleTicket key={key} {...props} />
   return <BuyTicket key={key} {...props} opponent={opponent} onOpponent={setOpponent} />
 }

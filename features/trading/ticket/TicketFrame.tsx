@@ -1,5 +1,5 @@
 import { Keypad, spacing, VStack } from '@quorvex/ui'
-import { type ReactNode, useDeferredValue, useEffect, useRef } from 'react'
+import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
@@ -41,8 +41,10 @@ export function TicketFrame({
   const column = useRef<ScrollView>(null)
   const room = useRef(0)
   const entriesEnd = useRef(0)
-  // A tap on a price shows what can be used at once; the rest comes a frame later.
-  const isComplete = useDeferredValue(true, false)
+  // A tap on a price shows what can be used at once; the rest comes a frame later. A ticket
+  // that still waits for its outcome runs no effects, and so has none of it yet.
+  const [isComplete, setIsComplete] = useState(false)
+  useEffect(() => startTransition(() => setIsComplete(true)), [])
   const isEditing = entry !== undefined
   useEffect(() => {
     if (!isEditing) return

@@ -12,6 +12,7 @@ import {
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { type OddsFormat, useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
 import { useState } from 'react'
+import { BLANK } from '../blank'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'
 import { useDraftPrice } from '../useDraftPrice'
 import { useLiveBook } from '../useLiveBook'
@@ -22,18 +23,22 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   const format = useOddsFormat()
   const { collarPct } = usePlayerSettings()
   const balance = useActiveBalance()
-  const [entries, setEntries] = useState(() => {
+  const begin = () => {
     const first = firstEntries(selection, format)
     // Typed before signing in, it still stands afterwards.
     return { ...first, amount: useSlip.getState().typedAmount ?? first.amount }
-  })
+  }
+  const [entries, setEntries] = useState(begin)
   const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
   const [picked, setPicked] = useState(selection)
   if (selection !== picked) {
-    // Another row of the ladder: its price and its dollars.
     setPicked(selection)
-    const { type, price, amount } = firstEntries(selection, format)
-    edit({ type, price, amount })
+    if (picked === BLANK) setEntries(begin)
+    else {
+      // Another row of the ladder: its price and its dollars.
+      const { type, price, amount } = firstEntries(selection, format)
+      edit({ type, price, amount })
+    }
   }
 
   const isPractice = balance.kind === 'zelto'

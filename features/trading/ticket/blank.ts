@@ -1,0 +1,13 @@
+import type { SlipSelection } from '@quorvex/exchange/slip'
+
+/** Stands in for the outcome of a ticket that is drawn before a price is tapped. */
+export const BLANK: SlipSelection = {
+  order_context_hash: 'team:0:0:home:team:0:0',
+  price: 0.5,
+  title: 'Home',
+  marketDescription: 'Moneyline',
+  contestTitle: 'Away @ Home',
+  side: 'home',
+  available: 1,
+  liquid: true,
+}
