@@ -1,12 +1,17 @@
 /**
  * What depends on the build's settings; everything else about the app is in app.json.
- * `APP_ROOT=gallery/routes` builds the design system's gallery in the app's place.
+ * `EXPO_PUBLIC_APP_ROOT=gallery/routes` builds the design system's gallery in the app's place.
  */
 const { require: load } = require('tsx/cjs/api')
 const { IMAGE_HOST, LINKS_ORIGIN, PROXY_ORIGIN, WEB_ORIGIN } = load('./settings.ts', __filename)
 
-const { APP_ROOT, GOOGLE_SERVICES_FILE, PUSH_PROJECT_ID, UPDATES_CERTIFICATE, UPDATES_URL } =
-  process.env
+const {
+  EXPO_PUBLIC_APP_ROOT,
+  GOOGLE_SERVICES_FILE,
+  PUSH_PROJECT_ID,
+  UPDATES_CERTIFICATE,
+  UPDATES_URL,
+} = process.env
 
 /** Where the links begin that players send each other. */
 const SHARED_PATHS = ['/s/', '/join/', '/social/order/']
@@ -15,8 +20,8 @@ module.exports = ({ config }) => ({
   ...config,
   plugins: [
     ...config.plugins.map(plugin =>
-      APP_ROOT && plugin[0] === 'expo-router'
-        ? ['expo-router', { ...plugin[1], root: APP_ROOT }]
+      EXPO_PUBLIC_APP_ROOT && plugin[0] === 'expo-router'
+        ? ['expo-router', { ...plugin[1], root: EXPO_PUBLIC_APP_ROOT }]
         : plugin,
     ),
     ['./scripts/withPlainHttp', { origins: [PROXY_ORIGIN, LINKS_ORIGIN, IMAGE_HOST] }],

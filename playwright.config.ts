@@ -49,7 +49,7 @@ export default defineConfig({
       command: `node scripts/build-web.mjs dist/gallery && node scripts/serve.mjs dist/gallery ${portOf(GALLERY)}`,
       url: GALLERY,
       timeout: 240_000,
-      env: { APP_ROOT: 'gallery/routes', EXPO_PUBLIC_PROXY_ORIGIN: SERVICE },
+      env: { EXPO_PUBLIC_APP_ROOT: 'gallery/routes', EXPO_PUBLIC_PROXY_ORIGIN: SERVICE },
       reuseExistingServer: !process.env.CI,
     },
   ],

@@ -50,3 +50,6 @@ export const SUPPORT_URL = process.env.EXPO_PUBLIC_SUPPORT_URL || 'https://help.
 
 /** Plays a phone in the browser, for tests and demonstrations. Never on in a release. */
 export const SCRIPTED_DEVICE = process.env.EXPO_PUBLIC_SCRIPTED_DEVICE === '1'
+
+/** The design system's gallery is built in the app's place. */
+export const IS_GALLERY = Boolean(process.env.EXPO_PUBLIC_APP_ROOT)

@@ -116,6 +116,8 @@ async function openPhone(firstText) {
   const context = await browser.newContext({ viewport: PHONE })
   const page = await context.newPage()
   await page.addInitScript(inPage(firstText))
+  // Once read, the welcome no longer stands above the first prices.
+  await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
   const protocol = await context.newCDPSession(page)
   await protocol.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
   return { page, protocol }

@@ -2,9 +2,11 @@
 import { resolve } from 'node:path'
 import { root, run } from './tools.mjs'
 import { vouchForApp } from './web/appLinks.mjs'
+import { compileAhead } from './web/compileAhead.mjs'
+import { partsNamed } from './web/files.mjs'
 import { shrinkFonts } from './web/fonts.mjs'
-import { firstScripts, preloadFirstPage } from './web/preload.mjs'
-import { parkSharedParts } from './web/sharedParts.mjs'
+import { appParts, preloadFirstPage } from './web/preload.mjs'
+import { stageSharedParts } from './web/sharedParts.mjs'
 
 const [folder = 'dist/web'] = process.argv.slice(2)
 
@@ -13,11 +15,9 @@ await run('expo', ['export', '--platform', 'web', '--output-dir', folder], {
 })
 const site = resolve(root, folder)
 const fonts = await shrinkFonts(site)
-// The gallery is a single page: all that it draws with stands in its entry.
-const scripts = process.env.APP_ROOT ? [] : await firstScripts(site)
-await parkSharedParts(
-  site,
-  address => /\/(entry|_layout)-/.test(address) || scripts.includes(address),
-)
-await preloadFirstPage(site, scripts, fonts)
+const stages = [await partsNamed(site, 'showFirstPage'), await appParts(site)]
+const shared = await stageSharedParts(site, stages)
+const firstScripts = shared.flatMap((address, stage) => [address, ...stages[stage]])
+await compileAhead(site, [shared[0], ...stages[0]])
+await preloadFirstPage(site, firstScripts, fonts)
 await vouchForApp(site, process.env.ANDROID_FINGERPRINTS)

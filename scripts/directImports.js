@@ -1,7 +1,8 @@
 /**
  * What is imported from a folder's index is taken from the file that has it. The bundler keeps every
  * file that an index names, so without this the first page would carry the parts of all the others.
- * The same goes for the libraries that draw the charts.
+ * The same goes for the libraries that draw the charts. Of the router, browsers get what they can use
+ * before it is here from `platform/browser/router`.
  *
  * It takes two steps, because the bundler remembers what Babel made of a file for as long as that
  * file stays the same: Babel asks for "a name of this index", and `findHome` says anew in every
@@ -13,6 +14,8 @@ const { dirname, join, relative } = require('node:path')
 const ROOT = join(__dirname, '..')
 const ALIAS = '@quorvex/'
 const LIBRARIES = /^d3-/
+const ROUTER = 'expo-router'
+const ROUTER_AHEAD = join(ROOT, 'platform/browser/router.tsx')
 const ONE_NAME = /^(.+)\?(\w+)$/
 
 const NAMED = /export \{([^}]*)\} from ['"]([^'"]+)['"]/g
@@ -58,6 +61,7 @@ module.exports.findHome = request => {
 }
 
 function indexOf(source) {
+  if (source === ROUTER) return ROUTER_AHEAD
   if (source.startsWith(ALIAS)) return join(ROOT, source.slice(ALIAS.length), 'index.ts')
   return LIBRARIES.test(source) ? join(ROOT, 'node_modules', source, 'src/index.js') : ''
 }

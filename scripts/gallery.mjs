@@ -5,6 +5,6 @@ checkNode()
 await checkPort(8082, 'the gallery')
 installPackages()
 await run('node', ['scripts/build-web.mjs', 'dist/gallery'], {
-  env: { APP_ROOT: 'gallery/routes' },
+  env: { EXPO_PUBLIC_APP_ROOT: 'gallery/routes' },
 })
 runTogether([start('node', ['scripts/serve.mjs', 'dist/gallery', '8082'])])

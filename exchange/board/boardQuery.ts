@@ -6,7 +6,7 @@ import {
   getMarketBoard,
   getPopularBoard,
 } from '@quorvex/api'
-import { sessionStart } from '@quorvex/frame/session'
+import { identified } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 
 /** The most traded contests of all leagues, a league's contests, or one contest alone. */
@@ -24,7 +24,7 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
   return queryOptions({
     queryKey: boardKey(scope, allPages),
     queryFn: async ({ client }) => {
-      await sessionStart
+      await identified
       return readBoard(client, scope, allPages)
     },
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
@@ -32,6 +32,12 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
     structuralSharing: false,
     meta: { pushedTo: 'rooms' },
   })
+}
+
+/** The popular board and its games, before there is a screen to ask for them. */
+export async function readPopularBoard(queryClient: QueryClient): Promise<void> {
+  const { contests } = await queryClient.fetchQuery(boardQuery(POPULAR_BOARD))
+  await queryClient.prefetchQuery(gamesQuery(contests))
 }
 
 /** How the games among some contests stand. */

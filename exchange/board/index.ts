@@ -1,6 +1,6 @@
 /** Reads the boards, order books and contests of the exchange. */
 
-export { type BoardScope, boardQuery, POPULAR_BOARD } from './boardQuery'
+export { type BoardScope, boardQuery, POPULAR_BOARD, readPopularBoard } from './boardQuery'
 export { type BookLevel, useContestEvent, useOrderbook, useReadContestAnew } from './queries'
 export { useBoardContest, useBoardOutline } from './useBoardOutline'
 export { useContestRealtime } from './useContestRealtime'

@@ -10,6 +10,11 @@ export {
   YOU_CAN_SELL,
 } from './items'
 export { Primer, PrimerSlot } from './Primer'
-export { useGraduate, useGuidanceState, useGuidanceWriter } from './queries'
+export {
+  readGuidanceAhead,
+  useGraduate,
+  useGuidanceState,
+  useGuidanceWriter,
+} from './queries'
 export { useTipsKept } from './tipsKept'
 export { useEvidence, useRecordEvidence } from './useEvidence'

@@ -9,7 +9,7 @@ import {
 } from '@quorvex/api'
 import { useAccountQuery, useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
 import type { EvidenceKey } from './evidence'
 import { mergeGuidance } from './mergeGuidance'
 import { keepTips } from './tipsKept'
@@ -21,14 +21,21 @@ type Remembered = GuidanceAnswer & {
   isGuess?: boolean
 }
 
+const guidanceQuery = {
+  queryKey: guidanceKeys.me,
+  queryFn: getGuidance,
+  staleTime: 600_000,
+  meta: { silent: true },
+}
+
+/** What stands below a tip needs to know whether there is one. */
+export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
+  return queryClient.prefetchQuery(guidanceQuery)
+}
+
 /** What the service remembers of the player's tips, and of what the player has done. */
 export function useGuidanceState() {
-  const read = useAccountQuery<Remembered>({
-    queryKey: guidanceKeys.me,
-    queryFn: getGuidance,
-    staleTime: 600_000,
-    meta: { silent: true },
-  })
+  const read = useAccountQuery<Remembered>(guidanceQuery)
   return { ...read, isKnown: read.data !== undefined && !read.data.isGuess }
 }
 

@@ -1,6 +1,5 @@
 import { useReferralInfo, welcomeContent } from '@quorvex/frame/attribution'
 import { useApi } from '@quorvex/frame/session'
-import { storage } from '@quorvex/platform/storage'
 import {
   Avatar,
   Box,
@@ -19,10 +18,8 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { useEffect, useState } from 'react'
 import { Pressable } from 'react-native'
-
-const STORAGE_KEY = 'welcome_strip_dismissed'
+import { useDismissal } from './dismissal'
 
 const POINTS: { icon: IconName; title: string; text: string }[] = [
   {
@@ -52,24 +49,6 @@ export function WelcomeStrip() {
   ) : (
     <Welcome onDismiss={() => setDismissed(true)} />
   )
-}
-
-/** Belongs to the device; unknown until that has been asked. */
-function useDismissal() {
-  const [dismissed, setDismissed] = useState<boolean>()
-  useEffect(() => {
-    storage.get(STORAGE_KEY).then(
-      value => setDismissed(value === '1'),
-      () => setDismissed(false),
-    )
-  }, [])
-  const change = (next: boolean) => {
-    setDismissed(next)
-    const write = next ? storage.set(STORAGE_KEY, '1') : storage.remove(STORAGE_KEY)
-    // The choice then holds for this visit.
-    write.catch(() => undefined)
-  }
-  return [dismissed, change] as const
 }
 
 function Reminder({ onOpen }: { onOpen: () => void }) {

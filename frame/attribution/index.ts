@@ -1,6 +1,6 @@
 /** How a player found the app, and what the code they came with offers. */
 
-export { useReferralInfo, useReferralLookup } from './referralLookup'
+export { readOfferAhead, useReferralInfo, useReferralLookup } from './referralLookup'
 export {
   useAttributionStore,
   useEffectiveReferralCode,

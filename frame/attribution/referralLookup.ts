@@ -1,8 +1,8 @@
 import { getReferralByCode } from '@quorvex/api'
 import { useDebounced } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useQuery } from '@tanstack/react-query'
-import { useEffectiveReferralCode } from './store'
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
+import { effectiveCode, useAttributionStore, useEffectiveReferralCode } from './store'
 
 const SHORTEST_CODE = 3
 const TYPING_REST_MS = 350
@@ -10,7 +10,8 @@ const TYPING_REST_MS = 350
 /** What the code behind this visit offers: the captured one, else that of the app itself. */
 export function useReferralInfo() {
   const code = useEffectiveReferralCode() ?? ''
-  return useLookup(code, code !== '')
+  const { data, isPending } = useLookup(code, code !== '')
+  return { data, isLoading: isPending && code !== '' }
 }
 
 /** Checks a code while it is typed. */
@@ -30,12 +31,22 @@ export function useReferralLookup(text: string) {
 
 function useLookup(code: string, isWanted: boolean) {
   const { ready } = useApi()
-  return useQuery({
+  return useQuery({ ...lookupQuery(code), enabled: ready && isWanted })
+}
+
+function lookupQuery(code: string) {
+  return queryOptions({
     queryKey: ['referral', 'code', code || 'none'],
     queryFn: () => getReferralByCode(code),
-    enabled: ready && isWanted,
     staleTime: 600_000,
     retry: false,
     meta: { silent: true },
   })
+}
+
+/** The welcome names the offer: what stands below it needs to know how long that is. */
+export async function readOfferAhead(queryClient: QueryClient): Promise<void> {
+  await useAttributionStore.getState().hydrate()
+  const code = effectiveCode(useAttributionStore.getState().code)
+  if (code) await queryClient.prefetchQuery(lookupQuery(code))
 }

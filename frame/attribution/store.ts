@@ -73,7 +73,11 @@ export function useReferralCode(): string | undefined {
 
 /** The captured code, else the one for players who came without. */
 export function useEffectiveReferralCode(): string | undefined {
-  return useReferralCode() || DEFAULT_REFERRAL_CODE || undefined
+  return effectiveCode(useReferralCode())
+}
+
+export function effectiveCode(captured: string | undefined): string | undefined {
+  return captured || DEFAULT_REFERRAL_CODE || undefined
 }
 
 async function readRecord(): Promise<AttributionRecord> {

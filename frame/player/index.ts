@@ -5,7 +5,13 @@ export { type ActiveBalance, purseAmount, useActiveBalance } from './activeBalan
 export { meQueryKey, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export { type PlayerIdentity, usePlayerNames } from './playerNames'
-export { useLeagues, useMarketDefs, useMarketDefsMap, useReferenceAhead } from './referenceData'
+export {
+  readLeagues,
+  readPlayerAhead,
+  readReferenceAhead,
+  useReferenceAhead,
+} from './readAhead'
+export { useLeagues, useMarketDefs, useMarketDefsMap } from './referenceData'
 export { REFERRAL_KEY, useClaimReferralReward, useMyReferral } from './referral'
 export {
   type BalancePreference,

@@ -3,12 +3,13 @@ import { useAccountQuery } from './accountQuery'
 
 export const meQueryKey = ['auth', 'me'] as const
 
+export const meQuery = {
+  queryKey: meQueryKey,
+  queryFn: getPlayerProfile,
+  staleTime: 30_000,
+}
+
 /** Who is signed in. */
 export function useMe() {
-  return useAccountQuery({
-    queryKey: meQueryKey,
-    queryFn: getPlayerProfile,
-    select: answer => answer.player,
-    staleTime: 30_000,
-  })
+  return useAccountQuery({ ...meQuery, select: answer => answer.player })
 }

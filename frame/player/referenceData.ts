@@ -7,36 +7,22 @@ import {
 } from '@quorvex/api'
 import { REFERENCE_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { queryOptions, useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 
 /** Leagues without a priority come last. */
 const LAST = 999
 
-const leaguesQuery = queryOptions({
+export const leaguesQuery = queryOptions({
   queryKey: ['reference', 'leagues'],
   queryFn: () => getLeagues(),
   ...REFERENCE_QUERY_OPTIONS,
 })
 
-const marketsQuery = queryOptions({
+export const marketsQuery = queryOptions({
   queryKey: ['reference', 'markets'],
   queryFn: () => getAllMarkets(),
   ...REFERENCE_QUERY_OPTIONS,
 })
-
-/** Has the lists read before a screen asks for them: mounted once, beside the screens. */
-export function useReferenceAhead() {
-  const queryClient = useQueryClient()
-  const { ready, playerId } = useApi()
-  // Another player's session begins with an empty cache.
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each player
-  useEffect(() => {
-    if (!ready) return
-    void queryClient.prefetchQuery(leaguesQuery)
-    void queryClient.prefetchQuery(marketsQuery)
-  }, [ready, playerId, queryClient])
-}
 
 /** The leagues on offer, in the order to show them. */
 export function useLeagues() {

@@ -10,12 +10,14 @@ import {
 
 export const SETTINGS_KEY = ['settings', 'me'] as const
 
+export const settingsQuery = {
+  queryKey: SETTINGS_KEY,
+  queryFn: getMySettings,
+  staleTime: 300_000,
+}
+
 export function useSettingsQuery() {
-  return useAccountQuery({
-    queryKey: SETTINGS_KEY,
-    queryFn: getMySettings,
-    staleTime: 300_000,
-  })
+  return useAccountQuery(settingsQuery)
 }
 
 export function usePlayerSettings(): TradingSettings {

@@ -9,15 +9,16 @@ export const walletKeys = {
   settings: ['wallet', 'settings'] as const,
 }
 
+export const balanceQuery = {
+  queryKey: walletKeys.balance,
+  queryFn: getPlayerBalance,
+  staleTime: 10_000,
+  meta: { pushedTo: 'player' as const },
+}
+
 /** What the player holds. Pushes keep it current between reads. */
 export function useBalance() {
-  return useAccountQuery({
-    queryKey: walletKeys.balance,
-    queryFn: getPlayerBalance,
-    select: answer => answer.player_balance,
-    staleTime: 10_000,
-    meta: { pushedTo: 'player' },
-  })
+  return useAccountQuery({ ...balanceQuery, select: answer => answer.player_balance })
 }
 
 export function useWalletAccounts() {

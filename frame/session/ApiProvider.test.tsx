@@ -1,12 +1,14 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { ApiProvider, useApi } from './ApiProvider'
+import { ApiProvider } from './ApiProvider'
+import { useApi } from './session'
 
 const mockTell = { token: (_token: string) => {}, end: () => {} }
 jest.mock('@quorvex/api', () => ({
   APIOverrides: {
     start: async () => ({ authenticated: true, player_id: '7', access_token: 'first' }),
+    getDistinctID: async () => 'this one',
     getEndpoints: () => ({}),
     onBearerToken: (listener: typeof mockTell.token) => {
       mockTell.token = listener

@@ -1,64 +1,28 @@
-import { APIOverrides } from '@quorvex/api'
+import { APIOverrides, type SessionStart } from '@quorvex/api'
 import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { API_ENV } from '@quorvex/settings'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { pointEndpointsAtDevHost } from './devHost'
-
-type Session = {
-  /** The first start has ended, successfully or not. */
-  ready: boolean
-  authenticated: boolean
-  playerId?: string
-  /** Follows the token as the service client renews it. */
-  accessToken?: string
-}
-
-/** Where the session stands: every read of server data waits for it. */
-export type ApiState = Session & {
-  /** Runs the start again, after a sign-in and a sign-out, and answers what it found. */
-  refresh: () => Promise<Session>
-  /** Signed out at once, whatever the service says. */
-  end: () => void
-}
+import { ApiContext, firstStart, type Session, sessionAhead, sessionOf } from './session'
 
 /** How soon a start that couldn't reach the service runs again by itself. */
 const START_AGAIN_MS = 15_000
 
-const NOT_STARTED: ApiState = {
-  ready: false,
-  authenticated: false,
-  refresh: async () => NOT_STARTED,
-  end: () => undefined,
-}
-
-const ApiContext = createContext(NOT_STARTED)
-
-let tellStart: () => void = () => undefined
-
-/**
- * Resolves once the first start has ended. What the first screen shows is asked for then, rather than
- * when that screen has been drawn anew.
- */
-export const sessionStart = new Promise<void>(resolve => {
-  tellStart = resolve
-})
-
-export function useApi(): ApiState {
-  return useContext(ApiContext)
-}
-
 export function ApiProvider({ children }: { children: ReactNode }) {
   const queryClient = useQueryClient()
-  const [session, setSession] = useState<Session>({ ready: false, authenticated: false })
-  const playerId = useRef<string>(undefined)
+  const [session, setSession] = useState<Session>(
+    () => sessionAhead() ?? { ready: false, authenticated: false },
+  )
+  // Null until the first start: what the cache holds by then is for everybody.
+  const playerId = useRef(session.ready ? session.playerId : null)
   const nextStart = useRef<ReturnType<typeof setTimeout>>(undefined)
   const wasEmptied = useRef(false)
 
   const publish = (next: Session) => {
     // The cache's keys hold no player: what the last one saw goes before anyone else can look.
-    if (playerId.current !== next.playerId) {
+    if (playerId.current !== null && playerId.current !== next.playerId) {
       // At sign-in too, but for what is on the screen: an answer may have come in since sign-out.
       emptyCache(queryClient, playerId.current ? 'all' : 'inactive')
       wasEmptied.current = playerId.current !== undefined
@@ -67,20 +31,16 @@ export function ApiProvider({ children }: { children: ReactNode }) {
     setSession(next)
   }
 
-  const refresh = async () => {
-    const start = await APIOverrides.start(API_ENV).finally(tellStart)
+  const follow = async (starting: Promise<SessionStart>) => {
+    const start = await starting
     clearTimeout(nextStart.current)
     nextStart.current = start.unreachable ? setTimeout(startAgain, START_AGAIN_MS) : undefined
     pointEndpointsAtDevHost()
-    const found = {
-      ready: true,
-      authenticated: start.authenticated,
-      playerId: start.player_id,
-      accessToken: start.access_token,
-    }
+    const found = sessionOf(start)
     publish(found)
     return found
   }
+  const refresh = () => follow(APIOverrides.start(API_ENV))
 
   const startAgain = () => {
     if (nextStart.current) void refresh().catch(() => undefined)
@@ -90,7 +50,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the first start runs once
   useEffect(() => {
-    refresh().catch(error => {
+    follow(firstStart()).catch(error => {
       console.warn('[ApiProvider] bootstrap error', error instanceof Error ? error.message : '')
       setSession(before => ({ ...before, ready: true }))
     })

@@ -1,3 +1,12 @@
 /** Whether somebody is signed in, and who. */
 
-export { ApiProvider, type ApiState, sessionStart, useApi } from './ApiProvider'
+export { ApiProvider } from './ApiProvider'
+export {
+  ApiContext,
+  type ApiState,
+  identified,
+  NOT_STARTED,
+  type Session,
+  startAhead,
+  useApi,
+} from './session'

@@ -15,6 +15,8 @@ export function Image({
       src={String(address ?? '')}
       alt={accessibilityLabel}
       decoding="async"
+      // The page is drawn first, and nothing is fetched that nobody sees.
+      loading="lazy"
       style={{ ...(StyleSheet.flatten(style) as CSSProperties), objectFit: contentFit }}
     />
   )

@@ -9,6 +9,13 @@ export async function filesOf(site, ending) {
     .map(entry => `/${relative(site, join(entry.parentPath, entry.name))}`)
 }
 
+/** The scripts that the bundler named after a module. */
+export async function partsNamed(site, module) {
+  const parts = (await filesOf(site, '.js')).filter(address => address.includes(`/${module}-`))
+  if (parts.length === 0) throw new Error(`The build has no part named ${module}.`)
+  return parts
+}
+
 /** Rewrites a text file of a site, if that changes anything. */
 export async function rewrite(site, address, change) {
   const file = join(site, address)

@@ -1,21 +1,29 @@
-/** Runs before the scripts: a part that comes later waits for the code that such parts share. */
+/** Runs before the scripts: fetches a part of the app after the code that it shares with others. */
 ;(() => {
-  const first = '%FIRST%'.split(' ')
-  let load
-  let shared
-  const withShared = address => {
-    // Lost on the way, it is asked for again by the next part.
-    shared ??= load('%LATER%').catch(error => {
-      shared = undefined
-      throw error
+  const stages = JSON.parse('%STAGES%')
+  const loading = {}
+  const load = address => {
+    loading[address] ??= new Promise((resolve, reject) => {
+      const script = document.createElement('script')
+      script.onload = resolve
+      script.onerror = () => {
+        // Lost on the way, it is asked for again by the next part.
+        delete loading[address]
+        script.remove()
+        reject(new Error('A part of the app could not be loaded.'))
+      }
+      script.src = address
+      document.head.append(script)
     })
-    return shared.then(() => load(address))
+    return loading[address]
   }
-  Object.defineProperty(window, '__loadBundleAsync', {
-    get: () =>
-      load && (address => (first.includes(address.split('/').pop()) ? load : withShared)(address)),
-    set: given => {
-      load = given
-    },
-  })
+  const loadPart = async address => {
+    for (const { shared, parts } of stages) {
+      await load(shared)
+      if (parts.includes(address)) break
+    }
+    return load(address)
+  }
+  // The bundler's own loader knows nothing of stages.
+  Object.defineProperty(window, '__loadBundleAsync', { get: () => loadPart, set: () => undefined })
 })()

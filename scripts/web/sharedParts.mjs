@@ -5,53 +5,45 @@ import { stop } from '../tools.mjs'
 import { filesOf, rewrite } from './files.mjs'
 
 /**
- * The bundler puts whatever two parts of the app share into one file, and has the first page wait for
- * it. Most of it only serves parts that come later: that goes into a file of its own, which comes
- * before the first of them.
+ * The bundler puts whatever two parts of the app share into one file, and has the page wait for it. The
+ * page needs none of it. So that file is cut into stages: what the first parts need comes with them,
+ * and so on; the rest, which is most of it, comes before the first part that no stage names. Gives the
+ * addresses of the stages' files.
  */
-export async function parkSharedParts(site, isFirst) {
+export async function stageSharedParts(site, stages) {
   const scripts = await filesOf(site, '.js')
-  const shared = scripts.find(address => address.includes('/__common-'))
-  if (!shared) stop('The build has no file of shared parts: has the bundler changed?')
+  const common = scripts.find(address => address.includes('/__common-'))
+  if (!common) stop('The build has no file of shared parts: has the bundler changed?')
 
-  const modules = new Map()
-  const needed = []
-  const first = scripts.filter(isFirst)
-  for (const address of [shared, ...first]) {
-    for (const module of await modulesIn(join(site, address))) {
-      modules.set(module.id, { ...module, address })
-      if (address !== shared) needed.push(module.id)
+  const shared = new Map((await modulesIn(join(site, common))).map(module => [module.id, module]))
+  const written = []
+  for (const parts of stages) {
+    const needed = []
+    for (const address of parts) {
+      for (const module of await modulesIn(join(site, address))) needed.push(...module.uses)
     }
+    const taken = []
+    while (needed.length > 0) {
+      const id = needed.pop()
+      const module = shared.get(id)
+      if (!module) continue
+      shared.delete(id)
+      taken.push(module)
+      needed.push(...module.uses)
+    }
+    written.push({ shared: await write(site, common, taken), parts })
   }
-  const reached = new Set()
-  while (needed.length > 0) {
-    const id = needed.pop()
-    if (reached.has(id)) continue
-    reached.add(id)
-    needed.push(...(modules.get(id)?.uses ?? []))
-  }
+  written.push({ shared: await write(site, common, [...shared.values()]), parts: [] })
+  await rm(join(site, common))
 
-  const modulesOf = isWanted =>
-    [...modules.values()].filter(({ address, id }) => address === shared && isWanted(id))
-  const now = await write(
-    site,
-    shared,
-    modulesOf(id => reached.has(id)),
-  )
-  const later = await write(
-    site,
-    shared,
-    modulesOf(id => !reached.has(id)),
-  )
-  await rm(join(site, shared))
-
-  const guard = await readFile(new URL('sharedParts.js', import.meta.url), 'utf8')
-  const script = guard
-    .replace('%LATER%', later)
-    .replace('%FIRST%', first.map(part => basename(part)).join(' '))
+  const loader = await readFile(new URL('sharedParts.js', import.meta.url), 'utf8')
+  const script = loader.replace('%STAGES%', () => JSON.stringify(written))
   await rewrite(site, '/index.html', page =>
-    page.replace(shared, now).replace('</head>', () => `<script>${script}</script></head>`),
+    page
+      .replace(`<script src="${common}" defer></script>`, '')
+      .replace('</head>', () => `<script>${script}</script></head>`),
   )
+  return written.slice(0, -1).map(stage => stage.shared)
 }
 
 /** Named after what it holds, so that a browser never takes an older file for it. */

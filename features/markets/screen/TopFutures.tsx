@@ -1,4 +1,5 @@
 import type { Tournament } from '@quorvex/api'
+import { useIsFirstPage } from '@quorvex/frame'
 import { useLeagues } from '@quorvex/frame/player'
 import {
   Grid,
@@ -14,6 +15,7 @@ import { TournamentCard } from '../tournaments/TournamentCard'
 import { isFutureTournament, useTournaments } from '../tournaments/tournaments'
 
 const SHOWN = 8
+const IN_SIGHT = 3
 const CARD_WIDTH = 260
 const CARD_HEIGHT = 107
 /** So many places are kept until the futures are known: the games below stay where they are. */
@@ -24,7 +26,8 @@ export function TopFutures() {
   const { isMobile } = useBreakpoint()
   const { data: leagues = [], isPending } = useLeagues()
   const { data = [], isLoading } = useTournaments(leagues.map(({ league_id }) => league_id))
-  const futures = topFutures(data)
+  const isFirstPage = useIsFirstPage()
+  const futures = topFutures(data).slice(0, isFirstPage && isMobile ? IN_SIGHT : SHOWN)
   const isAwaited = isPending || isLoading
   if (futures.length === 0 && !isAwaited) return null
 

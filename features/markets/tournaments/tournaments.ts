@@ -1,6 +1,6 @@
 import { getTournamentsV2, type Id, type Tournament } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 
 /** One that is traded for its winner, not match by match. */
 export function isFutureTournament(tournament: Tournament): boolean {
@@ -10,15 +10,19 @@ export function isFutureTournament(tournament: Tournament): boolean {
 
 export function useTournaments(leagueIds: Id[] = []) {
   const { ready } = useApi()
-  // The same leagues in another order are the same question.
-  const ids = [...new Set(leagueIds.map(String))]
-    .filter(Boolean)
-    .sort((one, other) => one.localeCompare(other))
   return useQuery({
+    ...tournamentsQuery(leagueIds),
+    select: answer => answer.tournaments ?? [],
+    enabled: ready && leagueIds.length > 0,
+  })
+}
+
+export function tournamentsQuery(leagueIds: Id[]) {
+  // The same leagues in another order are the same question.
+  const ids = [...new Set(leagueIds.map(String))].sort((one, other) => (one < other ? -1 : 1))
+  return queryOptions({
     queryKey: ['tournaments', ids.join(',')],
     queryFn: () => getTournamentsV2(ids),
-    select: answer => answer.tournaments ?? [],
-    enabled: ready && ids.length > 0,
     staleTime: 60_000,
   })
 }

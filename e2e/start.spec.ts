@@ -1,0 +1,69 @@
+import { expect, type Page } from '@playwright/test'
+import { test } from './ownService'
+import { signIn } from './service'
+
+/** Keeps everything back that comes after the first page. Gives the way to let it through. */
+async function holdApp(page: Page): Promise<() => void> {
+  let release = () => {}
+  const released = new Promise<void>(resolve => {
+    release = resolve
+  })
+  await page.route('**/routedApp-*', async route => {
+    await released
+    await route.continue()
+  })
+  return release
+}
+
+/** Every text in sight, and where it stands. */
+async function look(page: Page): Promise<Set<string>> {
+  const texts = await page.evaluate(() => {
+    const seen: string[] = []
+    const texts = document.createTreeWalker(document.body, NodeFilter.SHOW_TEXT)
+    while (texts.nextNode()) {
+      const range = document.createRange()
+      range.selectNodeContents(texts.currentNode)
+      const { left, top, width, height } = range.getBoundingClientRect()
+      const isInSight = width > 0 && left < innerWidth && top < innerHeight && top + height > 0
+      if (isInSight) seen.push(`${texts.currentNode.textContent} ${[left, top].map(Math.round)}`)
+    }
+    return seen
+  })
+  return new Set(texts)
+}
+
+for (const width of [390, 820, 1440]) {
+  for (const who of ['a visitor', 'a player']) {
+    test(`${who} at ${width} px sees the board before the app is here, and no difference after`, async ({
+      page,
+      service,
+    }) => {
+      await page.setViewportSize({ width, height: 844 })
+      if (who === 'a player') await signIn(page, await service.newPlayer())
+      const release = await holdApp(page)
+      await page.goto('/markets')
+      await expect(page.getByText('¢').first()).toBeAttached()
+      const first = await look(page)
+
+      release()
+      await expect(page.locator('#root').getByText('¢').first()).toBeAttached()
+      await expect.poll(() => look(page)).toEqual(first)
+    })
+  }
+}
+
+test('what is tapped before the app is here opens once it is', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
+  const release = await holdApp(page)
+  await page.goto('/markets')
+  await page
+    .getByLabel(/ at \d+ cents$/)
+    .first()
+    .click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+
+  release()
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})

@@ -1,0 +1,24 @@
+import { SectionHeader, spacing } from '@quorvex/ui'
+import { View } from 'react-native'
+import { BoardCard } from './BoardCard'
+import type { BoardItem } from './boardSections'
+
+export type Entry = { kind: 'section'; id: string; title: string } | BoardItem
+
+export const GAP = spacing.md
+
+/** Half of the gap on each side: the list itself knows no gaps between columns. */
+const cardSpace = { flexGrow: 1, padding: GAP / 2 }
+const sectionSpace = {
+  paddingHorizontal: GAP / 2,
+  paddingTop: spacing.xl - GAP / 2,
+  paddingBottom: spacing.sm - GAP / 2,
+}
+
+export function renderEntry({ item }: { item: Entry }) {
+  return (
+    <View style={item.kind === 'section' ? sectionSpace : cardSpace}>
+      {item.kind === 'section' ? <SectionHeader title={item.title} /> : <BoardCard item={item} />}
+    </View>
+  )
+}

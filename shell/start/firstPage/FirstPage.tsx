@@ -1,0 +1,36 @@
+import { MarketsScreen } from '@quorvex/features/markets'
+import { ShellSlot } from '@quorvex/frame'
+import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
+import { ThemeProvider } from '@quorvex/ui'
+import { IsRestoringProvider, QueryClientProvider } from '@tanstack/react-query'
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
+import { TabButtons } from '../../bars/TabButtons'
+import { TabsFrame } from '../../bars/TabsFrame'
+import { cacheAhead } from '../cache'
+import { useAppFonts } from '../fonts'
+import type { Read } from '../readFirstPage'
+
+const NO_INSETS = { top: 0, right: 0, bottom: 0, left: 0 }
+
+/** The board as the app will show it, drawn from what has been read: nothing here asks or follows. */
+export function FirstPage({ session, preference, experience }: Read) {
+  useAppFonts()
+  return (
+    <QueryClientProvider client={cacheAhead()}>
+      <IsRestoringProvider value>
+        <SafeAreaInsetsContext value={NO_INSETS}>
+          <ThemeProvider preference={preference} experience={experience}>
+            <ApiContext value={{ ...NOT_STARTED, ...session }}>
+              <TabsFrame>
+                <MarketsScreen />
+                <ShellSlot shell="tabs">
+                  <TabButtons selected="markets" onPress={() => undefined} />
+                </ShellSlot>
+              </TabsFrame>
+            </ApiContext>
+          </ThemeProvider>
+        </SafeAreaInsetsContext>
+      </IsRestoringProvider>
+    </QueryClientProvider>
+  )
+}

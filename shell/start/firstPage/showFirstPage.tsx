@@ -1,0 +1,45 @@
+import { firstPageStands } from '@quorvex/frame'
+import { flushSync } from 'react-dom'
+import { createRoot } from 'react-dom/client'
+import type { Read } from '../readFirstPage'
+import { FirstPage } from './FirstPage'
+import { keepTaps } from './taps'
+
+/** A service that takes longer holds nothing up: the app comes and waits for it. */
+const LONGEST_WAIT_MS = 700
+
+/**
+ * Shows the board before the app is here: the same page, drawn without the router from what the service
+ * has told. The app then takes its place.
+ */
+export async function showFirstPage(reading: Promise<Read>): Promise<void> {
+  const place = document.createElement('div')
+  place.style.cssText = 'position: fixed; inset: 0; z-index: 1; display: flex'
+  const root = createRoot(place)
+  const read = await Promise.race([reading, pause(LONGEST_WAIT_MS)])
+  if (!read) return
+
+  document.body.append(place)
+  flushSync(() => root.render(<FirstPage {...read} />))
+  const tapAgain = keepTaps(place)
+  // While the app draws itself beneath, only the page above it is read out.
+  const app = document.getElementById('root')
+  app?.setAttribute('aria-hidden', 'true')
+  firstPageStands(() => {
+    root.unmount()
+    place.remove()
+    app?.removeAttribute('aria-hidden')
+    tapAgain()
+  })
+  await painted()
+}
+
+function pause(ms: number): Promise<undefined> {
+  return new Promise(resolve => setTimeout(resolve, ms))
+}
+
+/** A page in the background isn't painted: that must not keep the app away. */
+function painted(): Promise<unknown> {
+  const frame = new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+  return Promise.race([frame, pause(LONGEST_WAIT_MS)])
+}

@@ -1,0 +1,28 @@
+import '@expo/metro-runtime'
+import { opensBoard, readFirstPage } from './readFirstPage'
+
+// The built site brings a loader of its own for further parts of the app.
+if (__DEV__) require('expo')
+
+const TRY_AGAIN_MS = 2_000
+
+/** Prices first: the service is asked at once, the first page is drawn, and then comes the app. */
+async function start() {
+  if (opensBoard(location)) {
+    const reading = readFirstPage()
+    // Without a first page the app comes all the same.
+    await import('./firstPage/showFirstPage')
+      .then(({ showFirstPage }) => showFirstPage(reading))
+      .catch(error => console.warn('[start] no first page:', error))
+  }
+  await startApp()
+}
+
+async function startApp(): Promise<unknown> {
+  return import('./routedApp').catch(async () => {
+    await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_MS))
+    return startApp()
+  })
+}
+
+void start()
