@@ -5,8 +5,14 @@ import { View } from 'react-native'
 import { AppBar } from './bars/AppBar'
 import { Sidebar } from './bars/Sidebar'
 
-/** The shell around screens that live outside the tabs. */
-export function PageShell({ children }: { children: ReactNode }) {
+type PageShellProps = {
+  children: ReactNode
+  /** Beside the page, on a desktop. */
+  rail?: ReactNode
+}
+
+/** The shell around every screen. */
+export function PageShell({ children, rail }: PageShellProps) {
   const { colors } = useTheme().theme
   return (
     <View style={{ flex: 1, flexDirection: 'row', backgroundColor: colors.background }}>
@@ -17,6 +23,7 @@ export function PageShell({ children }: { children: ReactNode }) {
         <AppBar />
         {children}
       </View>
+      <ShellSlot shell="desktop">{rail}</ShellSlot>
     </View>
   )
 }

@@ -4,9 +4,10 @@ import { SlipBar, SlipRail } from '@quorvex/features/trading'
 import { ShellSlot } from '@quorvex/frame'
 import { useTheme } from '@quorvex/ui'
 import { Tabs } from 'expo-router/js-tabs'
+import { PracticeMode } from './bars/PracticeMode'
 import { TabBar } from './bars/TabBar'
-import { TabsFrame } from './bars/TabsFrame'
 import { OtaUpdate } from './overlays/OtaUpdate'
+import { PageShell } from './PageShell'
 
 /** Where a player spends a session: the three tabs, and the shell around them. */
 export function TabsLayout() {
@@ -14,7 +15,8 @@ export function TabsLayout() {
   const isSlipOpen = useSlipIsOpen()
 
   return (
-    <TabsFrame rail={<SlipRail />}>
+    <PageShell rail={<SlipRail />}>
+      <PracticeMode />
       <ChallengeIntentBar />
       <Tabs
         tabBar={props => (
@@ -34,6 +36,6 @@ export function TabsLayout() {
       <PendingChallengeBar />
       <SlipBar />
       <OtaUpdate busy={isSlipOpen} />
-    </TabsFrame>
+    </PageShell>
   )
 }

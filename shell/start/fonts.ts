@@ -1,20 +1,8 @@
-import { Barlow_400Regular } from '@expo-google-fonts/barlow/400Regular'
-import { Barlow_500Medium } from '@expo-google-fonts/barlow/500Medium'
-import { Barlow_600SemiBold } from '@expo-google-fonts/barlow/600SemiBold'
-import { Barlow_700Bold } from '@expo-google-fonts/barlow/700Bold'
-import { IBMPlexSans_500Medium } from '@expo-google-fonts/ibm-plex-sans/500Medium'
-import { IBMPlexSans_600SemiBold } from '@expo-google-fonts/ibm-plex-sans/600SemiBold'
 import { useFonts } from 'expo-font'
+import { TYPEFACES } from './typefaces'
 
 /** Whether the typefaces are there. One that can't be had leaves the device's own in its place. */
 export function useAppFonts(): boolean {
-  const [loaded, error] = useFonts({
-    'Barlow-Regular': Barlow_400Regular,
-    'Barlow-Medium': Barlow_500Medium,
-    'Barlow-SemiBold': Barlow_600SemiBold,
-    'Barlow-Bold': Barlow_700Bold,
-    'IBMPlexSans-Medium': IBMPlexSans_500Medium,
-    'IBMPlexSans-SemiBold': IBMPlexSans_600SemiBold,
-  })
+  const [loaded, error] = useFonts(TYPEFACES)
   return loaded || error !== null
 }

@@ -4,8 +4,9 @@ import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
 import { ThemeProvider } from '@quorvex/ui'
 import { IsRestoringProvider, QueryClientProvider } from '@tanstack/react-query'
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context'
+import { PracticeMode } from '../../bars/PracticeMode'
 import { TabButtons } from '../../bars/TabButtons'
-import { TabsFrame } from '../../bars/TabsFrame'
+import { PageShell } from '../../PageShell'
 import { cacheAhead } from '../cache'
 import { useAppFonts } from '../fonts'
 import type { Read } from '../readFirstPage'
@@ -21,12 +22,13 @@ export function FirstPage({ session, preference, experience }: Read) {
         <SafeAreaInsetsContext value={NO_INSETS}>
           <ThemeProvider preference={preference} experience={experience}>
             <ApiContext value={{ ...NOT_STARTED, ...session }}>
-              <TabsFrame>
+              <PageShell>
+                <PracticeMode />
                 <MarketsScreen />
                 <ShellSlot shell="tabs">
                   <TabButtons selected="markets" onPress={() => undefined} />
                 </ShellSlot>
-              </TabsFrame>
+              </PageShell>
             </ApiContext>
           </ThemeProvider>
         </SafeAreaInsetsContext>
