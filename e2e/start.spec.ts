@@ -52,18 +52,18 @@ for (const width of [390, 820, 1440]) {
   }
 }
 
-test('what is tapped before the app is here opens once it is', async ({ page }) => {
-  await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
-  const release = await holdApp(page)
-  await page.goto('/markets')
-  await page
-    .getByLabel(/ at \d+ cents$/)
-    .first()
-    .click()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+for (const means of ['a finger', 'the keyboard']) {
+  test(`what ${means} presses before the app is here opens once it is`, async ({ page }) => {
+    await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
+    const release = await holdApp(page)
+    await page.goto('/markets')
+    const price = page.getByLabel(/ at \d+ cents$/).first()
+    await (means === 'a finger' ? price.click() : price.press('Enter'))
+    await expect(page.getByRole('dialog')).toHaveCount(0)
 
-  release()
-  await expect(page.getByRole('dialog')).toBeVisible()
-  await page.keyboard.press('Escape')
-  await expect(page.getByRole('dialog')).toHaveCount(0)
-})
+    release()
+    await expect(page.getByRole('dialog')).toBeVisible()
+    await page.keyboard.press('Escape')
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  })
+}
