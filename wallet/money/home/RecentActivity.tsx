@@ -5,7 +5,6 @@ import {
   HStack,
   MoneyText,
   SectionHeader,
-  Skeleton,
   Table,
   type TableColumn,
   Text,
@@ -44,26 +43,17 @@ const COLUMNS: TableColumn<WalletActivityRow>[] = [
 
 type RecentActivityProps = {
   rows: WalletActivityRow[]
-  isLoading: boolean
   hasFailed: boolean
   isWide: boolean
   onSeeAll: () => void
 }
 
-export function RecentActivity({
-  rows,
-  isLoading,
-  hasFailed,
-  isWide,
-  onSeeAll,
-}: RecentActivityProps) {
+export function RecentActivity({ rows, hasFailed, isWide, onSeeAll }: RecentActivityProps) {
   const seeAll = rows.length > 0 && <Button title="See all" variant="link" onPress={onSeeAll} />
   return (
     <VStack>
       <SectionHeader title="Recent" right={seeAll} />
-      {isLoading ? (
-        <Skeleton.List count={3} height={58} />
-      ) : rows.length === 0 ? (
+      {rows.length === 0 ? (
         <Text color="textSecondary">
           {hasFailed
             ? 'We could not read your activity.'

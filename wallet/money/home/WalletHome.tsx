@@ -65,8 +65,9 @@ export function WalletHome({
     rows.length === 0 &&
     reading.money?.availableToTrade === 0
 
-  // What a new player finds here is another page: nothing is drawn before it is clear which.
-  const mayBeNew = methods.length === 0 && (activity.isPending || reading.isPending)
+  // A new player finds another page here, and money that is still clearing takes a row of its own:
+  // "Deposit" and all below it are drawn where they will stay.
+  const isPending = activity.isPending || reading.isPending
 
   const money = <Money {...reading} isWide={isWide} onExplainClearing={onExplainClearing} />
   const actions = (
@@ -78,7 +79,6 @@ export function WalletHome({
   const recent = (
     <RecentActivity
       rows={rows}
-      isLoading={activity.isPending}
       hasFailed={activity.isLoadingError}
       isWide={isWide}
       onSeeAll={onOpenActivity}
@@ -101,7 +101,7 @@ export function WalletHome({
       refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ padding: 16, paddingBottom: 48 }}
     >
-      {mayBeNew ? (
+      {isPending ? (
         <VStack gap="xl">
           {money}
           <Skeleton.List count={3} height={96} />
