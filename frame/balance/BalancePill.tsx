@@ -8,11 +8,17 @@ import { BALANCE_KINDS, kindColors, markedMoney } from './balanceKinds'
 import { PurseAmount } from './PurseAmount'
 
 type BalancePillProps = {
-  size?: 'sm' | 'md'
+  size?: keyof typeof SIZES
   /** On an order, it says what pays for that. */
   onOrder?: boolean
   testID?: string
 }
+
+/** Wide enough for most balances: its neighbours stay where they are when the amount comes. */
+const SIZES = {
+  sm: { height: 34, minWidth: 92, text: 'numSm' },
+  md: { height: 40, minWidth: 104, text: 'num' },
+} as const
 
 /** The balance that funds the next order, always in sight. */
 export function BalancePill({
@@ -27,6 +33,7 @@ export function BalancePill({
   if (!authenticated) return null
 
   const { currency, mark, spokenName, source } = BALANCE_KINDS[kind]
+  const { text, ...room } = SIZES[size]
   const { background, chevron } = kindColors(theme, kind)
   const available = `${markedMoney(amount ?? 0, mark)} available`
   const spoken = onOrder
@@ -50,15 +57,16 @@ export function BalancePill({
         style={({ pressed }) => ({
           flexDirection: 'row',
           alignItems: 'center',
+          justifyContent: 'center',
           alignSelf: 'flex-start',
           gap: spacing.xs,
-          height: size === 'sm' ? 34 : 40,
+          ...room,
           paddingHorizontal: spacing.md,
           borderRadius: radius.pill,
           backgroundColor: pressed ? theme.colors.border : background,
         })}
       >
-        <PurseAmount amount={amount} currency={currency} size={size === 'sm' ? 'numSm' : 'num'} />
+        <PurseAmount amount={amount} currency={currency} size={text} />
         {!isLoading && <Icon name="chevron-down" size={14} color={chevron} />}
       </Pressable>
       <BalanceSheet visible={isSheetOpen} onClose={() => setIsSheetOpen(false)} />
