@@ -19,7 +19,7 @@ const IN_SIGHT = 3
 const CARD_WIDTH = 260
 const CARD_HEIGHT = 107
 /** So many places are kept until the futures are known: the games below stay where they are. */
-const AWAITED = 4
+const AWAITED = 6
 
 /** What can be traded for a season's winner, across all leagues. */
 export function TopFutures() {
