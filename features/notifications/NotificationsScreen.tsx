@@ -56,7 +56,8 @@ export function NotificationsScreen() {
 
   const pages = inbox.data?.pages ?? []
   const rows = onceEach(pages.flatMap(page => page.notifications))
-  const unread = Number(count?.unread_count ?? pages[0]?.unread_count ?? 0)
+  const told = count?.unread_count ?? pages[0]?.unread_count
+  const unread = Number(told ?? 0)
   const isSelecting = selection.size > 0
   const isMarkingAll =
     markRead.isPending && markRead.variables !== undefined && 'all' in markRead.variables
@@ -83,7 +84,7 @@ export function NotificationsScreen() {
       <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
         <PageTop
           title="Notifications"
-          subtitle={unread > 0 ? `${unread} unread` : 'You are all caught up'}
+          subtitle={told === undefined ? 'What happened lately' : unreadWords(unread)}
           home="/(tabs)/markets"
           style={{ paddingBottom: 0 }}
           actions={
@@ -183,6 +184,10 @@ export function NotificationsScreen() {
       </ContentContainer>
     </ScrollView>
   )
+}
+
+function unreadWords(unread: number): string {
+  return unread > 0 ? `${unread} unread` : 'You are all caught up'
 }
 
 function NothingHere({ isFiltered }: { isFiltered: boolean }) {

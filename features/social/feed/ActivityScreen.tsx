@@ -38,7 +38,8 @@ export function ActivityScreen() {
   const [chosenScope, setChosenScope] = useState<FeedScope>()
   // As it was on arrival: the people to follow stay while the player follows the first of them.
   const [startsAlone, setStartsAlone] = useState<boolean>()
-  const hasNetwork = useSuggestions(5).data?.has_network
+  const network = useSuggestions(5)
+  const hasNetwork = network.data?.has_network
   if (startsAlone === undefined && hasNetwork !== undefined) setStartsAlone(!hasNetwork)
   const scope = chosenScope ?? (startsAlone ? 'discover' : 'following')
 
@@ -76,7 +77,7 @@ export function ActivityScreen() {
           />
         )}
         {startsAlone && <PeopleToFollow limit={5} />}
-        <Feed key={scope} scope={scope} />
+        <Feed key={scope} scope={scope} hasPlace={!network.isLoading} />
       </ContentContainer>
     </ScrollView>
   )
@@ -90,7 +91,13 @@ const NOTHING = {
   discover: { title: 'Nothing here yet', description: 'Be the first to post.' },
 }
 
-function Feed({ scope }: { scope: FeedScope }) {
+type FeedProps = {
+  scope: FeedScope
+  /** It is known which feed comes first, and whether people to follow stand above it. */
+  hasPlace: boolean
+}
+
+function Feed({ scope, hasPlace }: FeedProps) {
   const { authenticated } = useApi()
   const feed = useFeed(scope)
   const posts = (feed.data?.pages ?? []).flatMap(({ items }) => items ?? [])
@@ -115,7 +122,7 @@ function Feed({ scope }: { scope: FeedScope }) {
       />
     )
   }
-  if (feed.isPending) return <Skeleton.List count={2} height={80} />
+  if (feed.isPending || !hasPlace) return <Skeleton.List count={2} height={80} />
   if (posts.length === 0) return <EmptyState icon="users" {...NOTHING[scope]} />
   return (
     <VStack gap="lg">
