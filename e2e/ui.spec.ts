@@ -190,6 +190,30 @@ test.describe('the swipe', () => {
     await sent(2)
   })
 
+  test('a thumb that was held while the order went out sends nothing when it is let go', async ({
+    page,
+  }) => {
+    await page.goto('/?section=Swipe')
+    const control = page.getByTestId('swipe')
+    await drawThumb(page, 1)
+    await control.press('Enter')
+    await expect(control).toHaveAttribute('aria-busy', 'true')
+    await expect(control).toHaveAttribute('aria-busy', 'false')
+    await page.mouse.up()
+    await expect(page.getByText('Sent 1 times')).toBeVisible()
+    await swipe(page, 1)
+    await expect(page.getByText('Sent 2 times')).toBeVisible()
+  })
+
+  test('a second finger at the end of the way sends nothing', async ({ page }) => {
+    await page.goto('/?section=Swipe')
+    await drawThumb(page, 0.2)
+    const second = { pointerId: 99, clientX: 380, bubbles: true }
+    await page.getByTestId('swipe').dispatchEvent('pointerup', second)
+    await page.mouse.up()
+    await expect(page.getByText('Sent 0 times')).toBeVisible()
+  })
+
   test('a click spends nothing, Enter does', async ({ page }) => {
     await page.goto('/?section=Swipe')
     const control = page.getByTestId('swipe')
@@ -200,8 +224,13 @@ test.describe('the swipe', () => {
   })
 })
 
-/** Drags the thumb this share of its way. */
 async function swipe(page: Page, share: number) {
+  await drawThumb(page, share)
+  await page.mouse.up()
+}
+
+/** Draws the thumb this share of its way, and holds it there. */
+async function drawThumb(page: Page, share: number) {
   const control = page.getByTestId('swipe')
   await control.scrollIntoViewIfNeeded()
   const track = await control.boundingBox()
@@ -210,7 +239,6 @@ async function swipe(page: Page, share: number) {
   await page.mouse.move(startX, y)
   await page.mouse.down()
   await page.mouse.move(startX + share * (track.width - 56), y, { steps: 10 })
-  await page.mouse.up()
 }
 
 test('a mouse wheel reaches the hidden end of a strip', async ({ page }) => {

@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { Gesture } from 'react-native-gesture-handler'
 import {
   clamp,
@@ -9,22 +8,9 @@ import {
 } from 'react-native-reanimated'
 import { scheduleOnRN } from 'react-native-worklets'
 import { useMotion } from './motion'
+import { CONFIRM_SHARE, type SwipeOptions, useConfirmOnce } from './useConfirmOnce'
 
-type SwipeOptions = {
-  onConfirm: () => void
-  /** Told when a finger comes down on it, and when it has left. */
-  onSwiping?: (isSwiping: boolean) => void
-  loading: boolean
-  disabled: boolean
-}
-
-/** The share of the way from which a release confirms. */
-const CONFIRM_SHARE = 0.85
-
-/** Time to see what the operation came to, before the thumb goes back. */
-const REARM_MS = 250
-
-/** A swipe that confirms exactly once, and again only after the operation it started has ended. */
+/** The thumb under a finger, which confirms when it is let go at the end of its way. */
 export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptions) {
   const { reduced } = useMotion()
   const reduceMotion = reduced ? ReduceMotion.Always : ReduceMotion.Never
@@ -37,28 +23,15 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
   // second quick release in between would confirm again.
   const isLocked = useSharedValue(false)
 
-  const hasConfirmed = useRef(false)
-  const [isConfirmed, setIsConfirmed] = useState(false)
-  const isBusy = loading || isConfirmed
-
-  const confirm = () => {
-    if (hasConfirmed.current) return
-    hasConfirmed.current = true
-    setIsConfirmed(true)
-    onConfirm()
-  }
-
-  const rearm = useEffectEvent(() => {
-    hasConfirmed.current = false
-    setIsConfirmed(false)
-    isLocked.set(false)
-    offset.set(withSpring(0, springBack))
+  const { isBusy, confirm, activate } = useConfirmOnce({
+    onConfirm,
+    loading,
+    disabled,
+    onRearm: () => {
+      isLocked.set(false)
+      offset.set(withSpring(0, springBack))
+    },
   })
-  useEffect(() => {
-    if (loading || !hasConfirmed.current) return
-    const rearming = setTimeout(rearm, REARM_MS)
-    return () => clearTimeout(rearming)
-  }, [loading])
 
   const gesture = Gesture.Pan()
     .enabled(!disabled && !isBusy)
@@ -93,9 +66,6 @@ export function useSwipe({ onConfirm, onSwiping, loading, disabled }: SwipeOptio
     offset,
     travel,
     isBusy,
-    /** Confirms without a swipe, for keys and screen readers. */
-    activate: () => {
-      if (!disabled && !isBusy) confirm()
-    },
+    activate,
   }
 }

@@ -1,0 +1,74 @@
+import { useEffect } from 'react'
+import { View, type ViewProps } from 'react-native'
+import { GestureDetector } from 'react-native-gesture-handler'
+import Animated, {
+  Easing,
+  Extrapolation,
+  interpolate,
+  ReduceMotion,
+  useAnimatedStyle,
+  useSharedValue,
+  withRepeat,
+  withTiming,
+} from 'react-native-reanimated'
+import { useMotion } from './motion'
+import { FILL_START, travelOn } from './swipeSize'
+import type { useSwipe } from './useSwipe'
+
+type Swipe = ReturnType<typeof useSwipe>
+
+export const SwipeView = Animated.View
+
+/** The track, on which a finger draws the thumb. */
+export function SwipeArea({ swipe, ...track }: ViewProps & { swipe: Swipe }) {
+  return (
+    <GestureDetector gesture={swipe.gesture}>
+      <View
+        {...track}
+        onLayout={({ nativeEvent }) => swipe.travel.set(travelOn(nativeEvent.layout.width))}
+      />
+    </GestureDetector>
+  )
+}
+
+/** How the parts of the control follow the finger. */
+export function useSwipeMotion({ offset, travel, isBusy }: Swipe, isWaiting: boolean) {
+  const pulse = useIdlePulse(isWaiting)
+  const thumb = useAnimatedStyle(() => {
+    const stillness = fadeOut(offset.get(), 0.15 * travel.get())
+    return {
+      transform: [{ translateX: offset.get() }, { scale: 1 + 0.06 * pulse.get() * stillness }],
+    }
+  })
+  const fill = useAnimatedStyle(() => ({
+    transform: [{ translateX: offset.get() + FILL_START }],
+  }))
+  const label = useAnimatedStyle(() => ({
+    // The thumb has passed the label by then, and the player waits for its news.
+    opacity: isBusy ? 1 : fadeOut(offset.get(), 0.55 * travel.get()),
+  }))
+  return { thumb, fill, label }
+}
+
+/** From 1 at the start down to 0 at `end`, and 0 beyond. */
+function fadeOut(offset: number, end: number): number {
+  'worklet'
+  return interpolate(offset, [0, end], [1, 0], Extrapolation.CLAMP)
+}
+
+/** Breathes between 0 and 1 while the control waits to be used. */
+function useIdlePulse(isWaiting: boolean) {
+  const { reduced } = useMotion()
+  const pulse = useSharedValue(0)
+  const isPulsing = isWaiting && !reduced
+  useEffect(() => {
+    const reduceMotion = ReduceMotion.Never
+    const breath = { duration: 700, easing: Easing.inOut(Easing.quad), reduceMotion }
+    pulse.set(
+      isPulsing
+        ? withRepeat(withTiming(1, breath), -1, true, undefined, reduceMotion)
+        : withTiming(0, { duration: 150, reduceMotion }),
+    )
+  }, [isPulsing, pulse])
+  return pulse
+}

@@ -1,0 +1,39 @@
+import { StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native'
+import { useMotion } from './motion'
+import { movement } from './moving'
+import { FILL_START } from './swipeSize'
+import type { useSwipe } from './useSwipe.web'
+
+type Swipe = ReturnType<typeof useSwipe>
+
+export const SwipeView = View
+
+export function SwipeArea({ swipe, style, ...track }: ViewProps & { swipe: Swipe }) {
+  return <View {...track} {...swipe.pointer} ref={swipe.track} style={[style, styles.track]} />
+}
+
+/** The browser moves the parts by itself, with the values that the swipe gives to the track. */
+export function useSwipeMotion({ isBusy }: Swipe, isWaiting: boolean) {
+  const { reduced } = useMotion()
+  return {
+    thumb: [styles.thumb, isWaiting && !reduced && BREATH],
+    fill: styles.fill,
+    // The thumb has passed the label by then, and the player waits for its news.
+    label: !isBusy && styles.label,
+  }
+}
+
+const BREATH = movement(
+  { from: { transform: [{ scale: 1 }] }, to: { transform: [{ scale: 1.06 }] } },
+  { ms: 700, curve: 'ease-in-out', repeats: 'backAndForth' },
+)
+
+const settling = { transitionProperty: 'translate, opacity', transitionDuration: 'var(--settling)' }
+
+const styles = StyleSheet.create({
+  // Up or down, the finger scrolls past.
+  track: { touchAction: 'pan-y', userSelect: 'none' },
+  thumb: { ...settling, translate: 'var(--drawn, 0)' },
+  fill: { ...settling, translate: `calc(var(--drawn, 0px) + ${FILL_START}px)` },
+  label: { ...settling, opacity: 'calc(1 - var(--share, 0) / 0.55)' },
+} as object as Record<'track' | 'thumb' | 'fill' | 'label', ViewStyle>)
