@@ -1,4 +1,5 @@
 import { APIOverrides } from '@quorvex/api'
+import { useIsFirstPage } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { useEffect, useState, useSyncExternalStore } from 'react'
 import { QVSocket } from './QVSocket'
@@ -40,6 +41,7 @@ type SocketOptions = {
 
 export function useSocket({ access_token, device_id, autoConnect = true }: SocketOptions = {}) {
   const { ready, playerId } = useApi()
+  const isFirstPage = useIsFirstPage()
   const state = useSyncExternalStore(socket.watch, socket.getState)
   const registered = useSyncExternalStore(socket.watch, socket.isRegistered)
 
@@ -57,8 +59,8 @@ export function useSocket({ access_token, device_id, autoConnect = true }: Socke
 
   useEffect(() => {
     // The address is known once the session has started.
-    if (ready && autoConnect) socket.connect()
-  }, [ready, autoConnect])
+    if (ready && autoConnect && !isFirstPage) socket.connect()
+  }, [ready, autoConnect, isFirstPage])
 
   return { state, ready: state === 'authenticated', registered, ...operations }
 }
