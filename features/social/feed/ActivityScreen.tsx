@@ -77,7 +77,7 @@ export function ActivityScreen() {
           />
         )}
         {startsAlone && <PeopleToFollow limit={5} />}
-        <Feed key={scope} scope={scope} hasPlace={!network.isLoading} />
+        <Feed key={scope} scope={scope} hasPlace={network.isFetched} />
       </ContentContainer>
     </ScrollView>
   )

@@ -67,7 +67,7 @@ export function WalletHome({
 
   // A new player finds another page here, and money that is still clearing takes a row of its own:
   // "Deposit" and all below it are drawn where they will stay.
-  const isPending = activity.isPending || reading.isPending
+  const isRead = activity.isFetched && reading.isFetched
 
   const money = <Money {...reading} isWide={isWide} onExplainClearing={onExplainClearing} />
   const actions = (
@@ -79,7 +79,7 @@ export function WalletHome({
   const recent = (
     <RecentActivity
       rows={rows}
-      hasFailed={activity.isLoadingError}
+      hasFailed={!activity.data}
       isWide={isWide}
       onSeeAll={onOpenActivity}
     />
@@ -101,7 +101,7 @@ export function WalletHome({
       refreshControl={<RefreshControl {...pull} />}
       contentContainerStyle={{ padding: 16, paddingBottom: 48 }}
     >
-      {isPending ? (
+      {!isRead ? (
         <VStack gap="xl">
           {money}
           <Skeleton.List count={3} height={96} />

@@ -10,6 +10,8 @@ export function useWalletMoney() {
   return {
     money: balance.data && limit.data && walletMoney(balance.data, limit.data),
     depositLimit: limit.data,
+    /** Well or badly: a read that failed goes on trying, and the page stays meanwhile. */
+    isFetched: reads.every(read => read.isFetched),
     isPending: reads.some(read => read.isPending),
     hasFailed: reads.some(read => read.isLoadingError),
     readAgain: () => void Promise.all(reads.map(read => read.refetch())),
