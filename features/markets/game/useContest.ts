@@ -15,7 +15,7 @@ export function useContest(contestId: string, contestType: ContestType) {
   // Without the definitions a market's lines would run together.
   const definitions = useMarketDefs()
   const definitionsById = useMarketDefsMap()
-  const event = useGameEvent(contestId, contestType)
+  const { event, isAwaited } = useGameEvent(contestId, contestType)
   const now = useMinute()
 
   const reads = [board, definitions]
@@ -26,7 +26,8 @@ export function useContest(contestId: string, contestType: ContestType) {
     event,
     status: scheduleStatus(event, formatDate, now),
     getDef: (marketId: string) => definitionsById.get(marketId),
-    isPending: reads.some(({ isPending }) => isPending),
+    // What is told of a game stands above its prices: they are drawn together.
+    isPending: isAwaited || reads.some(({ isPending }) => isPending),
     hasFailed: reads.some(({ isLoadingError }) => isLoadingError),
     retry: () => {
       for (const { isLoadingError, refetch } of reads) if (isLoadingError) void refetch()

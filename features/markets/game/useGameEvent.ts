@@ -6,11 +6,12 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
  * How a game stands. One that was opened from a board starts with what the board knew: without that
  * it would look unplayed for a moment.
  */
-export function useGameEvent(contestId: string, contestType: ContestType): SportsEvent | undefined {
+export function useGameEvent(contestId: string, contestType: ContestType) {
   const queryClient = useQueryClient()
-  const { data } = useContestEvent(contestId, contestType)
-  if (data || contestType !== 'team') return data
-  return listedEvent(queryClient, contestId)
+  const { data, isLoading, isFetched } = useContestEvent(contestId, contestType)
+  if (data || contestType !== 'team') return { event: data, isAwaited: false }
+  const event = listedEvent(queryClient, contestId)
+  return { event, isAwaited: !event && isLoading && !isFetched }
 }
 
 function listedEvent(queryClient: QueryClient, eventId: string): SportsEvent | undefined {
