@@ -1,4 +1,5 @@
 import { POPULAR_BOARD } from '@quorvex/exchange/board'
+import { useGuidanceState } from '@quorvex/features/guidance'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, VStack } from '@quorvex/ui'
@@ -14,12 +15,15 @@ import { usePopularContests } from './usePopularContests'
 
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
-  const { playerId } = useApi()
+  const { playerId, authenticated } = useApi()
+  const tips = useGuidanceState()
   const params = useBoardParams()
   const { leagueId } = params
   const popular = usePopularContests(!leagueId, params.query)
   const league = useLeagueBoard(params)
-  const { sections, isLoading, missing, error, refetch } = leagueId ? league : popular
+  const { sections, missing, error, refetch, ...board } = leagueId ? league : popular
+  // A newcomer's first steps stand above the prices, and would push them away from under a finger.
+  const isLoading = board.isLoading || (authenticated && !tips.hasAnswered)
 
   const games = sections.flatMap(({ items }) => items.filter(({ kind }) => kind === 'game'))
 
