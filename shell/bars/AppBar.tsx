@@ -26,6 +26,7 @@ export function AppBar() {
 }
 
 function PhoneBar({ path }: { path: string }) {
+  const { ready } = useApi()
   const { colors } = useTheme().theme
   const { top } = useSafeAreaInsets()
   return (
@@ -39,12 +40,15 @@ function PhoneBar({ path }: { path: string }) {
     >
       <HStack justify="space-between" paddingX="lg" style={{ height: 52 }}>
         {showsBrand(path) ? <BrandMark /> : <BackButton path={path} />}
-        <HStack gap="sm">
-          <ClaimGiftPill />
-          <FeedbackButton />
-          <BalancePill />
-          <PlayerButton />
-        </HStack>
+        {/* A player who isn't known yet is no visitor. */}
+        {ready && (
+          <HStack gap="sm">
+            <ClaimGiftPill />
+            <FeedbackButton />
+            <BalancePill />
+            <PlayerButton />
+          </HStack>
+        )}
       </HStack>
     </View>
   )

@@ -104,7 +104,9 @@ function TabLink({ label, href, icon, match, dismissTo }: TabLinkProps) {
 }
 
 function PlayerControls() {
-  const { authenticated } = useApi()
+  const { ready, authenticated } = useApi()
+  // A player who isn't known yet is no visitor, and has more to find here.
+  if (!ready) return null
   return (
     <VStack gap="sm" style={{ marginTop: 'auto' }}>
       <LocationPill testID="sidebar-location" />
