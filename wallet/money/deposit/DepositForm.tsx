@@ -26,7 +26,10 @@ const CONSENT =
   "I'm the authorised user of this payment method and I consent to this charge. I understand it's final and non-refundable, and that a chargeback will be investigated as fraud using the location and device information logged with it."
 
 export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
-  const { shortfall, typed, setTyped, plan, preflight, hasAgreed, setHasAgreed } = deposit
+  const { shortfall, typed, setTyped, plan, limits, preflight, hasAgreed, setHasAgreed } = deposit
+  // Both answers put more between the fields.
+  if (!limits.isFetched || preflight.isPending) return <Skeleton.List count={6} height={96} />
+  const isLocationAwaited = preflight.requires.location && !preflight.location
   return (
     <VStack gap="lg">
       {shortfall > 0 && (
@@ -55,9 +58,14 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
           reason="We have to confirm what state you're in before taking a deposit."
         />
       )}
-      <Card>
-        <CheckRow label={CONSENT} checked={hasAgreed} onChange={setHasAgreed} />
-      </Card>
+      {/* A location that is found takes the card above away. */}
+      {isLocationAwaited ? (
+        <Skeleton.Box height={96} />
+      ) : (
+        <Card>
+          <CheckRow label={CONSENT} checked={hasAgreed} onChange={setHasAgreed} />
+        </Card>
+      )}
     </VStack>
   )
 }

@@ -17,6 +17,7 @@ export function useCheckoutPreflight(
   account?: PaymentAccount,
 ) {
   const item = useCatalogue(items => items[identifier])
+  const [hasAsked, setHasAsked] = useState(false)
   const addresses = useWallet().addresses.filter(({ status }) => !status || status === 'active')
   const [billingAddressId, setBillingAddressId] = useState<string>()
   const [location, setLocation] = useState<CheckoutLocation>()
@@ -35,7 +36,10 @@ export function useCheckoutPreflight(
 
   useEffect(() => {
     // Unknown, it is asked for once more when the order is made.
-    if (active) peekItem(identifier).catch(() => undefined)
+    if (!active) return
+    void peekItem(identifier)
+      .catch(() => undefined)
+      .then(() => setHasAsked(true))
   }, [active, identifier])
   useEffect(() => {
     if (!active) return
@@ -51,6 +55,8 @@ export function useCheckoutPreflight(
   const requires = orderRequires(item, account)
   return {
     item,
+    /** What is required isn't known yet. */
+    isPending: !item && !hasAsked,
     requires,
     addresses,
     billingAddress,
