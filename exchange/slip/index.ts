@@ -4,7 +4,8 @@ export { dismissSlip, subtitleOf, titleOf } from './activeSlip'
 export {
   SLIP_BAR_HEIGHT,
   useBarAboveTabs,
-  useFloatingBars,
+  usePageFooter,
   useScrollBottomPadding,
+  useSlipBarRoom,
 } from './useScrollBottomPadding'
 export { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'

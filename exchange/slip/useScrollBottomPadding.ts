@@ -9,17 +9,20 @@ export const SLIP_BAR_HEIGHT = 52
 /** How high another bar is that floats where the slip's does, for as long as it shows. */
 export const useBarAboveTabs = create<{ height: number }>(() => ({ height: 0 }))
 
-/** The room that the bars take which float above the tabs. Whatever stands there makes way for them. */
-export function useFloatingBars(): number {
+/** The room of the slip's bar, for which a page's footer makes way. */
+export function useSlipBarRoom(): number {
   const { isDesktopFull } = useBreakpoint()
   // A tap on a price opens the ticket first: the whole list is laid out anew for this room.
   const hasSelection = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
-  const slipBar = hasSelection && !isDesktopFull ? SLIP_BAR_HEIGHT + spacing.lg : 0
-  return slipBar + useDeferredValue(useBarAboveTabs(({ height }) => height))
+  return hasSelection && !isDesktopFull ? SLIP_BAR_HEIGHT + spacing.lg : 0
 }
+
+/** How high the footer is of the page in front. Bars that come by themselves float above it. */
+export const usePageFooter = create<{ height: number }>(() => ({ height: 0 }))
 
 /** The room that a scrolling screen leaves at its end, clear of the bars that float there. */
 export function useScrollBottomPadding(extra = 0): number {
   const { bottom } = useSafeAreaInsets()
-  return bottom + useFloatingBars() + spacing.xl + extra
+  const bar = useDeferredValue(useBarAboveTabs(({ height }) => height))
+  return bottom + useSlipBarRoom() + bar + spacing.xl + extra
 }

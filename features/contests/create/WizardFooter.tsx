@@ -1,8 +1,8 @@
-import { useFloatingBars } from '@quorvex/exchange/slip'
 import { onSystemBack } from '@quorvex/platform/systemBack'
 import { Button, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 import { useFocusEffect } from 'expo-router'
 import { Pressable, View } from 'react-native'
+import { PageFooter } from '../frame/PageFooter'
 import { WizardColumns } from './WizardColumns'
 
 type WizardFooterProps = {
@@ -18,22 +18,12 @@ type WizardFooterProps = {
 
 const CHEVRON = 44
 
-/** Stands below the scrolling page. */
 export function WizardFooter(props: WizardFooterProps) {
   const { onBack, onContinue, isReady, position, problems, action } = props
-  const { colors } = useTheme().theme
-  const floating = useFloatingBars()
   // The phone's own "Back" goes a step back too: leaving would lose what was typed.
   useFocusEffect(() => (onBack ? onSystemBack(onBack) : undefined))
   return (
-    <View
-      style={{
-        paddingBottom: floating,
-        borderTopWidth: 1,
-        borderColor: colors.border,
-        backgroundColor: colors.surface,
-      }}
-    >
+    <PageFooter>
       <WizardColumns>
         <VStack gap="sm" paddingY="sm">
           {problems.length > 0 && (
@@ -76,7 +66,7 @@ export function WizardFooter(props: WizardFooterProps) {
           </HStack>
         </VStack>
       </WizardColumns>
-    </View>
+    </PageFooter>
   )
 }
 

@@ -1,6 +1,6 @@
-import { useFloatingBars } from '@quorvex/exchange/slip'
-import { Button, type ButtonVariant, HStack, spacing, Text, useTheme, VStack } from '@quorvex/ui'
+import { Button, type ButtonVariant, HStack, Text, VStack } from '@quorvex/ui'
 import { createContext, type ReactNode, useContext, useState } from 'react'
+import { PageFooter } from './PageFooter'
 
 /** The one thing to do next in a contest, such as sending the bids in a basket. */
 export type PlayFooter = {
@@ -40,37 +40,26 @@ export function PlayFooterProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** Stands below the scrolling page. */
 export function PlayFooterBar() {
   const footer = usePlayFooter()
-  const floating = useFloatingBars()
-  const { colors } = useTheme().theme
   if (!footer) return null
   const { label, caption, primary, secondary } = footer
   return (
-    <HStack
-      gap="sm"
-      paddingX="lg"
-      background="surface"
-      style={{
-        paddingTop: spacing.sm,
-        paddingBottom: spacing.sm + floating,
-        borderTopWidth: 1,
-        borderColor: colors.border,
-      }}
-    >
-      <VStack gap="none" style={{ flex: 1 }}>
-        <Text variant="bodyMedium" numberOfLines={1}>
-          {label}
-        </Text>
-        {caption && (
-          <Text variant="caption" color="textTertiary" numberOfLines={2}>
-            {caption}
+    <PageFooter>
+      <HStack gap="sm" paddingX="lg" paddingY="sm">
+        <VStack gap="none" style={{ flex: 1 }}>
+          <Text variant="bodyMedium" numberOfLines={1}>
+            {label}
           </Text>
-        )}
-      </VStack>
-      {secondary && <Button size="sm" variant="ghost" {...secondary} />}
-      <Button size="sm" variant="save" {...primary} />
-    </HStack>
+          {caption && (
+            <Text variant="caption" color="textTertiary" numberOfLines={2}>
+              {caption}
+            </Text>
+          )}
+        </VStack>
+        {secondary && <Button size="sm" variant="ghost" {...secondary} />}
+        <Button size="sm" variant="save" {...primary} />
+      </HStack>
+    </PageFooter>
   )
 }

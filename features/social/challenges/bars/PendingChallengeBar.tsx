@@ -1,4 +1,4 @@
-import { SLIP_BAR_HEIGHT, useBarAboveTabs, useSlip } from '@quorvex/exchange/slip'
+import { SLIP_BAR_HEIGHT, useBarAboveTabs, usePageFooter, useSlip } from '@quorvex/exchange/slip'
 import { useTabBarHeight } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import {
@@ -33,6 +33,8 @@ export function PendingChallengeBar() {
   const { isDesktopFull } = useBreakpoint()
   const hasSlipBar = useSlip(({ selections }) => selections.length > 0) && !isDesktopFull
   const tabBarHeight = useTabBarHeight()
+  // A footer has made way for the slip's bar.
+  const footer = usePageFooter(({ height }) => height)
   const [isExpanded, setIsExpanded] = useState(false)
   const [armedId, setArmedId] = useState<string>()
 
@@ -57,7 +59,7 @@ export function PendingChallengeBar() {
         zIndex: 30,
         left: spacing.lg,
         right: spacing.lg,
-        bottom: tabBarHeight + spacing.sm + slipBar,
+        bottom: tabBarHeight + spacing.sm + (footer || slipBar),
         alignItems: 'center',
         pointerEvents: 'box-none',
       }}

@@ -1,0 +1,29 @@
+import { usePageFooter, useSlipBarRoom } from '@quorvex/exchange/slip'
+import { useTheme } from '@quorvex/ui'
+import { useFocusEffect } from 'expo-router'
+import { type ReactNode, useState } from 'react'
+import { View } from 'react-native'
+
+/** Stands below the scrolling page. Its buttons stay where they are when a challenge arrives. */
+export function PageFooter({ children }: { children: ReactNode }) {
+  const { colors } = useTheme().theme
+  const slipBar = useSlipBarRoom()
+  const [height, setHeight] = useState(0)
+  useFocusEffect(() => {
+    usePageFooter.setState({ height })
+    return () => usePageFooter.setState({ height: 0 })
+  })
+  return (
+    <View
+      onLayout={event => setHeight(event.nativeEvent.layout.height)}
+      style={{
+        paddingBottom: slipBar,
+        borderTopWidth: 1,
+        borderColor: colors.border,
+        backgroundColor: colors.surface,
+      }}
+    >
+      {children}
+    </View>
+  )
+}
