@@ -29,9 +29,9 @@ export function IdentityCard({ playerId, player, profile, hasActions }: Identity
       ) : (
         <Skeleton.Box height={20} width={160} />
       )}
-      {hasActions && (
+      {profile && hasActions && (
         <VStack gap="sm">
-          {profile && <FollowToggle playerId={playerId} isFollowing={profile.viewer_follows} />}
+          <FollowToggle playerId={playerId} isFollowing={profile.viewer_follows} />
           <Button
             title="Head to head"
             variant="secondary"

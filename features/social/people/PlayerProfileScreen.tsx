@@ -16,7 +16,7 @@ import { TrackRecord } from './TrackRecord'
 export function PlayerProfileScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const { authenticated } = useApi()
-  const me = useMe().data
+  const { data: me, isLoading: isMeAwaited } = useMe()
   const profile = useSocialProfile(id)
   const player = usePlayerNames([id]).byId.get(id)
   const { refreshing, onRefresh } = usePullToRefresh(profile.refetch)
@@ -42,7 +42,9 @@ export function PlayerProfileScreen() {
   const isOwn = me !== undefined && String(me.player_id) === id
   // Until it is known whose profile it is, nobody is offered to follow or block themselves.
   const isAnothers = authenticated && me !== undefined && !isOwn
-  const isBlocked = profile.data?.viewer_blocked ?? false
+  // Both answers add buttons: nothing is offered before all have their place.
+  const shown = isMeAwaited ? undefined : profile.data
+  const isBlocked = shown?.viewer_blocked ?? false
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
       <Stack.Screen options={{ title: player?.name ?? 'Player' }} />
@@ -52,11 +54,11 @@ export function PlayerProfileScreen() {
             <IdentityCard
               playerId={id}
               player={player}
-              profile={profile.data}
+              profile={shown}
               hasActions={isAnothers && !isBlocked}
             />
-            {!isBlocked && <TrackRecord profile={profile.data} />}
-            {isAnothers && (
+            {!isBlocked && <TrackRecord profile={shown} />}
+            {shown && isAnothers && (
               <SafetyCard
                 playerId={id}
                 name={player?.name ?? 'this player'}
@@ -64,7 +66,7 @@ export function PlayerProfileScreen() {
               />
             )}
           </VStack>
-          {!isBlocked && (
+          {shown && !isBlocked && (
             <ThreadPreview
               anchorType="post"
               anchorKey={`player:${id}`}

@@ -1,7 +1,7 @@
 import { RESULT_WORDS, type SettledRow, toSettledRow } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
 import { ReadFailed } from '@quorvex/frame'
-import { Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Card, Divider, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Fragment } from 'react'
 import { Pressable } from 'react-native'
@@ -9,15 +9,7 @@ import { useH2HHistory } from '../queries'
 
 /** The head-to-heads against one opponent that have paid out. */
 export function GamesAgainst({ opponentId }: { opponentId: string }) {
-  const { data: entries = [], isLoading, isLoadingError, refetch } = useH2HHistory(opponentId)
-  if (isLoading) {
-    return (
-      <Card gap="md">
-        <Skeleton.Box height={44} />
-        <Skeleton.Box height={44} />
-      </Card>
-    )
-  }
+  const { data: entries = [], isLoadingError, refetch } = useH2HHistory(opponentId)
   if (isLoadingError) {
     return <ReadFailed message="We couldn’t load these games." onRetry={() => void refetch()} />
   }

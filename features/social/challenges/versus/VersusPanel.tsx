@@ -1,7 +1,7 @@
 import type { H2HRecord, Numeric } from '@quorvex/api'
 import { ReadFailed } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { Avatar, Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Avatar, Card, Divider, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
 import { useSocialProfile } from '../../people/queries'
 import { useH2HRecord } from '../queries'
 
@@ -9,18 +9,10 @@ type VersusPanelProps = { opponentId: string; myId: string }
 
 /** How the two have done against each other, and against everybody. */
 export function VersusPanel({ opponentId, myId }: VersusPanelProps) {
-  const { data: record, isLoading, isLoadingError, refetch } = useH2HRecord(opponentId)
+  const { data: record, isLoadingError, refetch } = useH2HRecord(opponentId)
   const { byId } = usePlayerNames([myId, opponentId])
   const me = byId.get(myId)
   const opponent = byId.get(opponentId)
-  if (isLoading) {
-    return (
-      <Card gap="md">
-        <Skeleton.Box height={72} />
-        <Skeleton.Box height={40} />
-      </Card>
-    )
-  }
   if (isLoadingError) {
     return <ReadFailed message="We couldn’t load your record." onRetry={() => void refetch()} />
   }

@@ -1,3 +1,5 @@
+import type { H2HChallenge } from '@quorvex/api'
+import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
@@ -22,7 +24,7 @@ import { router, useLocalSearchParams } from 'expo-router'
 import type { ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 import { RunningSection, WaitingSection } from '../cards/ChallengeSections'
-import { useH2HInbox, useH2HOutbox } from '../queries'
+import { useH2HHistory, useH2HInbox, useH2HOutbox, useH2HRecord } from '../queries'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
 
@@ -88,14 +90,25 @@ function Page({ children }: { children: ReactNode }) {
 type RivalryProps = { opponentId: string; myId: string }
 
 function Rivalry({ opponentId, myId }: RivalryProps) {
-  const { data: inbox = [] } = useH2HInbox()
-  const { data: outbox = [] } = useH2HOutbox()
+  const inbox = useH2HInbox()
+  const outbox = useH2HOutbox()
+  const reads = [
+    usePortfolioV2(),
+    inbox,
+    outbox,
+    useH2HRecord(opponentId),
+    useH2HHistory(opponentId),
+  ]
   const running = useH2HChallenges().filter(
     row => row.status === 'accepted' && row.opponentId === opponentId,
   )
-  const isPendingHere = ({ status, opponent }: (typeof inbox)[number]) =>
+  // Each answer takes room of its own above what can be pressed.
+  if (reads.some(({ isLoading }) => isLoading)) return <Skeleton.List count={2} height={180} />
+
+  const isPendingHere = ({ status, opponent }: H2HChallenge) =>
     status === 'pending' && String(opponent?.player_id) === opponentId
-  const sent = outbox.filter(isPendingHere)
+  const received = inbox.data?.filter(isPendingHere) ?? []
+  const sent = outbox.data?.filter(isPendingHere) ?? []
   return (
     <>
       <RunningSection title="Running now" running={running} />
@@ -103,7 +116,7 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
         <VersusPanel opponentId={opponentId} myId={myId} />
         <GamesAgainst opponentId={opponentId} />
       </Grid>
-      <WaitingSection direction="received" challenges={inbox.filter(isPendingHere)} />
+      <WaitingSection direction="received" challenges={received} />
       <WaitingSection direction="sent" challenges={sent} />
       {sent.length > 0 && <PushPrimer moment="challenge" />}
       <NewChallenge opponentId={opponentId} />
