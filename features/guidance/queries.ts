@@ -36,9 +36,10 @@ export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
 /** What the service remembers of the player's tips, and of what the player has done. */
 export function useGuidanceState() {
   const read = useAccountQuery<Remembered>(guidanceQuery)
+  const { authenticated } = useApi()
   const isKnown = read.data !== undefined && !read.data.isGuess
-  // Who waits for the tips waits no longer once a read has failed.
-  return { ...read, isKnown, hasAnswered: isKnown || read.errorUpdateCount > 0 }
+  // What stands below a tip waits for it, but no longer once a read has failed.
+  return { ...read, isKnown, isAwaited: authenticated && !isKnown && read.errorUpdateCount === 0 }
 }
 
 /** By player: each fact is sent once in a run of the app, also when the service refuses it. */

@@ -7,7 +7,7 @@ import { useGuidanceState, useGuidanceWriter } from './queries'
 
 /** What the player has done, as the service remembers it and as the app can see for itself. */
 export function useEvidence() {
-  const { data, isLoading } = useGuidanceState()
+  const { data, isAwaited } = useGuidanceState()
   const { data: book } = usePortfolioV2()
   const { data: me } = useMe()
   const { data: network } = useSuggestions(1)
@@ -15,7 +15,7 @@ export function useEvidence() {
 
   const recorded = data?.guidance.evidence
   const graduated = Boolean(data?.guidance.graduatedAt)
-  const ready = !isLoading
+  const ready = !isAwaited
   const seen = graduated ? {} : evidenceSeen(book, me, network?.has_network === true)
 
   const unrecorded = ready ? keysOf(seen).filter(key => !recorded?.[key]) : []

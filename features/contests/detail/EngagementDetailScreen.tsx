@@ -6,7 +6,7 @@ import {
   useLeaveEngagement,
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { Primer } from '@quorvex/features/guidance'
+import { Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { ThreadPreview } from '@quorvex/features/social'
 import { goBack } from '@quorvex/frame'
 import { errorMessage, isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
@@ -45,6 +45,8 @@ export function EngagementDetailScreen() {
   const { engagement_key } = useLocalSearchParams<{ engagement_key?: string }>()
   const key = readEngagementKey(engagement_key)
   const contest = useEngagement(key)
+  // A tip stands above what can be played.
+  const tips = useGuidanceState()
   const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)
   const paddingBottom = useScrollBottomPadding()
 
@@ -59,7 +61,11 @@ export function EngagementDetailScreen() {
           refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
         >
           <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
-            {contest.data ? <ContestPage key={key} contest={contest.data} /> : <PageSkeleton />}
+            {contest.data && !tips.isAwaited ? (
+              <ContestPage key={key} contest={contest.data} />
+            ) : (
+              <PageSkeleton />
+            )}
           </ContentContainer>
         </PlayScrollView>
         <PlayFooterBar />

@@ -15,7 +15,7 @@ import { usePopularContests } from './usePopularContests'
 
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
-  const { playerId, authenticated } = useApi()
+  const { playerId } = useApi()
   const tips = useGuidanceState()
   const params = useBoardParams()
   const { leagueId } = params
@@ -23,7 +23,7 @@ export function MarketsScreen() {
   const league = useLeagueBoard(params)
   const { sections, missing, error, refetch, ...board } = leagueId ? league : popular
   // A newcomer's first steps stand above the prices, and would push them away from under a finger.
-  const isLoading = board.isLoading || (authenticated && !tips.hasAnswered)
+  const isLoading = board.isLoading || tips.isAwaited
 
   const games = sections.flatMap(({ items }) => items.filter(({ kind }) => kind === 'game'))
 

@@ -1,5 +1,6 @@
 import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { useGuidanceState } from '@quorvex/features/guidance'
 import { PageTop } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -13,6 +14,8 @@ export function OrderDetail() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const { ready } = useApi()
   const { data, error, isLoading, refetch } = useOrderActivity(id)
+  // A tip stands above what can be pressed.
+  const tips = useGuidanceState()
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
 
@@ -20,14 +23,14 @@ export function OrderDetail() {
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
         <PageTop title="Order" home="/portfolio" />
-        {data?.order ? (
-          <OrderPage {...data} order={data.order} />
-        ) : !ready || isLoading ? (
+        {!ready || isLoading || tips.isAwaited ? (
           <VStack gap="lg">
             <Skeleton.Box height={110} />
             <Skeleton.Box height={150} />
             <Skeleton.Box height={260} />
           </VStack>
+        ) : data?.order ? (
+          <OrderPage {...data} order={data.order} />
         ) : error && !isNotFound(error) ? (
           <EmptyState title="We couldn’t load this order" onRetry={refetch} />
         ) : (

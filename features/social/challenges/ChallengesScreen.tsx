@@ -1,6 +1,6 @@
 import { useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { Primer } from '@quorvex/features/guidance'
+import { Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { signInFor } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
@@ -36,8 +36,10 @@ function Challenges() {
   const active = useH2HChallenges().filter(({ status }) => status === 'accepted')
   const { data: received = [] } = inbox
   const { data: sent = [] } = outbox
+  // A tip stands above the challenges.
+  const tips = useGuidanceState()
 
-  if (!ready || inbox.isLoading || outbox.isLoading) {
+  if (!ready || inbox.isLoading || outbox.isLoading || tips.isAwaited) {
     return (
       <>
         <Skeleton.Box height={96} />

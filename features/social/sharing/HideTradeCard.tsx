@@ -13,7 +13,7 @@ export function HideTradeCard({ orderId }: { orderId: Id }) {
   if (isLoading) {
     return (
       <Card tone="sunken">
-        <Skeleton.Box height={44} />
+        <Skeleton.Box height={96} />
       </Card>
     )
   }
