@@ -1,7 +1,9 @@
 import type { Id } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
-import { Card, Chip, HStack, Icon, Skeleton, Text, useTheme } from '@quorvex/ui'
+import { Card, Chip, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 import { useHideOrder, useOrderIsHidden } from './hiding'
+
+const UNSEEN = { opacity: 0 }
 
 /** Keeps one trade from the players who follow its owner. */
 export function HideTradeCard({ orderId }: { orderId: Id }) {
@@ -10,36 +12,33 @@ export function HideTradeCard({ orderId }: { orderId: Id }) {
   const { data: isHidden = false, isLoading } = useOrderIsHidden(orderId)
   const hide = useHideOrder(orderId)
   if (!authenticated) return null
-  if (isLoading) {
-    return (
-      <Card tone="sunken">
-        <Skeleton.Box height={96} />
-      </Card>
-    )
-  }
   return (
-    <Card tone="sunken" gap="sm">
-      <HStack gap="sm">
-        <Icon name={isHidden ? 'lock' : 'eye'} size={16} color="textSecondary" />
-        <Text variant="bodyMedium" style={{ flex: 1 }}>
-          {isHidden ? 'Hidden from your network' : 'Visible to your network'}
+    <Card tone="sunken">
+      {/* Its words take their room before it is known which they are. */}
+      <VStack gap="sm" aria-hidden={isLoading} style={isLoading && UNSEEN}>
+        <HStack gap="sm">
+          <Icon name={isHidden ? 'lock' : 'eye'} size={16} color="textSecondary" />
+          <Text variant="bodyMedium" style={{ flex: 1 }}>
+            {isHidden ? 'Hidden from your network' : 'Visible to your network'}
+          </Text>
+          <Chip
+            label={isHidden ? 'Unhide' : 'Hide'}
+            selected={isHidden}
+            disabled={isLoading}
+            onPress={() => hide.mutate(!isHidden)}
+            // A chip's own background is that of the card.
+            style={!isHidden && { backgroundColor: colors.surface }}
+          />
+        </HStack>
+        <Text variant="caption" color="textSecondary">
+          {isHidden
+            ? "This trade does not appear on the board, the game page, or in anyone's activity."
+            : 'Hide just this trade without changing your overall sharing setting.'}
         </Text>
-        <Chip
-          label={isHidden ? 'Unhide' : 'Hide'}
-          selected={isHidden}
-          onPress={() => hide.mutate(!isHidden)}
-          // A chip's own background is that of the card.
-          style={!isHidden && { backgroundColor: colors.surface }}
-        />
-      </HStack>
-      <Text variant="caption" color="textSecondary">
-        {isHidden
-          ? "This trade does not appear on the board, the game page, or in anyone's activity."
-          : 'Hide just this trade without changing your overall sharing setting.'}
-      </Text>
-      <Text variant="caption" color="textSecondary">
-        It stays in your portfolio and still counts toward your record.
-      </Text>
+        <Text variant="caption" color="textSecondary">
+          It stays in your portfolio and still counts toward your record.
+        </Text>
+      </VStack>
     </Card>
   )
 }
