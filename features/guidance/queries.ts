@@ -7,9 +7,11 @@ import {
   patchGuidance,
   resetGuidance,
 } from '@quorvex/api'
+import { useSideAnswer } from '@quorvex/frame'
 import { useAccountQuery, useMe } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import type { EvidenceKey } from './evidence'
 import { mergeGuidance } from './mergeGuidance'
 import { keepTips } from './tipsKept'
@@ -38,8 +40,9 @@ export function useGuidanceState() {
   const read = useAccountQuery<Remembered>(guidanceQuery)
   const { authenticated } = useApi()
   const isKnown = read.data !== undefined && !read.data.isGuess
-  // What stands below a tip waits for it, but no longer once a read has failed.
-  return { ...read, isKnown, isAwaited: authenticated && !isKnown && read.errorUpdateCount === 0 }
+  // What stands below a tip waits for it, but not for long, and no longer once a read has failed.
+  const answer = useSideAnswer('tips', !authenticated || isKnown || read.errorUpdateCount > 0)
+  return { ...read, isKnown, isAwaited: answer === 'awaited', isLate: answer === 'late' }
 }
 
 /** By player: each fact is sent once in a run of the app, also when the service refuses it. */
@@ -70,8 +73,9 @@ export function useGuidanceWriter() {
 
 function useGuidanceWrite() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (patch: GuidancePatch) => patchGuidance(patch),
+    repeats: true,
     onMutate: async patch => {
       await queryClient.cancelQueries({ queryKey: guidanceKeys.me })
       const before = queryClient.getQueryData<Remembered>(guidanceKeys.me)
@@ -93,7 +97,7 @@ function useGuidanceWrite() {
 /** Ends all tips for a player who knows the way around. */
 export function useGraduate() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: graduateGuidance,
     onSuccess: answer => queryClient.setQueryData(guidanceKeys.me, answer),
     meta: { silent: true },
@@ -103,7 +107,7 @@ export function useGraduate() {
 export function useResetGuidance() {
   const queryClient = useQueryClient()
   const { data: me } = useMe()
-  return useMutation({
+  return useWrite({
     mutationFn: resetGuidance,
     onSuccess: answer => {
       if (me) keepTips(String(me.player_id))
