@@ -13,6 +13,7 @@ import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import type { Theme, ToneColors } from '../theme/themes'
 import { radius, spacing, type TypographyKey } from '../theme/tokens'
+import { isSecondTap } from './secondTap'
 
 export type ButtonVariant =
   | 'primary'
@@ -66,6 +67,7 @@ export function Button({
   fullWidth = false,
   leftIcon,
   rightIcon,
+  onPress,
   style,
   ...pressableProps
 }: ButtonProps) {
@@ -81,6 +83,9 @@ export function Button({
       aria-disabled={isDisabled}
       aria-busy={loading}
       {...pressableProps}
+      onPress={event => {
+        if (!isSecondTap(event)) onPress?.(event)
+      }}
       disabled={isDisabled}
       style={({ pressed }) => [
         // Centred, it hugs its title in a row of taller neighbours as well as in a column.

@@ -184,9 +184,26 @@ function SheetWindow({
           )}
         </SheetView>
       </View>
+      <Shield />
       <ToastViewport />
     </ModalWindow>
   )
+}
+
+/** No press counts that was made before the sheet stood where the player could see it. */
+const OPENING_MS = 300
+
+/** Takes the second tap of the finger that opened the sheet, which would close it or confirm. */
+function Shield() {
+  const [isUp, setIsUp] = useState(true)
+  useEffect(() => {
+    const opening = setTimeout(() => setIsUp(false), OPENING_MS)
+    return () => {
+      clearTimeout(opening)
+      setIsUp(true)
+    }
+  }, [])
+  return isUp && <View style={StyleSheet.absoluteFill} />
 }
 
 type HeaderProps = { title: string; subtitle?: string; right: ReactNode; onClose?: () => void }
