@@ -46,11 +46,11 @@ test.each([
   ['promo', 'promo_balance', 5, 15, 20],
   ['zelto', 'free_market_balance', 0.1, 100, 100.1],
 ] as const)('a refused payment from %s gives back what was taken', async (...row) => {
-  const [pot, field, cost, meanwhile, after] = row
+  const [paidFrom, field, cost, meanwhile, after] = row
   const join = renderHook(() => useJoinEngagement(), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost, pot }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, cost, paidFrom }))
   await waitFor(() => expect(balanceOf(field)).toBe(meanwhile))
   answer(refused)
   await waitFor(() => expect(balanceOf(field)).toBe(after))
@@ -60,7 +60,7 @@ test('what is pushed while the service decides survives the refusal', async () =
   const join = renderHook(() => useJoinEngagement(), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, pot: 'cash' }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
   await waitFor(() => expect(balanceOf('balance')).toBe(1))
   setBalance({ balance: 51 })
   answer(refused)
@@ -70,7 +70,7 @@ test('what is pushed while the service decides survives the refusal', async () =
 test('a payment without an answer stays taken until the balance is read anew', async () => {
   mockJoin.mockRejectedValue(new UnansweredError('Network Error'))
   const join = renderHook(() => useJoinEngagement(), { wrapper })
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, pot: 'cash' }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
   await waitFor(() => expect(join.result.current.isError).toBe(true))
   expect(balanceOf('balance')).toBe(1)
   expect(queryClient.getQueryState(walletKeys.balance)?.isInvalidated).toBe(true)
@@ -81,7 +81,7 @@ test('a player who has joined is in before the contest is read anew', async () =
   queryClient.setQueryData(engagementKeys.detail(KEY), { engagement, detail: {} })
   mockJoin.mockResolvedValue({ entry: { status: 'active' }, engagement: { participant_count: 4 } })
   const join = renderHook(() => useJoinEngagement(), { wrapper })
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 0, pot: 'cash' }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, cost: 0, paidFrom: 'cash' }))
   await waitFor(() => expect(join.result.current.isSuccess).toBe(true))
   expect(queryClient.getQueryData(engagementKeys.detail(KEY))).toEqual({
     engagement: { ...engagement, participant_count: 4, my_entry: { status: 'active' } },

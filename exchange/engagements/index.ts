@@ -32,7 +32,6 @@ export {
   useInviteToEngagement,
   useUpdateEngagement,
 } from './organising'
-export { potFor } from './payments'
 export {
   useAcceptSquaresOffer,
   useAnswerQuestion,

@@ -9,17 +9,24 @@ import {
   resolveEngagementCode,
   respondToEngagementInvite,
 } from '@quorvex/api'
-import { type QueryClient, useMutation } from '@tanstack/react-query'
-import type { Pot } from './payments'
+import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
+import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
 import { useContestWrite } from './useContestWrite'
 
-type JoinRequest = { engagement_key: string; options?: JoinOptions; cost: number; pot: Pot }
+type JoinRequest = {
+  engagement_key: string
+  options?: Omit<JoinOptions, 'promo_balance'>
+  cost: number
+  paidFrom: BalanceKind
+}
 
 export function useJoinEngagement() {
   return useContestWrite({
-    send: ({ engagement_key, options }: JoinRequest) => joinEngagement(engagement_key, options),
-    payment: ({ cost, pot }) => ({ amount: cost, pot }),
+    send: ({ engagement_key, options, paidFrom }: JoinRequest) =>
+      joinEngagement(engagement_key, { ...options, promo_balance: BALANCES[paidFrom].isPromo }),
+    payment: ({ cost, paidFrom }) => ({ amount: cost, paidFrom }),
     bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
       if (entry) patchRecord(queryClient, engagement_key, engagement, entry)
     },
@@ -56,11 +63,12 @@ export function useRespondToInvite() {
   return useContestWrite({
     send: ({ id, action }: { id: Id; action: 'accept' | 'decline' }) =>
       respondToEngagementInvite(id, action),
+    itemOf: ({ id }) => id,
     meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond" },
   })
 }
 
 /** Finds a private contest by the code that its organiser gave out. */
 export function useResolveCode() {
-  return useMutation({ mutationFn: (code: string) => resolveEngagementCode(code.trim()) })
+  return useWrite({ mutationFn: (code: string) => resolveEngagementCode(code.trim()) })
 }

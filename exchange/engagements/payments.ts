@@ -1,23 +1,11 @@
-import type { MarketType, Numeric, PlayerBalance } from '@quorvex/api'
+import type { Numeric, PlayerBalance } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
-import { type ActiveBalance, purseAmount, walletKeys } from '@quorvex/frame/player'
+import { BALANCES, type BalanceKind, purseAmount, walletKeys } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
 
-/** The purse that pays for a contest. */
-export type Pot = ActiveBalance['kind']
+export type Payment = { paidFrom: BalanceKind; amount: number }
 
 type BalanceAnswer = { player_balance?: PlayerBalance }
-
-const FIELDS = {
-  cash: 'balance',
-  promo: 'promo_balance',
-  zelto: 'free_market_balance',
-} as const satisfies Record<Pot, keyof PlayerBalance>
-
-export function potFor(marketType: MarketType | undefined, promo: boolean | undefined): Pot {
-  if (marketType === 'FREE') return 'zelto'
-  return promo ? 'promo' : 'cash'
-}
 
 export function sumOf(amounts: Numeric[]): number {
   return toCents(amounts.reduce<number>((sum, amount) => sum + Math.abs(Number(amount) || 0), 0))
@@ -29,20 +17,19 @@ export function sumOf(amounts: Numeric[]): number {
  */
 export async function payFrom(
   queryClient: QueryClient,
-  pot: Pot,
-  amount: number,
+  { paidFrom, amount }: Payment,
 ): Promise<() => void> {
   const cost = sumOf([amount])
   if (cost === 0) return () => undefined
   // Its answer would still hold the money.
   await queryClient.cancelQueries({ queryKey: walletKeys.balance })
-  const taken = shift(queryClient, pot, -cost)
-  return () => shift(queryClient, pot, -taken)
+  const taken = shift(queryClient, paidFrom, -cost)
+  return () => shift(queryClient, paidFrom, -taken)
 }
 
 /** Returns by how much the balance really moved: it never falls below nothing. */
-function shift(queryClient: QueryClient, pot: Pot, amount: number): number {
-  const field = FIELDS[pot]
+function shift(queryClient: QueryClient, kind: BalanceKind, amount: number): number {
+  const { field } = BALANCES[kind]
   const answer = queryClient.getQueryData<BalanceAnswer>(walletKeys.balance)
   const before = purseAmount(answer?.player_balance?.[field])
   if (before === undefined) return 0

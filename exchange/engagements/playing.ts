@@ -1,4 +1,5 @@
 /** What entrants do inside a contest, by its type. */
+
 import {
   acceptSquaresOffer,
   answerPollQuestion,
@@ -10,7 +11,6 @@ import {
   enterBracketCompetition,
   FlashApi,
   type Id,
-  type MarketType,
   type OrderContextHash,
   type PickRequest,
   type PollAnswer,
@@ -26,8 +26,10 @@ import {
   withdrawBracketEntry,
   withdrawSquaresBid,
 } from '@quorvex/api'
-import { useMutation, useMutationState } from '@tanstack/react-query'
-import { potFor, sumOf } from './payments'
+import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
+import { useMutationState } from '@tanstack/react-query'
+import { sumOf } from './payments'
 import { useContestWrite } from './useContestWrite'
 
 const PICKING = ['engagements', 'picking']
@@ -36,6 +38,7 @@ export function useCreatePick() {
   return useContestWrite({
     key: PICKING,
     send: (pick: PickRequest) => createCompetitionPick(pick),
+    itemOf: ({ order_context_hash }) => order_context_hash,
     meta: { errorTitle: "Couldn't place that pick" },
   })
 }
@@ -46,6 +49,7 @@ export function useRemovePick() {
   return useContestWrite({
     key: PICKING,
     send: ({ competition_pick_id }: PickRemoval) => removeCompetitionPick(competition_pick_id),
+    itemOf: ({ order_context_hash }) => order_context_hash,
     meta: { errorTitle: "Couldn't remove that pick" },
   })
 }
@@ -75,44 +79,51 @@ export function useFlashStake() {
 
 /** Shows a question to the player, which starts its clock. */
 export function useServeQuestion() {
-  return useMutation({ mutationFn: (question_id: Id) => servePollQuestion(question_id) })
+  return useWrite({
+    mutationFn: (question_id: Id) => servePollQuestion(question_id),
+    itemOf: question_id => question_id,
+  })
 }
 
 export function useAnswerQuestion() {
   return useContestWrite({
     send: (answer: PollAnswer) => answerPollQuestion(answer),
+    itemOf: ({ question_id }) => question_id,
     meta: { success: 'Answer locked in.', errorTitle: "Couldn't submit that answer" },
   })
 }
 
-/** What pays for squares. */
-type Purse = { market_type?: MarketType; promo_balance?: boolean }
-
-type SquaresPurchase = Purse & { engagement_key: string; player_squares: SquarePrice[] }
+type SquaresPurchase = {
+  engagement_key: string
+  player_squares: SquarePrice[]
+  paidFrom: BalanceKind
+}
 
 export function useBuySquares() {
   return useContestWrite({
-    send: ({ engagement_key, player_squares, promo_balance }: SquaresPurchase) =>
-      buySquares(engagement_key, player_squares, promo_balance),
-    payment: ({ player_squares, market_type, promo_balance }) => ({
-      pot: potFor(market_type, promo_balance),
+    send: ({ engagement_key, player_squares, paidFrom }: SquaresPurchase) =>
+      buySquares(engagement_key, player_squares, BALANCES[paidFrom].isPromo),
+    payment: ({ player_squares, paidFrom }) => ({
+      paidFrom,
       amount: sumOf(player_squares.map(square => square.amount)),
     }),
     meta: { success: 'Squares bought.', errorTitle: "Couldn't buy those squares" },
   })
 }
 
-/** `reserve` is what the bids hold beyond the player's standing ones. */
-type SealedBids = Purse & { engagement_key: string; bids: SquarePrice[]; reserve: number }
+type SealedBids = {
+  engagement_key: string
+  bids: SquarePrice[]
+  /** What the bids hold beyond the player's standing ones. */
+  reserve: number
+  paidFrom: BalanceKind
+}
 
 export function usePlaceSquaresBids() {
   return useContestWrite({
-    send: ({ engagement_key, bids, promo_balance }: SealedBids) =>
-      placeSquaresBids(engagement_key, bids, promo_balance),
-    payment: ({ reserve, market_type, promo_balance }) => ({
-      pot: potFor(market_type, promo_balance),
-      amount: reserve,
-    }),
+    send: ({ engagement_key, bids, paidFrom }: SealedBids) =>
+      placeSquaresBids(engagement_key, bids, BALANCES[paidFrom].isPromo),
+    payment: ({ reserve, paidFrom }) => ({ paidFrom, amount: reserve }),
     meta: {
       success: 'Bids placed. They stay sealed until the auction closes.',
       errorTitle: "Couldn't place those bids",
@@ -145,20 +156,19 @@ export function usePostSquaresOffer() {
 export function useCancelSquaresOffer() {
   return useContestWrite({
     send: (offer_id: Id) => cancelSquaresOffer(offer_id),
+    itemOf: offer_id => offer_id,
     meta: ABOUT_OFFERS,
   })
 }
 
 /** The amount is paid only by who buys from an ask. */
-type OfferAcceptance = Purse & { board_id: Id; offer_id: Id; amount?: number }
+type OfferAcceptance = { board_id: Id; offer_id: Id; amount?: number; paidFrom: BalanceKind }
 
 export function useAcceptSquaresOffer() {
   return useContestWrite({
     send: ({ board_id, offer_id }: OfferAcceptance) => acceptSquaresOffer(board_id, offer_id),
-    payment: ({ amount = 0, market_type, promo_balance }) => ({
-      pot: potFor(market_type, promo_balance),
-      amount,
-    }),
+    itemOf: ({ offer_id }) => offer_id,
+    payment: ({ amount = 0, paidFrom }) => ({ paidFrom, amount }),
     meta: ABOUT_OFFERS,
   })
 }
@@ -168,8 +178,8 @@ const ABOUT_BRACKETS = { subject: 'brackets' }
 
 export function useEnterBracket() {
   return useContestWrite({
-    send: ({ competition_id, promo_balance }: { competition_id: Id; promo_balance?: boolean }) =>
-      enterBracketCompetition(competition_id, { promo_balance }),
+    send: ({ competition_id, paidFrom }: { competition_id: Id; paidFrom: BalanceKind }) =>
+      enterBracketCompetition(competition_id, { promo_balance: BALANCES[paidFrom].isPromo }),
     // Paid for: without a word it would be bought again.
     meta: { ...ABOUT_BRACKETS, success: 'Bracket started.' },
   })
@@ -195,6 +205,7 @@ export function useRenameBracketEntry() {
 export function useWithdrawBracketEntry() {
   return useContestWrite({
     send: (entry_id: Id) => withdrawBracketEntry(entry_id),
+    itemOf: entry_id => entry_id,
     meta: ABOUT_BRACKETS,
   })
 }

@@ -62,6 +62,7 @@ function isSet({ engagement_id }: PrivacyRule): boolean {
 export function useSetContestPrivacy() {
   return useContestWrite({
     send: (rule: Parameters<typeof setEngagementPrivacy>[0]) => setEngagementPrivacy(rule),
+    repeats: true,
     meta: { errorTitle: "Couldn't change that" },
   })
 }

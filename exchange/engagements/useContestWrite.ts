@@ -1,22 +1,25 @@
 import { UnansweredError } from '@quorvex/api'
 import { walletKeys } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
 import {
   type MutationKey,
   type MutationMeta,
   type QueryClient,
-  useMutation,
   useQueryClient,
 } from '@tanstack/react-query'
-import { type Pot, payFrom } from './payments'
+import { type Payment, payFrom } from './payments'
 import { engagementKeys } from './queries'
 
 type ContestWrite<Request, Answer> = {
   send: (request: Request) => Promise<Answer>
   /** What the write costs: it leaves the balance shown at once. */
-  payment?: (request: Request) => { pot: Pot; amount: number }
+  payment?: (request: Request) => Payment
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
   meta?: MutationMeta
+  /** As for every write. */
+  itemOf?: (request: Request) => unknown
+  repeats?: boolean
   /** Names the write for those who show that it is under way. */
   key?: MutationKey
   /** What an answer that was lost means to the player, where that is known. */
@@ -37,11 +40,11 @@ export class UnheardAnswer extends Error {
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, payment, bringIn, meta, key, unheard } = write
+  const { send, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
   const queryClient = useQueryClient()
   const readContests = () => queryClient.invalidateQueries({ queryKey: engagementKeys.all })
   const readBalance = () => queryClient.invalidateQueries({ queryKey: walletKeys.balance })
-  return useMutation({
+  return useWrite({
     mutationKey: key,
     mutationFn: async (request: Request) => {
       try {
@@ -54,8 +57,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
     },
     onMutate: request => {
       if (!payment) return undefined
-      const { pot, amount } = payment(request)
-      return payFrom(queryClient, pot, amount)
+      return payFrom(queryClient, payment(request))
     },
     onError: (error, _request, giveBack) => {
       // After an unheard answer everything has been read anew, and tells whether it was paid.
@@ -68,6 +70,8 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       bringIn?.(queryClient, answer, request)
       return readContests()
     },
+    itemOf,
+    repeats,
     meta,
   })
 }

@@ -1,7 +1,7 @@
 import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
 import { toCents } from '@quorvex/exchange/money'
-import type { ActiveBalance } from '@quorvex/frame/player'
+import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
 import { MIN_AGE } from '@quorvex/frame/profileRules'
 
 /** What a player is about to spend money on. */
@@ -21,7 +21,7 @@ export type MoneyGateContext = Spend & {
   profileReady: boolean
   underAge: boolean
   /** Unknown until the player's settings have been read. */
-  balanceKind: ActiveBalance['kind'] | undefined
+  balanceKind: BalanceKind | undefined
   balanceAmount: number
   location: Pick<LocationState, 'status' | 'reason' | 'stateName' | 'problem'>
 }
@@ -82,17 +82,26 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
   const isPractice = marketType === 'FREE'
   if (isPractice && purse !== undefined) return amount > purse ? overPurse(purse, true) : OK
   if (!balanceKind) return BALANCE_UNKNOWN
-  if (marketType && isPractice !== (balanceKind === 'zelto')) return wrongUnit(isPractice)
-  if (balanceKind === 'zelto') return decideZelto(amount, context)
+  const { marketType: payable } = BALANCES[balanceKind]
+  if (marketType && marketType !== payable) return wrongUnit(isPractice)
+  if (payable === 'FREE') return SPENDING[balanceKind](amount, context) ?? OK
 
   if (purse !== undefined && amount > purse) return overPurse(purse, false)
   // Nothing else matters where trading isn't lawful: no deposit or switch of balance would help.
   if (location.status === 'blocked') return decideLocation(location)
+  // A contest's purse has been paid for.
   const refusal =
-    purse === undefined && balanceKind === 'promo'
-      ? refusePromo(amount, context)
-      : (refuseIdentity(context) ?? refuseCash(amount, context))
+    purse === undefined ? SPENDING[balanceKind](amount, context) : refuseIdentity(context)
   return refusal ?? decideLocation(location)
+}
+
+type Refuse = (amount: number, context: MoneyGateContext) => MoneyGateDecision | undefined
+
+/** What each balance asks of the player before it pays. */
+const SPENDING: Record<BalanceKind, Refuse> = {
+  cash: (amount, context) => refuseIdentity(context) ?? refuseCash(amount, context),
+  promo: refusePromo,
+  zelto: refuseZelto,
 }
 
 function wrongUnit(isPractice: boolean): MoneyGateDecision {
@@ -119,12 +128,12 @@ function overPurse(purse: number, isPractice: boolean): MoneyGateDecision {
   }
 }
 
-function decideZelto(
+function refuseZelto(
   amount: number,
   { marketType, balanceAmount }: MoneyGateContext,
-): MoneyGateDecision {
+): MoneyGateDecision | undefined {
   const isContest = marketType === 'FREE'
-  if (amount <= 0) return OK
+  if (amount <= 0) return undefined
   if (balanceAmount <= 0) {
     return {
       kind: 'no_zelto',
@@ -136,7 +145,7 @@ function decideZelto(
       ...CHANGE_BALANCE,
     }
   }
-  if (amount <= balanceAmount) return OK
+  if (amount <= balanceAmount) return undefined
   return {
     kind: 'insufficient_zelto',
     canSpend: false,
@@ -209,10 +218,9 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
 
 function refuseCash(
   amount: number,
-  { purse, balanceAmount }: MoneyGateContext,
+  { balanceAmount }: MoneyGateContext,
 ): MoneyGateDecision | undefined {
-  // A contest's purse has been paid for.
-  if (purse !== undefined || amount <= balanceAmount) return undefined
+  if (amount <= balanceAmount) return undefined
   return {
     kind: 'insufficient_cash',
     canSpend: false,

@@ -6,7 +6,8 @@ import {
   type MarketType,
 } from '@quorvex/api'
 import { narrateOrders } from '@quorvex/exchange/books'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { writeAnswers } from './writeAnswers'
 
 /** Orders are named with the book that lists them: the answer tells it only while something is left. */
@@ -14,8 +15,9 @@ type Book = { market_type?: MarketType }
 
 export function useCancelOrder() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: ({ order_id }: { order_id: Id } & Book) => cancelOrderV2({ order_id }),
+    itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
@@ -25,7 +27,7 @@ export function useCancelOrder() {
 
 export function useBulkCancelOrders() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) => bulkCancelOrdersV2(order_ids),
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
     onSettled: (_answer, _error, _request, release) => release?.(),

@@ -6,9 +6,8 @@ import {
   passwordProblem,
 } from '@quorvex/features/signIn'
 import { goBack } from '@quorvex/frame'
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, useWrite } from '@quorvex/frame/queries'
 import { Button, ContentContainer, KeyboardAvoider, PageHeader, VStack } from '@quorvex/ui'
-import { useMutation } from '@tanstack/react-query'
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { RequireAuth } from './RequireAuth'
@@ -90,7 +89,7 @@ function ChangePassword() {
 }
 
 function useChangePassword() {
-  return useMutation({
+  return useWrite({
     mutationFn: async ({ current, wanted }: { current: string; wanted: string }) => {
       await createPlayerPassword({
         password: wanted,

@@ -5,7 +5,8 @@ import {
   updatePlayerUsername,
 } from '@quorvex/api'
 import { meQueryKey } from '@quorvex/frame/player'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 
 type ProfileUpdate<Change> = {
   save: (change: Change) => Promise<unknown>
@@ -45,7 +46,7 @@ export function useUpdateUsername() {
 
 function useProfileUpdate<Change>({ save, refusal, ...toasts }: ProfileUpdate<Change>) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: async (change: Change) => {
       await save(change).catch(error => {
         throw error instanceof UnansweredError ? error : new Error(refusal)

@@ -1,6 +1,7 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
 import { useAccountPages, useAccountQuery } from '@quorvex/frame/player'
-import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
   type Chosen,
   countUnread,
@@ -67,8 +68,9 @@ export function useDevices() {
 
 export function useMarkRead() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (chosen: Chosen) => NotificationsV2Api.markNotificationsRead(chosen),
+    repeats: true,
     onMutate: chosen => {
       // The count first: the rows still tell what was unread.
       const lists = queryClient.getQueriesData<InboxPages>({ queryKey: notificationKeys.inboxes })
@@ -93,8 +95,9 @@ export function useMarkRead() {
 
 export function useArchive() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (ids: Id[]) => NotificationsV2Api.archiveNotifications(ids),
+    itemOf: ids => ids,
     onMutate: ids => editLists(queryClient, list => withoutRows(list, ids)),
     ...settledBy(queryClient),
     meta: { success: 'Archived', errorTitle: 'Could not archive' },
@@ -103,9 +106,10 @@ export function useArchive() {
 
 export function useUpdatePreferences() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (change: NotificationsV2Api.PreferenceChange) =>
       NotificationsV2Api.updateNotificationPreferences(change),
+    repeats: true,
     onSuccess: preferences => queryClient.setQueryData(notificationKeys.preferences, preferences),
     meta: { success: 'Saved', errorTitle: 'Could not save that setting' },
   })

@@ -1,14 +1,15 @@
 import { APIOverrides, authLogin, resetPasswordWithCode, sendPasswordResetCode } from '@quorvex/api'
 import { meQueryKey } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { enterSession } from './enterSession'
 import { identifierAttribute, identifierValue, resetChannel } from './identifiers'
 
 export function useSignIn() {
   const api = useApi()
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: async ({ identifier, password }: { identifier: string; password: string }) => {
       const deviceId = await APIOverrides.getDistinctID()
       const answer = await authLogin(
@@ -26,7 +27,7 @@ export function useSignIn() {
 }
 
 export function useSendResetCode() {
-  return useMutation({
+  return useWrite({
     mutationFn: async ({ identifier }: { identifier: string }) => {
       const channel = resetChannel(identifier)
       if (!channel) throw new Error('Enter the email address or phone number on your account.')
@@ -40,7 +41,7 @@ export function useSendResetCode() {
 type NewPassword = { code: string; password: string; confirm: string }
 
 export function useResetPassword() {
-  return useMutation({
+  return useWrite({
     mutationFn: async ({ code, password, confirm }: NewPassword) => {
       if (password !== confirm) throw new Error('Those passwords don’t match.')
       await resetPasswordWithCode(code.trim(), password, confirm)

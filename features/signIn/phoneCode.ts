@@ -1,8 +1,9 @@
 import { APIOverrides, executeAuthStrategy, verifyAuthStrategy } from '@quorvex/api'
 import { useAttributionStore } from '@quorvex/frame/attribution'
 import { meQueryKey } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useAuthFlow } from './authFlow'
 import { enterSession } from './enterSession'
 import { rawPhone } from './identifiers'
@@ -14,7 +15,7 @@ type CodeRequest = { phone: string; referralCode?: string; deviceId: string }
 
 /** Signs up too: a number that belongs to nobody yet makes a new player. */
 export function useStartPhone() {
-  return useMutation({
+  return useWrite({
     mutationFn: async (typed: { phone: string; referralCode?: string }) => {
       const phone = rawPhone(typed.phone)
       const referralCode = typed.referralCode?.trim() || undefined
@@ -30,7 +31,7 @@ export function useStartPhone() {
 }
 
 export function useResendCode() {
-  return useMutation({
+  return useWrite({
     mutationFn: async () => {
       const { phone, referralCode, deviceId: usedId, setSession } = useAuthFlow.getState()
       if (!phone) throw new Error('Enter your phone number again.')
@@ -49,7 +50,7 @@ export function useResendCode() {
 export function useVerifyCode() {
   const api = useApi()
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: async ({ code }: { code: string }) => {
       const flow = useAuthFlow.getState()
       const { phone, verificationSessionId, authStrategyIdentifierId } = flow

@@ -1,12 +1,12 @@
 import { APIOverrides } from '@quorvex/api'
 import { releaseDevice } from '@quorvex/frame/push'
+import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useMutation } from '@tanstack/react-query'
 import { useAuthFlow } from './authFlow'
 
 export function useSignOut() {
   const { end, refresh } = useApi()
-  return useMutation({
+  return useWrite({
     mutationFn: async () => {
       // First: the service lets go of the device only for the player who is signed in on it.
       await releaseDevice()

@@ -1,7 +1,7 @@
-import type { Numeric } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
 import {
-  type BalancePreference,
+  BALANCES,
+  type BalanceKind,
   purseAmount,
   useBalance,
   useMe,
@@ -47,9 +47,17 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
   const current = hasSettings ? balancePreference : undefined
   const hasZelto = preference ? preference.options.includes('zelto') : !hasSettings
 
-  const option = (kind: BalancePreference, told: Numeric | undefined) => ({
+  const captions: Record<BalanceKind, string> = {
+    cash: 'Deposits, winnings and payouts.',
+    promo: 'Must be won or lost on a trade — never withdrawn.',
+    zelto: hasZelto
+      ? 'Play-money contests only. No verification or location needed.'
+      : 'Play-money contests. Not available on your account yet.',
+  }
+  const options = (Object.keys(captions) as BalanceKind[]).map(kind => ({
     kind,
-    amount: purseAmount(told),
+    caption: captions[kind],
+    amount: purseAmount(balance?.[BALANCES[kind].field]),
     selected: kind === current,
     disabled: !preference || (kind === 'zelto' && !hasZelto),
     saving: saveSetting.isPending,
@@ -58,7 +66,7 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
         saveSetting.mutate({ setting_id: preference.setting_id, value: kind })
       }
     },
-  })
+  }))
 
   return (
     <Sheet visible={visible} onClose={onClose} title="Your balance" size="compact">
@@ -68,22 +76,9 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
             ? 'Orders are funded from whichever you pick here.'
             : 'Showing both balances. Choosing which one funds your orders isn’t available yet — orders use cash.'}
         </Text>
-        <BalanceOption
-          {...option('cash', balance?.balance)}
-          caption="Deposits, winnings and payouts."
-        />
-        <BalanceOption
-          {...option('promo', balance?.promo_balance)}
-          caption="Must be won or lost on a trade — never withdrawn."
-        />
-        <BalanceOption
-          {...option('zelto', balance?.free_market_balance)}
-          caption={
-            hasZelto
-              ? 'Play-money contests only. No verification or location needed.'
-              : 'Play-money contests. Not available on your account yet.'
-          }
-        />
+        {options.map(option => (
+          <BalanceOption key={option.kind} {...option} />
+        ))}
         <Divider />
         <WalletLink onClose={onClose} />
       </VStack>
@@ -92,7 +87,7 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
 }
 
 type BalanceOptionProps = {
-  kind: BalancePreference
+  kind: BalanceKind
   amount: number | undefined
   caption: string
   selected: boolean

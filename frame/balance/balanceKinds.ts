@@ -1,4 +1,4 @@
-import type { BalancePreference } from '@quorvex/frame/player'
+import type { BalanceKind } from '@quorvex/frame/player'
 import { formatMoney, type Theme, withAlpha } from '@quorvex/ui'
 
 /** How the three balances are marked. Promo goes by two names: the pill speaks of funds. */
@@ -18,15 +18,19 @@ export const BALANCE_KINDS = {
     source: 'Zelto Coins',
     label: 'Zelto Coins',
   },
-} as const satisfies Record<BalancePreference, object>
+} as const satisfies Record<BalanceKind, object>
 
 /** "Z12.50": an amount in a line of text, which can't draw a coin. */
 export function markedMoney(amount: number, mark: string): string {
   return formatMoney(amount).replace('$', mark)
 }
 
-export function kindColors({ colors }: Theme, kind: BalancePreference) {
-  if (kind === 'cash') return { background: colors.surfaceMuted, chevron: colors.textTertiary }
-  const color = kind === 'promo' ? colors.info : colors.brandAccent
-  return { background: withAlpha(color, 0.14), chevron: color }
+export function kindColors({ colors }: Theme, kind: BalanceKind) {
+  const tinted = (color: string) => ({ background: withAlpha(color, 0.14), chevron: color })
+  const looks: Record<BalanceKind, { background: string; chevron: string }> = {
+    cash: { background: colors.surfaceMuted, chevron: colors.textTertiary },
+    promo: tinted(colors.info),
+    zelto: tinted(colors.brandAccent),
+  }
+  return looks[kind]
 }

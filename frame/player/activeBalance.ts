@@ -1,11 +1,11 @@
 import type { MarketType, Numeric, PlayerBalance } from '@quorvex/api'
-import type { BalancePreference } from './settingRules'
 import { usePlayerSettings, useSettingsQuery } from './settings'
 import { useBalance } from './wallet'
+import { BALANCES, type BalanceKind, whatPays } from './whatPays'
 
 /** The balance that funds the player's orders. */
 export type ActiveBalance = {
-  kind: BalancePreference
+  kind: BalanceKind
   /** Absent until it has been read: unknown is not empty. */
   amount?: number
   /** Cash needs no name. */
@@ -15,20 +15,11 @@ export type ActiveBalance = {
   marketType: MarketType
 }
 
-const KINDS = {
-  cash: { field: 'balance', label: undefined, marketType: 'FOR_MONEY' },
-  promo: { field: 'promo_balance', label: 'Promo', marketType: 'FOR_MONEY' },
-  zelto: { field: 'free_market_balance', label: 'Zelto Coins', marketType: 'FREE' },
-} as const satisfies Record<
-  BalancePreference,
-  { field: keyof PlayerBalance; label?: string; marketType: MarketType }
->
-
 export function activeBalance(
-  kind: BalancePreference,
+  kind: BalanceKind,
   balance: PlayerBalance | undefined,
 ): ActiveBalance {
-  const { field, label, marketType } = KINDS[kind]
+  const { field, label, marketType } = BALANCES[kind]
   const amount = purseAmount(balance?.[field])
   const empty = kind !== 'cash' && amount !== undefined && amount <= 0
   return { kind, amount, label, empty, marketType }
@@ -49,4 +40,10 @@ export function useActiveBalance(): ActiveBalance & { isLoading: boolean } {
     ...activeBalance(balancePreference, settings.data && balance.data),
     isLoading: settings.isLoading || balance.isLoading,
   }
+}
+
+/** The balance that pays for something of this kind now. */
+export function useWhatPays(marketType: MarketType = 'FOR_MONEY'): BalanceKind {
+  const { balancePreference } = usePlayerSettings()
+  return whatPays(marketType, balancePreference)
 }

@@ -1,7 +1,7 @@
 /** The signed-in player, and the names and reference lists that every screen shows. */
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
-export { type ActiveBalance, purseAmount, useActiveBalance } from './activeBalance'
+export { type ActiveBalance, purseAmount, useActiveBalance, useWhatPays } from './activeBalance'
 export { meQueryKey, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export { type PlayerIdentity, usePlayerNames } from './playerNames'
@@ -14,7 +14,6 @@ export {
 export { useLeagues, useMarketDefs, useMarketDefsMap } from './referenceData'
 export { REFERRAL_KEY, useClaimReferralReward, useMyReferral } from './referral'
 export {
-  type BalancePreference,
   quickAmounts,
   type SettingGroup,
   type SettingRow,
@@ -25,3 +24,4 @@ export { useSuggestions } from './suggestions'
 export { useViewerKey } from './viewerKey'
 export { useBalance, useInvalidateWallet, useWalletAccounts, walletKeys } from './wallet'
 export { useWalletHandoff } from './walletHandoff'
+export { BALANCES, type BalanceKind, whatPays } from './whatPays'

@@ -1,5 +1,6 @@
 import { claimReferralReward, getMyReferral } from '@quorvex/api'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 import { meQueryKey } from './me'
 import { walletKeys } from './wallet'
@@ -19,7 +20,7 @@ export function useMyReferral() {
 
 export function useClaimReferralReward() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (codeRequestId: string) => claimReferralReward(codeRequestId),
     onSuccess: () =>
       Promise.all(

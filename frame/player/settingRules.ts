@@ -1,7 +1,6 @@
 import type { PlayerSetting, SettingDefinition, SettingsAnswer } from '@quorvex/api'
 import { normalizeOddsFormat, type OddsFormat } from './oddsFormat'
-
-export type BalancePreference = 'cash' | 'promo' | 'zelto'
+import { type BalanceKind, isBalanceKind } from './whatPays'
 
 export type TradingSettings = {
   /** Dollars. */
@@ -9,7 +8,7 @@ export type TradingSettings = {
   /** How far a price may move against the player, as a fraction of it. */
   collarPct: number
   pricePreference: OddsFormat
-  balancePreference: BalancePreference
+  balancePreference: BalanceKind
 }
 
 /** One setting as the player can edit it. */
@@ -68,7 +67,7 @@ export function tradingSettings({ settings = [], player_settings }: SettingsAnsw
     unitSize: amount(chosen('unit_size'), FALLBACK_SETTINGS.unitSize) || FALLBACK_SETTINGS.unitSize,
     collarPct: Math.min(MAX_COLLAR_PCT, amount(chosen('collar_pct'), FALLBACK_SETTINGS.collarPct)),
     pricePreference: oddsFormat(chosen('price_preference')),
-    balancePreference: balance === 'promo' || balance === 'zelto' ? balance : 'cash',
+    balancePreference: isBalanceKind(balance) ? balance : FALLBACK_SETTINGS.balancePreference,
   } satisfies TradingSettings
 }
 

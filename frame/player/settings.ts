@@ -1,5 +1,6 @@
 import { getMySettings, saveMySetting } from '@quorvex/api'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 import {
   FALLBACK_SETTINGS,
@@ -32,9 +33,10 @@ export function useSettingRows() {
 
 export function useSaveSetting() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
       saveMySetting(setting_id, value),
+    repeats: true,
     onSuccess: () => queryClient.invalidateQueries({ queryKey: SETTINGS_KEY }),
     meta: { errorTitle: "Couldn't save that setting" },
   })

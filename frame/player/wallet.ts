@@ -1,5 +1,6 @@
 import { getPlayerBalance, WalletApi } from '@quorvex/api'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 
 export const walletKeys = {
@@ -38,8 +39,9 @@ export function useInvalidateWallet() {
 
 export function useCancelTransaction() {
   const invalidateWallet = useInvalidateWallet()
-  return useMutation({
+  return useWrite({
     mutationFn: (transactionId: string) => WalletApi.cancelTransaction(transactionId),
+    itemOf: transactionId => transactionId,
     onSuccess: invalidateWallet,
   })
 }

@@ -46,8 +46,8 @@ const RULES = [
 
 /** Says on every tab that nothing here moves real money. */
 export function PracticeMode() {
-  const { kind } = useActiveBalance()
-  return kind === 'zelto' ? <PracticeBanner /> : null
+  const { marketType } = useActiveBalance()
+  return marketType === 'FREE' ? <PracticeBanner /> : null
 }
 
 /** It leaves with its sheets: the next time, none of them is open. */

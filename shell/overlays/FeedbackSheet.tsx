@@ -1,4 +1,5 @@
 import { type Feedback, submitFeedback } from '@quorvex/api'
+import { useWrite } from '@quorvex/frame/queries'
 import { updates } from '@quorvex/platform/updates'
 import {
   Button,
@@ -11,7 +12,6 @@ import {
   type UploadedImage,
   VStack,
 } from '@quorvex/ui'
-import { useMutation } from '@tanstack/react-query'
 import Constants from 'expo-constants'
 import { useGlobalSearchParams, usePathname, useSegments } from 'expo-router'
 import { useEffect, useState } from 'react'
@@ -31,7 +31,7 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
   const [screenshot, setScreenshot] = useState<UploadedImage | null>(null)
   const isKeyboardUp = useIsKeyboardUp()
   const place = usePlace()
-  const report = useMutation({ mutationFn: submitFeedback, meta: { silent: true } })
+  const report = useWrite({ mutationFn: submitFeedback, meta: { silent: true } })
 
   const close = () => {
     onClose()

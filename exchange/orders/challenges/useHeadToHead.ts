@@ -8,12 +8,8 @@ import {
 } from '@quorvex/api'
 import { CHALLENGES_KEY, narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/exchange/books'
 import { walletKeys } from '@quorvex/frame/player'
-import {
-  type MutationMeta,
-  type QueryClient,
-  useMutation,
-  useQueryClient,
-} from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
 
 type Challenge = { order_id: Id; market_type?: MarketType }
@@ -25,14 +21,16 @@ export function useAcceptH2H(meta?: MutationMeta) {
     send: ({ order_id }) => acceptH2HV2(order_id),
     sought: ({ order_id }) => ({ kind: 'acceptance', orderId: order_id }),
     onPlaced: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
+    itemOf: ({ order_id }) => order_id,
     meta,
   })
 }
 
 export function useDeclineH2H(meta?: MutationMeta) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: ({ order_id }: Challenge) => declineH2HV2(order_id),
+    itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
@@ -43,8 +41,9 @@ export function useDeclineH2H(meta?: MutationMeta) {
 /** Takes back a challenge that nobody has answered. */
 export function useWithdrawH2H() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: ({ order_id }: Challenge) => cancelOrderV2({ order_id }),
+    itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),

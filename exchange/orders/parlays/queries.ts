@@ -12,8 +12,8 @@ import {
 import { patchEntry } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
-import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
-import { type QueryClient, useMutation, useQueryClient } from '@tanstack/react-query'
+import { RECORD_QUERY_OPTIONS, useWrite } from '@quorvex/frame/queries'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
@@ -68,7 +68,7 @@ export function useActOnParlay() {
 /** Takes an offer back; what nobody has taken of it returns to the player. */
 export function useCancelParlay() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (parlay_id: Id) => cancelParlayV2(parlay_id),
     onSuccess: answer => writeParlayAnswer(queryClient, answer),
   })

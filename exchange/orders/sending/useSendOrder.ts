@@ -1,14 +1,10 @@
 import { ApiError, type DevicePosition, type MarketType, UnansweredError } from '@quorvex/api'
 import { narrateOrders, narrateOutcome } from '@quorvex/exchange/books'
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
+import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
-import {
-  type MutationMeta,
-  type QueryClient,
-  useMutation,
-  useQueryClient,
-} from '@tanstack/react-query'
+import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { findOrder, LEAST_PATIENCE_MS, markSent, type Placed } from './findOrder'
 import type { Sought } from './ordersInBooks'
@@ -25,6 +21,7 @@ type Kind<Request> = {
   onSettled?: () => void
   /** The screen tells the wait itself. Should it be closed by then, toasts do, with these words. */
   placed?: string
+  itemOf?: (request: Request) => unknown
   meta?: MutationMeta
 }
 
@@ -43,7 +40,7 @@ export function useSendOrder<Request>(kind: Kind<Request>) {
   const [isUnanswered, setIsUnanswered] = useState(false)
   const watching = useWatching(kind.placed !== undefined)
 
-  const write = useMutation({
+  const write = useWrite({
     mutationFn: async (request: Request) => {
       setIsUnanswered(false)
       const needsLocation = requiresGeoCheck(kind.marketType(request))
@@ -76,6 +73,7 @@ export function useSendOrder<Request>(kind: Kind<Request>) {
       if (kind.placed && !isShown) toast.success(kind.placed)
     },
     onSettled: kind.onSettled,
+    itemOf: kind.itemOf,
     meta: kind.meta,
   })
   return { ...write, isUnanswered: write.isPending && isUnanswered }

@@ -1,18 +1,17 @@
 import type { EngagementRecord } from '@quorvex/api'
-import { defaultJoinOptions, money, potFor, useJoinEngagement } from '@quorvex/exchange/engagements'
+import { defaultJoinOptions, money, useJoinEngagement } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { useRecordEvidence } from '@quorvex/features/guidance'
-import { useActiveBalance } from '@quorvex/frame/player'
+import { useWhatPays } from '@quorvex/frame/player'
 import { Text, VStack } from '@quorvex/ui'
 import { joinCost } from './entering'
 
 export function JoinButton({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key, market_type = 'FOR_MONEY', title } = engagement
-  const balance = useActiveBalance()
+  const paidFrom = useWhatPays(market_type)
   const join = useJoinEngagement()
   const recordEvidence = useRecordEvidence()
   const { cost, escrowNote } = joinCost(engagement)
-  const promo = market_type !== 'FREE' && balance.kind === 'promo'
   return (
     <VStack gap="sm">
       <MoneyGate
@@ -27,8 +26,8 @@ export function JoinButton({ engagement }: { engagement: EngagementRecord }) {
             {
               engagement_key,
               cost,
-              pot: potFor(market_type, promo),
-              options: { ...defaultJoinOptions(engagement), promo_balance: promo },
+              paidFrom,
+              options: defaultJoinOptions(engagement),
             },
             { onSuccess: () => recordEvidence(['contest.joined']) },
           )

@@ -1,7 +1,7 @@
 import { activateEvent } from '@quorvex/api'
 import { useReadContestAnew } from '@quorvex/exchange/board'
 import { useMe } from '@quorvex/frame/player'
-import { useMutation } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
 
 export function useIsAdmin(): boolean {
   return useMe().data?.role === 'admin'
@@ -10,7 +10,7 @@ export function useIsAdmin(): boolean {
 /** Opens the league's default markets on a game that has none. */
 export function useActivateEvent() {
   const readAnew = useReadContestAnew()
-  return useMutation({
+  return useWrite({
     mutationFn: (eventId: string) => activateEvent(eventId),
     onSuccess: (_answer, eventId) => readAnew(eventId),
     meta: {

@@ -1,7 +1,6 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import type { DISCOVERY_OPTIONS } from '@quorvex/frame/profileRules'
-import { errorMessage } from '@quorvex/frame/queries'
-import { useMutation } from '@tanstack/react-query'
+import { errorMessage, useWrite } from '@quorvex/frame/queries'
 import { useState } from 'react'
 import { firstStep, type Step, wizardSteps } from './steps'
 
@@ -42,7 +41,7 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
   const [steps] = useState(() => wizardSteps(player, isEditing))
   const [index, setIndex] = useState(() => steps.indexOf(firstStep(player, isEditing)))
   const [draft, setDraft] = useState(() => draftOf(player))
-  const saving = useMutation({
+  const saving = useWrite({
     mutationFn: (send: () => Promise<void>) => send(),
     meta: { silent: true },
   })

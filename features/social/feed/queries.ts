@@ -1,6 +1,7 @@
 import { createPost, listFeed } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 
 export type FeedScope = 'following' | 'discover'
@@ -16,7 +17,7 @@ export function useFeed(scope: FeedScope) {
 
 export function useCreatePost() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: createPost,
     // Also after a failure: a post whose answer was lost may stand there.
     onSettled: () => markStale(queryClient, [socialKeys.feeds]),

@@ -23,8 +23,9 @@ import {
   updateGroup,
 } from '@quorvex/api'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { type QueryClient, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale } from '../socialKeys'
 import { SHARING_KEY } from './sharing'
 
@@ -147,7 +148,7 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
 
 export function useCreateGroup() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: async (group: NewGroup) => {
       const before = queryClient.getQueryData<MyGroups>(groupKeys.mine)?.groups
       try {
@@ -179,7 +180,7 @@ async function findMade(name: string, before: SocialGroup[]): Promise<SocialGrou
 
 export function useJoinGroup() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (code: string) => joinGroup(code),
     // Whoever looked at the group before joining has it in the cache as a stranger's.
     onSuccess: ({ group_id }) => groupsChanged(queryClient, group_id),
@@ -233,7 +234,7 @@ export function useTransferOwnership(id: Id) {
 /** Adds a contest to the group by its key. */
 export function useAttachEngagement(id: Id) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (engagementKey: string) => attachGroupEngagement(id, engagementKey),
     onSuccess: () => markStale(queryClient, [groupKeys.engagements(id), groupKeys.standings(id)]),
     meta: { success: 'Added to the group', errorTitle: 'Could not add that contest' },
@@ -247,7 +248,7 @@ function useFarewell(
   meta: { success: string; errorTitle: string },
 ) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: () => send(id),
     onSuccess: () => {
       // The page still shows the group until it has gone. Read again, it would tell of a failure.
@@ -266,7 +267,7 @@ function useGroupWrite<Change = void>(
   meta: { success: string; errorTitle: string },
 ) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: send,
     // A refusal often means that the group has changed since it was read.
     onSettled: () => groupsChanged(queryClient, id),

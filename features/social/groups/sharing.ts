@@ -1,6 +1,7 @@
 import { getPrivacyGroups, type Id, setGroupShareActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 
 export const SHARING_KEY = ['social', 'privacy', 'groups'] as const
@@ -18,9 +19,10 @@ export function useSharingGroups() {
 
 export function useShareWithGroup() {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
       setGroupShareActivity(group_id, shares),
+    repeats: true,
     onSuccess: () =>
       markStale(queryClient, [SHARING_KEY, socialKeys.networks, socialKeys.networkSummaries]),
     meta: { success: 'Saved', errorTitle: 'Could not change that' },

@@ -11,9 +11,9 @@ import {
   unfollow,
 } from '@quorvex/api'
 import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
-import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
+import { RECORD_QUERY_OPTIONS, useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { type QueryClient, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type FollowList, markStale, socialKeys } from '../socialKeys'
 
 export function useFollowList(playerId: Id | undefined, which: FollowList) {
@@ -69,7 +69,7 @@ export const COULD_NOT_UPDATE = 'Could not update that'
 /** Takes true to follow, false to unfollow. */
 export function useFollow(playerId: Id) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (on: boolean) => (on ? follow(playerId) : unfollow(playerId)),
     onSuccess: () => {
       markStale(queryClient, [
@@ -89,7 +89,7 @@ export function profileRead(queryClient: QueryClient, playerId: Id) {
 }
 
 export function useReport() {
-  return useMutation({
+  return useWrite({
     mutationFn: reportContent,
     meta: {
       success: 'Report sent. Our team will review it.',

@@ -1,5 +1,6 @@
 import { blockPlayer, type Id, unblockPlayer } from '@quorvex/api'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { h2hKeys } from '../challenges/queries'
 import { groupKeys } from '../groups/queries'
 import { markStale, socialKeys } from '../socialKeys'
@@ -8,7 +9,7 @@ import { COULD_NOT_UPDATE, profileRead } from './queries'
 /** Takes true to block, false to unblock. It changes every list in which one could meet the other. */
 export function useBlock(playerId: Id) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (on: boolean) => (on ? blockPlayer(playerId) : unblockPlayer(playerId)),
     onSuccess: () => {
       markStale(queryClient, [socialKeys.all, groupKeys.all, h2hKeys.all, ['players', 'search']])

@@ -1,6 +1,7 @@
 import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 
 type HiddenOrders = Awaited<ReturnType<typeof getHiddenOrders>>
@@ -22,8 +23,9 @@ export function useOrderIsHidden(orderId: Id) {
 export function useHideOrder(orderId: Id) {
   const queryClient = useQueryClient()
   const queryKey = hiddenKey(orderId)
-  return useMutation({
+  return useWrite({
     mutationFn: (hidden: boolean) => setOrderHidden(orderId, hidden),
+    repeats: true,
     // Two quick presses arrive in their order.
     scope: { id: queryKey.join(' ') },
     onMutate: async hidden => {

@@ -10,8 +10,9 @@ import {
   type ThreadPage,
 } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { type InfiniteData, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { type InfiniteData, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 
 type Thread = InfiniteData<ThreadPage>
@@ -41,7 +42,7 @@ export function useThreadCounts(type: AnchorType, keys: string[]) {
 
 export function useAddComment(type: AnchorType, key: string) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
       addComment(type, key, body, parentId),
     // Also after a failure: a comment whose answer was lost may stand there.
@@ -52,8 +53,9 @@ export function useAddComment(type: AnchorType, key: string) {
 
 export function useDeleteComment(type: AnchorType, key: string) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (commentId: Id) => deleteComment(commentId),
+    itemOf: commentId => commentId,
     onSuccess: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
     meta: { success: 'Comment deleted', errorTitle: 'Could not delete that' },
   })
@@ -65,8 +67,9 @@ type Reaction = { commentId: Id; on: boolean }
 export function useReactToComment(type: AnchorType, key: string) {
   const queryClient = useQueryClient()
   const queryKey = socialKeys.thread(type, key)
-  return useMutation({
+  return useWrite({
     mutationFn: ({ commentId, on }: Reaction) => react('comment', commentId, on ? 'like' : null),
+    repeats: true,
     onMutate: async reaction => {
       await queryClient.cancelQueries({ queryKey })
       const before = queryClient.getQueryData<Thread>(queryKey)

@@ -8,10 +8,14 @@ const mockSettings = { collarPct: 0.02, pricePreference: 'cents' }
 let mockBalance = 'cash'
 let mockPosition: PortfolioEntry | undefined
 let mockBook: object | undefined
-jest.mock('@quorvex/frame/player', () => ({
-  usePlayerSettings: () => mockSettings,
-  useActiveBalance: () => ({ kind: mockBalance, amount: 100 }),
-}))
+jest.mock('@quorvex/frame/player', () => {
+  const { BALANCES } = jest.requireActual('@quorvex/frame/player/whatPays')
+  return {
+    BALANCES,
+    usePlayerSettings: () => mockSettings,
+    useActiveBalance: () => ({ kind: mockBalance, amount: 100, ...BALANCES[mockBalance] }),
+  }
+})
 jest.mock('@quorvex/frame/realtime', () => ({
   useWatchPrices: () => undefined,
   // The player's own bid, as the live prices tell it.

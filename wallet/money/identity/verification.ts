@@ -1,6 +1,7 @@
 import { getVerificationStatus, resolveBankLink, type Verification } from '@quorvex/api'
 import { meQueryKey, useAccountQuery, walletKeys } from '@quorvex/frame/player'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 
 export const verificationKeys = {
@@ -32,7 +33,7 @@ export function useResolveBankLink() {
     return () => open.abort()
   }, [])
 
-  const { isPending: polling, ...resolution } = useMutation({
+  const { isPending: polling, ...resolution } = useWrite({
     mutationFn: () => awaitDecision(screen.current.signal),
     onSuccess: () => {
       void queryClient.invalidateQueries({ queryKey: meQueryKey })

@@ -6,7 +6,7 @@ import {
   useEnterBracket,
 } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { useActiveBalance } from '@quorvex/frame/player'
+import { useWhatPays } from '@quorvex/frame/player'
 import { Button, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
 
@@ -22,16 +22,14 @@ type EnterBracketProps = {
 export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: EnterBracketProps) {
   const { market_type: marketType, title } = engagement
   const cost = Number(engagement.entry_cost) || 0
-  const balance = useActiveBalance()
+  const paidFrom = useWhatPays(marketType)
   const enter = useEnterBracket()
-  // The balance that the gate checks is the one that pays.
-  const promo = balance.kind === 'promo' && marketType !== 'FREE'
   const [isPaying, setIsPaying] = useState(false)
   const close = () => setIsPaying(false)
   const name = isFirst ? 'Start a bracket' : 'Add another bracket'
   const start = () =>
     enter.mutate(
-      { competition_id: engagementIdOf(engagement), promo_balance: promo },
+      { competition_id: engagementIdOf(engagement), paidFrom },
       {
         onSuccess: ({ entry_id }) => {
           close()

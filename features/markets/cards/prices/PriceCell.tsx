@@ -2,7 +2,7 @@ import type { BoardCell } from '@quorvex/exchange/games'
 import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { formatOdds } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
-import type { TradingSettings } from '@quorvex/frame/player'
+import { BALANCES, type TradingSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { radius, spacing, Text, type Theme, typography, useTheme, ValueFlash } from '@quorvex/ui'
 import { memo } from 'react'
@@ -66,7 +66,7 @@ type PriceButtonProps = PriceCellProps & { cell: BoardCell }
 
 function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
   const { theme } = useTheme()
-  const isPractice = settings.balancePreference === 'zelto'
+  const isPractice = BALANCES[settings.balancePreference].marketType === 'FREE'
   const selected = useSlip(({ selections }) => isSelected(cell, selections))
   const blocker = useSlip(({ selections }) => tapBlocker(cell, selections, isPractice))
 

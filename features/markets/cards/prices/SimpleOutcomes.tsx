@@ -2,7 +2,7 @@ import type { BoardCell } from '@quorvex/exchange/games'
 import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { formatOdds } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
-import { usePlayerSettings } from '@quorvex/frame/player'
+import { BALANCES, usePlayerSettings } from '@quorvex/frame/player'
 import { selectedState } from '@quorvex/platform/selectedState'
 import { Icon, radius, spacing, Text, useTheme, VStack } from '@quorvex/ui'
 import { Pressable } from 'react-native'
@@ -60,7 +60,7 @@ function SimpleOutcome({ team, subtitle, cell, holding, onPress }: SimpleOutcome
         .filter(Boolean)
         .join(', ')}
       {...selectedState(selected)}
-      disabled={!cell || practiceBlocks(cell, balancePreference === 'zelto')}
+      disabled={!cell || practiceBlocks(cell, BALANCES[balancePreference].marketType === 'FREE')}
       onPress={() => cell && onPress(cell)}
       style={({ pressed }) => ({
         flexDirection: 'row',

@@ -1,11 +1,11 @@
 import { matchContactsV2 } from '@quorvex/api'
+import { useWrite } from '@quorvex/frame/queries'
 import { addressBook } from '@quorvex/platform/contacts'
-import { useMutation } from '@tanstack/react-query'
 import { hashContacts } from './digests'
 
 /** Finds the players among the phone's contacts. Their digests are forgotten with the answer. */
 export function useContactCheck() {
-  return useMutation({
+  return useWrite({
     mutationFn: async () => {
       const { phones, emails, considered } = await hashContacts((await addressBook?.read()) ?? [])
       const hasAny = phones.length + emails.length > 0

@@ -1,6 +1,6 @@
 import { formatOdds } from '@quorvex/exchange/odds'
 import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
-import type { ActiveBalance, OddsFormat } from '@quorvex/frame/player'
+import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
 import { HStack, MoneyText, Text } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
@@ -12,7 +12,7 @@ type BuyPreviewProps = {
   terms: BuyTerms
   /** Given when a part of the order would rest. */
   split: BuySplit | undefined
-  balanceKind: ActiveBalance['kind']
+  balanceKind: BalanceKind
   format: OddsFormat
   /** Asks why a part of it would rest, which stands on this view. */
   onExplain: (split: View) => void

@@ -10,7 +10,12 @@ import {
   resolveExpiry,
 } from '@quorvex/exchange/orders'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
-import { type OddsFormat, useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
+import {
+  BALANCES,
+  type OddsFormat,
+  useActiveBalance,
+  usePlayerSettings,
+} from '@quorvex/frame/player'
 import { useState } from 'react'
 import { BLANK } from '../blank'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'
@@ -41,7 +46,7 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     }
   }
 
-  const isPractice = balance.kind === 'zelto'
+  const isPractice = balance.marketType === 'FREE'
   const isLimit = entries.type === 'limit' && !isPractice
   const isMarket = !isLimit && !opponent
   const terms = isMarket
@@ -70,10 +75,10 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     order_context_hash: hash,
     price: terms.price,
     amount,
-    market_type: isPractice ? 'FREE' : 'FOR_MONEY',
+    market_type: balance.marketType,
     expire_time: resolveExpiry(entries.expiry, selection.scheduledAt),
     collar_pct: isMarket ? collarPct : 0,
-    promo: balance.kind === 'promo',
+    promo: BALANCES[balance.kind].isPromo,
     h2h_id: opponent?.player_id,
   })
 

@@ -6,8 +6,9 @@ import {
   type VerificationAddress,
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
+import { useWrite } from '@quorvex/frame/queries'
 import { addressKeys, useWallet } from '@quorvex/wallet/core'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 
 export function useMyAddresses() {
   return useAccountQuery({
@@ -42,7 +43,7 @@ export function billingAddressOf(addresses: PlayerAddress[] = []): PlayerAddress
 export function useSaveAddress() {
   const queryClient = useQueryClient()
   const { refreshAddresses } = useWallet()
-  return useMutation({
+  return useWrite({
     mutationFn: (address: VerificationAddress) => saveVerificationAddress(address),
     onSuccess: () => {
       void queryClient.invalidateQueries({ queryKey: addressKeys.all })

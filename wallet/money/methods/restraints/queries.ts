@@ -1,6 +1,7 @@
 import { WalletApi } from '@quorvex/api'
 import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useWrite } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 
 const restraintKeys = {
   limit: (accountId: string) => [...walletKeys.all, 'restraints', accountId, 'limit'],
@@ -30,7 +31,7 @@ export function usePause(accountId: string) {
 
 export function useRemoveSpendingLimit(accountId: string) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useWrite({
     mutationFn: (limitId: string) => WalletApi.removeAccountLimit(limitId),
     // Also after a failure: an answer that was lost may have been a yes.
     onSettled: () => queryClient.invalidateQueries({ queryKey: restraintKeys.limit(accountId) }),

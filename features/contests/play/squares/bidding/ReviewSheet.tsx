@@ -6,7 +6,7 @@ import {
   usePlaceSquaresBids,
 } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { type PlayerIdentity, useActiveBalance } from '@quorvex/frame/player'
+import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
@@ -104,10 +104,10 @@ export function ReviewSheet(props: ReviewSheetProps) {
 }
 
 function useSendBids(board: Board, onDone: () => void) {
-  const balance = useActiveBalance()
   const buy = useBuySquares()
   const placeSealed = usePlaceSquaresBids()
-  const { key: engagement_key, marketType: market_type, isSealed } = board
+  const { key: engagement_key, marketType, isSealed } = board
+  const paidFrom = useWhatPays(marketType)
   const write = isSealed ? placeSealed : buy
   const [sent, setSent] = useState<Basket>()
   const after = {
@@ -124,11 +124,11 @@ function useSendBids(board: Board, onDone: () => void) {
     basket: sent,
     send: (basket: Basket) => {
       setSent(basket)
-      const promo_balance = market_type !== 'FREE' && balance.kind === 'promo'
-      const purse = { engagement_key, market_type, promo_balance }
       const bids = toSend(basket)
-      if (isSealed) placeSealed.mutate({ ...purse, bids, reserve: reserveOf(basket, board) }, after)
-      else buy.mutate({ ...purse, player_squares: bids }, after)
+      const purchase = { engagement_key, paidFrom }
+      if (isSealed) {
+        placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) }, after)
+      } else buy.mutate({ ...purchase, player_squares: bids }, after)
     },
   }
 }

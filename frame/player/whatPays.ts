@@ -1,0 +1,38 @@
+import type { MarketType, PlayerBalance } from '@quorvex/api'
+
+/** The player's balances. Whatever is paid for is paid from one of them. */
+export type BalanceKind = 'cash' | 'promo' | 'zelto'
+
+type BalanceFacts = {
+  /** Where the service tells what is in it. */
+  field: keyof PlayerBalance
+  /** What it can pay for. */
+  marketType: MarketType
+  /** How orders and contests are told to take it instead of cash. */
+  isPromo: boolean
+  /** Cash needs no name. */
+  label?: string
+}
+
+export const BALANCES: Record<BalanceKind, BalanceFacts> = {
+  cash: { field: 'balance', marketType: 'FOR_MONEY', isPromo: false },
+  promo: { field: 'promo_balance', marketType: 'FOR_MONEY', isPromo: true, label: 'Promo' },
+  zelto: {
+    field: 'free_market_balance',
+    marketType: 'FREE',
+    isPromo: false,
+    label: 'Zelto Coins',
+  },
+}
+
+const UNLESS_CHOSEN: Record<MarketType, BalanceKind> = { FOR_MONEY: 'cash', FREE: 'zelto' }
+
+export function isBalanceKind(text: string | undefined): text is BalanceKind {
+  return text !== undefined && Object.hasOwn(BALANCES, text)
+}
+
+/** The chosen balance pays where it can. Real money never pays for practice, nor the other way round. */
+export function whatPays(marketType: MarketType, chosen?: BalanceKind): BalanceKind {
+  const canPay = chosen !== undefined && BALANCES[chosen].marketType === marketType
+  return canPay ? chosen : UNLESS_CHOSEN[marketType]
+}

@@ -1,0 +1,66 @@
+import { makeQueryClient, useWrite } from '@quorvex/frame/queries'
+import { QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+
+type Options = Partial<Parameters<typeof useWrite<string, string>>[0]>
+
+function renderWrite(options: Options = {}) {
+  const answers: { text: string; answer: () => void; refuse: () => void }[] = []
+  const queryClient = makeQueryClient()
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  )
+  const { result } = renderHook(
+    () =>
+      useWrite<string, string>({
+        mutationFn: text =>
+          new Promise<string>((resolve, reject) =>
+            answers.push({
+              text,
+              answer: () => resolve(text),
+              refuse: () => reject(new Error('No')),
+            }),
+          ),
+        meta: { silent: true },
+        ...options,
+      }),
+    { wrapper },
+  )
+  // What stands on the screen when a finger comes down twice: the same drawing.
+  const { mutate } = result.current
+  const press = (text: string) => act(async () => mutate(text))
+  const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
+  return { answers, press, wait, sent: () => answers.map(({ text }) => text) }
+}
+
+beforeEach(() => jest.useFakeTimers())
+afterEach(() => jest.useRealTimers())
+
+test.each([
+  ['an answer', 'answer'],
+  ['a refusal', 'refuse'],
+] as const)('one press is one write, until %s has come and could be seen', async (_end, end) => {
+  const { answers, press, wait, sent } = renderWrite()
+  await press('first')
+  await press('second, while the first is on its way')
+  await act(async () => answers[0]?.[end]())
+  await press('second, of the same hasty finger')
+  expect(sent()).toEqual(['first'])
+
+  await wait(300)
+  await press('another')
+  expect(sent()).toEqual(['first', 'another'])
+})
+
+test('a list sends for each of its rows, but for each once', async () => {
+  const { press, sent } = renderWrite({ itemOf: row => row })
+  for (const row of ['a', 'b', 'a']) await press(row)
+  expect(sent()).toEqual(['a', 'b'])
+})
+
+test('a switch sends every press', async () => {
+  const { press, sent } = renderWrite({ repeats: true })
+  for (const choice of ['on', 'off', 'on']) await press(choice)
+  expect(sent()).toEqual(['on', 'off', 'on'])
+})
