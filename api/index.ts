@@ -36,6 +36,7 @@ export * from './social'
 export * from './socialV2'
 export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './transport/environment'
 export { ApiError, type HttpResponse, UnansweredError } from './transport/http'
+export { readJson } from './transport/readJson'
 export type {
   ContestType,
   DevicePosition,

@@ -1,3 +1,5 @@
+import { readJson } from './readJson'
+
 /** The one HTTP client. Every call of the package goes through `request`. */
 
 export type HttpMethod = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
@@ -120,7 +122,7 @@ function queryText(query: Record<string, unknown> = {}): string {
 
 function parsed(text: string): unknown {
   try {
-    return JSON.parse(text)
+    return readJson(text)
   } catch {
     return undefined
   }

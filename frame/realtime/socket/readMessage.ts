@@ -1,4 +1,5 @@
-import type { SocketMessage } from './messages'
+import { readJson } from '@quorvex/api'
+import type { ContestUpdate, SocketMessage } from './messages'
 
 /** How the service begins the push of a whole contest. */
 const CONTEST = /^\{"type":"(V2_CONTEST_UPDATE)","contest_id":"(\w+)","contest_type":"(\w+)",/
@@ -9,13 +10,13 @@ const CONTEST = /^\{"type":"(V2_CONTEST_UPDATE)","contest_id":"(\w+)","contest_t
  */
 export function readMessage(text: string): SocketMessage {
   const [, type, contest_id, contest_type] = CONTEST.exec(text) ?? []
-  if (!type) return JSON.parse(text)
+  if (!type) return readJson(text) as SocketMessage
   return {
     type,
     contest_id,
     contest_type,
     get contest() {
-      return JSON.parse(text).contest
+      return (readJson(text) as ContestUpdate).contest
     },
   }
 }
