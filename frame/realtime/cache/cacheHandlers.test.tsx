@@ -11,6 +11,7 @@ const SIGNED_OUT = { ready: true, authenticated: false }
 let mockSession: Record<string, unknown> = SIGNED_OUT
 
 jest.mock('@quorvex/api', () => ({
+  readJson: JSON.parse,
   APIOverrides: {
     getEndpoints: () => ({ WS_SVC_API: 'ws://service' }),
     getDistinctID: async () => 'install',

@@ -8,6 +8,7 @@ import { usePriceStream } from './priceStream'
 const mockAskPrices = jest.fn<Promise<{ prices: PriceQuote[] }>, [string[]]>()
 
 jest.mock('@quorvex/api', () => ({
+  readJson: JSON.parse,
   APIOverrides: { getEndpoints: () => ({ WS_SVC_API: 'ws://service' }) },
   getPricesForHashes: (hashes: string[]) => mockAskPrices(hashes),
 }))

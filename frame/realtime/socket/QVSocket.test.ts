@@ -3,6 +3,7 @@ import { FakeWebSocket } from './fakeWebSocket'
 import { QVSocket } from './QVSocket'
 
 jest.mock('@quorvex/api', () => ({
+  readJson: JSON.parse,
   APIOverrides: { getEndpoints: () => ({ WS_SVC_API: 'ws://service' }) },
 }))
 
