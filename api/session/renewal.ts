@@ -1,5 +1,11 @@
 import { getEndpoints } from '../transport/environment'
-import { ApiError, type HttpRequest, handleRefusals, transmit } from '../transport/http'
+import {
+  ApiError,
+  type HttpRequest,
+  handleRefusals,
+  RefusedError,
+  transmit,
+} from '../transport/http'
 import { setBearerToken } from './headers'
 import { beginNextSession, tellSessionEnd, watchSession } from './lifetime'
 import {
@@ -93,7 +99,7 @@ async function renewForRetry(refreshToken: string, deviceId: string): Promise<vo
       tellSessionEnd()
     }
   }
-  throw new ApiError('Unable to authenticate request')
+  throw new RefusedError('Unable to authenticate request')
 }
 
 /** Browser tabs share one session: when another tab renewed it first, ours goes on from there. */
@@ -105,7 +111,7 @@ async function renewAfterOtherTab(refreshToken: string, deviceId: string, first:
 
 function sessionExpired(failure: unknown): unknown {
   if (!(failure instanceof ApiError) || failure.status !== 403) return failure
-  return new ApiError('Authenication session has expired.', { status: 403 })
+  return new RefusedError('Authenication session has expired.', { status: 403 })
 }
 
 /** Only calls to our services that carry the session's own token: a 401 elsewhere means no token. */

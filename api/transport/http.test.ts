@@ -1,5 +1,5 @@
 import { APIOverrides } from '../session'
-import { ApiError, type HttpRequest, request, UnansweredError } from './http'
+import { ApiError, type HttpRequest, RefusedError, request, UnansweredError } from './http'
 import { service } from './service'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
@@ -27,13 +27,14 @@ describe('an answer that is none fails like a lost connection', () => {
   })
 })
 
-test('a refusal and a failure of the service itself are answers', async () => {
+test('a refusal and a failure of the service itself are answers, and told apart', async () => {
   for (const status of [400, 500]) {
     answerWith('{"message":"This market is closed"}', status)
     const call = request({ method: 'GET', url: 'https://service.example/orders' })
     const failure = await call.catch(error => error)
     expect(failure).toBeInstanceOf(ApiError)
     expect(failure).not.toBeInstanceOf(UnansweredError)
+    expect(failure instanceof RefusedError).toBe(status === 400)
   }
 })
 

@@ -43,6 +43,12 @@ export class UnansweredError extends ApiError {
   override name = 'UnansweredError'
 }
 
+/**
+ * The service says no to what it was asked: only then is it the player's typing, or a moment too late.
+ * After any other failure nobody knows whether a write was done.
+ */
+export class RefusedError extends ApiError {}
+
 /** Sees each failed answer first; gives another answer in its place, or throws. */
 export type RefusalHandler = (failure: ApiError, request: HttpRequest) => Promise<HttpResponse>
 
@@ -92,8 +98,8 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   const message = `Request failed with status code ${response.status}`
   const failed = { status: response.status, response: { status: response.status, data } }
   // The service tells a failure of its own as JSON. Anything else comes from what stands before it.
-  const isGateway = response.status >= 500 && !isRecord(data)
-  throw isGateway ? new UnansweredError(message, failed) : new ApiError(message, failed)
+  if (response.status < 500) throw new RefusedError(message, failed)
+  throw isRecord(data) ? new ApiError(message, failed) : new UnansweredError(message, failed)
 }
 
 async function exchange(url: string, init: RequestInit) {

@@ -1,4 +1,4 @@
-import { ApiError, type PlayerBalance, UnansweredError } from '@quorvex/api'
+import { type PlayerBalance, RefusedError, UnansweredError } from '@quorvex/api'
 import { walletKeys } from '@quorvex/frame/player'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
@@ -36,7 +36,7 @@ beforeEach(() => {
   setBalance({ balance: 3, promo_balance: 20, free_market_balance: '100.10' })
 })
 
-const refused = new ApiError('The contest is full.', {
+const refused = new RefusedError('The contest is full.', {
   status: 409,
   response: { status: 409, data: { message: 'The contest is full.' } },
 })

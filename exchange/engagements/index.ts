@@ -72,4 +72,3 @@ export {
   useMyEngagements,
   useMyPicks,
 } from './queries'
-export { UnheardAnswer } from './useContestWrite'

@@ -1,6 +1,5 @@
-import { UnansweredError } from '@quorvex/api'
 import { walletKeys } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { UnheardAnswer, useWrite } from '@quorvex/frame/queries'
 import {
   type MutationKey,
   type MutationMeta,
@@ -26,15 +25,6 @@ type ContestWrite<Request, Answer> = {
   unheard?: string
 }
 
-/** The service may have done it or not. What the screens have read since is how things stand. */
-export class UnheardAnswer extends Error {
-  constructor(
-    message = 'We couldn’t find out whether it went through. See how it stands before you try again.',
-  ) {
-    super(message)
-  }
-}
-
 /**
  * A write about a contest. It stays pending until the contests on the screen have been read anew, so
  * nobody taps again on what their last tap has changed.
@@ -46,15 +36,9 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
   const readBalance = () => queryClient.invalidateQueries({ queryKey: walletKeys.balance })
   return useWrite({
     mutationKey: key,
-    mutationFn: async (request: Request) => {
-      try {
-        return await send(request)
-      } catch (failure) {
-        if (!(failure instanceof UnansweredError)) throw failure
-        await Promise.all([readContests(), readBalance()])
-        throw new UnheardAnswer(unheard)
-      }
-    },
+    mutationFn: send,
+    readAnew: () => Promise.all([readContests(), readBalance()]),
+    unheard,
     onMutate: request => {
       if (!payment) return undefined
       return payFrom(queryClient, payment(request))

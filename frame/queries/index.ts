@@ -9,4 +9,4 @@ export {
   REFERENCE_QUERY_OPTIONS,
 } from './queryClient'
 export { useDebounced } from './useDebounced'
-export { useWrite } from './useWrite'
+export { UnheardAnswer, useWrite } from './useWrite'

@@ -1,6 +1,7 @@
-import { makeQueryClient, useWrite } from '@quorvex/frame/queries'
+import { ApiError, RefusedError, UnansweredError } from '@quorvex/api'
+import { makeQueryClient, UnheardAnswer, useWrite } from '@quorvex/frame/queries'
 import { QueryClientProvider } from '@tanstack/react-query'
-import { act, renderHook } from '@testing-library/react-native'
+import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 
 type Options = Partial<Parameters<typeof useWrite<string, string>>[0]>
@@ -31,7 +32,7 @@ function renderWrite(options: Options = {}) {
   const { mutate } = result.current
   const press = (text: string) => act(async () => mutate(text))
   const wait = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
-  return { answers, press, wait, sent: () => answers.map(({ text }) => text) }
+  return { result, answers, press, wait, sent: () => answers.map(({ text }) => text) }
 }
 
 beforeEach(() => jest.useFakeTimers())
@@ -63,4 +64,17 @@ test('a switch sends every press', async () => {
   const { press, sent } = renderWrite({ repeats: true })
   for (const choice of ['on', 'off', 'on']) await press(choice)
   expect(sent()).toEqual(['on', 'off', 'on'])
+})
+
+test.each([
+  ['a lost answer', new UnansweredError('Network Error'), UnheardAnswer],
+  ['a failure of the service', new ApiError('Oops', { status: 500 }), UnheardAnswer],
+  ['a refusal', new RefusedError('Too late', { status: 409 }), RefusedError],
+])('after %s a write is only called failed when it is', async (_case, failure, told) => {
+  jest.useRealTimers()
+  const readAnew = jest.fn(async () => undefined)
+  const { result } = renderWrite({ mutationFn: () => Promise.reject(failure), readAnew })
+  act(() => result.current.mutate('Join'))
+  await waitFor(() => expect(result.current.error).toBeInstanceOf(told))
+  expect(readAnew).toHaveBeenCalledTimes(told === UnheardAnswer ? 1 : 0)
 })

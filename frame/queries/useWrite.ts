@@ -1,5 +1,7 @@
+import { ApiError, RefusedError } from '@quorvex/api'
 import {
   hashKey,
+  type MutationFunction,
   type UseMutateFunction,
   type UseMutationOptions,
   useMutation,
@@ -9,19 +11,34 @@ import { useRef } from 'react'
 /** Within this time a second tap belongs to the first: no player has read the answer by then. */
 const SECOND_TAP_MS = 300
 
-type WriteOptions<Answer, Request, Context> = UseMutationOptions<
-  Answer,
-  Error,
-  Request,
-  Context
+type WriteOptions<Answer, Request, Context> = Omit<
+  UseMutationOptions<Answer, Error, Request, Context>,
+  'mutationFn'
 > & {
+  mutationFn: MutationFunction<Answer, Request>
   /**
    * What a press is about, where one list sends for all its rows: only a second press about the same
    * is dropped.
    */
   itemOf?: (request: Request) => unknown
+  /**
+   * Reads how things stand after an answer that was lost, or a failure of the service itself: the
+   * write may be done. It fails with an `UnheardAnswer` then, once the screen shows the truth.
+   */
+  readAnew?: (request: Request) => Promise<unknown>
+  /** What such an answer means to the player, where that is known. */
+  unheard?: string
   /** For what players press as fast as fingers go, such as likes and switches: each press is sent. */
   repeats?: boolean
+}
+
+/** The service may have done it or not. What the screens have read since is how things stand. */
+export class UnheardAnswer extends Error {
+  constructor(
+    message = 'We couldn’t find out whether it went through. See how it stands before you try again.',
+  ) {
+    super(message)
+  }
 }
 
 /**
@@ -33,10 +50,24 @@ type WriteOptions<Answer, Request, Context> = UseMutationOptions<
  */
 export function useWrite<Answer, Request = void, Context = unknown>({
   itemOf,
+  readAnew,
+  unheard,
   repeats = false,
+  mutationFn: send,
   ...options
 }: WriteOptions<Answer, Request, Context>) {
-  const write = useMutation(options)
+  const write = useMutation({
+    ...options,
+    mutationFn: async (request, context) => {
+      try {
+        return await send(request, context)
+      } catch (failure) {
+        if (!readAnew || !mayBeDone(failure)) throw failure
+        await readAnew(request)
+        throw new UnheardAnswer(unheard)
+      }
+    },
+  })
   const underWay = useRef(new Set<string>())
 
   const mutate: UseMutateFunction<Answer, Error, Request, Context> = (...[request, after]) => {
@@ -50,4 +81,8 @@ export function useWrite<Answer, Request = void, Context = unknown>({
     void Promise.all([answered, secondTap]).then(() => underWay.current.delete(item))
   }
   return { ...write, mutate }
+}
+
+function mayBeDone(failure: unknown): boolean {
+  return failure instanceof ApiError && !(failure instanceof RefusedError)
 }

@@ -1,12 +1,11 @@
 import {
   counted,
   hasOpened,
-  UnheardAnswer,
   useActivateEngagement,
   useAddContracts,
   useCreateEngagement,
 } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, UnheardAnswer } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/ui'
 import { useRef, useState } from 'react'
 import { contractsOf, payloadOf } from './form/payload'

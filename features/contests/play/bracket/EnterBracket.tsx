@@ -1,12 +1,8 @@
 import type { EngagementRecord } from '@quorvex/api'
-import {
-  engagementIdOf,
-  money,
-  UnheardAnswer,
-  useEnterBracket,
-} from '@quorvex/exchange/engagements'
+import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { useWhatPays } from '@quorvex/frame/player'
+import { UnheardAnswer } from '@quorvex/frame/queries'
 import { Button, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
 

@@ -1,6 +1,6 @@
 import type { CalcuttaItem } from '@quorvex/api'
-import { money, UnheardAnswer, usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
+import { money, usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
+import { errorMessage, UnheardAnswer } from '@quorvex/frame/queries'
 import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { amountIn } from '../amountIn'

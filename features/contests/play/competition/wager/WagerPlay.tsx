@@ -1,6 +1,7 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { UnheardAnswer, useCreateParlay, useCreatePick } from '@quorvex/exchange/engagements'
+import { useCreateParlay, useCreatePick } from '@quorvex/exchange/engagements'
 import { combinedDecimal, decimalToAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
+import { UnheardAnswer } from '@quorvex/frame/queries'
 import { usePrices } from '@quorvex/frame/realtime'
 import { Skeleton, VStack } from '@quorvex/ui'
 import { useState } from 'react'

@@ -1,12 +1,8 @@
 import type { Square } from '@quorvex/api'
-import {
-  money,
-  UnheardAnswer,
-  useBuySquares,
-  usePlaceSquaresBids,
-} from '@quorvex/exchange/engagements'
+import { money, useBuySquares, usePlaceSquaresBids } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
+import { UnheardAnswer } from '@quorvex/frame/queries'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'

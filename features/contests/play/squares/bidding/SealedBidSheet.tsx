@@ -1,6 +1,7 @@
 import type { Square } from '@quorvex/api'
-import { money, UnheardAnswer, useWithdrawSquaresBid } from '@quorvex/exchange/engagements'
+import { money, useWithdrawSquaresBid } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
+import { UnheardAnswer } from '@quorvex/frame/queries'
 import { Button, Chip, Field, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { type Board, idOf, shortMoney, titleOf } from '../board'

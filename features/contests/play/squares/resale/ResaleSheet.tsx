@@ -1,8 +1,9 @@
 import type { Square, SquaresOffer } from '@quorvex/api'
-import { money, UnheardAnswer, usePostSquaresOffer } from '@quorvex/exchange/engagements'
+import { money, usePostSquaresOffer } from '@quorvex/exchange/engagements'
 import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { toCents } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
+import { UnheardAnswer } from '@quorvex/frame/queries'
 import {
   Button,
   Field,
