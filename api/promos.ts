@@ -1,6 +1,6 @@
 import { alwaysMessage, fallback, serverMessage } from './transport/failures'
 import { encodedPath, path } from './transport/path'
-import { service } from './transport/service'
+import { service, TELLS_NOTHING } from './transport/service'
 import type { Numeric } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -93,7 +93,7 @@ export function claimReferralReward(code_request_id: string) {
 
 export function getMyReferral(): Promise<MyReferral | null> {
   return auth
-    .get<{ referral?: MyReferral } | undefined>('/v2/referrals/mine')
+    .get<{ referral?: MyReferral } | undefined>('/v2/referrals/mine', undefined, TELLS_NOTHING)
     .then(answer => answer?.referral ?? null)
 }
 

@@ -1,7 +1,7 @@
 /** What players and organisers do inside a contest, by its type, and who sees their name. */
 import { unwrappedWithStatus } from '../transport/failures'
 import { encodedPath } from '../transport/path'
-import { service } from '../transport/service'
+import { service, TELLS_NOTHING } from '../transport/service'
 import type { Details, Id, OrderContextHash } from '../transport/wire'
 import type { ScoringMode } from './details'
 import type { EngagementType } from './engagements'
@@ -94,19 +94,19 @@ export type PrivacyRule = {
 
 export function createCompetitionPick(pick: PickRequest) {
   return competitions
-    .post('/v2/engagements/competition/pick', pick)
+    .post('/v2/engagements/competition/pick', pick, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to create pick'))
 }
 
 export function removeCompetitionPick(competition_pick_id: Id) {
   return competitions
-    .post('/v2/engagements/competition/pick/remove', { competition_pick_id })
+    .post('/v2/engagements/competition/pick/remove', { competition_pick_id }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to remove pick'))
 }
 
 export function createCompetitionParlay(parlay: ContestParlayRequest) {
   return competitions
-    .post('/v2/engagements/competition/parlay', parlay)
+    .post('/v2/engagements/competition/parlay', parlay, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to place parlay'))
 }
 
@@ -130,13 +130,13 @@ export function getFieldPicks(engagement_key: string, player_id?: Id) {
 
 export function addCompetitionContest(selections: SelectionsRequest) {
   return competitions
-    .post('/v2/engagements/competition/contest', selections)
+    .post('/v2/engagements/competition/contest', selections, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to add contest'))
 }
 
 export function addCompetitionEvents(events: Details = {}) {
   return competitions
-    .post('/v2/engagements/competition/contest/events', events)
+    .post('/v2/engagements/competition/contest/events', events, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to add those events'))
 }
 
@@ -145,13 +145,17 @@ export function removeCompetitionContest(
   order_context_hash: OrderContextHash,
 ) {
   return competitions
-    .post('/v2/engagements/competition/contest/remove', { engagement_key, order_context_hash })
+    .post(
+      '/v2/engagements/competition/contest/remove',
+      { engagement_key, order_context_hash },
+      TELLS_NOTHING,
+    )
     .catch(unwrappedWithStatus('Unable to remove contest'))
 }
 
 export function saveBracketPicks(entry_id: Id, picks: { round_event_id: Id; pick_side_id: Id }[]) {
   return competitions
-    .post('/v2/brackets/picks', { entry_id, picks })
+    .post('/v2/brackets/picks', { entry_id, picks }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to save those picks'))
 }
 
@@ -166,13 +170,13 @@ export function enterBracketCompetition(
 
 export function withdrawBracketEntry(entry_id: Id) {
   return competitions
-    .post('/v2/brackets/withdraw', { entry_id })
+    .post('/v2/brackets/withdraw', { entry_id }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to withdraw that bracket'))
 }
 
 export function renameBracketEntry(entry_id: Id, entry_name: string) {
   return competitions
-    .post('/v2/brackets/rename', { entry_id, entry_name })
+    .post('/v2/brackets/rename', { entry_id, entry_name }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to rename that bracket'))
 }
 
@@ -196,19 +200,19 @@ export function getBracketStructureV2(bracket_id: Id) {
 
 export function applyBracketResult(competition_id: Id, round_event: Details) {
   return competitions
-    .post('/v2/brackets/apply', { competition_id, round_event })
+    .post('/v2/brackets/apply', { competition_id, round_event }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to apply that result'))
 }
 
 export function unapplyBracketResult(competition_id: Id, round_event_id: Id) {
   return competitions
-    .post('/v2/brackets/unapply', { competition_id, round_event_id })
+    .post('/v2/brackets/unapply', { competition_id, round_event_id }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to withdraw that result'))
 }
 
 export function syncBracketResults(competition_id: Id) {
   return competitions
-    .post('/v2/brackets/sync', { competition_id })
+    .post('/v2/brackets/sync', { competition_id }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to sync that competition'))
 }
 
@@ -220,7 +224,7 @@ export function servePollQuestion(question_id: Id) {
 
 export function answerPollQuestion(answer: PollAnswer) {
   return competitions
-    .post('/v2/polls/answer', answer)
+    .post('/v2/polls/answer', answer, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to save that answer'))
 }
 
@@ -258,19 +262,23 @@ export function placeSquaresBids(
 
 export function withdrawSquaresBid(engagement_key: string, squares_bid_v2_id: Id) {
   return competitions
-    .post('/v2/engagements/squares/bid/withdraw', { engagement_key, squares_bid_v2_id })
+    .post(
+      '/v2/engagements/squares/bid/withdraw',
+      { engagement_key, squares_bid_v2_id },
+      TELLS_NOTHING,
+    )
     .catch(unwrappedWithStatus('Unable to withdraw that bid'))
 }
 
 export function postSquaresOffer(offer: SquaresOfferRequest) {
   return competitions
-    .post('/v2/squares/offer', offer)
+    .post('/v2/squares/offer', offer, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to post that offer'))
 }
 
 export function cancelSquaresOffer(offer_id: Id) {
   return competitions
-    .post('/v2/squares/offer/cancel', { offer_id })
+    .post('/v2/squares/offer/cancel', { offer_id }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to cancel that offer'))
 }
 
@@ -283,13 +291,13 @@ export function acceptSquaresOffer(board_id: Id, offer_id: Id) {
 /** Draws the digits and fixes the pot. */
 export function closeSquaresAuction(board_id: Id) {
   return competitions
-    .post('/v2/squares/close-auction', { board_id })
+    .post('/v2/squares/close-auction', { board_id }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to close that auction'))
 }
 
 export function scoreSquaresPeriod(score: Details = {}) {
   return competitions
-    .post('/v2/squares/score', score)
+    .post('/v2/squares/score', score, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to score that period'))
 }
 
@@ -301,19 +309,19 @@ export function placeCalcuttaBidV2(calcutta_auction_item_id: Id, amount: number)
 
 export function cancelCalcuttaBidV2(calcutta_bid_id: Id) {
   return competitions
-    .post('/v2/engagements/calcutta/bid/cancel', { calcutta_bid_id })
+    .post('/v2/engagements/calcutta/bid/cancel', { calcutta_bid_id }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to cancel bid'))
 }
 
 export function startCalcuttaAuctionV2(engagement_key: string) {
   return competitions
-    .post('/v2/engagements/calcutta/auction/start', { engagement_key })
+    .post('/v2/engagements/calcutta/auction/start', { engagement_key }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to start auction'))
 }
 
 export function closeCalcuttaAuctionV2(engagement_key: string) {
   return competitions
-    .post('/v2/engagements/calcutta/auction/close', { engagement_key })
+    .post('/v2/engagements/calcutta/auction/close', { engagement_key }, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to close auction'))
 }
 
@@ -330,7 +338,7 @@ export function setEngagementPrivacy(rule: {
   engagement_key?: string
 }) {
   return competitions
-    .put('/v2/engagements/privacy', rule)
+    .put('/v2/engagements/privacy', rule, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to update your privacy settings'))
 }
 
@@ -339,6 +347,6 @@ export function clearEngagementPrivacy(contest: {
   engagement_key: string
 }) {
   return competitions
-    .del('/v2/engagements/privacy', contest)
+    .del('/v2/engagements/privacy', contest, TELLS_NOTHING)
     .catch(unwrappedWithStatus('Unable to clear that override'))
 }

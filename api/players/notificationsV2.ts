@@ -1,7 +1,7 @@
 import { fallback } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { whenSet } from '../transport/query'
-import { service } from '../transport/service'
+import { service, TELLS_NOTHING } from '../transport/service'
 import type { Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -95,7 +95,7 @@ export function archiveNotifications(ids: Id[]) {
 
 export async function recordNotificationClick(notification_id: Id, delivery_id?: Id) {
   await auth
-    .post('/v2/notifications/click', { notification_id, delivery_id })
+    .post('/v2/notifications/click', { notification_id, delivery_id }, TELLS_NOTHING)
     .catch(fallback(undefined))
 }
 
@@ -116,13 +116,13 @@ export function getDevices() {
 }
 
 export async function signOutDevice(install_id: string) {
-  await auth.del(encodedPath`/v2/notifications/devices/${install_id}`)
+  await auth.del(encodedPath`/v2/notifications/devices/${install_id}`, undefined, TELLS_NOTHING)
 }
 
 /** Tells what the player is looking at, so that no push repeats it; null when they have left. */
 export async function reportPresence(install_id: string, subject: string | null) {
   await auth
-    .post(encodedPath`/v2/notifications/devices/${install_id}/presence`, { subject })
+    .post(encodedPath`/v2/notifications/devices/${install_id}/presence`, { subject }, TELLS_NOTHING)
     .catch(fallback(undefined))
 }
 

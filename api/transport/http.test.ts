@@ -1,6 +1,6 @@
 import { APIOverrides } from '../session'
 import { ApiError, type HttpRequest, RefusedError, request, UnansweredError } from './http'
-import { service } from './service'
+import { service, TELLS_NOTHING } from './service'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
 jest.mock('@quorvex/platform/secureStore', () => ({}))
@@ -38,14 +38,15 @@ test('a refusal and a failure of the service itself are answers, and told apart'
   }
 })
 
-test('only where no money moves may a write be answered with nothing', async () => {
+test('only a write whose answer tells nothing may be answered with nothing', async () => {
   APIOverrides.setEnvironment('PRODUCTION_PROXY')
+  const social = service('SOCIAL_SVC_API')
   answerWith('')
-  await expect(service('SOCIAL_SVC_API').post('/leave')).resolves.toBeUndefined()
+  await expect(social.post('/read', {}, TELLS_NOTHING)).resolves.toBeUndefined()
   answerWith('')
-  await expect(service('MK_SVC_API').post('/order')).rejects.toBeInstanceOf(UnansweredError)
+  await expect(social.post('/join')).rejects.toBeInstanceOf(UnansweredError)
   answerWith('')
-  await expect(service('SOCIAL_SVC_API').get('/feed')).rejects.toBeInstanceOf(UnansweredError)
+  await expect(social.get('/feed')).rejects.toBeInstanceOf(UnansweredError)
   answerWith(null, 204)
-  await expect(service('MK_SVC_API').del('/order')).resolves.toBeUndefined()
+  await expect(social.del('/post')).resolves.toBeUndefined()
 })

@@ -5,28 +5,27 @@ import type { Path } from './path'
 type Query = Record<string, unknown>
 type Extras = Pick<HttpRequest, 'headers' | 'answerAs'>
 
-/** Here writes move money: an empty answer doesn't tell whether they did. */
-const MONEY_SERVICES: ServiceBase[] = ['MK_SVC_API', 'WALLET_SVC_API']
+/**
+ * For writes whose answer tells nothing, so that it may as well be empty. Anywhere else an empty answer
+ * doesn't tell whether the service did anything: above all not where money moves.
+ */
+export const TELLS_NOTHING = { answerAs: 'json or nothing' } as const
 
 /** The calls of one service. Its base is read at each call, so a change of the live row counts. */
 export function service(base: ServiceBase) {
   async function call<Answer>(method: HttpMethod, path: Path, rest: Partial<HttpRequest>) {
     const url = getEndpoints()[base] + (typeof path === 'string' ? path : path())
-    const mayBeEmpty = method !== 'GET' && !MONEY_SERVICES.includes(base)
-    return request<Answer>({
-      method,
-      url,
-      answerAs: mayBeEmpty ? 'json or nothing' : 'json',
-      ...rest,
-    })
+    return request<Answer>({ method, url, ...rest })
   }
   return {
     get: <Answer>(path: Path, query?: Query, extras?: Extras) =>
       call<Answer>('GET', path, { query, ...extras }),
     post: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
       call<Answer>('POST', path, { body, ...extras }),
-    put: <Answer>(path: Path, body?: unknown) => call<Answer>('PUT', path, { body }),
+    put: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
+      call<Answer>('PUT', path, { body, ...extras }),
     patch: <Answer>(path: Path, body?: unknown) => call<Answer>('PATCH', path, { body }),
-    del: <Answer>(path: Path, body?: unknown) => call<Answer>('DELETE', path, { body }),
+    del: <Answer>(path: Path, body?: unknown, extras?: Extras) =>
+      call<Answer>('DELETE', path, { body, ...extras }),
   }
 }
