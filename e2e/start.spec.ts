@@ -67,3 +67,29 @@ for (const means of ['a finger', 'the keyboard']) {
     await expect(page.getByRole('dialog')).toHaveCount(0)
   })
 }
+
+test('the board scrolls before the app is here, and stays there with the keyboard’s focus', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 390, height: 844 })
+  const release = await holdApp(page)
+  await page.goto('/markets')
+  const prices = page.getByLabel(/ at \d+ cents$/)
+  await expect(prices.first()).toBeVisible()
+  const top = await prices.first().evaluate(price => price.getBoundingClientRect().top)
+  await page.mouse.move(195, 500)
+  await page.mouse.wheel(0, 500)
+  await expect
+    .poll(() => prices.first().evaluate(price => price.getBoundingClientRect().top))
+    .toBeCloseTo(top - 500, 0)
+  await prices.nth(6).focus()
+  const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
+  const label = await focused()
+  expect(label).toMatch(/cents$/)
+  const scrolled = await look(page)
+
+  release()
+  await expect(page.locator('#root:not([aria-hidden])').getByText('¢').first()).toBeAttached()
+  expect(await look(page)).toEqual(scrolled)
+  expect(await focused()).toBe(label)
+})

@@ -1,19 +1,19 @@
 import { useIsRestoring } from '@tanstack/react-query'
 
-let remove: (() => void) | undefined
+let remove: (() => Promise<void>) | undefined
 
 /** A browser shows the board before the app is here. Gives the way to take that off the screen. */
-export function firstPageStands(removal: () => void) {
+export function firstPageStands(removal: () => Promise<void>) {
   remove = removal
 }
 
 /** The app's own page has been drawn in the first one's place. */
 export function firstPageIsOver() {
-  remove?.()
+  void remove?.()
   remove = undefined
 }
 
-/** On the first page nothing scrolls, so what is out of sight isn't drawn. */
+/** The first page has to be quick: it draws what is in sight. */
 export function useIsFirstPage(): boolean {
   return useIsRestoring()
 }

@@ -7,6 +7,7 @@ import { useWindowDimensions } from 'react-native'
 import { AppHosts } from './overlays/AppHosts'
 import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
+import { useFirstPageKept } from './useFirstPageKept'
 
 // Where there is no splash control, there is nothing to keep up.
 SplashScreen.preventAutoHideAsync().catch(() => undefined)
@@ -25,6 +26,7 @@ export function RootLayout() {
 function RootNavigator() {
   const { theme, isDark } = useTheme()
   const { width, height } = useWindowDimensions()
+  useFirstPageKept()
   return (
     <ChatProvider>
       <StatusBar style={isDark ? 'light' : 'dark'} />

@@ -35,6 +35,8 @@ export const usePathname = () => useContext(RouterContext)?.usePathname() ?? FIR
 
 export const useSegments = () => useContext(RouterContext)?.useSegments() ?? FIRST_SEGMENTS
 
+export const useIsFocused = () => useContext(RouterContext)?.useIsFocused() ?? true
+
 export const useLocalSearchParams = () =>
   useContext(RouterContext)?.useLocalSearchParams() ?? addressParams()
 

@@ -5,7 +5,7 @@ import { Pressable } from 'react-native'
 /** Back to the board, where no bar offers it. */
 export function MarketsLink() {
   return (
-    <Link asChild href="/markets">
+    <Link asChild dismissTo href="/markets">
       <Pressable aria-label="Back to markets" style={{ alignSelf: 'flex-start' }}>
         <HStack gap="xs">
           <Icon name="chevron-left" size={18} color="textSecondary" />

@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { firstPageIsOver, useIsFirstPage } from '@quorvex/frame'
+import { firstPageIsOver, RestingList, useIsFirstPage } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { ContentContainer, layout, useBreakpoint } from '@quorvex/ui'
 import { FlashList } from '@shopify/flash-list'
@@ -29,6 +29,8 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
   const [width, setWidth] = useState(
     Math.min(layout.contentBoard, windowWidth - (isDesktop ? layout.sidebar : 0)),
   )
+  // Covered by another page it measures nothing.
+  const learnWidth = (measured: number) => measured > 0 && setWidth(measured)
   const room = width - 2 * gutter + GAP
   const columns = Math.max(1, Math.min(MOST_COLUMNS, Math.floor(room / (NARROWEST_CARD + GAP))))
 
@@ -42,31 +44,35 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
   return (
     <ContentContainer width="board" bleed style={{ flex: 1 }}>
       {isFirstPage ? (
-        <View style={{ flex: 1, overflow: 'hidden', paddingHorizontal }}>
-          {top}
-          <CardsInSight entries={entries} columns={columns} />
-        </View>
+        <CardsInSight
+          header={top}
+          entries={entries}
+          columns={columns}
+          contentStyle={{ paddingHorizontal, paddingBottom: bottomPadding }}
+        />
       ) : (
-        <View style={{ flex: 1 }} onLayout={event => setWidth(event.nativeEvent.layout.width)}>
-          <FlashList
-            data={entries}
-            renderItem={renderEntry}
-            keyExtractor={({ kind, id }) => `${kind}:${id}`}
-            getItemType={({ kind }) => kind}
-            numColumns={columns}
-            overrideItemLayout={(layout, { kind }) => {
-              layout.span = kind === 'section' || kind === 'upcoming' ? columns : 1
-            }}
-            ListHeaderComponent={top}
-            ListEmptyComponent={
-              <View style={{ padding: GAP / 2, paddingTop: GAP }}>{placeholder}</View>
-            }
-            contentContainerStyle={{ paddingHorizontal, paddingBottom: bottomPadding }}
-            refreshing={pull.refreshing}
-            onRefresh={pull.onRefresh}
-            onLoad={firstPageIsOver}
-            keyboardShouldPersistTaps="handled"
-          />
+        <View style={{ flex: 1 }} onLayout={event => learnWidth(event.nativeEvent.layout.width)}>
+          <RestingList>
+            <FlashList
+              data={entries}
+              renderItem={renderEntry}
+              keyExtractor={({ kind, id }) => `${kind}:${id}`}
+              getItemType={({ kind }) => kind}
+              numColumns={columns}
+              overrideItemLayout={(layout, { kind }) => {
+                layout.span = kind === 'section' || kind === 'upcoming' ? columns : 1
+              }}
+              ListHeaderComponent={top}
+              ListEmptyComponent={
+                <View style={{ padding: GAP / 2, paddingTop: GAP }}>{placeholder}</View>
+              }
+              contentContainerStyle={{ paddingHorizontal, paddingBottom: bottomPadding }}
+              refreshing={pull.refreshing}
+              onRefresh={pull.onRefresh}
+              onLoad={firstPageIsOver}
+              keyboardShouldPersistTaps="handled"
+            />
+          </RestingList>
         </View>
       )}
     </ContentContainer>

@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import type { Read } from '../readFirstPage'
 import { FirstPage } from './FirstPage'
+import { followScrolling } from './scrolling'
 import { keepTaps } from './taps'
 
 /** A service that takes longer holds nothing up: the app comes and waits for it. */
@@ -21,11 +22,13 @@ export async function showFirstPage(reading: Promise<Read>): Promise<void> {
 
   document.body.append(place)
   flushSync(() => root.render(<FirstPage {...read} />))
-  const tapAgain = keepTaps(place)
+  const endTaps = keepTaps(place)
   // While the app draws itself beneath, only the page above it is read out.
   const app = document.getElementById('root')
   app?.setAttribute('aria-hidden', 'true')
-  firstPageStands(() => {
+  firstPageStands(async () => {
+    if (app) await followScrolling(place, app)
+    const tapAgain = endTaps()
     root.unmount()
     place.remove()
     app?.removeAttribute('aria-hidden')
