@@ -1,8 +1,8 @@
 import cors from '@fastify/cors'
 import websocket from '@fastify/websocket'
-import { type Routes, readDeclared } from '@quorvex/service/http'
+import { answerResent, type Routes, readDeclared } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
-import Fastify, { type FastifyRequest, LogController } from 'fastify'
+import Fastify, { type FastifyInstance, type FastifyRequest, LogController } from 'fastify'
 
 const SHARED_HEADERS = ['x-api-key', 'distinctid', 'sessionid']
 
@@ -63,6 +63,8 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
     const missing = SHARED_HEADERS.filter(name => !request.headers[name])
     if (missing.length > 0) throw new Refusal(400, `Missing headers: ${missing.join(', ')}`)
   })
+
+  answerResent(app as FastifyInstance)
 
   app.addHook('onSend', async (_request, reply) => {
     // The work is done. Not `onResponse`: that never comes when the caller has hung up.

@@ -1,48 +1,86 @@
-import type { FastifyInstance, FastifyRequest } from 'fastify'
+import { createHash } from 'node:crypto'
+import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 
-/** No player does the same thing twice within this time. */
-const RESENT_WITHIN_MS = 500
+/** Browsers and phones send a call again at once; whoever presses again comes later. */
+const RESENT_WITHIN_MS = 1_000
+
+const READS = ['GET', 'HEAD', 'OPTIONS']
+
+type Answer = { status: number; type: unknown; body: unknown }
+
+/** A write whose answer nobody has heard yet. */
+type Write = {
+  name: string
+  /** Its connection broke before the answer was out. */
+  isLost: boolean
+  /** Nothing, when the call never got as far as to be answered. */
+  answer: Promise<Answer | undefined>
+  settle: (answer?: Answer) => void
+  /** What this call repeats. */
+  first?: Write
+}
 
 /**
  * Browsers and phones send a request again by themselves when their connection breaks before the
- * answer comes. What it asked for is done by then, and must not be done twice: the same answer goes
- * out again. `matters` leaves out calls that do no harm twice, so that a player can undo and redo them
- * as fast as fingers go. "unless answered" is for calls that players do make twice in a moment: once
- * the answer has gone out, the next is a call of its own.
+ * answer comes. What it asked for is done by then, or being done, and must not be done twice: the
+ * repeat gets the first one's answer, whatever that is. Once an answer has gone out, the next call is
+ * one of its own, however alike and however soon: players do write the same thing twice.
  */
-export function answerResent(
-  app: FastifyInstance,
-  matters: (request: FastifyRequest) => boolean | 'unless answered' = () => true,
-) {
-  const answers = new Map<string, unknown>()
+export function answerResent(app: FastifyInstance) {
+  const unheard = new Set<Write>()
+  const writes = new WeakMap<FastifyRequest, Write>()
+
+  // Before anything else gets to see the call, so that none is missed while it waits.
+  app.addHook('preValidation', async (request, reply) => {
+    if (READS.includes(request.method)) return
+    const name = nameOf(request)
+    const first = [...unheard].find(write => write.isLost && write.name === name)
+    // Two calls that were lost side by side are repeated side by side.
+    if (first) unheard.delete(first)
+    const write = newWrite(name, first)
+    writes.set(request, write)
+    unheard.add(write)
+    follow(write, request, reply)
+  })
 
   app.addHook('preHandler', async (request, reply) => {
-    const answer = answers.get(nameOf(request))
-    if (answer) return reply.send(answer)
+    const answer = await writes.get(request)?.first?.answer
+    if (!answer) return
+    if (answer.type) reply.header('content-type', answer.type)
+    return reply.code(answer.status).send(answer.body)
   })
 
-  app.addHook('preSerialization', async (request, reply, answer) => {
-    const isDone = request.method === 'POST' && reply.statusCode === 200 && !isRefused(answer)
-    if (isDone && matters(request)) {
-      const name = nameOf(request)
-      answers.set(name, answer)
-      setTimeout(() => answers.delete(name), RESENT_WITHIN_MS).unref()
-    }
-    return answer
+  app.addHook('onSend', async (request, reply, body) => {
+    const type = reply.getHeader('content-type')
+    writes.get(request)?.settle({ status: reply.statusCode, type, body })
   })
 
-  // A connection that broke on the way never comes here.
-  app.addHook('onResponse', async request => {
-    if (matters(request) === 'unless answered') answers.delete(nameOf(request))
-  })
+  function follow(write: Write, request: FastifyRequest, reply: FastifyReply) {
+    // Also the end of an answer that ran into a broken connection.
+    reply.raw.once('finish', () => {
+      if (!request.raw.socket.destroyed) unheard.delete(write)
+    })
+    reply.raw.once('close', () => {
+      if (!unheard.has(write)) return
+      write.isLost = true
+      // Taken out of our hands without an answer: there will be none.
+      if (reply.sent) write.settle()
+      setTimeout(() => unheard.delete(write), RESENT_WITHIN_MS).unref()
+    })
+  }
 }
 
+function newWrite(name: string, first?: Write): Write {
+  let settle: Write['settle'] = () => {}
+  const answer = new Promise<Answer | undefined>(resolve => {
+    settle = resolve
+  })
+  return { name, isLost: false, answer, settle, first }
+}
+
+/** The same for calls that are alike to the letter. A photo in one makes the name no longer. */
 function nameOf({ method, url, headers, body }: FastifyRequest): string {
-  return JSON.stringify([method, url, headers.authorization, headers.sessionid, body])
-}
-
-/** What was refused may be tried again at once. */
-function isRefused(answer: unknown): boolean {
-  const isOrder = typeof answer === 'object' && answer !== null && 'placement_status' in answer
-  return isOrder && answer.placement_status === 'failed'
+  const { authorization, distinctid, sessionid } = headers
+  const told = JSON.stringify([method, url, authorization, distinctid, sessionid, body])
+  return createHash('sha256').update(told).digest('base64')
 }

@@ -1,4 +1,3 @@
-import { answerResent, mount } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
 import { boardRoutes } from './boards'
@@ -14,9 +13,6 @@ export const marketsRoutes = (world: World) => async (app: FastifyInstance) => {
   olderBoardRoutes(app, world)
   olderOrderRoutes(app, world)
   portfolioRoutes(app, world)
-  mount(app, '', spending => {
-    answerResent(spending)
-    orderRoutes(spending, world)
-    parlayRoutes(spending, world)
-  })
+  orderRoutes(app, world)
+  parlayRoutes(app, world)
 }

@@ -85,14 +85,6 @@ test('a trade is told to its players first, then to the watchers of books, price
   })
 })
 
-test('an order that a browser sends again, for its answer got lost, is placed once', async () => {
-  const { token, order, cash } = openTable()
-  const body = { ...order, amount: 10, location: NEW_YORK }
-  const placed = await service.call(PLACE, { token, body })
-  expect(await service.call(PLACE, { token, body })).toEqual(placed)
-  expect(cash()).toBe(90)
-})
-
 test('an order is followed, cancelled and found again by its own player alone', async () => {
   const { call, join } = service
   const { token, order, cash, away } = openTable()

@@ -1,0 +1,79 @@
+import { Agent, request } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import Fastify from 'fastify'
+import { answerResent } from './resent'
+
+type Note = { body: { text: string } }
+
+/** Takes notes, each as soon as `finish` is called, and numbers them. */
+async function openNotes() {
+  const app = Fastify()
+  answerResent(app)
+  const notes: string[] = []
+  const working: (() => void)[] = []
+  app.post<{ Body: { text: string } }>('/notes', async ({ body }: Note) => {
+    await new Promise<void>(resolve => working.push(resolve))
+    return { number: notes.push(body.text) }
+  })
+  await app.listen({ port: 0, host: '127.0.0.1' })
+  const { port } = app.server.address() as AddressInfo
+  const agent = new Agent({ keepAlive: true })
+
+  function write(text: string) {
+    const call = request({ port, agent, method: 'POST', path: '/notes' })
+    call.setHeader('content-type', 'application/json')
+    const answer = new Promise<string>((resolve, reject) => {
+      call.on('error', reject)
+      call.on('response', async response => {
+        let body = ''
+        for await (const part of response) body += part
+        resolve(body)
+      })
+    })
+    call.end(JSON.stringify({ text }))
+    return { answer, cut: () => call.destroy() }
+  }
+  return { app, notes, working, write }
+}
+
+let notes: Awaited<ReturnType<typeof openNotes>>
+beforeEach(async () => {
+  notes = await openNotes()
+})
+afterEach(() => notes.app.close())
+
+/** Until so many notes are being taken. */
+const begun = async (count: number) => {
+  while (notes.working.length < count) await new Promise(resolve => setTimeout(resolve, 5))
+}
+const finish = () => {
+  for (const done of notes.working) done()
+}
+
+test('what is sent again while the first is worked on gets the first one’s answer', async () => {
+  const first = notes.write('milk')
+  await begun(1)
+  first.cut()
+  await expect(first.answer).rejects.toThrow()
+  const again = notes.write('milk')
+  // The answer to the repeat is lost as well.
+  const other = notes.write('bread')
+  await begun(2)
+  again.cut()
+  await expect(again.answer).rejects.toThrow()
+  const third = notes.write('milk')
+  setTimeout(finish, 50)
+  expect([await third.answer, await other.answer]).toEqual(['{"number":1}', '{"number":2}'])
+  expect(notes.notes).toEqual(['milk', 'bread'])
+})
+
+test('whoever writes the same twice, at once or after the answer, has written it twice', async () => {
+  const [one, other] = [notes.write('milk'), notes.write('milk')]
+  await begun(2)
+  finish()
+  await Promise.all([one.answer, other.answer])
+  const later = notes.write('milk')
+  await begun(3)
+  finish()
+  expect(await later.answer).toBe('{"number":3}')
+})
