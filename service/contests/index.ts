@@ -1,3 +1,4 @@
+export { openToCircle } from './core/access'
 export { isOver, ofPlayer } from './core/lists'
 export { engagementOf, knownEngagement } from './core/organising'
 export { resultsOf } from './core/results'

@@ -17,7 +17,9 @@ export { hashPassword, hashSecret, type SecretHash, secretFits } from './signIn/
 export {
   administrator,
   callerOf,
+  deviceOf,
   expireAccess,
+  installsOf,
   isOpen,
   liveSession,
   openSession,

@@ -134,10 +134,11 @@ export class Hub {
     }
   }
 
-  private sendToRoom(room: Room, frame: Frame | ((player_id?: string) => Frame)) {
+  private sendToRoom(room: Room, frame: Frame | ((player_id?: string) => Frame | undefined)) {
     for (const connection of this.connections) {
       if (!connection.rooms.has(room)) continue
-      send(connection, typeof frame === 'function' ? frame(this.playerOf(connection)) : frame)
+      const heard = typeof frame === 'function' ? frame(this.playerOf(connection)) : frame
+      if (heard) send(connection, heard)
     }
   }
 

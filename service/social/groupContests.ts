@@ -1,16 +1,24 @@
-import { engagementOf, isOver, knownEngagement, resultsOf } from '@quorvex/service/contests'
+import {
+  engagementOf,
+  isOver,
+  knownEngagement,
+  openToCircle,
+  resultsOf,
+} from '@quorvex/service/contests'
 import type { Player } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { isApart } from './people'
 import type { Group } from './state'
 
-/** Adds a contest that the player can see to what is run for the group. */
+/** Adds a contest that the player can see to what is run for the group, whose members may play then. */
 export function attachEngagement(world: World, me: Player, group: Group, key: string) {
-  const { engagement_key } = engagementOf(world, key, me.player_id)
+  const engagement = engagementOf(world, key, me.player_id)
+  const { engagement_key } = engagement
   if (group.engagements.includes(engagement_key)) {
     throw new Refusal(409, 'That contest is in this group already.')
   }
   group.engagements.unshift(engagement_key)
+  openToCircle(engagement, group.members)
 }
 
 /** The group's contests that `viewer` may know of: its organiser's draft is not yet among them. */

@@ -85,8 +85,10 @@ export function updateGroup(world: World, me: Player, group_id: string, change: 
 }
 
 export function deleteGroup(world: World, me: Player, group_id: string) {
-  groupFor(world, me, group_id, ['owner'])
+  const { members } = groupFor(world, me, group_id, ['owner'])
   socialIn(world).groups.delete(group_id)
+  // Its contests let in whoever is a member.
+  members.clear()
 }
 
 export function setRole(

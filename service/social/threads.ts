@@ -1,3 +1,4 @@
+import { engagementOf, knownEngagement } from '@quorvex/service/contests'
 import { notify, type Player, playersIn } from '@quorvex/service/players'
 import { contestById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
@@ -10,13 +11,12 @@ const MOST_CHARACTERS = 2_000
 /** What a thread hangs on: a contest for friends, a game, or a player's wall. */
 type Anchor = { anchor_type: 'engagement' | 'contest' | 'post'; anchor_key: string }
 
-export function threadPage(
-  world: World,
-  viewer: Player | undefined,
-  anchor: Anchor,
-  cursor?: number,
-) {
-  checkAnchor(world, viewer, anchor)
+/** Whoever reads: a player, or a visitor, who is known by the install alone. */
+type Reader = { viewer: Player | undefined; install: string }
+
+export function threadPage(world: World, reader: Reader, anchor: Anchor, cursor?: number) {
+  const { viewer } = reader
+  checkAnchor(world, viewer, anchor, reader.install)
   const comments = commentsFor(world, viewer, anchor)
   const page = pageOf(comments, placeOf, cursor)
   return {
@@ -26,7 +26,15 @@ export function threadPage(
   }
 }
 
-export function commentsFor(world: World, viewer: Player | undefined, anchor: Anchor): Comment[] {
+/** How much others have said there, as far as the reader may know. */
+export function countComments(world: World, { viewer, install }: Reader, anchor: Anchor): number {
+  const { anchor_type, anchor_key } = anchor
+  const isHidden =
+    anchor_type === 'engagement' && !knownEngagement(world, anchor_key, viewer?.player_id, install)
+  return isHidden ? 0 : commentsFor(world, viewer, anchor).length
+}
+
+function commentsFor(world: World, viewer: Player | undefined, anchor: Anchor): Comment[] {
   const comments = socialIn(world).threads.get(threadOf(anchor)) ?? []
   return comments.filter(({ author }) => !isApart(world, viewer, author))
 }
@@ -62,7 +70,7 @@ export function addComment(world: World, me: Player, anchor: Anchor, body: strin
 
 /** The author takes a comment back; a wall's owner removes anybody's from it. */
 export function deleteComment(world: World, { player_id }: Player, comment_id: string) {
-  const comment = commentById(world, comment_id)
+  const comment = commentById(world, comment_id, player_id)
   const isOwnWall = comment.thread === threadOf(wallOf(player_id))
   if (comment.author !== player_id && !isOwnWall) {
     throw new Refusal(422, 'Only whoever wrote this can delete it.')
@@ -74,7 +82,7 @@ export function deleteComment(world: World, { player_id }: Player, comment_id: s
 }
 
 export function like(world: World, me: Player, comment_id: string, on: boolean) {
-  const comment = commentById(world, comment_id)
+  const comment = commentById(world, comment_id, me.player_id)
   const { author, likes, body } = comment
   if (isApart(world, me, author)) throw new Refusal(404, 'That comment is gone.')
   if (likes.has(me.player_id) === on) return
@@ -110,6 +118,7 @@ function checkAnchor(
   world: World,
   viewer: Player | undefined,
   { anchor_type, anchor_key }: Anchor,
+  install?: string,
 ) {
   const [kind, id = ''] = anchor_key.split(':')
   if (anchor_type === 'post') {
@@ -117,12 +126,16 @@ function checkAnchor(
     return visiblePlayer(world, viewer, id)
   }
   if (anchor_type === 'contest') contestById(world, id)
+  else engagementOf(world, anchor_key, viewer?.player_id, install)
   return undefined
 }
 
-function commentById(world: World, comment_id: string): Comment {
+/** A comment, for somebody who can see where it stands. */
+function commentById(world: World, comment_id: string, player_id: string): Comment {
   const comment = socialIn(world).comments.get(comment_id)
-  if (!comment) throw new Refusal(404, 'That comment is gone.')
+  const [type, key = ''] = comment?.thread.split(' ') ?? []
+  const isHidden = type === 'engagement' && !knownEngagement(world, key, player_id)
+  if (!comment || isHidden) throw new Refusal(404, 'That comment is gone.')
   return comment
 }
 

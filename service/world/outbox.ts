@@ -7,8 +7,11 @@ export type Push =
   | { player: string; frame: Frame }
   /** The player's balance, as it is when the push goes out. The ledger sends these. */
   | { balanceOf: string }
-  /** A frame that isn't the same for all is made for each listener; visitors have no id. */
-  | { room: Room; frame: Frame | ((player_id?: string) => Frame) }
+  /**
+   * A frame that isn't the same for all is made for each listener, or not, where one may not hear of
+   * it; visitors have no id.
+   */
+  | { room: Room; frame: Frame | ((player_id?: string) => Frame | undefined) }
   /** Each watcher of prices gets the quotes of the outcomes that it watches. */
   | { prices: { order_context_hash: string }[] }
 

@@ -1,5 +1,5 @@
 import { ExactText, Flag, fields, Id, List, Optional, type Routes } from '@quorvex/service/http'
-import { callerOf, signedIn } from '@quorvex/service/players'
+import { deviceOf, optionalPlayer, signedIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { engagementOf, organisedBy } from '../core/organising'
 import { ranked } from '../core/standings'
@@ -77,8 +77,9 @@ export function routes(app: Routes, world: World) {
     `${brackets}/:competition_id/standings`,
     { schema: { params: ONE_COMPETITION } },
     async request => {
-      const viewer = callerOf(world, request)
-      const engagement = engagementOf(world, keyOf(request.params.competition_id), viewer)
+      const viewer = optionalPlayer(world, request)?.player_id
+      const key = keyOf(request.params.competition_id)
+      const engagement = engagementOf(world, key, viewer, deviceOf(request))
       return { standings: detail(world, engagement, viewer).standings }
     },
   )

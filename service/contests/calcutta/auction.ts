@@ -1,11 +1,12 @@
 import { Cents, Count, fields, Id, Optional, readerOf, Time } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
+import { visibleTo } from '../core/access'
 import { entryIn, type JoinOptions } from '../core/entries'
 import type { Given } from '../core/given'
 import { playState } from '../core/kind'
 import { checkMeans, pay, purseFor, refund } from '../core/money'
 import { cancel, gradeInTime, lock } from '../core/stages'
-import { contestsIn, type Engagement, type Entry } from '../core/state'
+import type { Engagement, Entry } from '../core/state'
 import { seedOf, type Tree, treeOf } from '../tournament/tree'
 import type { Winners } from '../tournament/winners'
 
@@ -120,7 +121,7 @@ export function bid(
   player_id: string,
   { item_id, cents }: { item_id: string; cents: number },
 ) {
-  const { engagement, auction, item } = itemById(world, item_id)
+  const { engagement, auction, item } = itemById(world, item_id, player_id)
   entryIn(engagement, player_id)
   if (auction.state !== 'running') throw new Refusal(409, 'Nothing is up for auction right now.')
   const { highest } = item
@@ -144,17 +145,12 @@ function moveEscrow(auction: Auction, player_id: string, cents: number) {
   auction.escrow.set(player_id, escrowOf(auction, player_id) + cents)
 }
 
-function itemById(world: World, item_id: string) {
-  const found = allItems(world).find(({ item }) => item.item_id === item_id)
-  if (!found) throw new Refusal(404, 'That isn’t up for auction.')
-  return found
-}
-
-function allItems(world: World) {
-  return [...contestsIn(world).byKey.values()]
-    .filter(({ kind }) => kind.type === 'calcutta')
-    .flatMap(engagement => {
-      const auction = auctionOf(engagement)
-      return auction.items.map(item => ({ engagement, auction, item }))
-    })
+function itemById(world: World, item_id: string, player_id: string) {
+  for (const engagement of visibleTo(world, player_id)) {
+    if (engagement.kind.type !== 'calcutta') continue
+    const auction = auctionOf(engagement)
+    const item = auction.items.find(each => each.item_id === item_id)
+    if (item) return { engagement, auction, item }
+  }
+  throw new Refusal(404, 'That isn’t up for auction.')
 }

@@ -117,22 +117,12 @@ test('wagers are staked from the contest’s balance at live prices, and stay', 
   expect(my_row).toMatchObject({ score: 15, entry_detail: { open_stake: 20, open_potential: 125 } })
 })
 
-test('a private contest is found by its code alone, and hidden players stay hidden', async () => {
+test('hidden players stay hidden', async () => {
   const [organiser, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const { engagement_key, path } = await newContest({
     player_id: organiser.player_id,
     players: [ann.player_id, ben.player_id],
-    invite_only: true,
-    competition_code: 'Derby-Day',
   })
-  const found = (await ann.send('/engagements/discover')).body.engagements
-  expect(found).toEqual([])
-  expect((await ann.send('/engagements/code/derby-day')).body.engagement.engagement_key).toBe(
-    engagement_key,
-  )
-  expect((await ann.send('/engagements/code/DERBY-DAY/available')).body.available).toBe(false)
-  expect((await ann.send('/engagements/code/nothing')).body.message).toMatch(/no engagement/i)
-
   const rule = { engagement_type: 'competition', anonymous: true, engagement_key }
   const url = '/competitions/v2/engagements/privacy'
   await service.call(url, { method: 'PUT', token: ann.token, body: rule })

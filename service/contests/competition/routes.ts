@@ -10,10 +10,10 @@ import {
 } from '@quorvex/service/http'
 import { signedIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
+import { visibleTo } from '../core/access'
 import { entryIn } from '../core/entries'
 import { engagementOf, organisedBy } from '../core/organising'
 import { playerShownAs } from '../core/privacy'
-import { contestsIn } from '../core/state'
 import { gameOf } from './game'
 import { makePick, placeParlay, removePick } from './picks'
 import { fieldPicks, ownPicks } from './records'
@@ -106,7 +106,7 @@ export function routes(app: Routes, world: World) {
 }
 
 function findPick(world: World, player_id: string, pick_id: string) {
-  for (const engagement of contestsIn(world).byKey.values()) {
+  for (const engagement of visibleTo(world, player_id)) {
     if (engagement.kind.type !== 'competition') continue
     const pick = gameOf(engagement).picks.find(other => other.pick_id === pick_id)
     if (pick?.player_id === player_id) return { engagement, pick }

@@ -45,18 +45,18 @@ test('a contest is created in steps, each of which may be repeated', async () =>
     ]
     expect(answers.map(({ status }) => status)).toEqual([200, 200])
   }
-  const { engagement, detail } = (await guest.send(path)).body
-  expect(engagement).toMatchObject({ status: 'open', title: 'Derby', capacity: 10 })
-  expect(detail.contracts).toHaveLength(2)
   expect((await guest.send('/engagements/code/Derby')).body.engagement).toMatchObject({
     engagement_key,
   })
+  const { engagement, detail } = (await guest.send(path)).body
+  expect(engagement).toMatchObject({ status: 'open', title: 'Derby', capacity: 10 })
+  expect(detail.contracts).toHaveLength(2)
 
   const change = { engagement_key, title: 'Mine now' }
   expect((await guest.send('/engagements/update', change)).status).toBe(409)
   expect((await organiser.send('/engagements/update', change)).status).toBe(200)
   service.world.clock.advance(HOUR + 1)
-  const later = await service.call(`/competitions/v2${path}`)
+  const later = await service.call('/competitions/v2/engagements/code/derby')
   expect(later.body.engagement).toMatchObject({ status: 'locked', title: 'Mine now' })
 })
 
@@ -68,15 +68,9 @@ test('an invitation to a free contest joins it, one that costs money leaves that
   ] as const) {
     const given = { player_id: organiser.player_id, buy_in, invite_only: true }
     const { engagement_key, read } = await newContest('competition', given)
-    const player_ids = [guest.player_id]
-    expect((await guest.send('/engagements/invite', { engagement_key, player_ids })).status).toBe(
-      409,
-    )
-    await organiser.send('/engagements/invite', {
-      engagement_key,
-      player_ids,
-      message: 'Come play!',
-    })
+    const invitation = { engagement_key, player_ids: [guest.player_id], message: 'Come play!' }
+    await organiser.send('/engagements/invite', invitation)
+    expect((await guest.send('/engagements/invite', invitation)).status).toBe(409)
     const { invites } = (await guest.send('/engagements/invites')).body
     expect(invites).toMatchObject([{ message: 'Come play!', engagement: { engagement_key } }])
     const [{ engagement_invite_id }] = invites

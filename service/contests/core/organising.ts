@@ -12,6 +12,7 @@ import {
   Time,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
+import { isOpenTo } from './access'
 import { claimCode, newCode } from './codes'
 import type { Given } from './given'
 import type { Kind } from './kind'
@@ -69,6 +70,9 @@ export function createEngagement(
     entryCost: draft.buy_in ?? 0,
     capacity: draft.max_players || undefined,
     inviteOnly: draft.invite_only ?? false,
+    foundBy: new Set(),
+    foundOn: new Set(),
+    circles: new Set(),
     starts_at: draft.scheduled_datetime,
     closes_at: draft.closes_at ?? draft.scheduled_datetime,
     created_at: world.clock.now(),
@@ -96,9 +100,14 @@ export function updateEngagement(engagement: Engagement, sent: Given) {
   if (sent.image !== undefined) engagement.image = image ?? null
 }
 
-/** A contest that `viewer` may know of: a draft is its organiser's own. */
-export function engagementOf(world: World, key: string, viewer?: string): Engagement {
-  const engagement = knownEngagement(world, key, viewer)
+/** A contest that `viewer` may know of. To everybody else there is none. */
+export function engagementOf(
+  world: World,
+  key: string,
+  viewer?: string,
+  install?: string,
+): Engagement {
+  const engagement = knownEngagement(world, key, viewer, install)
   if (!engagement) throw new Refusal(404, 'There is no such contest.')
   return engagement
 }
@@ -108,10 +117,10 @@ export function knownEngagement(
   world: World,
   key: string,
   viewer?: string,
+  install?: string,
 ): Engagement | undefined {
   const engagement = contestsIn(world).byKey.get(key)
-  const isOthersDraft = engagement?.status === 'draft' && engagement.organiser !== viewer
-  return isOthersDraft ? undefined : engagement
+  return engagement && isOpenTo(world, engagement, viewer, install) ? engagement : undefined
 }
 
 /** A contest, for what only its organiser may do. */

@@ -47,7 +47,7 @@ test.each(Object.entries(PLAYS))('%s: who hides is known to nobody else', async 
     body: { engagement_type: type, anonymous: true },
   })
   const contest = await newContest(type)
-  const frames: ((viewer?: string) => Frame)[] = []
+  const frames: ((viewer?: string) => Frame | undefined)[] = []
   service.world.outbox.deliver = (push: Push) => {
     if (!('room' in push)) return
     const { frame } = push

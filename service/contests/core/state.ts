@@ -1,5 +1,6 @@
 import type { MarketType } from '@quorvex/service/exchange'
 import { type Purse, stateIn, type World } from '@quorvex/service/world'
+import type { Circle } from './access'
 import type { Kind } from './kind'
 import type { Placed } from './standings'
 
@@ -20,9 +21,14 @@ export type Engagement = {
   organiser: string
   entryCost: number
   capacity?: number
-  /** Left out of what everybody can discover. */
+  /** Nobody else knows of it: `core/access.ts` says who does. */
   inviteOnly: boolean
   code?: string
+  /** The players who came by the code, and the installs on which visitors did. */
+  foundBy: Set<string>
+  foundOn: Set<string>
+  /** The groups that it was added to. */
+  circles: Set<Circle>
   starts_at?: number
   /** When entries close by themselves. */
   closes_at?: number

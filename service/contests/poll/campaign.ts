@@ -10,10 +10,11 @@ import {
   Word,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
+import { visibleTo } from '../core/access'
 import { entryIn } from '../core/entries'
 import type { Given } from '../core/given'
 import { playState } from '../core/kind'
-import { contestsIn, type Engagement, type Entry } from '../core/state'
+import type { Engagement, Entry } from '../core/state'
 
 type Campaign = {
   /** Feedback is only collected. */
@@ -113,8 +114,8 @@ export function create(world: World, engagement: Engagement, given: Given) {
   })
 }
 
-export function questionById(world: World, question_id: string) {
-  for (const engagement of contestsIn(world).byKey.values()) {
+export function questionById(world: World, question_id: string, player_id: string) {
+  for (const engagement of visibleTo(world, player_id)) {
     if (engagement.kind.type !== 'poll' || engagement.status === 'draft') continue
     const question = campaignOf(engagement).questions.find(each => each.question_id === question_id)
     if (question) return { engagement, question }

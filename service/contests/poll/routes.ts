@@ -15,14 +15,14 @@ export function routes(app: Routes, world: World) {
 
   app.post(`${polls}/question/serve`, { schema: { body: ONE_QUESTION } }, async request => {
     const { player_id } = signedIn(world, request)
-    const { engagement, question } = questionById(world, request.body.question_id)
+    const { engagement, question } = questionById(world, request.body.question_id, player_id)
     return { seconds_remaining: serve(world, engagement, question, player_id) }
   })
 
   app.post(`${polls}/answer`, { schema: { body: ANSWER } }, async request => {
     const { player_id } = signedIn(world, request)
     const { question_id, poll_question_option_id, input_value = '' } = request.body
-    const { engagement, question } = questionById(world, question_id)
+    const { engagement, question } = questionById(world, question_id, player_id)
     const value = poll_question_option_id ?? input_value
     answer(world, engagement, question, { player_id, value })
     return {}

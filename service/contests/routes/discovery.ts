@@ -9,8 +9,10 @@ import {
   type Routes,
   Text,
 } from '@quorvex/service/http'
-import { callerOf, signedIn } from '@quorvex/service/players'
+import { deviceOf, optionalPlayer, signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
+import type { FastifyRequest } from 'fastify'
+import { rememberFinder } from '../core/access'
 import { codeProblem, engagementWithCode } from '../core/codes'
 import { discoverable, ofPlayer, onGame } from '../core/lists'
 import { engagementOf } from '../core/organising'
@@ -39,9 +41,13 @@ const ROWS = fields({ limit: Optional(PageSize(MOST_LISTED)) })
 export function discoveryRoutes(app: Routes, world: World) {
   const engagements = '/v2/engagements'
 
+  const playerOf = (request: FastifyRequest) => optionalPlayer(world, request)?.player_id
+  const shown = (request: FastifyRequest, key: string) =>
+    engagementOf(world, key, playerOf(request), deviceOf(request))
+
   app.get(`${engagements}/discover`, { schema: { querystring: DISCOVER } }, async request => {
     const { types, include_live, limit = MOST_LISTED, cursor = 0 } = request.query
-    const viewer = callerOf(world, request)
+    const viewer = playerOf(request)
     const found = discoverable(world, { types, includeLive: include_live ?? false })
     const end = cursor + limit
     return {
@@ -59,7 +65,7 @@ export function discoveryRoutes(app: Routes, world: World) {
 
   app.get(`${engagements}/for-contest`, { schema: { querystring: GAME } }, async request => {
     const { contest_id, limit = MOST_LISTED } = request.query
-    const viewer = callerOf(world, request)
+    const viewer = playerOf(request)
     return {
       engagements: onGame(world, contest_id)
         .slice(0, limit)
@@ -74,8 +80,8 @@ export function discoveryRoutes(app: Routes, world: World) {
     `${engagements}/entry/:engagement_key`,
     { schema: { params: ONE_CONTEST } },
     async request => {
-      const viewer = callerOf(world, request)
-      const engagement = engagementOf(world, request.params.engagement_key, viewer)
+      const viewer = playerOf(request)
+      const engagement = shown(request, request.params.engagement_key)
       return {
         engagement: engagementRecord(world, engagement, viewer),
         detail: engagement.kind.detail(world, engagement, viewer),
@@ -87,22 +93,24 @@ export function discoveryRoutes(app: Routes, world: World) {
     `${engagements}/leaderboard/:engagement_key`,
     { schema: { params: ONE_CONTEST, querystring: ROWS } },
     async request => {
-      const viewer = callerOf(world, request)
-      const engagement = engagementOf(world, request.params.engagement_key, viewer)
+      const viewer = playerOf(request)
+      const engagement = shown(request, request.params.engagement_key)
       return standingsPage(world, engagement, { viewer, limit: request.query.limit ?? 50 })
     },
   )
 
   app.get(`${engagements}/code/:code`, { schema: { params: ONE_CODE } }, async request => {
+    const viewer = playerOf(request)
     const engagement = engagementWithCode(world, request.params.code)
-    return { engagement: engagementRecord(world, engagement, callerOf(world, request)) }
+    rememberFinder(engagement, viewer, deviceOf(request))
+    return { engagement: engagementRecord(world, engagement, viewer) }
   })
 
   app.get(
     `${engagements}/code/:code/available`,
     { schema: { params: ONE_CODE } },
     async request => {
-      const reason = codeProblem(world, request.params.code, callerOf(world, request))
+      const reason = codeProblem(world, request.params.code, playerOf(request))
       return { available: reason === undefined, reason }
     },
   )

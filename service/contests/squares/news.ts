@@ -1,4 +1,5 @@
 import type { World } from '@quorvex/service/world'
+import { isOpenTo } from '../core/access'
 import { shownId } from '../core/privacy'
 import type { Engagement } from '../core/state'
 import { boardOf, type Square } from './board'
@@ -16,21 +17,24 @@ export function tellBoard(
   const { sealed } = boardOf(engagement)
   world.outbox.send({
     room: `board:${engagement_key}`,
-    frame: viewer => ({
-      type: 'V2_SQUARES_UPDATE',
-      engagement_key,
-      status,
-      squares: squares?.map(({ square_id, holding }) => ({
-        square_v2_id: square_id,
-        owner_player_id: holding && shownId(world, engagement, holding.player_id, viewer),
-        purchase_price: holding && holding.cents / 100,
-      })),
-      bid_counts: sealed ? bidCounts(engagement) : undefined,
-      outbid: outbid.map(({ square, player_id }) => ({
-        player_id: shownId(world, engagement, player_id, viewer),
-        square_v2_id: square.square_id,
-      })),
-    }),
+    frame: viewer =>
+      isOpenTo(world, engagement, viewer)
+        ? {
+            type: 'V2_SQUARES_UPDATE',
+            engagement_key,
+            status,
+            squares: squares?.map(({ square_id, holding }) => ({
+              square_v2_id: square_id,
+              owner_player_id: holding && shownId(world, engagement, holding.player_id, viewer),
+              purchase_price: holding && holding.cents / 100,
+            })),
+            bid_counts: sealed ? bidCounts(engagement) : undefined,
+            outbid: outbid.map(({ square, player_id }) => ({
+              player_id: shownId(world, engagement, player_id, viewer),
+              square_v2_id: square.square_id,
+            })),
+          }
+        : undefined,
   })
 }
 

@@ -1,7 +1,8 @@
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
+import { visibleTo } from '../core/access'
 import { enter } from '../core/entries'
 import { checkMeans, paidBy, purseFor } from '../core/money'
-import { contestsIn, type Engagement } from '../core/state'
+import type { Engagement } from '../core/state'
 import { type Board, boardOf, checkShare, type Offer, type Square, squareById } from './board'
 import { tellBoard } from './news'
 
@@ -28,7 +29,7 @@ export function postOffer(
 }
 
 export function cancelOffer(world: World, player_id: string, offer_id: string) {
-  const { engagement, board, offer } = offerById(world, offer_id)
+  const { engagement, board, offer } = offerById(world, offer_id, player_id)
   if (offer.player_id !== player_id) throw new Refusal(404, 'That offer is gone.')
   board.offers.splice(board.offers.indexOf(offer), 1)
   tellBoard(world, engagement, {})
@@ -36,7 +37,7 @@ export function cancelOffer(world: World, player_id: string, offer_id: string) {
 
 /** The buyer pays the holder, and what the square wins from now on is the buyer's. */
 export function acceptOffer(world: World, player_id: string, offer_id: string) {
-  const { engagement, board, offer } = offerById(world, offer_id)
+  const { engagement, board, offer } = offerById(world, offer_id, player_id)
   tradedBoard(engagement)
   const { square, cents, type } = offer
   const holder = square.holding?.player_id
@@ -101,8 +102,8 @@ function tradedBoard(engagement: Engagement): Board {
   return board
 }
 
-function offerById(world: World, offer_id: string) {
-  for (const engagement of contestsIn(world).byKey.values()) {
+function offerById(world: World, offer_id: string, player_id: string) {
+  for (const engagement of visibleTo(world, player_id)) {
     if (engagement.kind.type !== 'squares') continue
     const board = boardOf(engagement)
     const offer = board.offers.find(each => each.offer_id === offer_id)

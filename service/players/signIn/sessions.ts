@@ -116,6 +116,13 @@ export function accessTokenOf(request: FastifyRequest): string | undefined {
   return /^Bearer (.+)$/i.exec(request.headers.authorization ?? '')?.[1]
 }
 
+/** The installs on which a player is signed in. */
+export function installsOf(world: World, player_id: string): string[] {
+  return [...playersIn(world).sessions.byRefresh.values()]
+    .filter(session => session.player_id === player_id)
+    .map(({ device_id }) => device_id)
+}
+
 /** The install that asks. */
 export function deviceOf(request: FastifyRequest): string {
   return String(request.headers.distinctid)

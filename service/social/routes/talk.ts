@@ -1,8 +1,9 @@
 import { fields, Id, List, Numeric, Optional, type Routes, Text, Word } from '@quorvex/service/http'
-import { optionalPlayer, signedIn } from '@quorvex/service/players'
+import { deviceOf, optionalPlayer, signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
+import type { FastifyRequest } from 'fastify'
 import { createPost, feedPage } from '../feed'
-import { addComment, commentsFor, deleteComment, like, threadPage } from '../threads'
+import { addComment, countComments, deleteComment, like, threadPage } from '../threads'
 import { AnchorType, PAGE_QUERY } from './anchors'
 
 const ANCHOR = fields({ anchor_type: AnchorType, anchor_key: Text(200) })
@@ -10,9 +11,14 @@ const COMMENT = fields({ comment_id: Id })
 const WORDS = fields({ body: Text(100_000) })
 
 export function talkRoutes(app: Routes, world: World) {
+  const readerOf = (request: FastifyRequest) => ({
+    viewer: optionalPlayer(world, request),
+    install: deviceOf(request),
+  })
+
   const thread = '/threads/:anchor_type/:anchor_key'
   app.get(thread, { schema: { params: ANCHOR, querystring: PAGE_QUERY } }, async request =>
-    threadPage(world, optionalPlayer(world, request), request.params, request.query.cursor),
+    threadPage(world, readerOf(request), request.params, request.query.cursor),
   )
 
   app.post(`${thread}/comments`, { schema: { params: ANCHOR, body: WORDS } }, async request => ({
@@ -21,11 +27,11 @@ export function talkRoutes(app: Routes, world: World) {
 
   const anchors = fields({ anchor_type: AnchorType, anchor_keys: List(Text(200)) })
   app.post('/threads/counts', { schema: { body: anchors } }, async request => {
-    const viewer = optionalPlayer(world, request)
+    const reader = readerOf(request)
     const { anchor_type, anchor_keys } = request.body
     const counts = anchor_keys.map(anchor_key => [
       anchor_key,
-      commentsFor(world, viewer, { anchor_type, anchor_key }).length,
+      countComments(world, reader, { anchor_type, anchor_key }),
     ])
     return { counts: Object.fromEntries(counts) }
   })
