@@ -1,7 +1,7 @@
 import { push } from '@quorvex/platform/push'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { openNotification } from '../openNotification'
+import { type Opened, openNotification } from '../openNotification'
 import { notificationKeys } from '../queries'
 import { wasSeenOnSocket } from '../useNotificationsRealtime'
 
@@ -17,16 +17,9 @@ export function useNotificationTaps() {
       if (!notification_id) return
       void queryClient.invalidateQueries({ queryKey: notificationKeys.all })
       openNotification(
-        { notification_id: String(notification_id), link: linkIn(link) },
+        { notification_id: String(notification_id), link: link as Opened['link'] },
         delivery_id ? String(delivery_id) : undefined,
       )
     })
   }, [queryClient])
-}
-
-/** A push carries its data as it was sent: anything but a path of the app leads nowhere. */
-function linkIn(link: unknown) {
-  if (typeof link !== 'object' || link === null || !('pathname' in link)) return undefined
-  const { pathname, params } = link as { pathname: unknown; params?: Record<string, string> }
-  return typeof pathname === 'string' && pathname.startsWith('/') ? { pathname, params } : undefined
 }

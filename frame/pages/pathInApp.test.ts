@@ -1,0 +1,26 @@
+import { pathInApp } from './pathInApp'
+
+test.each(['/', '/portfolio', '/(tabs)/markets/[contest_id]', '/portfolio?focus=7&back=//x'])(
+  '%j is a page of the app',
+  address => {
+    expect(pathInApp(address)).toBe(address)
+  },
+)
+
+test.each([
+  'javascript:alert(1)',
+  ' javascript:alert(1)',
+  'http://other.example',
+  'mailto:rosa@other.example',
+  '//other.example',
+  '/\\other.example',
+  '/\t/other.example',
+  '/[any]/other.example',
+  'portfolio',
+  '../portfolio',
+  '',
+  undefined,
+  ['/portfolio'],
+])('%j is none', address => {
+  expect(pathInApp(address)).toBeUndefined()
+})
