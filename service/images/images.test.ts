@@ -29,7 +29,7 @@ function upload(file: string) {
   return service.app.inject({
     method: 'POST',
     url: '/images/v1_1/quorvex/image/upload',
-    headers: { 'content-type': 'multipart/form-data; boundary=cut', host: 'images.example:4000' },
+    headers: { 'content-type': 'multipart/form-data; boundary=cut' },
     payload: `${parts.join('')}--cut--\r\n`,
   })
 }
@@ -44,9 +44,7 @@ test.each(Object.entries(PICTURES))('keeps a %s and serves it again', async (typ
     bytes: bytes.length,
   })
 
-  const { origin, pathname } = new URL(answer.secure_url)
-  expect(origin).toBe('http://images.example:4000')
-  const served = await service.app.inject(pathname)
+  const served = await service.app.inject(new URL(answer.secure_url).pathname)
   expect(served.headers['content-type']).toBe(`image/${type}`)
   expect(served.rawPayload).toEqual(bytes)
 })
@@ -62,6 +60,35 @@ test.each([
   const answer = await upload(file)
   expect(answer.statusCode).toBe(400)
   expect(answer.json().message).toBeTruthy()
+})
+
+test('players and contests show pictures from here alone', async () => {
+  const { token } = service.join()
+  const bytes = Buffer.from(PICTURES.png.join(''), 'hex')
+  const uploaded = (await upload(`data:image/png;base64,${bytes.toString('base64')}`)).json()
+  const { origin } = new URL(uploaded.secure_url)
+  const draft = { engagement_type: 'competition', title: 'Derby', scoring_mode: 'wins' }
+
+  const statusesOf = async (url: string) => {
+    const calls = [
+      ['/players/v1/players/player/pic/update', { profile_pic: url }],
+      ['/competitions/v2/engagements/create', { ...draft, image: { url } }],
+    ] as const
+    const answers = await Promise.all(calls.map(([to, body]) => service.call(to, { token, body })))
+    return answers.map(({ status }) => status)
+  }
+  expect(await statusesOf(uploaded.secure_url)).toEqual([200, 200])
+  for (const url of [
+    'https://tracker.example/images/a.png',
+    `${origin}@tracker.example/images/a.png`,
+    `${origin}/images/../site/terms`,
+    '//tracker.example/images/a.png',
+    'data:image/png;base64,AAAA',
+  ]) {
+    expect(await statusesOf(url)).toEqual([422, 422])
+  }
+  const { player } = (await service.call('/players/v1/players/player/me', { token })).body
+  expect(player.profile_pic).toBe(uploaded.secure_url)
 })
 
 test('draws every team, athlete and league a picture of its own', async () => {

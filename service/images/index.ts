@@ -2,6 +2,7 @@ export {
   crestAddress,
   imagesRoutes,
   leagueMarkAddress,
+  ownPicture,
   portraitAddress,
   teamColors,
 } from './routes'

@@ -2,10 +2,11 @@ import { Blob } from 'node:buffer'
 import { Anything, fields, type Routes, Text } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
+import { uploadAddress } from './addresses'
 import { drawing } from './drawings'
 import { measure, type PictureType } from './pictures'
 
-export { crestAddress, leagueMarkAddress, portraitAddress } from './addresses'
+export { crestAddress, leagueMarkAddress, ownPicture, portraitAddress } from './addresses'
 export { teamColors } from './colors'
 
 type Picture = { type: PictureType; bytes: Buffer }
@@ -36,14 +37,13 @@ export const imagesRoutes = () => async (app: Routes) => {
     if (!measured) throw new Refusal(400, 'That file is not a picture.')
     const name = `${public_id}.${measured.type}`
     pictures.set(name, { type: measured.type, bytes })
-    const address = `${request.protocol}://${request.host}/images/${encodeURIComponent(name)}`
     return {
       public_id,
       width: measured.width,
       height: measured.height,
       bytes: bytes.length,
       format: measured.type,
-      secure_url: address,
+      secure_url: uploadAddress(name),
     }
   })
 

@@ -1,8 +1,6 @@
 import {
-  Anything,
   Cents,
   Count,
-  Entries,
   ExactText,
   Flag,
   fields,
@@ -11,6 +9,7 @@ import {
   Text,
   Time,
 } from '@quorvex/service/http'
+import { ownPicture } from '@quorvex/service/images'
 import { Refusal, type World } from '@quorvex/service/world'
 import { isOpenTo } from './access'
 import { claimCode, newCode } from './codes'
@@ -22,7 +21,8 @@ const HIGHEST_PRICE = 10_000_00
 
 const TITLE = Text(120)
 const DESCRIPTION = ExactText(500)
-const PICTURE = Entries(Anything)
+/** What the image host answers to an upload; its address is enough. */
+const PICTURE = fields({ url: Text() })
 
 const readDraft = readerOf(
   fields({
@@ -64,7 +64,7 @@ export function createEngagement(
     status: 'draft',
     title: draft.title,
     description: (draft.description ?? draft.detail)?.trim() || null,
-    image: draft.image ?? null,
+    image: shownPicture(draft.image),
     market_type: draft.market_type === 'FREE' ? 'FREE' : 'FOR_MONEY',
     organiser,
     entryCost: draft.buy_in ?? 0,
@@ -95,9 +95,14 @@ export function createEngagement(
 /** Only what is named changes. Null takes the description or the picture away. */
 export function updateEngagement(engagement: Engagement, sent: Given) {
   const { title, description, image } = readChanges(sent)
+  const picture = shownPicture(image)
   engagement.title = title ?? engagement.title
   if (sent.description !== undefined) engagement.description = description?.trim() || null
-  if (sent.image !== undefined) engagement.image = image ?? null
+  if (sent.image !== undefined) engagement.image = picture
+}
+
+function shownPicture(image: { url: string } | undefined): Engagement['image'] {
+  return image ? { url: ownPicture(image.url) } : null
 }
 
 /** A contest that `viewer` may know of. To everybody else there is none. */

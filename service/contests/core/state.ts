@@ -16,7 +16,7 @@ export type Engagement = {
   status: Status
   title: string
   description: string | null
-  image: object | null
+  image: { url: string } | null
   market_type: MarketType
   organiser: string
   entryCost: number

@@ -1,5 +1,6 @@
 import { ExactText, fields, Id, Optional, Password, type Routes, Text } from '@quorvex/service/http'
-import { Refusal, type World } from '@quorvex/service/world'
+import { ownPicture } from '@quorvex/service/images'
+import type { World } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
 import type { StaticDecode } from 'typebox'
 import { addAddress, deleteAddress, findAddress } from '../addresses'
@@ -97,10 +98,7 @@ function profileRoutes(app: Routes, world: World) {
   app.post(`${EDIT}/pic/update`, { schema: { body: PICTURE } }, async request =>
     edited(request, player => {
       const { profile_pic = null } = request.body
-      if (profile_pic && !/^https?:\/\//.test(profile_pic)) {
-        throw new Refusal(422, 'That is not the address of a picture.')
-      }
-      player.profile_pic = profile_pic
+      player.profile_pic = profile_pic && ownPicture(profile_pic)
     }),
   )
 }
