@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control } from './service'
+import { control, newPlayer } from './service'
 
 /** The first generation of the wallet's screens, which only the gallery shows. */
 
@@ -8,6 +8,20 @@ test.use({
   permissions: ['geolocation'],
   geolocation: { latitude: 40.71, longitude: -74.01 },
 })
+
+/** Shows a screen to a player of the test's own: a new one, or one whose wallet is open. */
+async function show(page: Page, screen: string, wallet?: object) {
+  const { player_id, username } = await newPlayer({
+    password: 'Kickoff-26',
+    ...(wallet && { cash: 200 }),
+  })
+  if (wallet) await control('/payments', { player_id, ...wallet })
+  await page.goto(`/wallet?screen=${screen}`)
+  await page.getByLabel('Username').fill(username)
+  await button(page, 'Enter').click()
+}
+
+const WALLET = { pin: '2468', methods: ['bank', 'card'] }
 
 const PIN = 'a1!'
 const CARD = '4242424242424242'
@@ -18,8 +32,7 @@ test('a new player goes from the terms to a first deposit, a bank and the limits
   test.slow()
   // Nobody waits for the bank as long as the wallet does.
   await page.clock.install()
-  await page.goto('/wallet?screen=WalletWalkthrough')
-  await button(page, 'New player').click()
+  await show(page, 'WalletWalkthrough')
 
   await page.getByRole('checkbox').click()
   await button(page, 'Accept & Continue').click()
@@ -80,8 +93,7 @@ async function addCard(page: Page) {
 }
 
 test('a bank typed in by hand has to be the player’s own', async ({ page }) => {
-  await page.goto('/wallet?screen=AddACHForm')
-  await button(page, 'Player with a wallet').click()
+  await show(page, 'AddACHForm', WALLET)
   await expect(button(page, /^Sam Rivers/)).toBeVisible()
   await button(page, 'Whose account it has to be').click()
   await expect(page.getByText(/^Accounts must be in your name/)).toBeVisible()
@@ -103,8 +115,7 @@ test('a bank typed in by hand has to be the player’s own', async ({ page }) =>
 test('a returning player unlocks the wallet, brings money in and takes some out', async ({
   page,
 }) => {
-  await page.goto('/wallet?screen=Wallet')
-  await button(page, 'Player with a wallet').click()
+  await show(page, 'Wallet', WALLET)
   await page.getByPlaceholder('Enter PIN').fill('2468')
   await button(page, 'Unlock').click()
 

@@ -1,14 +1,14 @@
 import { useMe } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiProvider, useApi } from '@quorvex/frame/session'
-import { Button, Chip, HScroller, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
+import { Button, Chip, Field, HScroller, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
 import { useWallet, WalletProvider } from '@quorvex/wallet/core'
 import { WalletChrome } from '@quorvex/wallet/money/entry/WalletChrome'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { router, useLocalSearchParams } from 'expo-router'
 import { type ComponentType, useState } from 'react'
 import { View } from 'react-native'
-import { enterAs, PLAYERS } from './players'
+import { enterAs } from './enterAs'
 import { SCREENS } from './screens'
 
 /**
@@ -34,7 +34,7 @@ function Gallery() {
   return (
     <View role="main" style={{ flex: 1, backgroundColor: theme.colors.background }}>
       <VStack gap="sm" padding="md">
-        <Players />
+        <Player />
         <HScroller>
           {Object.keys(SCREENS).map(name => (
             <Chip
@@ -66,28 +66,23 @@ function Opened({ screen: Screen }: { screen: ComponentType }) {
   return useWallet().loading ? <Spinner style={{ padding: 48 }} /> : <Screen />
 }
 
-function Players() {
+/** Whose wallet it is: any player of the local service. */
+function Player() {
   const { refresh } = useApi()
   const name = useMe().data?.username
+  const [username, setUsername] = useState('testplayer')
   const [problem, setProblem] = useState('')
-  const enter = (kind: keyof typeof PLAYERS) =>
-    enterAs(PLAYERS[kind] ?? {})
+  const enter = () =>
+    enterAs(username)
       .then(refresh)
       .then(
         () => setProblem(''),
-        () => setProblem('The local service doesn’t answer: npm run service'),
+        () => setProblem('The local service doesn’t know them, or doesn’t run: npm run service'),
       )
   return (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
-      {Object.keys(PLAYERS).map(kind => (
-        <Button
-          key={kind}
-          title={kind}
-          size="sm"
-          variant="outline"
-          onPress={() => void enter(kind)}
-        />
-      ))}
+      <Field label="Username" value={username} onChangeText={setUsername} autoCapitalize="none" />
+      <Button title="Enter" size="sm" variant="outline" onPress={() => void enter()} />
       <Text variant="caption" color="textSecondary">
         {problem || name || 'Nobody is signed in'}
       </Text>

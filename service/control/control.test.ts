@@ -180,3 +180,16 @@ test('a wallet stands ready, and days of clearing and limits pass on demand', as
   expect(await cash()).toBe(200)
   expect((await read('limits/deposit/me')).deposit_limit.last_days_card_deposits).toBe(0)
 })
+
+test.each([
+  [
+    'a page of another site',
+    { origin: 'https://elsewhere.example', 'sec-fetch-site': 'cross-site' },
+    403,
+  ],
+  ['a picture or form on a page, which names no origin', { 'sec-fetch-site': 'cross-site' }, 403],
+  ['a page of the app itself', { 'sec-fetch-site': 'same-site' }, 403],
+  ['somebody who types the address', { 'sec-fetch-site': 'none' }, 200],
+])('%s gets what it should of the controls', async (_who, headers, status) => {
+  expect((await service.call('/control/requests', { headers })).status).toBe(status)
+})

@@ -2,7 +2,7 @@ import { mount } from '@quorvex/service/http'
 import { callerOf } from '@quorvex/service/players'
 import type { Hub } from '@quorvex/service/realtime'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { FastifyInstance } from 'fastify'
+import type { FastifyInstance, FastifyRequest } from 'fastify'
 import { callRoutes, type RecordedCall } from './calls'
 import { contestRoutes } from './contests'
 import { Faults } from './faults'
@@ -41,6 +41,7 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
   mount(app, '/control', scope => {
     scope.addHook('onRequest', async request => {
       if (!LOOPBACK.test(request.ip)) throw new Refusal(403, 'Only this machine may do that.')
+      if (isFromPage(request)) throw new Refusal(403, 'No web page may do that.')
     })
     playerRoutes(scope, world)
     gameRoutes(scope, world)
@@ -49,6 +50,15 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
     callRoutes(scope, world, calls, faults)
     socketRoutes(scope, world, hub, frames)
   })
+}
+
+/**
+ * Whether a browser sends this for a page. Any page that is open on this machine could, and would read
+ * the players' tokens. Somebody who types the address is no page.
+ */
+function isFromPage({ headers }: FastifyRequest): boolean {
+  const site = headers['sec-fetch-site'] ?? 'none'
+  return headers.origin !== undefined || site !== 'none'
 }
 
 /** The number and the code of a card are kept nowhere, not even here. */
