@@ -9,17 +9,21 @@ export {
 } from './joining'
 export {
   competitionLabel,
-  counted,
   defaultJoinOptions,
-  engagementIdOf,
   engagementSubtitle,
-  money,
+  labelOnGame,
+  PRIVACY_TYPES,
   primaryActionLabel,
+  typeIdentity,
+  typeLabel,
+} from './kinds'
+export {
+  counted,
+  engagementIdOf,
+  money,
   scoreText,
   statusLabel,
   statusTone,
-  typeIdentity,
-  typeLabel,
 } from './labels'
 export {
   hasOpened,
@@ -53,7 +57,6 @@ export {
   useWithdrawSquaresBid,
 } from './playing'
 export {
-  PRIVACY_TYPES,
   resolvePrivacy,
   useClearContestPrivacy,
   useContestPrivacy,

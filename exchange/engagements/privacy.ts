@@ -10,19 +10,6 @@ import { useAccountQuery } from '@quorvex/frame/player'
 import { engagementKeys } from './queries'
 import { useContestWrite } from './useContestWrite'
 
-/** The types of contest for which a player can choose, once for all, whether others see their name. */
-export const PRIVACY_TYPES = [
-  {
-    type: 'competition',
-    label: "Pick'ems and wagers",
-    hint: 'Standings, and the picks other entrants can see',
-  },
-  { type: 'squares', label: 'Squares', hint: 'Who holds each square, and the bids on the board' },
-  { type: 'bracket', label: 'Brackets', hint: 'Standings and published brackets' },
-  { type: 'calcutta', label: 'Calcuttas', hint: 'Who owns each lot, and the bidding' },
-  { type: 'poll', label: 'Polls', hint: 'How you answered' },
-] as const satisfies { type: EngagementType; label: string; hint: string }[]
-
 /** Whether the player is hidden, and what decided it. */
 type ResolvedPrivacy = { anonymous: boolean; source: 'contest' | 'type' | 'default' }
 

@@ -1,6 +1,6 @@
 import type { ContestEngagement, ContestType } from '@quorvex/api'
 import {
-  competitionLabel,
+  labelOnGame,
   money,
   statusLabel,
   statusTone,
@@ -52,7 +52,7 @@ export function ContestSideRail({
 }
 
 function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestEngagement }) {
-  const { engagement_key, engagement_type, title, status, participant_count = 0 } = engagement
+  const { engagement_key, title, status, participant_count = 0 } = engagement
   const more = legs.length - SHOWN_LEGS
   return (
     <Card
@@ -76,9 +76,7 @@ function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestE
       )}
       {legs.length === 0 && (
         <Text variant="caption" color="textSecondary">
-          {engagement_type === 'squares'
-            ? 'A squares board on this game'
-            : competitionLabel(engagement)}
+          {labelOnGame(engagement)}
         </Text>
       )}
       <Divider />

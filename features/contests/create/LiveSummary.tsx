@@ -1,5 +1,6 @@
 import { counted } from '@quorvex/exchange/engagements'
 import { Badge, Card, Divider, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
+import { BASES, selectionsOf } from './form/fields'
 import type { CreateForm } from './form/useCreateForm'
 import { type ContractDraft, groupByContest } from './selections/contracts'
 import { formatIdentity } from './steps/formats'
@@ -8,7 +9,7 @@ const MOST_GROUPS = 8
 
 /** What the contest is so far, beside the steps. */
 export function LiveSummary({ form }: { form: CreateForm }) {
-  const { fields, type, shared, extras, marketType } = form
+  const { fields, type, shared, marketType } = form
   if (!type) {
     return (
       <Card>
@@ -38,10 +39,10 @@ export function LiveSummary({ form }: { form: CreateForm }) {
         )}
         {shared.invite_only && <Badge size="sm" label="Invite only" />}
       </HStack>
-      {type === 'competition' && (
+      {BASES[type].playedOn === 'selections' && (
         <>
           <Divider />
-          <Selections contracts={extras.contracts} />
+          <Selections contracts={selectionsOf(fields)} />
         </>
       )}
     </Card>

@@ -38,7 +38,7 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
 
   const open = async () => {
     if (!type) return
-    const contracts = type === 'competition' ? contractsOf(fields) : []
+    const contracts = contractsOf(fields)
     // As if at a fixed time: only what the organiser changes makes another contest.
     const madeFrom = JSON.stringify([type, payloadOf(fields, 0), contracts])
     let engagement_key = draft?.engagement_key ?? ''

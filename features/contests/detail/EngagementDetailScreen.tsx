@@ -28,15 +28,15 @@ import { Suspense, useState } from 'react'
 import { RefreshControl } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
-import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
-import { type EntryHeader, kindOf } from '../play/kinds'
+import { ManagePanel } from '../manage/ManagePanel'
+import { kindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
+import type { EntryHeader } from '../play/playProps'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
 import { EngagementHeader } from './EngagementHeader'
 import { entering } from './entering'
 import { JoinButton } from './JoinButton'
-import { ManagePanel } from './ManagePanel'
 import { readEngagementKey } from './readEngagementKey'
 import { StandingsTab } from './StandingsTab'
 
@@ -150,8 +150,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         title="Chat"
         placeholder="Talk to the others in this contest"
       />
-      {engagement_type === 'squares' && <Primer item={SQUARES_RULES} />}
-      {engagement_type === 'calcutta' && <Primer item={CALCUTTA_RULES} />}
+      {kind?.tip && <Primer item={kind.tip} />}
       {canJoin && <JoinButton engagement={engagement} />}
       {isIn && (
         <ContestPrivacyControl

@@ -19,13 +19,8 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
+import { ENTRY_AND_PLAYERS, kindOf } from '../play/kinds'
 import { ContestPicture } from './ContestPicture'
-
-/** What the figures are called where a type has words of its own. */
-const WORDS: Record<string, { cost: string; players: string } | undefined> = {
-  squares: { cost: 'Min bid', players: 'Owners' },
-  bracket: { cost: 'Per bracket', players: 'Brackets' },
-}
 
 type EngagementHeaderProps = { engagement: EngagementRecord; onRules?: () => void }
 
@@ -70,9 +65,8 @@ export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps)
 
 function Figures({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_type, market_type, capacity, my_entry: entry } = engagement
-  const { cost, players } = WORDS[engagement_type] ?? { cost: 'Entry', players: 'Players' }
+  const { cost, players, hasPlaces } = kindOf(engagement_type)?.figures ?? ENTRY_AND_PLAYERS
   const entryCost = Number(engagement.entry_cost) || 0
-  const hasCapacity = Boolean(capacity) && engagement_type !== 'squares'
   return (
     <StatRow>
       <StatTile label="Prize pool" value={money(Number(engagement.prize_pool) || 0, market_type)} />
@@ -80,7 +74,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
       <StatTile
         label={players}
         value={engagement.participant_count ?? 0}
-        hint={hasCapacity ? `of ${capacity}` : undefined}
+        hint={hasPlaces && capacity ? `of ${capacity}` : undefined}
       />
       {entry && (
         <StatTile

@@ -2,7 +2,7 @@ import type { Id, MarketType } from '@quorvex/api'
 import { useEngagementLeaderboard } from '@quorvex/exchange/engagements'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { EmptyState, Leaderboard, type LeaderboardEntry, Skeleton } from '@quorvex/ui'
-import type { EntryHeader } from '../play/kinds'
+import type { EntryHeader } from '../play/playProps'
 import { entryHeader, standingsOf } from './standings'
 
 /** Beside the contest there is room for this many. */

@@ -1,30 +1,19 @@
-import type { CalcuttaDetail, EngagementDetail, EngagementRecord } from '@quorvex/api'
+import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
 import { defaultJoinOptions, money } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
-
-/** Played by whoever comes by: buying a square or staking makes the entry. */
-const PLAYED_WITHOUT_JOINING = ['flash', 'squares']
-
-/** A square is sold and a bracket withdrawn, and a stake stays in its pool. */
-const NOT_LEFT = ['squares', 'bracket', 'flash']
+import { kindOf } from '../play/kinds'
 
 /** What the player can do about being in a contest. */
-export function entering({ engagement, detail }: EngagementDetail) {
-  const { engagement_type: type, status, my_entry } = engagement
+export function entering(contest: EngagementDetail) {
+  const { engagement_type, status, my_entry } = contest.engagement
+  const { needsNoEntry = false, canLeave } = kindOf(engagement_type) ?? {}
   const isIn = my_entry?.status === 'active'
   const isOpen = status === 'open'
-  // A bid that leads an auction is binding.
-  const isLeading =
-    type === 'calcutta' &&
-    (detail as CalcuttaDetail).items?.some(
-      ({ winning_player_id: holder }) => holder && String(holder) === String(my_entry?.player_id),
-    )
-  const needsNoEntry = PLAYED_WITHOUT_JOINING.includes(type)
   return {
     isIn,
     canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
     canJoin: isOpen && !isIn && !needsNoEntry,
-    canLeave: isOpen && isIn && !NOT_LEFT.includes(type) && !isLeading,
+    canLeave: isOpen && isIn && (canLeave?.(contest) ?? true),
   }
 }
 

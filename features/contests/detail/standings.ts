@@ -1,7 +1,7 @@
 import type { MarketType, StandingsPage, StandingsRow } from '@quorvex/api'
 import { counted, money, scoreText } from '@quorvex/exchange/engagements'
 import type { LeaderboardEntry } from '@quorvex/ui'
-import type { EntryHeader } from '../play/kinds'
+import type { EntryHeader } from '../play/playProps'
 
 type Identity = { name: string; avatarUrl?: string }
 

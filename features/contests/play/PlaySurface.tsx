@@ -1,6 +1,7 @@
 import { EmptyState, Skeleton } from '@quorvex/ui'
 import { Suspense } from 'react'
-import { kindOf, type PlayProps } from './kinds'
+import { kindOf } from './kinds'
+import type { PlayProps } from './playProps'
 
 /** Where the contest is played, drawn by its kind. */
 export function PlaySurface(props: PlayProps) {

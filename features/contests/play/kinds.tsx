@@ -1,46 +1,35 @@
-import type { EngagementDetail, EngagementRecord, EngagementType, Id } from '@quorvex/api'
+import type { EngagementDetail, EngagementRecord, EngagementType } from '@quorvex/api'
+import type { GuidanceItem } from '@quorvex/features/guidance'
 import { type ComponentType, lazy } from 'react'
+import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
+import { Auction, BoardClosing, Grading } from '../manage/tools'
+import type { EntrySheetProps, PlayProps, RulesSheetProps, ToolProps } from './playProps'
 
-export type PlayProps<Type extends EngagementType = EngagementType> = {
-  detail: EngagementDetail<Type>
-  /** The contest runs, and the player is in it where that is needed. */
-  canPlay: boolean
-}
-
-/** A row of the standings, as the sheet about its entrant heads it. */
-export type EntryHeader = {
-  name: string
-  place?: number
-  scoreLabel: string
-  score: string
-  secondaryLabel?: string
-  secondary?: string
-  secondaryTone?: 'positive' | 'neutral'
-  meta?: string
-}
-
-export type RulesSheetProps<Type extends EngagementType = EngagementType> = {
-  detail: EngagementDetail<Type>
-  visible: boolean
-  onClose: () => void
-}
-
-export type EntrySheetProps<Type extends EngagementType = EngagementType> =
-  RulesSheetProps<Type> & {
-    playerId: Id
-    header: EntryHeader
-  }
-
-/** What a kind of contest brings to the contest page. */
+/** All that the contest page must know of a kind of contest. */
 export type Kind<Type extends EngagementType = EngagementType> = {
   Play: ComponentType<PlayProps<Type>>
   /** How it is scored and paid. Without it the page offers no rules. */
-  Rules?: ComponentType<RulesSheetProps<Type>>
-  /** What an entrant of the standings took. */
-  Entry?: ComponentType<EntrySheetProps<Type>>
+  Rules: ComponentType<RulesSheetProps<Type>> | undefined
+  /** What an entrant of the standings took. Without it the rows open nothing. */
+  Entry: ComponentType<EntrySheetProps<Type>> | undefined
   /** Whether entries may be looked into yet; without it always. */
   showsEntries?: (engagement: EngagementRecord) => boolean
+  /** What its organiser can do, beside what every contest's organiser can. */
+  tools: ComponentType<ToolProps<Type>>[]
+  /** Said once to who has never joined a contest. */
+  tip: GuidanceItem | undefined
+  /** Whoever comes by plays: the first purchase or stake makes the entry. */
+  needsNoEntry: boolean
+  /** Whether an entrant can leave while it is open. */
+  canLeave: (contest: EngagementDetail<Type>) => boolean
+  /** What the header calls its figures. */
+  figures: { cost: string; players: string; hasPlaces: boolean }
 }
+
+const always = () => true
+const never = () => false
+
+export const ENTRY_AND_PLAYERS = { cost: 'Entry', players: 'Players', hasPlaces: true }
 
 /** Each kind is one folder beside this file, whose code loads with the first contest of its kind. */
 const KINDS: { [Type in EngagementType]: Kind<Type> } = {
@@ -48,24 +37,69 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Play: lazy(async () => ({ default: (await import('./competition')).CompetitionPlay })),
     Rules: lazy(async () => ({ default: (await import('./competition')).RulesSheet })),
     Entry: lazy(async () => ({ default: (await import('./competition')).EntryPicksSheet })),
+    tools: [Grading],
+    tip: undefined,
+    needsNoEntry: false,
+    canLeave: always,
+    figures: ENTRY_AND_PLAYERS,
   },
   squares: {
     Play: lazy(async () => ({ default: (await import('./squares')).SquaresBoard })),
     Rules: lazy(async () => ({ default: (await import('./squares')).SquaresRulesSheet })),
     Entry: lazy(async () => ({ default: (await import('./squares')).SquaresEntrySheet })),
     showsEntries: ({ status }) => status !== 'open',
+    tools: [BoardClosing],
+    tip: SQUARES_RULES,
+    needsNoEntry: true,
+    // A square is sold.
+    canLeave: never,
+    figures: { cost: 'Min bid', players: 'Owners', hasPlaces: false },
   },
   bracket: {
     Play: lazy(async () => ({ default: (await import('./bracket')).BracketPlay })),
+    Rules: undefined,
+    Entry: undefined,
+    tools: [Grading],
+    tip: undefined,
+    needsNoEntry: false,
+    // A bracket is withdrawn.
+    canLeave: never,
+    figures: { cost: 'Per bracket', players: 'Brackets', hasPlaces: true },
   },
   calcutta: {
     Play: lazy(async () => ({ default: (await import('./calcutta')).CalcuttaAuction })),
+    Rules: undefined,
+    Entry: undefined,
+    tools: [Auction, Grading],
+    tip: CALCUTTA_RULES,
+    needsNoEntry: false,
+    // A bid that leads the auction is binding.
+    canLeave: ({ engagement: { my_entry }, detail }) =>
+      !detail.items?.some(
+        ({ winning_player_id: holder }) => holder && String(holder) === String(my_entry?.player_id),
+      ),
+    figures: ENTRY_AND_PLAYERS,
   },
   flash: {
     Play: lazy(async () => ({ default: (await import('./flash')).FlashPlay })),
+    Rules: undefined,
+    Entry: undefined,
+    tools: [Grading],
+    tip: undefined,
+    needsNoEntry: true,
+    // A stake stays in its pool.
+    canLeave: never,
+    figures: ENTRY_AND_PLAYERS,
   },
   poll: {
     Play: lazy(async () => ({ default: (await import('./poll')).PollPlay })),
+    Rules: undefined,
+    Entry: undefined,
+    tools: [Grading],
+    tip: undefined,
+    needsNoEntry: false,
+    canLeave: always,
+    figures: ENTRY_AND_PLAYERS,
   },
 }
 

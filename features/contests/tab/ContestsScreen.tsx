@@ -25,17 +25,18 @@ import { InvitesList } from './InvitesList'
 
 type Segment = 'mine' | 'history' | 'discover' | 'invites'
 
-const TYPE_FILTERS = [
-  { value: 'all', label: 'All' },
-  { value: 'competition', label: "Pick'em" },
-  { value: 'bracket', label: 'Brackets' },
-  { value: 'squares', label: 'Squares' },
-  { value: 'calcutta', label: 'Calcuttas' },
-  { value: 'flash', label: 'Flash' },
-  { value: 'poll', label: 'Trivia' },
-] as const satisfies { value: EngagementType | 'all'; label: string }[]
+type TypeFilter = EngagementType | 'all'
 
-type TypeFilter = (typeof TYPE_FILTERS)[number]['value']
+/** In the order in which they stand. */
+const TYPE_FILTERS: Record<TypeFilter, string> = {
+  all: 'All',
+  competition: "Pick'em",
+  bracket: 'Brackets',
+  squares: 'Squares',
+  calcutta: 'Calcuttas',
+  flash: 'Flash',
+  poll: 'Trivia',
+}
 
 /** The player's contests, and those that they could join. */
 export function ContestsScreen() {
@@ -118,7 +119,10 @@ function Contests() {
                 />
                 {segment !== 'invites' && (
                   <SegmentedControl
-                    options={TYPE_FILTERS}
+                    options={Object.entries(TYPE_FILTERS).map(([type, label]) => ({
+                      value: type as TypeFilter,
+                      label,
+                    }))}
                     value={typeFilter}
                     onChange={setTypeFilter}
                   />

@@ -2,7 +2,26 @@ import type { EngagementType } from '@quorvex/api'
 import type { UploadedImage } from '@quorvex/ui'
 import type { ContractDraft } from '../selections/contracts'
 
-export type CreateType = Extract<EngagementType, 'competition' | 'squares'>
+/** Nobody but the house opens these. */
+type HouseType = 'bracket' | 'calcutta' | 'flash' | 'poll'
+
+/** What organisers create. Whatever differs by it stands in tables over this type. */
+export type CreateType = Exclude<EngagementType, HouseType>
+
+type Basis = {
+  /** Players pick among selections of many games, or one game is what it is about. */
+  playedOn: 'selections' | 'game'
+  /** The only sport whose scores it can be played on. */
+  sport?: 'football'
+  /** The entry cost that it begins with where another format left none. */
+  leastCost?: string
+}
+
+export const BASES: Record<CreateType, Basis> = {
+  competition: { playedOn: 'selections' },
+  // Squares that cost nothing leave no pot.
+  squares: { playedOn: 'game', sport: 'football', leastCost: '0.50' },
+}
 
 /** What every contest has, as the organiser typed it. */
 export type CreateShared = {
@@ -72,8 +91,17 @@ export const EMPTY_EXTRAS: CreateExtras = {
   secondary_market: false,
 }
 
+/** The selections that players pick among. Those chosen for another format are no part of it. */
+export function selectionsOf({ type, extras }: ContestFields): ContractDraft[] {
+  return type && BASES[type].playedOn === 'selections' ? extras.contracts : []
+}
+
 export function isPickem({ type, extras }: ContestFields): boolean {
   return type === 'competition' && extras.competition_type_id === '1'
+}
+
+export function isWager({ type, extras }: ContestFields): boolean {
+  return type === 'competition' && extras.competition_type_id === '2'
 }
 
 /** Dollars in whole cents. Nothing typed is 0, and what is no number is NaN, which fails every check. */

@@ -1,6 +1,13 @@
 import { localDate } from '@quorvex/frame/dates'
 import { latestEntryClose, pickCapacity } from '../selections/contracts'
-import { type ContestFields, countOf, dollarsOf, isPickem, ordinal } from './fields'
+import {
+  type ContestFields,
+  type CreateType,
+  countOf,
+  dollarsOf,
+  isPickem,
+  ordinal,
+} from './fields'
 import type { StepId } from './steps'
 
 /** What stands in the way of opening the contest, and on which step it is mended. */
@@ -21,13 +28,15 @@ const AROUND_KICKOFF_MS = 10 * 60_000
 const HIGHEST_COST = 10_000
 const MOST_SELECTIONS = 500
 
+const ISSUES: Record<CreateType, (fields: ContestFields, around: Surroundings) => FormIssue[]> = {
+  competition: competitionIssues,
+  squares: squaresIssues,
+}
+
 export function formIssues(fields: ContestFields, surroundings: Surroundings): FormIssue[] {
   const { type } = fields
   if (!type) return [{ step: 'format', message: 'Pick a contest type' }]
-  return [
-    ...sharedIssues(fields, surroundings),
-    ...(type === 'squares' ? squaresIssues(fields, surroundings) : competitionIssues(fields)),
-  ]
+  return [...sharedIssues(fields, surroundings), ...ISSUES[type](fields, surroundings)]
 }
 
 function sharedIssues(

@@ -1,4 +1,11 @@
-import { type ContestFields, countOf, dollarsOf, isPickem } from './fields'
+import {
+  type ContestFields,
+  type CreateType,
+  countOf,
+  dollarsOf,
+  isPickem,
+  selectionsOf,
+} from './fields'
 
 const DAY_MS = 86_400_000
 
@@ -8,6 +15,11 @@ const GRADING_DAYS = 9
 /** A contest that costs something is played for real money: the organiser has no other say in it. */
 export function marketTypeOf({ shared }: ContestFields) {
   return dollarsOf(shared.entry_cost) > 0 ? 'FOR_MONEY' : 'FREE'
+}
+
+const PAYLOADS: Record<CreateType, (fields: ContestFields, now: number) => object> = {
+  competition: competitionPayload,
+  squares: squaresPayload,
 }
 
 /** What the service is told of a new contest. What is undefined is left out. */
@@ -24,7 +36,7 @@ export function payloadOf(fields: ContestFields, now: number): Record<string, un
     competition_code: shared.competition_code.trim() || undefined,
     image: shared.image,
     max_players: countOf(shared.capacity),
-    ...(type === 'squares' ? squaresPayload(fields) : competitionPayload(fields, now)),
+    ...(type && PAYLOADS[type](fields, now)),
   }
 }
 
@@ -60,7 +72,7 @@ function squaresPayload({ shared, extras }: ContestFields) {
 
 /** The selections as the service takes them, once the contest is there. */
 export function contractsOf(fields: ContestFields) {
-  return fields.extras.contracts.map(
+  return selectionsOf(fields).map(
     ({ order_context_hash, title, subtitle, scheduled_datetime }) => ({
       order_context_hash,
       title,

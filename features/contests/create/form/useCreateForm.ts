@@ -5,6 +5,7 @@ import { useState } from 'react'
 import { pickCapacity } from '../selections/contracts'
 import { competitionCloses, squaresCloseOf } from './closing'
 import {
+  BASES,
   type ContestFields,
   type CreateExtras,
   type CreateShared,
@@ -29,18 +30,19 @@ export function useCreateForm() {
   }))
   const [picksTyped, setPicksTyped] = useState(false)
   const { type, shared, extras } = fields
+  const basis = type && BASES[type]
   const codeCheck = useCodeCheck(shared.competition_code)
   const codeAvailable = codeCheck.kind === 'idle' || codeCheck.kind === 'available'
 
   const leaguesRead = useLeagues()
   const leagues = (leaguesRead.data ?? []).filter(
-    ({ sport }) => type !== 'squares' || sport?.trim().toLowerCase() === 'football',
+    ({ sport }) => !basis?.sport || sport?.trim().toLowerCase() === basis.sport,
   )
   // A league chosen for another format may not be offered for this one.
   const league =
     leagues.find(({ league_id }) => String(league_id) === extras.league_id) ?? leagues[0]
   const leagueId = league && String(league.league_id)
-  const day = useGameDay(type === 'squares' ? leagueId : undefined)
+  const day = useGameDay(basis?.playedOn === 'game' ? leagueId : undefined)
 
   const closes = competitionCloses(extras)
   const game = day.events.find(({ event_id }) => String(event_id) === extras.event_id)
@@ -48,7 +50,7 @@ export function useCreateForm() {
   const squaresClose = squaresKickoff && squaresCloseOf(squaresKickoff, extras.squares_close_offset)
 
   // Entries close when the choices say so. While these say nothing, the last time stays.
-  const lock = type === 'squares' ? squaresClose : closes.impliedClose
+  const lock = basis?.playedOn === 'game' ? squaresClose : closes.impliedClose
   const scheduled_datetime = lock && new Date(lock).toISOString()
   if (scheduled_datetime && scheduled_datetime !== shared.scheduled_datetime) {
     setFields({ ...fields, shared: { ...shared, scheduled_datetime } })
@@ -65,10 +67,8 @@ export function useCreateForm() {
     type,
     setType: (next: CreateType) => {
       setFields(before => ({ ...before, type: next }))
-      // Squares that cost nothing leave no pot.
-      if (next === 'squares' && !(dollarsOf(shared.entry_cost) > 0)) {
-        patchShared({ entry_cost: '0.50' })
-      }
+      const { leastCost } = BASES[next]
+      if (leastCost && !(dollarsOf(shared.entry_cost) > 0)) patchShared({ entry_cost: leastCost })
     },
     shared,
     patchShared,

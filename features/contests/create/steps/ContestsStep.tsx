@@ -3,20 +3,27 @@ import { DateStrip } from '@quorvex/exchange/schedule'
 import { ReadFailed } from '@quorvex/frame'
 import { localDate } from '@quorvex/frame/dates'
 import { Button, Card, Field, HStack, ListRow, Spinner, Text, VStack } from '@quorvex/ui'
-import { isPickem } from '../form/fields'
+import type { ComponentType } from 'react'
+import { type CreateType, isPickem } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { ContestPicker } from '../selections/ContestPicker'
 import { groupByContest, pickCapacity } from '../selections/contracts'
 import { LeaguePicker } from './LeaguePicker'
 
+const CHOICES: Record<CreateType, ComponentType<{ form: CreateForm }>> = {
+  competition: SelectionChoice,
+  squares: GameChoice,
+}
+
 /** Chooses what the contest is played on. */
 export function ContestsStep({ form }: { form: CreateForm }) {
-  const { type, leaguesRead } = form
+  const { type = 'competition', leaguesRead } = form
+  const Choice = CHOICES[type]
   if (leaguesRead.isLoadingError) {
     return <ReadFailed message="The leagues didn’t load." onRetry={leaguesRead.refetch} />
   }
   if (leaguesRead.isPending) return <Spinner />
-  return type === 'squares' ? <GameChoice form={form} /> : <SelectionChoice form={form} />
+  return <Choice form={form} />
 }
 
 function SelectionChoice({ form }: { form: CreateForm }) {

@@ -7,9 +7,8 @@ type FormatStepProps = { form: CreateForm; onChosen: () => void }
 export function FormatStep({ form, onChosen }: FormatStepProps) {
   const { type, extras, setType, patchExtras } = form
   const chosen = CREATE_FORMATS.find(
-    format =>
-      format.type === type &&
-      (type === 'squares' || format.competition_type_id === extras.competition_type_id),
+    ({ type: ofType, competition_type_id = extras.competition_type_id }) =>
+      ofType === type && competition_type_id === extras.competition_type_id,
   )
   return (
     <OptionPicker

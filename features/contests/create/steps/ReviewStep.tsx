@@ -12,7 +12,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { dollarsOf, isPickem } from '../form/fields'
+import { dollarsOf, isPickem, selectionsOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { type ContractDraft, groupByContest, type MarketKind } from '../selections/contracts'
 import type { SubmitTask } from '../useOpenContest'
@@ -21,14 +21,12 @@ import { formatIdentity } from './formats'
 type ReviewStepProps = { form: CreateForm; tasks: SubmitTask[]; error?: string }
 
 export function ReviewStep({ form, tasks, error }: ReviewStepProps) {
-  const { type, extras } = form
+  const selections = selectionsOf(form.fields)
   const hasBegun = tasks.some(({ state }) => state !== 'pending')
   return (
     <VStack gap="lg">
       <Summary form={form} />
-      {type === 'competition' && extras.contracts.length > 0 && (
-        <Selections contracts={extras.contracts} />
-      )}
+      {selections.length > 0 && <Selections contracts={selections} />}
       {hasBegun && <Progress tasks={tasks} error={error} />}
     </VStack>
   )

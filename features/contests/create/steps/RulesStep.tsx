@@ -13,22 +13,48 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { type CreateExtras, countOf, isPickem, ordinal } from '../form/fields'
+import type { ComponentType } from 'react'
+import {
+  type CreateExtras,
+  type CreateType,
+  countOf,
+  isPickem,
+  isWager,
+  ordinal,
+} from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { formatIdentity } from './formats'
 import { InviteCodeField } from './InviteCodeField'
 
 type StepProps = { form: CreateForm }
 
+type Rules = {
+  cost: { label: string; hint?: string }
+  Closes: ComponentType<StepProps>
+  Pays: ComponentType<StepProps>
+}
+
+const RULES: Record<CreateType, Rules> = {
+  competition: { cost: { label: 'Entry cost' }, Closes: EntriesClose, Pays: PotSplit },
+  squares: {
+    cost: {
+      label: 'Min bid / square',
+      hint: 'The floor. Squares are bid up from here, so a good one goes for more.',
+    },
+    Closes: AuctionCloses,
+    Pays: SquaresSale,
+  },
+}
+
 /** The contest's name, its price, when it closes, how it pays and who may join. */
 export function RulesStep({ form }: StepProps) {
-  const isBoard = form.type === 'squares'
+  const { Closes, Pays } = RULES[form.type ?? 'competition']
   return (
     <VStack gap="lg">
       <Details form={form} />
       <Entry form={form} />
-      {isBoard ? <AuctionCloses form={form} /> : <EntriesClose form={form} />}
-      {isBoard ? <SquaresSale form={form} /> : <PotSplit form={form} />}
+      <Closes form={form} />
+      <Pays form={form} />
       <WhoCanJoin form={form} />
     </VStack>
   )
@@ -78,12 +104,13 @@ function Details({ form }: StepProps) {
 }
 
 function Entry({ form }: StepProps) {
-  const { fields, type, shared, patchShared, extras, patchExtras, marketType } = form
-  const isBoard = type === 'squares'
+  const { fields, type = 'competition', shared, patchShared } = form
+  const { extras, patchExtras, marketType } = form
+  const { label, hint = marketType === 'FREE' && 'Free to enter' } = RULES[type].cost
   return (
     <Card gap="md">
       <SectionHeader title="Entry" />
-      {!isBoard && !isPickem(fields) && (
+      {isWager(fields) && (
         <Field
           label="Starting balance"
           hint="What every entry begins with to stake across their picks."
@@ -95,12 +122,8 @@ function Entry({ form }: StepProps) {
       <HStack align="flex-start">
         <Field
           testID="create-entry-cost"
-          label={isBoard ? 'Min bid / square' : 'Entry cost'}
-          hint={
-            isBoard
-              ? 'The floor. Squares are bid up from here, so a good one goes for more.'
-              : marketType === 'FREE' && 'Free to enter'
-          }
+          label={label}
+          hint={hint}
           keyboardType="decimal-pad"
           value={shared.entry_cost}
           onChangeText={entry_cost => patchShared({ entry_cost })}

@@ -1,30 +1,41 @@
 import { competitionLabel, typeIdentity } from '@quorvex/exchange/engagements'
-import { type ContestFields, isPickem } from '../form/fields'
+import type { PickerOption } from '@quorvex/ui'
+import { type ContestFields, type CreateExtras, type CreateType, isPickem } from '../form/fields'
+
+type Format<Type extends CreateType> = PickerOption<string> & {
+  type: Type
+  competition_type_id?: CreateExtras['competition_type_id']
+}
+
+const FORMATS: { [Type in CreateType]: Format<Type>[] } = {
+  competition: [
+    {
+      value: 'competition:1',
+      type: 'competition',
+      competition_type_id: '1',
+      label: "Pick'em",
+      description: 'Everyone makes the same number of picks. Most correct takes it.',
+    },
+    {
+      value: 'competition:2',
+      type: 'competition',
+      competition_type_id: '2',
+      label: 'Wager',
+      description: 'Players stake a virtual balance at live odds. Most earnings wins.',
+    },
+  ],
+  squares: [
+    {
+      value: 'squares',
+      type: 'squares',
+      label: 'Auction Squares',
+      description: 'A 100-square board auctioned off. Pays out on each period score.',
+    },
+  ],
+}
 
 /** What the wizard can create. */
-export const CREATE_FORMATS = [
-  {
-    value: 'competition:1',
-    type: 'competition',
-    competition_type_id: '1',
-    label: "Pick'em",
-    description: 'Everyone makes the same number of picks. Most correct takes it.',
-  },
-  {
-    value: 'competition:2',
-    type: 'competition',
-    competition_type_id: '2',
-    label: 'Wager',
-    description: 'Players stake a virtual balance at live odds. Most earnings wins.',
-  },
-  {
-    value: 'squares',
-    type: 'squares',
-    competition_type_id: undefined,
-    label: 'Auction Squares',
-    description: 'A 100-square board auctioned off. Pays out on each period score.',
-  },
-] as const
+export const CREATE_FORMATS = Object.values(FORMATS).flat()
 
 /** How the chosen format looks and is called, as it will be once the contest is there. */
 export function formatIdentity(fields: ContestFields) {

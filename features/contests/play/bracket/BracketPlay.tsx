@@ -1,5 +1,5 @@
 import { EmptyState, SegmentedControl, VStack } from '@quorvex/ui'
-import type { PlayProps } from '../kinds'
+import type { PlayProps } from '../playProps'
 import { EntryCard } from './EntryCard'
 import { Rounds } from './Rounds'
 import { Standings } from './Standings'

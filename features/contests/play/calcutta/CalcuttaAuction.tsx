@@ -3,7 +3,7 @@ import { money, useEngagement } from '@quorvex/exchange/engagements'
 import { useApi } from '@quorvex/frame/session'
 import { Badge, Card, EmptyState, StatRow, StatTile, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import type { PlayProps } from '../kinds'
+import type { PlayProps } from '../playProps'
 import { BidSheet } from './BidSheet'
 import { ItemRow } from './ItemRow'
 

@@ -1,5 +1,5 @@
 import { EmptyState } from '@quorvex/ui'
-import type { PlayProps } from '../kinds'
+import type { PlayProps } from '../playProps'
 import { PickemPlay } from './PickemPlay'
 import { isWager } from './rules/rules'
 import { WagerPlay } from './wager/WagerPlay'

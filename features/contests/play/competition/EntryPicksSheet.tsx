@@ -13,7 +13,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import type { EntryHeader, EntrySheetProps } from '../kinds'
+import type { EntryHeader, EntrySheetProps } from '../playProps'
 
 /** What one entrant took, as far as it is open to others. */
 export function EntryPicksSheet(props: EntrySheetProps<'competition'>) {

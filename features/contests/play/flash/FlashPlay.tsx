@@ -17,7 +17,7 @@ import {
 import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { amountIn } from '../amountIn'
-import type { PlayProps } from '../kinds'
+import type { PlayProps } from '../playProps'
 import {
   coins,
   describeOutcome,

@@ -12,7 +12,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useState } from 'react'
-import type { PlayProps } from '../kinds'
+import type { PlayProps } from '../playProps'
 import { AnswerCard } from './AnswerCard'
 import { describeQuestion, isSameQuestion, questionBadge, responseTo, unitsText } from './questions'
 import { Summary } from './Summary'

@@ -12,7 +12,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import type { EntrySheetProps } from '../kinds'
+import type { EntrySheetProps } from '../playProps'
 import { digitsOf, idOf, ownerOf, periodLabel } from './board'
 
 /** The squares of one entrant, and what they have won. */

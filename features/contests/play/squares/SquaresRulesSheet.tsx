@@ -2,7 +2,7 @@ import type { SquaresPayoutRule } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
 import { Badge, Divider, HStack, Sheet, Text, VStack } from '@quorvex/ui'
-import type { RulesSheetProps } from '../kinds'
+import type { RulesSheetProps } from '../playProps'
 import { RulesFact, RulesNote, RulesSection } from '../RulesText'
 import { periodLabel } from './board'
 

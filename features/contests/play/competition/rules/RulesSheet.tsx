@@ -1,7 +1,7 @@
 import type { CompetitionDetail, MarketType } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { Badge, Divider, HStack, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
-import type { RulesSheetProps } from '../../kinds'
+import type { RulesSheetProps } from '../../playProps'
 import { RulesFact, RulesNote, RulesSection } from '../../RulesText'
 import { PAYOUT_MODES, pickBounds, tierSentence } from './rules'
 

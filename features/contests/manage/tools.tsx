@@ -1,78 +1,17 @@
-import type { CalcuttaDetail, EngagementDetail, EngagementRecord } from '@quorvex/api'
+/** What organisers do to a contest of some kinds only: the contest page's table says which. */
+
 import {
   engagementIdOf,
   money,
-  useActivateEngagement,
   useCalcuttaAuctionControl,
   useCloseSquaresAuction,
   useGradeEngagement,
 } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
-import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
-import { useState } from 'react'
-import { ContestDetailsCard } from './ContestDetailsCard'
-import { InviteSheet } from './InviteSheet'
+import { Button, Card, HStack, Text } from '@quorvex/ui'
+import type { ToolProps } from '../play/playProps'
+import { Failure } from './Failure'
 
-type ManageProps = { engagement: EngagementRecord }
-
-/** What the organiser alone can do. */
-export function ManagePanel({ contest }: { contest: EngagementDetail }) {
-  const { engagement, detail } = contest
-  const { engagement_key, engagement_type } = engagement
-  return (
-    <VStack gap="lg">
-      <ContestDetailsCard key={engagement_key} engagement={engagement} />
-      <Organizer engagement={engagement} />
-      {engagement_type === 'calcutta' && (
-        <CalcuttaAdmin engagement={engagement} detail={detail as CalcuttaDetail} />
-      )}
-      {engagement_type === 'squares' ? (
-        <SquaresAdmin engagement={engagement} />
-      ) : (
-        <Grading engagement={engagement} />
-      )}
-    </VStack>
-  )
-}
-
-function Organizer({ engagement }: ManageProps) {
-  const { engagement_key, invite_code, status } = engagement
-  const activate = useActivateEngagement()
-  const [isInviting, setIsInviting] = useState(false)
-  return (
-    <Card title="Organizer" gap="md">
-      {invite_code && (
-        <VStack gap="xs">
-          <Text variant="caption" color="textSecondary">
-            Invite code
-          </Text>
-          <Text variant="h2" numeric selectable>
-            {invite_code}
-          </Text>
-        </VStack>
-      )}
-      <HStack gap="sm">
-        <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
-        {status === 'draft' && (
-          <Button
-            title="Activate"
-            size="sm"
-            loading={activate.isPending}
-            onPress={() => activate.mutate(engagement_key)}
-          />
-        )}
-      </HStack>
-      <Failure error={activate.error} />
-      <InviteSheet
-        engagementKey={engagement_key}
-        visible={isInviting}
-        onClose={() => setIsInviting(false)}
-      />
-    </Card>
-  )
-}
-
-function CalcuttaAdmin({ engagement, detail }: ManageProps & { detail: CalcuttaDetail }) {
+export function Auction({ contest: { engagement, detail } }: ToolProps<'calcutta'>) {
   const { engagement_key, status } = engagement
   const { auction_status: auction } = detail
   const isOver = !auction
@@ -103,7 +42,7 @@ function CalcuttaAdmin({ engagement, detail }: ManageProps & { detail: CalcuttaD
 }
 
 /** Only for a board that nothing else closes. */
-function SquaresAdmin({ engagement }: ManageProps) {
+export function BoardClosing({ contest: { engagement } }: ToolProps) {
   const close = useCloseSquaresAuction()
   if (engagement.status !== 'open' || engagement.close_datetime) return null
   return (
@@ -124,7 +63,8 @@ function SquaresAdmin({ engagement }: ManageProps) {
   )
 }
 
-function Grading({ engagement: { engagement_key, market_type } }: ManageProps) {
+export function Grading({ contest }: ToolProps) {
+  const { engagement_key, market_type } = contest.engagement
   const grade = useGradeEngagement()
   const { pot = 0, paid = 0, settled } = grade.data ?? {}
   return (
@@ -146,14 +86,5 @@ function Grading({ engagement: { engagement_key, market_type } }: ManageProps) {
       )}
       <Failure error={grade.error} />
     </Card>
-  )
-}
-
-function Failure({ error }: { error: Error | null }) {
-  if (!error) return null
-  return (
-    <Text variant="caption" color="negative">
-      {errorMessage(error)}
-    </Text>
   )
 }

@@ -1,0 +1,150 @@
+import type { EngagementRecord, EngagementType, JoinOptions } from '@quorvex/api'
+import type { CategoryKey } from '@quorvex/ui'
+import { counted, money } from './labels'
+
+/** What every screen must know of a kind of contest. The contest's own page has a table besides. */
+type KindFacts = {
+  label: string
+  /** What it costs, and how many are in. */
+  subtitle: (engagement: EngagementRecord) => string
+  /** The button of its card, for who isn't playing. */
+  view: string
+  /** What a game's page says of a contest without selections, where the label doesn't do. */
+  onGame: string | undefined
+  joinOptions: JoinOptions
+  /** How it is called where players choose, once for all, whether others see their name. */
+  privacy: { label: string; hint: string } | undefined
+}
+
+/** What a calcutta entrant pays in to bid with, beside the entry itself. */
+const CALCUTTA_ESCROW = 50
+
+const KINDS: Record<EngagementType, KindFacts> = {
+  competition: {
+    label: "Pick'em",
+    subtitle: entrySubtitle,
+    view: 'View',
+    onGame: undefined,
+    joinOptions: {},
+    privacy: {
+      label: "Pick'ems and wagers",
+      hint: 'Standings, and the picks other entrants can see',
+    },
+  },
+  squares: {
+    label: 'Squares',
+    subtitle: engagement =>
+      `${costOf(engagement)}/square · ${counted(playersIn(engagement), 'owner')}`,
+    view: 'View board',
+    onGame: 'A squares board on this game',
+    joinOptions: {},
+    privacy: { label: 'Squares', hint: 'Who holds each square, and the bids on the board' },
+  },
+  bracket: {
+    label: 'Bracket',
+    subtitle: entrySubtitle,
+    view: 'View',
+    onGame: undefined,
+    joinOptions: {},
+    privacy: { label: 'Brackets', hint: 'Standings and published brackets' },
+  },
+  calcutta: {
+    label: 'Calcutta',
+    subtitle: engagement => `Pot ${potOf(engagement)} · ${playersIn(engagement)} in`,
+    view: 'View',
+    onGame: undefined,
+    joinOptions: { escrow_amount: CALCUTTA_ESCROW },
+    privacy: { label: 'Calcuttas', hint: 'Who owns each lot, and the bidding' },
+  },
+  flash: {
+    label: 'Flash Market',
+    subtitle: engagement => counted(playersIn(engagement), 'response'),
+    view: 'View',
+    onGame: undefined,
+    joinOptions: {},
+    privacy: undefined,
+  },
+  poll: {
+    label: 'Trivia',
+    subtitle: engagement => {
+      const cost = costOf(engagement)
+      const hasPot = Number(engagement.prize_pool) > 0
+      const entry = hasPot ? `${cost} entry · ${potOf(engagement)} pot` : cost
+      return `${entry} · ${playersIn(engagement)} playing`
+    },
+    view: 'View',
+    onGame: undefined,
+    joinOptions: {},
+    privacy: { label: 'Polls', hint: 'How you answered' },
+  },
+}
+
+function entrySubtitle(engagement: EngagementRecord): string {
+  const { capacity } = engagement
+  const places = capacity ? ` of ${capacity}` : ''
+  return `${costOf(engagement)} entry · ${playersIn(engagement)}${places} playing`
+}
+
+function costOf({ entry_cost, market_type }: EngagementRecord): string {
+  const cost = Number(entry_cost ?? 0)
+  return cost > 0 ? money(cost, market_type) : 'Free'
+}
+
+function potOf({ prize_pool, market_type }: EngagementRecord): string {
+  return money(Number(prize_pool ?? 0), market_type)
+}
+
+function playersIn({ participant_count = 0 }: EngagementRecord): number {
+  return participant_count
+}
+
+/** Not for a kind that only a newer service knows. */
+function isKnown(type: string): type is EngagementType {
+  return Object.hasOwn(KINDS, type)
+}
+
+export function typeLabel(type: string): string {
+  return isKnown(type) ? KINDS[type].label : type
+}
+
+type TypeIdentity = { icon: CategoryKey; category: CategoryKey; label: string }
+
+/** How a type of contest looks wherever it is named. */
+export function typeIdentity(type: string): TypeIdentity {
+  const category = isKnown(type) ? type : 'markets'
+  return { icon: category, category, label: typeLabel(type) }
+}
+
+export function competitionLabel({
+  engagement_type,
+  scoring_mode,
+}: Pick<EngagementRecord, 'engagement_type' | 'scoring_mode'>): string {
+  if (engagement_type !== 'competition' || !scoring_mode) return typeLabel(engagement_type)
+  return scoring_mode === 'net' ? 'Wager' : "Pick'em"
+}
+
+export function engagementSubtitle(engagement: EngagementRecord): string {
+  const { engagement_type: type } = engagement
+  return isKnown(type) ? KINDS[type].subtitle(engagement) : entrySubtitle(engagement)
+}
+
+/** What a game's page says of a contest whose selections it doesn't list. */
+export function labelOnGame(engagement: EngagementRecord): string {
+  const { engagement_type: type } = engagement
+  return (isKnown(type) && KINDS[type].onGame) || competitionLabel(engagement)
+}
+
+export function primaryActionLabel({ my_entry, status, engagement_type: type }: EngagementRecord) {
+  if (status === 'settled') return 'View results'
+  if (my_entry?.status === 'active' && status !== 'cancelled') return 'Play'
+  return isKnown(type) ? KINDS[type].view : 'View'
+}
+
+export function defaultJoinOptions({ engagement_type: type }: EngagementRecord): JoinOptions {
+  return isKnown(type) ? KINDS[type].joinOptions : {}
+}
+
+/** The types of contest for which a player can choose, once for all, whether others see their name. */
+export const PRIVACY_TYPES = Object.entries(KINDS).flatMap(([type, { privacy }]) =>
+  privacy ? [{ type: type as EngagementType, ...privacy }] : [],
+)
