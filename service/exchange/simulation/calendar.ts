@@ -85,7 +85,9 @@ export function runCalendar(world: World, passed: number, random: Random) {
       if (isWithoutMatches(world, contest)) openRound(world, contest, contest.competitors)
     }
     if (contest.status !== 'live' || contest.contest_type === 'tournament') continue
-    play(contest, Math.min(passed, now - starts_at) / CONTEST_MS, random)
+    // One that has just begun wasn't played all the time.
+    const playing = status === 'scheduled' ? now - starts_at : passed
+    play(contest, playing / CONTEST_MS, random)
     if (contest.played < 1) {
       quoteContest(world, contest)
       continue

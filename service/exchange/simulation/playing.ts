@@ -4,8 +4,14 @@ import { defaultMarkets } from '../core/markets/definitions'
 import { subjectsOf } from '../core/markets/outcomes'
 import type { Random } from './random'
 
-/** A contest runs in small steps, in each of which hardly more than one thing happens. */
-const STEPS = 240
+/** The part of a contest in which hardly more than one thing happens. */
+const MOMENT = 1 / 240
+
+/** The same in a match, of which some two dozen games make one. */
+const MATCH_GAME = 1 / 24
+
+/** A match ends with its last set, however long that takes. */
+const ALMOST = 0.99
 
 /** How often a team scores in a game, and what that counts. */
 const SCORING: Partial<Record<Sport['name'], { times: number; points: number[] }>> = {
@@ -17,17 +23,22 @@ const SCORING: Partial<Record<Sport['name'], { times: number; points: number[] }
 /** What a count grows by at most this often in a game; larger ones grow by more at once. */
 const MOST_EVENTS = 30
 
-/** Plays a part of a contest, from 0 to 1: scores, statistics and the clock. */
+/**
+ * Plays a part of a contest, from 0 to 1: scores, statistics and the clock. As much happens in many
+ * small parts as in a few large ones.
+ */
 export function play(contest: Contest, part: number, random: Random) {
+  if (contest.contest_type === 'match') return playSets(contest, part, random)
   const until = Math.min(1, contest.played + part)
-  if (contest.contest_type === 'match') return playSets(contest, until, random)
   const counts = countsOf(contest)
   while (contest.played < until) {
-    contest.played = Math.min(until, contest.played + 1 / STEPS)
-    score(contest, random)
+    const before = contest.played
+    contest.played = Math.min(until, before + MOMENT)
+    const passed = contest.played - before
+    score(contest, passed, random)
     for (const { key, mean } of counts) {
       const events = Math.min(mean, MOST_EVENTS)
-      const grown = random() < events / STEPS ? Math.ceil((mean / events) * 2 * random()) : 0
+      const grown = random() < events * passed ? Math.ceil((mean / events) * 2 * random()) : 0
       contest.stats.set(key, (contest.stats.get(key) ?? 0) + grown)
     }
   }
@@ -36,7 +47,7 @@ export function play(contest: Contest, part: number, random: Random) {
   contest.time_detail = clockOf(contest)
 }
 
-function score(contest: Contest, random: Random) {
+function score(contest: Contest, passed: number, random: Random) {
   const { sport } = contest.league
   const scoring = SCORING[sport.name]
   const period = Math.min(sport.periods - 1, Math.floor(contest.played * sport.periods))
@@ -45,7 +56,7 @@ function score(contest: Contest, random: Random) {
   if (!scores || !scoring) return
   for (const side of [0, 1] as const) {
     const better = 0.75 + strengthOf(contest.competitors[side]) / 2
-    if (random() >= (scoring.times * better) / STEPS) continue
+    if (random() >= scoring.times * better * passed) continue
     scores[side] += scoring.points[Math.floor(random() * scoring.points.length)] ?? 1
   }
 }
@@ -72,15 +83,15 @@ function playOvertime(contest: Contest, random: Random) {
 }
 
 /** Best of three sets, game by game. */
-function playSets(contest: Contest, until: number, random: Random) {
+function playSets(contest: Contest, part: number, random: Random) {
   const [away, home] = contest.competitors
   const chance = 0.5 + (strengthOf(away) - strengthOf(home)) / 4
-  while (contest.played < until) {
-    // Some two dozen games make a match.
-    contest.played = Math.min(0.99, contest.played + 1 / 24)
+  for (let left = part; left > 0 && contest.played < 1; left -= MATCH_GAME) {
+    const passed = Math.min(MATCH_GAME, left)
+    contest.played = Math.min(ALMOST, contest.played + passed)
     const set = contest.periods.at(-1)
     if (!set) contest.periods.push([0, 0])
-    else set[random() < chance ? 0 : 1]++
+    else if (random() < passed / MATCH_GAME) set[random() < chance ? 0 : 1]++
     if (!set || !isSetOver(set)) continue
     if (Math.max(...scoreOf(contest)) === 2) contest.played = 1
     else contest.periods.push([0, 0])

@@ -1,0 +1,50 @@
+import { type Contest, LEAGUES, scheduleContest, scoreOf, setStatus } from '@quorvex/service/sports'
+import { createWorld } from '@quorvex/service/world'
+import { play } from './playing'
+import { randomFrom } from './random'
+
+const GAMES = 8
+
+/** Every few seconds, and all at once, as when the clock is moved on. */
+const TICKS = [1 / 1_000, 1]
+
+/** What one side scores in a game, on average: far more or less is another sport. */
+const USUAL: [league_id: string, least: number, most: number][] = [
+  ['11', 15, 32],
+  ['12', 15, 32],
+  ['13', 85, 120],
+  ['14', 0.7, 2.2],
+]
+
+test.each(USUAL)('league %s scores as its sport does, whatever the tick', (id, least, most) => {
+  for (const tick of TICKS) {
+    const games = Array.from({ length: GAMES }, (_, seed) => playedGame(id, tick, seed))
+    const points = games.flatMap(scoreOf)
+    const average = points.reduce((sum, score) => sum + score, 0) / points.length
+    expect(average).toBeGreaterThan(least)
+    expect(average).toBeLessThan(most)
+  }
+})
+
+test.each(TICKS)('a match in parts of %s ends when a player has won two sets', tick => {
+  for (let seed = 0; seed < GAMES; seed++) {
+    const match = playedGame('15', tick, seed)
+    expect(Math.max(...scoreOf(match))).toBe(2)
+    expect(match.periods.length).toBeLessThanOrEqual(3)
+  }
+})
+
+function playedGame(league_id: string, tick: number, seed: number): Contest {
+  const league = LEAGUES.find(each => each.league_id === league_id)
+  if (!league) throw new Error('There is no such league')
+  const contest = scheduleContest(createWorld(), {
+    contest_type: league.sport.name === 'tennis' ? 'match' : 'team',
+    league,
+    competitors: league.competitors.slice(0, 2),
+    starts_at: 0,
+  })
+  setStatus(contest, 'live')
+  const random = randomFrom(seed)
+  while (contest.played < 1) play(contest, tick, random)
+  return contest
+}
