@@ -24,7 +24,7 @@ export const calcutta: Kind = {
       : [],
   onJoin: payIn,
   onLeave: payOutEscrow,
-  onCancel: engagement => auctionOf(engagement).escrow.clear(),
+  onCancel: (_world, engagement) => auctionOf(engagement).escrow.clear(),
   onLock: (world, engagement) => {
     if (auctionOf(engagement).state !== 'closed') close(world, engagement)
   },

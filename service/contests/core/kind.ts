@@ -46,7 +46,7 @@ export type Kind = {
   /** Entries have closed. */
   onLock?: (world: World, engagement: Engagement) => void
   /** The contest was called off, and everybody has everything back. */
-  onCancel?: (engagement: Engagement) => void
+  onCancel?: (world: World, engagement: Engagement) => void
   /**
    * Settles what can be settled. The frame pays by the shares that come back; nothing means that it
    * is too early.

@@ -99,7 +99,7 @@ export function cancel(world: World, engagement: Engagement) {
   }
   endEntries(world, engagement)
   engagement.status = 'cancelled'
-  engagement.kind.onCancel?.(engagement)
+  engagement.kind.onCancel?.(world, engagement)
   tell(world, engagement, 'This contest was called off. What you paid is back.')
 }
 

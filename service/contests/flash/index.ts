@@ -19,7 +19,7 @@ export const flash: Kind = {
     throw new Refusal(409, 'A stake in a flash market stays in its pool.')
   },
   onLock: checkPool,
-  onCancel: giveBack,
+  onCancel: (_world, engagement) => giveBack(engagement),
   grade: (world, engagement) => {
     payOut(world, engagement)
     return undefined

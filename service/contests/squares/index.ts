@@ -4,6 +4,7 @@ import { Refusal } from '@quorvex/service/world'
 import type { Kind } from '../core/kind'
 import { close } from './auction'
 import { boardOf, create } from './board'
+import { tellBoard } from './news'
 import { payPeriod, payPlayedPeriods } from './periods'
 import { detail, legsOn, record, standings } from './records'
 import { routes } from './routes'
@@ -25,10 +26,12 @@ export const squares: Kind = {
     throw new Refusal(409, 'A bid is binding, so nobody can leave a squares board.')
   },
   onLock: close,
-  onCancel: engagement => {
+  onCancel: (world, engagement) => {
     const board = boardOf(engagement)
+    const { squares } = board
     Object.assign(board, { bids: [], offers: [] })
-    for (const square of board.squares) square.holding = undefined
+    for (const square of squares) square.holding = undefined
+    tellBoard(world, engagement, { squares })
   },
   // It settles by itself; asked to, it looks at the game at once.
   grade: (world, engagement) => {

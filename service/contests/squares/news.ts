@@ -1,8 +1,9 @@
 import type { World } from '@quorvex/service/world'
 import { isOpenTo } from '../core/access'
+import { feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
 import type { Engagement } from '../core/state'
-import { boardOf, type Square } from './board'
+import { type Board, boardOf, boardPot, type Square } from './board'
 
 /** Tells everybody at the board what has changed. Each hears of the others only what may be known. */
 export function tellBoard(
@@ -14,7 +15,7 @@ export function tellBoard(
   }: { squares?: Square[]; outbid?: { square: Square; player_id: string }[] },
 ) {
   const { engagement_key, status } = engagement
-  const { sealed } = boardOf(engagement)
+  const board = boardOf(engagement)
   world.outbox.send({
     room: `board:${engagement_key}`,
     frame: viewer =>
@@ -28,7 +29,8 @@ export function tellBoard(
               owner_player_id: holding && shownId(world, engagement, holding.player_id, viewer),
               purchase_price: holding && holding.cents / 100,
             })),
-            bid_counts: sealed ? bidCounts(engagement) : undefined,
+            bid_counts: board.sealed ? bidCounts(board) : undefined,
+            fee_preview: feePreview(engagement, boardPot(board)),
             outbid: outbid.map(({ square, player_id }) => ({
               player_id: shownId(world, engagement, player_id, viewer),
               square_v2_id: square.square_id,
@@ -38,11 +40,9 @@ export function tellBoard(
   })
 }
 
-/** How many sealed bids lie on each square. */
-export function bidCounts(engagement: Engagement): Record<string, number> {
-  const counts: Record<string, number> = {}
-  for (const { square } of boardOf(engagement).bids) {
-    counts[square.square_id] = (counts[square.square_id] ?? 0) + 1
-  }
+/** How many sealed bids lie on each square, with zeros: pages take an empty map for no news. */
+export function bidCounts({ squares, bids }: Board): Record<string, number> {
+  const counts = Object.fromEntries(squares.map(({ square_id }) => [square_id, 0]))
+  for (const { square } of bids) counts[square.square_id] = (counts[square.square_id] ?? 0) + 1
   return counts
 }

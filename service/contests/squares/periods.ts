@@ -74,8 +74,12 @@ function callOff(world: World, engagement: Engagement, board: Board) {
   tellBoard(world, engagement, {})
 }
 
-/** The shares of squares that nobody held stay with the house, beside its fee. */
+/**
+ * Nothing is left to deal with. The shares of squares that nobody held stay with the house, beside its
+ * fee.
+ */
 function end(world: World, engagement: Engagement, board: Board) {
+  board.offers = []
   const account = potAccount(engagement)
   const why = `Won by nobody: ${engagement.title}`
   world.ledger.move(account, 'house', world.ledger.balance(account), why)

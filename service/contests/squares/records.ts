@@ -40,7 +40,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
       amount: cents / 100,
     })),
     my_holdings: lost.map(({ square_id }) => ({ square_v2_id: square_id, ended_reason: 'outbid' })),
-    bid_counts: sealed ? bidCounts(engagement) : {},
+    bid_counts: sealed ? bidCounts(board) : {},
     offers: board.offers.map(({ offer_id, square, player_id, type, cents }) => ({
       squares_offer_v2_id: offer_id,
       square_v2_id: square.square_id,

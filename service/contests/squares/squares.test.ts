@@ -71,7 +71,7 @@ test('a live auction repays the outbid at once, and takes a basket whole or not 
 })
 
 test('sealed bids hold only the raise, and come back when they lose', async () => {
-  const { organiser, ann, ben, bid, close, read } = await newBoard({ auction_type: 'silent' })
+  const { organiser, ann, ben, ids, bid, close, read } = await newBoard({ auction_type: 'silent' })
   expect(await bid(ann, [0, 5], [1, 3])).toBe(200)
   expect(await bid(ann, [0, 8])).toBe(200)
   expect(ann.cash()).toBe(89)
@@ -79,7 +79,7 @@ test('sealed bids hold only the raise, and come back when they lose', async () =
   await bid(ben, [0, 8], [1, 4])
   const sealed = (await read(ben.token)).detail
   expect(sealed).toMatchObject({ squares_sold: 0, pot: 0 })
-  expect(Object.values(sealed.bid_counts)).toEqual([2, 2])
+  expect(ids.slice(0, 3).map(id => sealed.bid_counts[id])).toEqual([2, 2, 0])
   expect(sealed.my_bids).toHaveLength(2)
 
   expect(await close(ann)).toBe('Only the organizer of this contest can do that.')
@@ -119,6 +119,7 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect(ann.cash()).toBe(39)
 
   expect(await offer(ben, 'bid', 0, 4)).toBe(200)
+  expect(await offer(ben, 'bid', 2, 4)).toBe(200)
   expect(await offer(ben, 'bid', 0, 5)).toBe('You have an offer on this square already.')
   const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
   expect(await answerTo(organiser, '/squares/offer/accept', { offer_id })).toMatch('isn’t yours')
@@ -138,6 +139,33 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect(engagement).toMatchObject({ status: 'settled', participant_count: 2 })
   expect(detail.results.map(({ payout }: { payout: number }) => payout)).toEqual([19, 0, 19, 19])
   expect(detail.squares[0]).toMatchObject({ purchase_price: 2, last_trade_price: 4 })
+  expect(detail.offers).toEqual([])
+})
+
+test('whoever watches a board hears what it pays now, and that it was called off', async () => {
+  const { ann, ids, buy, move, engagement_key } = await newBoard()
+  const { outbox } = service.world
+  outbox.flush()
+  const heard: unknown[] = []
+  outbox.deliver = push => {
+    if (!('room' in push) || push.room !== `board:${engagement_key}`) return
+    heard.push(typeof push.frame === 'function' ? push.frame() : push.frame)
+  }
+  const [square_v2_id] = ids
+  await buy(ann, [0, 60])
+  await move('cancel')
+  outbox.flush()
+  expect(heard).toEqual([
+    expect.objectContaining({
+      status: 'open',
+      squares: [{ square_v2_id, owner_player_id: ann.player_id, purchase_price: 60 }],
+      fee_preview: expect.objectContaining({ fee: 3, payout: 57 }),
+    }),
+    expect.objectContaining({
+      status: 'cancelled',
+      squares: expect.arrayContaining([{ square_v2_id }]),
+    }),
+  ])
 })
 
 test('a board whose game is put off gives everything back', async () => {
