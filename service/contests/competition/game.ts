@@ -51,7 +51,7 @@ export type Parlay = {
 export const PAYOUTS = {
   battle_royale: [100],
   podium: [50, 30, 20],
-  top_ten: [28, 18, 13, 10, 8, 7, 5, 4, 4, 3],
+  top_ten: [25, 18, 14, 11, 9, 7, 6, 4, 3, 3],
   double_up: 'top half',
 } as const satisfies Record<string, readonly number[] | 'top half'>
 

@@ -63,13 +63,14 @@ test('preferences change together or not at all', async () => {
   const put = (body: object) => service.call(`${INBOX}/preferences`, { method: 'PUT', token, body })
   const off = (category: string) => ({ category, channel: 'push', enabled: false })
 
-  const refused = await put({ updates: [off('marketing'), off('account.security')] })
+  const refused = await put({ updates: [off('trading.fills'), off('account.security')] })
   expect(refused.status).toBe(422)
   const { body } = await service.call(`${INBOX}/preferences`, { token })
-  expect(body.matrix.marketing.push).toBe(true)
+  expect(body.matrix).toMatchObject({ 'trading.fills': { push: true }, marketing: { push: false } })
   expect(body.locked).toEqual([{ category: 'account.security', reason: expect.any(String) }])
 
-  expect((await put({ updates: [off('marketing')] })).body.matrix.marketing.push).toBe(false)
+  const changed = (await put({ updates: [off('trading.fills')] })).body
+  expect(changed.matrix['trading.fills'].push).toBe(false)
   expect((await put({ quiet_start: '22:00', quiet_end: null })).status).toBe(422)
   const nowhere = { quiet_start: '21:00', quiet_end: '06:00', timezone: 'Mars/Olympus' }
   expect((await put(nowhere)).status).toBe(400)

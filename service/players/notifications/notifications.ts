@@ -77,7 +77,11 @@ export const LOCKED: { category: Category; reason: string }[] = [
 ]
 
 export function newInbox(): Inbox {
-  const channels = CATEGORIES.map(category => [category, { push: true, email: isLocked(category) }])
+  const channels = CATEGORIES.map(category => [
+    category,
+    // Nobody gets offers unasked.
+    { push: category !== 'marketing', email: isLocked(category) },
+  ])
   return {
     notifications: [],
     preferences: { matrix: Object.fromEntries(channels), quiet_start: null, quiet_end: null },
