@@ -35,7 +35,13 @@ export * as SocialApi from './social'
 export * from './social'
 export * from './socialV2'
 export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './transport/environment'
-export { ApiError, type HttpResponse, RefusedError, UnansweredError } from './transport/http'
+export {
+  ApiError,
+  type HttpResponse,
+  RefusedError,
+  TooManyTriesError,
+  UnansweredError,
+} from './transport/http'
 export { readJson } from './transport/readJson'
 export type {
   ContestType,

@@ -5,7 +5,7 @@
  *
  * A call without a `catch` passes the client's own failure on.
  */
-import { ApiError, RefusedError, UnansweredError } from './http'
+import { ApiError, RefusedError, TooManyTriesError, UnansweredError } from './http'
 
 type Rethrow = (failure: unknown) => never
 
@@ -53,9 +53,11 @@ export function failureBody<Answer>(failure: unknown): Answer {
   return body as Answer
 }
 
+const KINDS = [UnansweredError, TooManyTriesError, RefusedError]
+
 /** Whatever the words: whether it was a refusal, a failure or silence stays known. */
 function inWords(failure: unknown, text: string, kept?: ApiError): ApiError {
-  const Kind = [UnansweredError, RefusedError].find(kind => failure instanceof kind) ?? ApiError
+  const Kind = KINDS.find(kind => failure instanceof kind) ?? ApiError
   return new Kind(messageOf(failure) || text, kept)
 }
 

@@ -49,6 +49,11 @@ export class UnansweredError extends ApiError {
  */
 export class RefusedError extends ApiError {}
 
+/** Refused for how often it was asked, whatever it asked for. */
+export class TooManyTriesError extends RefusedError {}
+
+const TOO_MANY_TRIES = 429
+
 /** Sees each failed answer first; gives another answer in its place, or throws. */
 export type RefusalHandler = (failure: ApiError, request: HttpRequest) => Promise<HttpResponse>
 
@@ -98,6 +103,7 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   const message = `Request failed with status code ${response.status}`
   const failed = { status: response.status, response: { status: response.status, data } }
   // The service tells a failure of its own as JSON. Anything else comes from what stands before it.
+  if (response.status === TOO_MANY_TRIES) throw new TooManyTriesError(message, failed)
   if (response.status < 500) throw new RefusedError(message, failed)
   throw isRecord(data) ? new ApiError(message, failed) : new UnansweredError(message, failed)
 }

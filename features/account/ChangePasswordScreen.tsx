@@ -1,4 +1,4 @@
-import { createPlayerPassword } from '@quorvex/api'
+import { confirmPlayerPassword, createPlayerPassword, RefusedError } from '@quorvex/api'
 import {
   PasswordField,
   PasswordRules,
@@ -6,7 +6,7 @@ import {
   passwordProblem,
 } from '@quorvex/features/signIn'
 import { goBack } from '@quorvex/frame'
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage, refusedAs, sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { Button, ContentContainer, KeyboardAvoider, PageHeader, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'
@@ -51,7 +51,7 @@ function ChangePassword() {
               setCurrent(text)
               if (change.isError) change.reset()
             }}
-            error={change.error ? errorMessage(change.error) : undefined}
+            error={change.error instanceof RefusedError ? errorMessage(change.error) : undefined}
             autoComplete="current-password"
             autoFocus
             {...field}
@@ -90,15 +90,27 @@ function ChangePassword() {
 
 function useChangePassword() {
   return useWrite({
-    mutationFn: async ({ current, wanted }: { current: string; wanted: string }) => {
-      await createPlayerPassword({
-        password: wanted,
-        re_password: wanted,
-        current_password: current,
-      }).catch(() => {
-        throw new Error('That current password isn’t right.')
-      })
-    },
+    mutationFn: ({ current, wanted }: { current: string; wanted: string }) =>
+      sendOrFind(
+        () =>
+          createPlayerPassword({
+            password: wanted,
+            re_password: wanted,
+            current_password: current,
+          }).catch(refusedAs('That current password isn’t right.')),
+        () => isPassword(wanted),
+      ),
     meta: { success: 'Password updated.', errorTitle: "Couldn't change your password" },
   })
+}
+
+/** True, or undefined where the account has another one. */
+async function isPassword(password: string): Promise<true | undefined> {
+  try {
+    await confirmPlayerPassword({ password })
+    return true
+  } catch (failure) {
+    if (failure instanceof RefusedError) return undefined
+    throw failure
+  }
 }

@@ -1,24 +1,26 @@
 import {
-  UnansweredError,
+  type CurrentPlayer,
   updatePlayerDOB,
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
-import { meQueryKey } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
-import { useQueryClient } from '@tanstack/react-query'
+import { useEditMe } from '@quorvex/frame/player'
+import { refusedAs, useWrite } from '@quorvex/frame/queries'
 
 type ProfileUpdate<Change> = {
   save: (change: Change) => Promise<unknown>
+  isMade: (player: CurrentPlayer, change: Change) => boolean
   success: string
   errorTitle: string
-  /** Takes the place of whatever the service says; silence refuses nothing. */
+  /** Takes the place of the words with which the service refuses. */
   refusal: string
 }
 
 export function useUpdateName() {
   return useProfileUpdate({
     save: updatePlayerName,
+    isMade: ({ first_name = '', last_name = '' }, name) =>
+      first_name === name.first_name && last_name === name.last_name,
     success: 'Name updated.',
     errorTitle: "Couldn't update your name",
     refusal: 'Your name can’t be changed after identity verification.',
@@ -29,6 +31,7 @@ export function useUpdateName() {
 export function useUpdateDob() {
   return useProfileUpdate({
     save: (dob: string) => updatePlayerDOB({ dob }),
+    isMade: (player, dob) => player.dob?.startsWith(dob) === true,
     success: 'Date of birth updated.',
     errorTitle: "Couldn't update your date of birth",
     refusal: 'Your date of birth can’t be changed after identity verification.',
@@ -38,21 +41,21 @@ export function useUpdateDob() {
 export function useUpdateUsername() {
   return useProfileUpdate({
     save: (username: string) => updatePlayerUsername({ username }),
+    isMade: (player, username) => player.username === username,
     success: 'Username updated.',
     errorTitle: "Couldn't update your username",
     refusal: 'That username is already taken. Try another.',
   })
 }
 
-function useProfileUpdate<Change>({ save, refusal, ...toasts }: ProfileUpdate<Change>) {
-  const queryClient = useQueryClient()
+function useProfileUpdate<Change>({ save, isMade, refusal, ...toasts }: ProfileUpdate<Change>) {
+  const editMe = useEditMe()
   return useWrite({
-    mutationFn: async (change: Change) => {
-      await save(change).catch(error => {
-        throw error instanceof UnansweredError ? error : new Error(refusal)
-      })
-    },
-    onSuccess: () => queryClient.invalidateQueries({ queryKey: meQueryKey }),
+    mutationFn: (change: Change) =>
+      editMe(
+        () => save(change).catch(refusedAs(refusal)),
+        player => isMade(player, change),
+      ),
     meta: toasts,
   })
 }

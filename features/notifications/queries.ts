@@ -1,6 +1,6 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import { useAccountPages, useAccountQuery } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { SETTINGS_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
   type Chosen,
@@ -69,7 +69,8 @@ export function useDevices() {
 export function useMarkRead() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (chosen: Chosen) => NotificationsV2Api.markNotificationsRead(chosen),
+    mutationFn: (chosen: Chosen) =>
+      twiceAtMost(() => NotificationsV2Api.markNotificationsRead(chosen)),
     repeats: true,
     onMutate: chosen => {
       // The count first: the rows still tell what was unread.
@@ -96,7 +97,7 @@ export function useMarkRead() {
 export function useArchive() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (ids: Id[]) => NotificationsV2Api.archiveNotifications(ids),
+    mutationFn: (ids: Id[]) => twiceAtMost(() => NotificationsV2Api.archiveNotifications(ids)),
     itemOf: ids => ids,
     onMutate: ids => editLists(queryClient, list => withoutRows(list, ids)),
     ...settledBy(queryClient),
@@ -108,11 +109,38 @@ export function useUpdatePreferences() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (change: NotificationsV2Api.PreferenceChange) =>
-      NotificationsV2Api.updateNotificationPreferences(change),
+      sendOrFind(
+        () => NotificationsV2Api.updateNotificationPreferences(change),
+        async () => {
+          const preferences = await NotificationsV2Api.getNotificationPreferences()
+          return isMade(change, preferences) ? preferences : undefined
+        },
+      ),
     repeats: true,
-    onSuccess: preferences => queryClient.setQueryData(notificationKeys.preferences, preferences),
+    onSuccess: preferences => {
+      queryClient.setQueryData(notificationKeys.preferences, preferences)
+      // The account page has a switch for several of them at once.
+      void queryClient.invalidateQueries({ queryKey: SETTINGS_KEY })
+    },
     meta: { success: 'Saved', errorTitle: 'Could not save that setting' },
   })
+}
+
+/** What is read or archived stays so: where the answer gets lost, asking again brings it. */
+function twiceAtMost<Answer>(send: () => Promise<Answer>): Promise<Answer> {
+  return sendOrFind(send, send)
+}
+
+function isMade(
+  change: NotificationsV2Api.PreferenceChange,
+  { matrix, quiet_start, quiet_end }: NotificationsV2Api.NotificationPreferences,
+): boolean {
+  if (!('updates' in change)) {
+    return change.quiet_start === (quiet_start ?? null) && change.quiet_end === (quiet_end ?? null)
+  }
+  return change.updates.every(
+    ({ category, channel, enabled }) => (matrix[category]?.[channel] ?? false) === enabled,
+  )
 }
 
 /** Puts a notification that was pushed where its lists show it. */

@@ -1,4 +1,10 @@
-import { APIOverrides, authLogin, executeAuthStrategy, verifyAuthStrategy } from '@quorvex/api'
+import {
+  APIOverrides,
+  authLogin,
+  executeAuthStrategy,
+  UnansweredError,
+  verifyAuthStrategy,
+} from '@quorvex/api'
 import { releaseDevice } from '@quorvex/frame/push'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
@@ -19,6 +25,7 @@ jest.mock('@quorvex/frame/push', () => ({
   releaseDevice: jest.fn(async () => undefined),
 }))
 jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api/transport/http'),
   APIOverrides: {
     getDistinctID: async () => 'install-1',
     authenticateApp: jest.fn(async () => ({ result: 'success' })),
@@ -92,6 +99,28 @@ test('a code without a sign-in that it belongs to is never sent', async () => {
   )
   expect(verifyAuthStrategy).not.toHaveBeenCalled()
 })
+
+test.each([
+  [
+    'refuses it',
+    async () => ({ result: 'fail' as const, message: 'Bad token' }),
+    'That code didn’t work. Check it, or send a new one.',
+  ],
+  ['has heard too many', async () => ({ message: 'Too many tries.' }), 'Too many tries.'],
+  [
+    'isn’t heard',
+    () => Promise.reject(new UnansweredError('Network Error')),
+    'We couldn’t confirm it. Try it again, or send a new one.',
+  ],
+])(
+  'a typed code is to blame only when the service refuses it: it %s',
+  async (_case, answer, told) => {
+    answerStart('first', false)
+    await refusalOf(useStartPhone, { phone: '5551234567' })
+    jest.mocked(verifyAuthStrategy).mockImplementationOnce(answer)
+    expect(await refusalOf(useVerifyCode, { code: '12345' })).toBe(told)
+  },
+)
 
 test.each([
   ['the next start finds nobody', async () => ({ ready: true, authenticated: false })],

@@ -2,7 +2,7 @@
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, purseAmount, useActiveBalance, useWhatPays } from './activeBalance'
-export { meQueryKey, useMe } from './me'
+export { meQueryKey, useEditMe, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export { type PlayerIdentity, usePlayerNames } from './playerNames'
 export {
@@ -19,7 +19,13 @@ export {
   type SettingRow,
   type TradingSettings,
 } from './settingRules'
-export { usePlayerSettings, useSaveSetting, useSettingRows, useSettingsQuery } from './settings'
+export {
+  SETTINGS_KEY,
+  usePlayerSettings,
+  useSaveSetting,
+  useSettingRows,
+  useSettingsQuery,
+} from './settings'
 export { useSuggestions } from './suggestions'
 export { useViewerKey } from './viewerKey'
 export { useBalance, useInvalidateWallet, useWalletAccounts, walletKeys } from './wallet'

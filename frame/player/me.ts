@@ -1,4 +1,6 @@
-import { getPlayerProfile } from '@quorvex/api'
+import { type CurrentPlayer, getPlayerProfile } from '@quorvex/api'
+import { sendOrFind } from '@quorvex/frame/queries'
+import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 
 export const meQueryKey = ['auth', 'me'] as const
@@ -12,4 +14,23 @@ export const meQuery = {
 /** Who is signed in. */
 export function useMe() {
   return useAccountQuery({ ...meQuery, select: answer => answer.player })
+}
+
+/** So long an edit waits for the record to show it. What comes later shows when it comes. */
+const LONGEST_READ_MS = 3_000
+
+/**
+ * Sends an edit of the player's own record, and has it read anew. Where the answer gets lost, the record
+ * tells whether the edit was made.
+ */
+export function useEditMe() {
+  const queryClient = useQueryClient()
+  return async (send: () => Promise<unknown>, isMade: (player: CurrentPlayer) => boolean) => {
+    await sendOrFind(send, async () => {
+      const { player } = await queryClient.fetchQuery({ ...meQuery, staleTime: 0 })
+      return isMade(player) || undefined
+    })
+    const isRead = queryClient.invalidateQueries({ queryKey: meQueryKey })
+    await Promise.race([isRead, new Promise(resolve => setTimeout(resolve, LONGEST_READ_MS))])
+  }
 }

@@ -1,5 +1,5 @@
 import { getMySettings, saveMySetting } from '@quorvex/api'
-import { useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 import {
@@ -35,7 +35,13 @@ export function useSaveSetting() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
-      saveMySetting(setting_id, value),
+      sendOrFind(
+        () => saveMySetting(setting_id, value),
+        async () => {
+          const rows = settingRows(await queryClient.fetchQuery({ ...settingsQuery, staleTime: 0 }))
+          return rows.some(row => row.setting_id === setting_id && row.value === value) || undefined
+        },
+      ),
     repeats: true,
     onSuccess: () => queryClient.invalidateQueries({ queryKey: SETTINGS_KEY }),
     meta: { errorTitle: "Couldn't save that setting" },

@@ -8,6 +8,8 @@ export const walletKeys = {
   balance: ['wallet', 'balance'] as const,
   accounts: ['wallet', 'accounts'] as const,
   settings: ['wallet', 'settings'] as const,
+  limits: ['wallet', 'limits'] as const,
+  orders: ['wallet', 'orders'] as const,
 }
 
 export const balanceQuery = {

@@ -8,5 +8,7 @@ export {
   RECORD_QUERY_OPTIONS,
   REFERENCE_QUERY_OPTIONS,
 } from './queryClient'
+export { refusedAs } from './refusals'
+export { sendOrFind } from './sendOrFind'
 export { useDebounced } from './useDebounced'
 export { UnheardAnswer, useWrite } from './useWrite'

@@ -17,7 +17,7 @@ type WriteMeta = {
   silent?: boolean
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
   success?: string | ((result: any, variables: any) => string)
-  errorTitle?: string
+  errorTitle?: string | ((failure: Error) => string)
   /**
    * What the write is about, by default its `errorTitle`. Beginning another write about the same
    * thing takes the notice of the earlier failure away.
@@ -80,8 +80,10 @@ export function makeQueryClient(): QueryClient {
       },
       onError: (error, variables, _context, { meta }) => {
         if (meta?.silent) return
+        const { errorTitle } = meta ?? {}
+        const title = typeof errorTitle === 'function' ? errorTitle(error) : errorTitle
         const message = errorMessage(error)
-        toast.error(meta?.errorTitle ? `${meta.errorTitle} — ${message}` : message, {
+        toast.error(title ? `${title} — ${message}` : message, {
           subject: subjectOf(meta, variables),
         })
       },
@@ -106,7 +108,8 @@ export function makeQueryClient(): QueryClient {
 
 function subjectOf(meta: WriteMeta | undefined, variables: unknown): string | undefined {
   const { subject, errorTitle } = meta ?? {}
-  return typeof subject === 'function' ? subject(variables) : (subject ?? errorTitle)
+  if (typeof subject === 'function') return subject(variables)
+  return subject ?? (typeof errorTitle === 'string' ? errorTitle : undefined)
 }
 
 function failedReads() {

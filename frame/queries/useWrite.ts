@@ -26,7 +26,7 @@ type WriteOptions<Answer, Request, Context> = Omit<
    * write may be done. It fails with an `UnheardAnswer` then, once the screen shows the truth.
    */
   readAnew?: (request: Request) => Promise<unknown>
-  /** What such an answer means to the player, where that is known. */
+  /** What such an answer means to the player, where that is known. Serves without `readAnew`, too. */
   unheard?: string
   /** For what players press as fast as fingers go, such as likes and switches: each press is sent. */
   repeats?: boolean
@@ -62,8 +62,8 @@ export function useWrite<Answer, Request = void, Context = unknown>({
       try {
         return await send(request, context)
       } catch (failure) {
-        if (!readAnew || !mayBeDone(failure)) throw failure
-        await readAnew(request)
+        if (!(readAnew || unheard) || !mayBeDone(failure)) throw failure
+        await readAnew?.(request)
         throw new UnheardAnswer(unheard)
       }
     },
@@ -83,6 +83,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   return { ...write, mutate }
 }
 
-function mayBeDone(failure: unknown): boolean {
+/** Only a refusal tells that nothing was done. */
+export function mayBeDone(failure: unknown): boolean {
   return failure instanceof ApiError && !(failure instanceof RefusedError)
 }

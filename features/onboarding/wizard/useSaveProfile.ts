@@ -1,52 +1,67 @@
 import {
   confirmPlayerEmail,
   createPlayerPassword,
+  getMyReferral,
+  type PromoTrial,
   tryCodeRequest,
-  UnansweredError,
   updatePlayerDOB,
   updatePlayerEmail,
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
-import { meQueryKey, REFERRAL_KEY } from '@quorvex/frame/player'
+import { REFERRAL_KEY, useEditMe } from '@quorvex/frame/player'
 import { dobToISO } from '@quorvex/frame/profileRules'
+import { refusedAs, sendOrFind } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
 
 /** What each step of the wizard sends. A refusal rejects with the words to show. */
 export function useSaveProfile() {
   const queryClient = useQueryClient()
-  const readPlayerAgain = () => queryClient.invalidateQueries({ queryKey: meQueryKey })
+  const editMe = useEditMe()
   return {
-    async name(first_name: string, last_name: string) {
-      await updatePlayerName({ first_name, last_name })
-      await readPlayerAgain()
-    },
+    name: (first_name: string, last_name: string) =>
+      editMe(
+        () => updatePlayerName({ first_name, last_name }),
+        player => player.first_name === first_name && player.last_name === last_name,
+      ),
     async dob(typed: string) {
       const dob = dobToISO(typed)
       if (!dob) throw new Error('Enter a valid date (MM/DD/YYYY).')
-      await updatePlayerDOB({ dob })
-      await readPlayerAgain()
+      await editMe(
+        () => updatePlayerDOB({ dob }),
+        player => player.dob?.startsWith(dob) === true,
+      )
     },
     async email(email: string) {
       await updatePlayerEmail({ email })
     },
-    async emailCode(token: string) {
-      await confirmPlayerEmail({ token })
-      await readPlayerAgain()
-    },
-    async username(username: string) {
-      await updatePlayerUsername({ username }).catch(error => {
-        if (error instanceof UnansweredError) throw error
-        throw new Error('That username is already taken. Try another.')
-      })
-      await readPlayerAgain()
-    },
-    async password(password: string) {
-      await createPlayerPassword({ password, re_password: password })
-      await readPlayerAgain()
-    },
+    emailCode: (token: string) =>
+      editMe(
+        () => confirmPlayerEmail({ token }),
+        player => player.verified === true,
+      ),
+    username: (username: string) =>
+      editMe(
+        () =>
+          updatePlayerUsername({ username }).catch(
+            refusedAs('That username is already taken. Try another.'),
+          ),
+        player => player.username === username,
+      ),
+    password: (password: string) =>
+      editMe(
+        () => createPlayerPassword({ password, re_password: password }),
+        player => !player.no_password,
+      ),
     async referralCode(referral_code: string) {
-      const { result, error_message } = await tryCodeRequest(referral_code)
+      const { result, error_message } = await sendOrFind<PromoTrial>(
+        () => tryCodeRequest(referral_code),
+        async () => {
+          const applied = (await getMyReferral())?.referral_code
+          const isApplied = applied?.toLowerCase() === referral_code.toLowerCase()
+          return isApplied ? { result: 'success' } : undefined
+        },
+      )
       if (result === 'fail') throw new Error(error_message || "That referral code isn't valid.")
       await queryClient.invalidateQueries({ queryKey: REFERRAL_KEY })
     },

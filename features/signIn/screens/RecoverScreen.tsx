@@ -1,3 +1,4 @@
+import { RefusedError } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Field } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
@@ -28,8 +29,10 @@ export function RecoverScreen() {
           setIsSent(true)
           cooldown.start()
         },
-        // The address may be the reason: back to where it can be changed.
-        onError: () => setIsSent(false),
+        // The address may be the reason: back to where it can be changed. Else what is typed here stays.
+        onError: failure => {
+          if (failure instanceof RefusedError) setIsSent(false)
+        },
       },
     )
 

@@ -50,9 +50,10 @@ const RESET = fields({ password: Password, repassword: Password, verify_code: Te
 
 export function signInRoutes(app: Routes, world: World) {
   mount(app, '', scope => {
-    // The app reads a refused sign-in as an answer: `result` says that it is one.
+    // The app reads a refused sign-in as an answer: `result` says that it is one. Who has tried too often
+    // gets no verdict.
     scope.setErrorHandler(error => {
-      if (!(error instanceof Refusal)) throw error
+      if (!(error instanceof Refusal) || error.status === 429) throw error
       throw new Refusal(error.status, error.message, { result: 'fail' })
     })
     codeRoutes(scope, world)
@@ -94,6 +95,8 @@ function codeRoutes(app: Routes, world: World) {
     if (!silent) {
       return { result: 'success', ...startPhoneSignIn(world, phone, signUp) }
     }
+    // It tells whose number that is.
+    signedIn(world, request)
     const { player_id } = playerOfPhone(world, phone, signUp)
     return { result: 'success', player_id }
   })

@@ -1,0 +1,35 @@
+import { ApiError, RefusedError, TooManyTriesError, UnansweredError } from '@quorvex/api'
+import { refusedAs } from './refusals'
+import { sendOrFind } from './sendOrFind'
+import { UnheardAnswer } from './useWrite'
+
+const lost = new UnansweredError('Network Error')
+const failed = new ApiError('Oops', { status: 500 })
+const refused = new RefusedError('Too short', { status: 422 })
+const tooOften = new TooManyTriesError('Wait', { status: 429 })
+
+const saved = async () => 'saved'
+const notSaved = async () => undefined
+const silent = () => Promise.reject(lost)
+
+test.each([
+  ['was done, and its answer lost', lost, saved, 'saved'],
+  ['was done, and then the service failed', failed, saved, 'saved'],
+  ['was never done', lost, notSaved, lost],
+  ['is unknown', lost, silent, new UnheardAnswer()],
+  ['is refused, however things stand', refused, saved, refused],
+])('the player hears of a write that %s', async (_case, failure, find, outcome) => {
+  const sending = sendOrFind<string>(() => Promise.reject(failure), find)
+  expect(await sending.catch(told => told)).toEqual(outcome)
+})
+
+test('only a refusal of what was typed is told in words about that', () => {
+  const told = [refused, tooOften, failed, lost].map(failure => {
+    try {
+      return refusedAs('Taken')(failure)
+    } catch (error) {
+      return (error as Error).message
+    }
+  })
+  expect(told).toEqual(['Taken', 'Wait', 'Oops', 'Network Error'])
+})

@@ -1,0 +1,21 @@
+import { mayBeDone, UnheardAnswer } from './useWrite'
+
+/**
+ * Sends a write whose answer can be found elsewhere. When that gets lost, `find` looks whether the write was
+ * done: then it has succeeded. It gives undefined where it wasn't, and the player may try again.
+ */
+export async function sendOrFind<Answer>(
+  send: () => Promise<Answer>,
+  find: () => Promise<NoInfer<Answer> | undefined>,
+): Promise<Answer> {
+  try {
+    return await send()
+  } catch (failure) {
+    if (!mayBeDone(failure)) throw failure
+    const found = await find().catch(() => {
+      throw new UnheardAnswer()
+    })
+    if (found === undefined) throw failure
+    return found
+  }
+}
