@@ -1,5 +1,12 @@
 import { choiceKeys } from '@quorvex/platform/choiceKeys'
-import { Pressable, type StyleProp, View, type ViewStyle } from 'react-native'
+import {
+  Pressable,
+  ScrollView,
+  type StyleProp,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
 import { HScroller } from '../layout/HScroller'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
@@ -33,6 +40,7 @@ export function SegmentedControl<Value extends string>({
   testID,
 }: SegmentedControlProps<Value>) {
   const { colors } = useTheme().theme
+  const { fontScale } = useWindowDimensions()
   if (options.length > MOST_SEGMENTS) {
     return (
       <HScroller style={style} testID={testID}>
@@ -47,19 +55,18 @@ export function SegmentedControl<Value extends string>({
       </HScroller>
     )
   }
+  const isCrowded = options.length === MOST_SEGMENTS || fontScale > 1
   return (
-    <View
+    <ScrollView
       {...choiceKeys}
+      horizontal
+      showsHorizontalScrollIndicator={false}
       role="tablist"
       testID={testID}
+      // It fills its parent, and scrolls where large letters need more room than there is.
+      contentContainerStyle={{ flexGrow: 1, gap: INSET, padding: INSET }}
       style={[
-        {
-          flexDirection: 'row',
-          gap: INSET,
-          padding: INSET,
-          borderRadius: radius.md,
-          backgroundColor: colors.surfaceMuted,
-        },
+        { flexGrow: 0, borderRadius: radius.md, backgroundColor: colors.surfaceMuted },
         style,
       ]}
     >
@@ -68,11 +75,11 @@ export function SegmentedControl<Value extends string>({
           key={option.value}
           {...option}
           selected={option.value === value}
-          isCrowded={options.length === MOST_SEGMENTS}
+          isCrowded={isCrowded}
           onPress={() => onChange(option.value)}
         />
       ))}
-    </View>
+    </ScrollView>
   )
 }
 
@@ -94,7 +101,7 @@ function Segment({ label, count = 0, selected, isCrowded, onPress }: SegmentProp
       style={[
         {
           flexGrow: 1,
-          flexShrink: 1,
+          flexShrink: isCrowded ? 0 : 1,
           flexBasis: isCrowded ? 'auto' : 0,
           flexDirection: 'row',
           alignItems: 'center',

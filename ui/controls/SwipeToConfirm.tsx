@@ -69,7 +69,7 @@ export function SwipeToConfirm({
         <Text
           variant="bodyMedium"
           align="center"
-          numberOfLines={1}
+          numberOfLines={2}
           style={{ color: disabled ? colors.textSecondary : color }}
         >
           {isBusy ? confirmingLabel : label}
@@ -105,7 +105,8 @@ function activation(activate: () => void) {
 
 const styles = StyleSheet.create({
   track: {
-    height: TRACK_HEIGHT,
+    // Large letters take a second line.
+    minHeight: TRACK_HEIGHT,
     justifyContent: 'center',
     borderWidth: BORDER_WIDTH,
     borderRadius: radius.pill,
@@ -124,7 +125,8 @@ const styles = StyleSheet.create({
   thumb: {
     position: 'absolute',
     left: INSET - BORDER_WIDTH,
-    top: INSET - BORDER_WIDTH,
+    top: '50%',
+    marginTop: -THUMB_SIZE / 2,
     width: THUMB_SIZE,
     height: THUMB_SIZE,
     alignItems: 'center',
