@@ -1,7 +1,6 @@
-import { createApp } from '@quorvex/service/app'
 import { createPlayer, openSession } from '@quorvex/service/players'
-import { openBackEnds } from '@quorvex/service/service'
-import { createWorld, purseOf } from '@quorvex/service/world'
+import { type Offered, openBackEndsAlone, type Piece } from '@quorvex/service/testing'
+import { purseOf } from '@quorvex/service/world'
 
 /** What some calls read without declaring it. */
 const UNDECLARED = ['contest_type', 'expiration_datetime', 'options', 'orders', 'parlay']
@@ -21,9 +20,6 @@ const SENSELESS = {
 // Each test calls the whole service twice.
 jest.setTimeout(60_000)
 
-type Piece = { properties?: Record<string, Piece>; items?: Piece }
-type Offered = { method: string; url: string; body: Piece; query: Piece }
-
 /** The names of all fields that the piece declares, however deep. */
 function namesIn({ properties = {}, items }: Piece): string[] {
   const within = Object.values(properties).flatMap(namesIn)
@@ -37,20 +33,6 @@ function shaped({ properties, items }: Piece, value: unknown): unknown {
   return Object.fromEntries(
     Object.entries(properties).map(([name, piece]) => [name, shaped(piece, value)]),
   )
-}
-
-async function openBackEndsAlone() {
-  const world = createWorld()
-  const app = await createApp(world)
-  const offered: Offered[] = []
-  app.addHook('onRoute', ({ method, url, schema }) => {
-    const { body = {}, querystring: query = {} } = (schema ?? {}) as Record<string, Piece>
-    for (const one of [method].flat()) {
-      if (one !== 'HEAD') offered.push({ method: one, url, body, query })
-    }
-  })
-  await openBackEnds(app, world)
-  return { world, app, offered }
 }
 
 type BackEnds = Awaited<ReturnType<typeof openBackEndsAlone>>

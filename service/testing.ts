@@ -1,6 +1,7 @@
-import type { Log } from '@quorvex/service/app'
+import { createApp, type Log } from '@quorvex/service/app'
 import { createPlayer, openSession, type Player } from '@quorvex/service/players'
-import { createService } from '@quorvex/service/service'
+import { createService, openBackEnds } from '@quorvex/service/service'
+import { createWorld } from '@quorvex/service/world'
 
 type Call = {
   method?: 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE'
@@ -48,3 +49,22 @@ export async function openService(log?: Log) {
 }
 
 export type TestService = Awaited<ReturnType<typeof openService>>
+
+/** What a call declares to take. */
+export type Piece = { properties?: Record<string, Piece>; items?: Piece }
+export type Offered = { method: string; url: string; body: Piece; query: Piece }
+
+/** The service without the controls, and all that it offers. */
+export async function openBackEndsAlone() {
+  const world = createWorld()
+  const app = await createApp(world)
+  const offered: Offered[] = []
+  app.addHook('onRoute', ({ method, url, schema }) => {
+    const { body = {}, querystring: query = {} } = (schema ?? {}) as Record<string, Piece>
+    for (const one of [method].flat()) {
+      if (one !== 'HEAD') offered.push({ method: one, url, body, query })
+    }
+  })
+  await openBackEnds(app, world)
+  return { world, app, offered }
+}

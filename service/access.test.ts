@@ -1,0 +1,218 @@
+import {
+  type Offered,
+  openBackEndsAlone,
+  openService,
+  type Piece,
+  type TestService,
+} from './testing'
+
+/** These play other hosts, which know no players. */
+const ELSEWHERE = /^\/(images|providers|site)\//
+
+/** What visitors may ask for. All the rest is for players who are signed in. */
+const FOR_VISITORS = [
+  // Signing in, and what comes before it.
+  /^\w+ \/players\/v1\/authenticate\//,
+  /^POST \/players\/v1\/players\/player\/(phone\/verify|forgot\/password|reset\/password)$/,
+  /^POST \/players\/v1\/players\/(player\/attribute\/valid|tokens\/short\/process)$/,
+  /^\w+ \/players\/v1\/(players\/initial|companies\/(search|bulk|company)|embeds|geo|alerts)\b/,
+  /^GET \/players\/v1\/promos\/(all|referral\/code\/:code)$/,
+  /^POST \/players\/v2\/feedback$/,
+  /^GET \/players\/v2\/notifications\/vapid$/,
+  // Games, their markets and prices.
+  /^\w+ \/markets\/v[12]\/(markets|trades)\/(?!market\/resolve)/,
+  /^GET \/markets\/v1\/orders\/(book|available|order\/:id)$/,
+  /^\w+ \/markets\/v[12]\/parlays\/parlay\/(:id|validate)/,
+  /^\w+ \/events\/v1\/(?!events\/event\/activate|matches\/tournament\/load|prices\/event\/load)/,
+  // These refuse everybody.
+  /^POST \/markets\/v1\/orders\/order\/(modify|tip)$/,
+  // Contests and what players show of themselves.
+  /^GET \/competitions\/v2\/engagements\/(discover|for-contest|entry|leaderboard|code)\b/,
+  /^GET \/competitions\/v[12]\/(brackets\/(:competition_id\/standings|structure)|calcutta\/templates)/,
+  /^GET \/social\/v2\/social\/(graph|profiles|threads|groups\/code|groups\/:group_id$)/,
+  /^POST \/social\/v2\/social\/threads\/counts$/,
+]
+
+/** Stands in all that the owner keeps from others. */
+const SECRET = /Hidden|5557770001|1983-02-19/
+
+/** Players may do this to one another. */
+const LAWFUL = /^PUT \/social\/v2\/social\/(graph\/follow|blocks)\//
+
+/** Another answer each time, or the same for everybody on one install. */
+const CHANGING = /\/players\/(tokens\/short|initial)$/
+
+jest.setTimeout(60_000)
+
+let service: TestService
+let offered: Offered[]
+beforeAll(async () => {
+  const alone = await openBackEndsAlone()
+  await alone.app.close()
+  offered = alone.offered.filter(({ url }) => !ELSEWHERE.test(url))
+  service = await openService()
+})
+afterAll(() => service.close())
+
+/** Values by the names under which the service gives them out: "order_id", "account_id" … */
+type Ids = Map<string, string>
+type Declared = Piece & {
+  enum?: unknown[]
+  anyOf?: { type?: string }[]
+  required?: string[]
+  patternProperties?: object
+}
+
+/** What a call wants to be sent, about the things that the ids name. */
+function sentFor(piece: Declared, ids: Ids, name = ''): unknown {
+  const { properties, items, patternProperties, anyOf = [] } = piece
+  if (properties) {
+    const fields = Object.entries(properties)
+    return Object.fromEntries(fields.map(([key, field]) => [key, sentFor(field, ids, key)]))
+  }
+  if (items) return [sentFor(items, ids, name.replace(/s$/, ''))]
+  if (patternProperties) return {}
+  if (anyOf.some(({ type }) => type === 'boolean')) return true
+  // A text, an id, a number and an amount of money at once.
+  return piece.enum?.[0] ?? ids.get(name) ?? '1'
+}
+
+async function ask({ method, url, body, query }: Offered, ids: Ids, token?: string) {
+  const asked = sentFor({ properties: {}, ...query }, ids) as Record<string, string>
+  const { required = [] } = query as Declared
+  const answer = await service.app.inject({
+    method: method as 'POST',
+    url: url.replace(/:(\w+)/g, (_, name) => encodeURIComponent(ids.get(name) ?? '1')),
+    // What may be left out would only narrow the answer.
+    query: Object.fromEntries(Object.entries(asked).filter(([name]) => required.includes(name))),
+    headers: {
+      'x-api-key': 'test',
+      distinctid: 'test-install',
+      sessionid: 'test-session',
+      ...(token && { authorization: `Bearer ${token}` }),
+    },
+    payload: method === 'GET' ? undefined : (sentFor({ properties: {}, ...body }, ids) as object),
+  })
+  return { status: answer.statusCode, text: answer.body }
+}
+
+test('without a session only what is meant for visitors gets an answer', async () => {
+  const ids: Ids = new Map([['anchor_type', 'engagement']])
+  const wrong = []
+  for (const call of offered) {
+    const name = `${call.method} ${call.url}`
+    const isRefused = (await ask(call, ids)).status === 401
+    if (isRefused === FOR_VISITORS.some(open => open.test(name))) wrong.push(name)
+  }
+  expect(wrong).toEqual([])
+})
+
+/** A player with something of everything that others must not get at. */
+async function newOwner() {
+  const profile = { phone: '5557770001', email: 'Hidden@quorvex.example', dob: '1983-02-19' }
+  const made = await service.call('/control/players', { body: { ...profile, cash: 500 } })
+  const { player_id, access_token: token } = made.body
+  const make = async (url: string, body: object) => (await service.call(url, { token, body })).body
+
+  await make('/control/payments', { player_id, methods: ['card', 'bank'] })
+  await make('/social/v2/social/groups', { name: 'Hidden circle' })
+  const { engagement_key } = await make('/control/contests', {
+    engagement_type: 'competition',
+    title: 'Hidden derby',
+    player_id,
+    players: [player_id],
+    invite_only: true,
+  })
+  const path = encodeURIComponent(engagement_key)
+  const page = await service.call(`/competitions/v2/engagements/entry/${path}`, { token })
+  const [{ order_context_hash }] = page.body.detail.contracts
+  const pick = { engagement_key, order_context_hash }
+  await make('/competitions/v2/engagements/competition/pick', pick)
+  const words = { body: 'Hidden words' }
+  await make(`/social/v2/social/threads/engagement/${path}/comments`, words)
+  await make('/control/orders', { player_id, order_context_hash, price: 0.3, amount: 3 })
+  const news = { title: 'Hidden news', category: 'social.follows' }
+  await make('/control/notifications', { player_id, ...news })
+  return { token, player_id, engagement_key }
+}
+
+test('with another player’s session nothing of one’s own is read or changed', async () => {
+  const owner = await newOwner()
+  const ids: Ids = new Map([
+    ['player_id', owner.player_id],
+    ['engagement_key', owner.engagement_key],
+    ['anchor_type', 'engagement'],
+    ['anchor_key', owner.engagement_key],
+  ])
+  const readAll = async () => {
+    const answers = new Map<string, string>()
+    for (const call of offered) {
+      if (call.method !== 'GET' || CHANGING.test(call.url)) continue
+      const { status, text } = await ask(call, ids, owner.token)
+      if (status === 200) answers.set(call.url, text)
+    }
+    return answers
+  }
+  for (const text of (await readAll()).values()) gather(JSON.parse(text), ids)
+  // Whoever has these was let in.
+  ids.delete('invite_code')
+  ids.set('id', ids.get('notification_id') ?? '')
+  expect([...ids.keys()]).toEqual(
+    expect.arrayContaining([
+      'account_id',
+      'comment_id',
+      'competition_pick_id',
+      'group_id',
+      'notification_id',
+      'order_id',
+      'player_address_id',
+    ]),
+  )
+
+  const before = await readAll()
+  const stranger = (await service.call('/control/players', { body: { cash: 100 } })).body
+  const told = []
+  for (const call of offered) {
+    const name = `${call.method} ${call.url}`
+    if (LAWFUL.test(name)) continue
+    // Nothing says what kind of thing a plain ":id" is.
+    for (const id of call.url.includes(':id') ? new Set(ids.values()) : [ids.get('id') ?? '']) {
+      const about = new Map([...ids, ['id', id]])
+      const { status, text } = await ask(call, about, stranger.access_token)
+      if (status >= 500 || SECRET.test(text)) told.push(`${name}: ${status} ${text}`)
+    }
+  }
+  expect(told).toEqual([])
+  expect(await readAll()).toEqual(before)
+})
+
+/** Takes the ids out of an answer, the first of each name. */
+function gather(answer: unknown, ids: Ids) {
+  if (typeof answer !== 'object' || answer === null) return
+  for (const [name, value] of Object.entries(answer)) {
+    if (typeof value === 'object') gather(value, ids)
+    else if (/_(id|key|hash|code)$/.test(name) && value && !ids.has(name))
+      ids.set(name, String(value))
+  }
+}
+
+test.each(['competition', 'squares', 'bracket', 'calcutta', 'poll', 'flash'])(
+  '%s: what can’t be done in such a contest is refused with a reason',
+  async engagement_type => {
+    const { player_id, access_token } = (await service.call('/control/players', { body: {} })).body
+    const opened = await service.call('/control/contests', {
+      body: { engagement_type, player_id, players: [player_id] },
+    })
+    const { engagement_key, engagement_id } = opened.body
+    const ids: Ids = new Map([['engagement_key', engagement_key]])
+    for (const name of ['competition_id', 'board_id', 'flash_market_id'])
+      ids.set(name, engagement_id)
+    const wrong = []
+    for (const call of offered) {
+      if (!/engagements|squares|brackets|flash/.test(call.url)) continue
+      const { status, text } = await ask(call, ids, access_token)
+      if (status >= 500 || (status >= 400 && !JSON.parse(text).message)) wrong.push(call.url)
+    }
+    expect(wrong).toEqual([])
+  },
+)
