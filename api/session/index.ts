@@ -1,3 +1,4 @@
+import { otherTabs } from '@quorvex/platform/otherTabs'
 import { randomId } from '@quorvex/platform/randomId'
 import { type EnvironmentName, getEndpoints, setEnvironment } from '../transport/environment'
 import { request } from '../transport/http'
@@ -11,7 +12,7 @@ import {
 } from './headers'
 import { getDistinctID } from './installId'
 import { beginNextSession, onSessionEnd } from './lifetime'
-import { forgetSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
+import { endWithOtherTab, forgetSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
 import { type RestoredSession, restoreSession } from './restoreSession'
 import { cacheTokens, clearTokens, keepTokensOf, type TokenBundle } from './storedTokens'
 
@@ -45,6 +46,7 @@ export const APIOverrides = {
   async start(env: EnvironmentName, no_cache = false): Promise<SessionStart> {
     setEnvironment(env)
     setAPIKey()
+    otherTabs.onSignOut(() => void endWithOtherTab())
     const distinct_id = await getDistinctID()
     setDistinctToken(distinct_id)
     const session_id = randomId()

@@ -45,6 +45,14 @@ export function forgetSession() {
   latestRefreshToken = undefined
 }
 
+/** Another browser tab has signed out. If that was this one's player, nothing of them stays here either. */
+export async function endWithOtherTab() {
+  const stillLasts = watchSession()
+  if (latestRefreshToken === undefined || (await isKeptPlayerStored()) || !stillLasts()) return
+  forgetSession()
+  tellSessionEnd()
+}
+
 /** One refresh per token value: whoever asks meanwhile gets the same answer. */
 export function renewTokens(refreshToken: string, deviceId: string): Promise<Renewal> {
   if (renewal?.refreshToken === refreshToken) return renewal.pending

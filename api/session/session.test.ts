@@ -11,8 +11,18 @@ function mockStore(name: keyof typeof mockDevice) {
 
 let mockIdsMade = 0
 
+const mockTabs: (() => void)[] = []
+
 jest.mock('@quorvex/platform/storage', () => ({ storage: mockStore('storage') }))
 jest.mock('@quorvex/platform/secureStore', () => ({ secureStore: mockStore('secureStore') }))
+jest.mock('@quorvex/platform/otherTabs', () => ({
+  otherTabs: {
+    tellSignOut: () => {
+      for (const hear of mockTabs) hear()
+    },
+    onSignOut: (hear: () => void) => mockTabs.push(hear),
+  },
+}))
 jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id-${++mockIdsMade}` }))
 
 const REFRESH = '/players/v1/players/tokens/token/refresh'
@@ -85,6 +95,7 @@ function keepOnDevice(expire_datetime: string) {
 beforeEach(() => {
   mockDevice.storage.clear()
   mockDevice.secureStore.clear()
+  mockTabs.length = 0
   Object.assign(backEnd, {
     pair: 1,
     accessExpired: false,
@@ -260,6 +271,21 @@ describe('while signed in', () => {
     await expect(get('/v1/me')).rejects.toThrow('Unable to authenticate request')
     expect(Object.fromEntries(mockDevice.secureStore)).toEqual(stored)
     expect(ended).toHaveBeenCalledTimes(1)
+  })
+
+  test('signing out ends the session of other browser tabs at once, and only once', async () => {
+    const [one, other] = [await launch(), await launch()]
+    const ended = { here: jest.fn(), there: jest.fn() }
+    one.session.onSessionEnd(ended.here)
+    other.session.onSessionEnd(ended.there)
+    await one.session.logoutApp()
+    await one.session.logoutApp()
+    await new Promise(process.nextTick)
+    expect(ended.there).toHaveBeenCalledTimes(1)
+    expect(ended.here).not.toHaveBeenCalled()
+
+    await other.get('/v1/me').catch(() => undefined)
+    expect(sent('/players/v1/me')).toMatchObject([{ authorization: null }])
   })
 
   test('a 403 says that the session has expired, without ending it', async () => {

@@ -1,3 +1,4 @@
+import { otherTabs } from '@quorvex/platform/otherTabs'
 import { secureStore } from '@quorvex/platform/secureStore'
 
 export type TokenBundle = {
@@ -53,8 +54,9 @@ export function cacheTokens(
   })
 }
 
-export function clearTokens(): Promise<void> {
-  return removeTokens('access_token', 'refresh_token', 'player_id', 'auth_expire_time')
+export async function clearTokens(): Promise<void> {
+  await removeTokens('access_token', 'refresh_token', 'player_id', 'auth_expire_time')
+  otherTabs.tellSignOut()
 }
 
 export function removeTokens(...keys: string[]): Promise<void> {
