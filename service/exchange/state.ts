@@ -109,7 +109,8 @@ export type Entry = {
   /** The challenges in which the owner gets this outcome, sent or received. */
   challenges: BuyOrder[]
   duels: Duel[]
-  settled?: { at: number; result: Result }
+  /** `paid` is what it brought into the owner's cash. */
+  settled?: { at: number; result: Result; paid: number }
 }
 
 export type SettledEntry = Entry & Required<Pick<Entry, 'settled'>>

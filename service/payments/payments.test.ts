@@ -1,3 +1,4 @@
+import { moveGame, openGame, placeOrder } from '@quorvex/service/exchange'
 import { openService, type TestService } from '@quorvex/service/testing'
 import { paymentsIn, walletOf } from './state'
 import { openWallet } from './testing'
@@ -131,13 +132,37 @@ test.each([
   expect((await pay('/v1/transactions/transaction/cancel', { transaction_id })).status).toBe(409)
 })
 
-test('a deposit that was called off can’t be approved any more', async () => {
-  const { pay, order, cash, player_address_id } = await openWallet(service)
+test('a deposit that was called off is in the history, and can’t be approved any more', async () => {
+  const { player, pay, order, cash, player_address_id } = await openWallet(service)
   const bank = await linkBank({ pay, player_address_id })
   const { transaction_id, redirect_url } = (await order('deposit', 50, bank)).body.transaction
+  const heard: unknown[] = []
+  service.world.outbox.flush()
+  service.world.outbox.deliver = push => heard.push(push)
   await pay('/v1/transactions/transaction/cancel', { transaction_id })
+  service.world.outbox.flush()
+  expect(heard).toEqual([{ balanceOf: player.player_id }])
   expect(await visit(redirect_url, { answer: 'yes' })).toContain('nothing left to do')
   expect(cash()).toBe(0)
+  const { item_orders } = (await pay('/v1/orders/me')).body
+  expect(item_orders).toMatchObject([{ transaction_id, status: 'cancelled', total_amount: 50 }])
+})
+
+test('the history tells what settled trades have paid', async () => {
+  const { world } = service
+  const [winner, loser] = [await openWallet(service), await openWallet(service)]
+  for (const { order } of [winner, loser]) await order('deposit', 50)
+  const { contest_id, outcomes } = openGame(world, {})
+  const [away, home] = outcomes.map(({ order_context_hash }) => order_context_hash)
+  placeOrder(world, winner.player.player_id, { order_context_hash: away, price: 0.4, amount: 20 })
+  placeOrder(world, loser.player.player_id, { order_context_hash: home, price: 0.6, amount: 30 })
+  moveGame(world, contest_id, { away_score: 7, settle: true })
+  const historyOf = async ({ pay }: typeof winner) => (await pay('/v1/orders/me')).body.item_orders
+  expect(await historyOf(winner)).toMatchObject([
+    { description: expect.stringMatching(/^Settled: .+ to win$/), total_amount: 50 },
+    { description: 'Deposit', total_amount: 52.25 },
+  ])
+  expect(await historyOf(loser)).toMatchObject([{ description: 'Deposit' }])
 })
 
 test.each([

@@ -1,3 +1,4 @@
+import { type Payout, payoutsOf } from '@quorvex/service/exchange'
 import type { World } from '@quorvex/service/world'
 import { FEES } from './allowances'
 import { itemOf } from './catalogue'
@@ -71,11 +72,42 @@ export function orderRecord(world: World, made: Transfer) {
   }
 }
 
-/** `page` counts pages, not orders. */
-export function ordersPage(world: World, wallet: Wallet, page: number) {
-  const shown = wallet.transfers.slice(page * ORDERS_A_PAGE, (page + 1) * ORDERS_A_PAGE)
+/** What a settled trade has paid: no transaction carries it, for the money never left. */
+function payoutRecord(world: World, player_id: string, { payout_id, title, cents, at }: Payout) {
   return {
-    item_orders: shown.map(made => orderRecord(world, made)),
+    item_order_id: payout_id,
+    items: [],
+    amount: cents / 100,
+    player_id,
+    status: 'settled',
+    total_amount: cents / 100,
+    type: 'wallet',
+    location: null,
+    description: `Settled: ${title}`,
+    create_datetime: world.clock.iso(at),
+    last_update_datetime: world.clock.iso(at),
+  }
+}
+
+/**
+ * The player's transfers and what trades have paid at their end, the latest first. `page` counts
+ * pages, not orders.
+ */
+export function ordersPage(world: World, wallet: Wallet, page: number) {
+  const { player_id, transfers } = wallet
+  const rows = [
+    ...transfers.map(made => ({ at: made.created, made, order: () => orderRecord(world, made) })),
+    ...payoutsOf(world, player_id).map(payout => ({
+      at: payout.at,
+      made: undefined,
+      order: () => payoutRecord(world, player_id, payout),
+    })),
+  ]
+    .sort((one, other) => other.at - one.at)
+    .slice(page * ORDERS_A_PAGE, (page + 1) * ORDERS_A_PAGE)
+  const shown = rows.flatMap(({ made }) => made ?? [])
+  return {
+    item_orders: rows.map(({ order }) => order()),
     items: [...new Set(shown.map(itemOf))],
     transactions: shown.map(made => transactionRecord(world, made)),
     transaction_details: shown.flatMap(detailLines),

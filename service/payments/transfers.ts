@@ -155,8 +155,6 @@ export function settle(world: World, made: Transfer) {
     world.ledger.move(onItsWay(made), 'outside', made.amount, 'Withdrawal')
     world.ledger.move(onItsWay(made), 'house', made.fee, 'Fee of a withdrawal')
   }
-  // Even when no cash has moved: more of it can be withdrawn now.
-  world.outbox.send({ balanceOf: made.player_id })
 }
 
 export function findTransfer({ transfers }: Wallet, transaction_id: string): Transfer {
@@ -216,6 +214,8 @@ function giveUp(world: World, made: Transfer, status: 'failed' | 'cancelled') {
 function finish(world: World, made: Transfer, status: Transfer['status']) {
   Object.assign(made, { status, changed: world.clock.now(), redirect_url: undefined })
   forget(world, made)
+  // Even when no cash has moved: the limits have changed, and what may be withdrawn.
+  world.outbox.send({ balanceOf: made.player_id })
 }
 
 /** Where a transfer's money waits until the banks are done. */

@@ -1,16 +1,16 @@
-import { openOffers, parlayActivity } from '../records/parlayRecords'
+import { openOffers, parlayActivity, parlayRecord } from '../records/parlayRecords'
 import { exchangeIn } from '../state'
 import { openMarket } from '../testing'
 import { moveGame, openGame } from './markets/games'
 import { publish } from './news'
 import { createParlay, joinParlay, problemsWith } from './parlays'
 
-/** Two games, and a parlay on both home teams at even odds: $1 wins $3. */
-function openParlay() {
+/** Two games, and a parlay on both home teams: at even odds, $1 wins $3. */
+function openParlay({ odds = 100 } = {}) {
   const market = openMarket()
   const { world, home, join } = market
   const second = openGame(world, {})
-  const legs = [home, second.outcomes[1]?.order_context_hash ?? ''].map(key => ({ key, odds: 100 }))
+  const legs = [home, second.outcomes[1]?.order_context_hash ?? ''].map(key => ({ key, odds }))
   const [backer, house] = [join(), join()]
   const { parlay_id } = publish(world, () =>
     createParlay(world, backer.player_id, {
@@ -45,6 +45,11 @@ test('part of an offer is housed, the rest returns when the first game starts', 
 
   moveGame(world, contest_id, { status: 'live' })
   expect(backer.cash()).toBe(90)
+  const running = exchangeIn(world).parlays.get(parlay_id)
+  expect(running && parlayRecord(running, backer.player_id)).toMatchObject({
+    offer_amt: 10,
+    potential_winnings: 40,
+  })
   finish(contest_id, 0, 7)
   expect(backer.cash()).toBe(90)
   finish(second, 0, 7)
@@ -68,6 +73,23 @@ test.each([
   finish(contest_id, awayScore, 0)
   finish(second, 0, 7)
   expect([backer.cash(), house.cash()]).toEqual(cash)
+})
+
+test('what a parlay says it wins is what it pays, to the cent', () => {
+  const { world, contest_id, second, backer, house, parlay_id, finish } = openParlay({ odds: -110 })
+  const parlay = exchangeIn(world).parlays.get(parlay_id)
+  const potential = (player_id: string) =>
+    parlay && parlayRecord(parlay, player_id).potential_winnings
+  const offered = potential(backer.player_id)
+  const [most] = openOffers(world, house.player_id).map(({ your_max_stake }) => your_max_stake)
+  expect(offered).toBe(20 + (most ?? 0))
+  publish(world, () =>
+    joinParlay(world, house.player_id, parlay_id, { side: 'maker', amount: 2_79 }),
+  )
+  const promised = potential(house.player_id) ?? 0
+  finish(contest_id, 7, 0)
+  finish(second, 7, 0)
+  expect(house.cash()).toBeCloseTo(100 - 2.79 + promised, 5)
 })
 
 test('legs that can’t be combined are told apart', () => {

@@ -5,6 +5,7 @@ import {
   type MarketType,
   type Parlay,
   type ParlayEvent,
+  type ParlayPosition,
   type ParlaySide,
   type Result,
 } from '../state'
@@ -175,15 +176,19 @@ function runningOn(world: World, contest: Contest): Parlay[] {
 function pay(world: World, parlay: Parlay, winner: ParlaySide | undefined) {
   const { positions, market_type } = parlay
   for (const position of positions) {
-    const { owner, side, stake, pot } = position
+    const { owner, side } = position
     position.result = winner === undefined ? 'draw' : side === winner ? 'win' : 'lose'
-    const paid = { win: pot, lose: 0, draw: stake }[position.result]
     const account = purseOf(owner, purseFor(market_type))
-    world.ledger.move(moneyOf(parlay), account, paid, 'Parlay settled')
+    world.ledger.move(moneyOf(parlay), account, returnOf(position), 'Parlay settled')
   }
   close(world, parlay, 'closed')
   if (winner === undefined) tell(world, parlay, 'voided', 'No result', 'All stakes returned')
   else tell(world, parlay, 'settled', winner === 'taker' ? 'Every leg came true' : 'A leg has lost')
+}
+
+/** What comes back, or would if the position won. */
+export function returnOf({ pot, stake, result = 'win' }: ParlayPosition): number {
+  return { win: pot, lose: 0, draw: stake }[result]
 }
 
 function returnOffer(world: World, parlay: Parlay, why: string) {

@@ -37,8 +37,11 @@ export function pairsOf(world: World, { contest_id }: Contest): Pair[] {
 
 function settleEntry(world: World, entry: Entry, result: Result) {
   const { owner, market_type, outcome } = entry
+  const cash = () => world.ledger.balance(accountOf(owner, 'cash'))
+  const before = cash()
   for (const holding of holdingsOf(entry)) pay(world, entry, holding, result)
-  const settled = Object.assign(entry, { settled: { at: world.clock.now(), result } })
+  const paid = cash() - before
+  const settled = Object.assign(entry, { settled: { at: world.clock.now(), result, paid } })
   exchangeIn(world).entries.get(owner)?.delete(`${market_type}:${outcome.key}`)
   exchangeIn(world).changes.entries.add(entry)
   if (isHouse(owner)) return

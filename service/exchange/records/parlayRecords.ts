@@ -2,7 +2,7 @@ import { playersIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { americanOdds } from '../core/markets/odds'
 import { whole } from '../core/money'
-import { mostAgainst, otherSide } from '../core/parlays'
+import { mostAgainst, otherSide, returnOf } from '../core/parlays'
 import { exchangeIn, type MarketType, type Parlay, type ParlayPosition } from '../state'
 
 /** A parlay that is over stays in the book for this long, for its players to see how it ended. */
@@ -47,20 +47,19 @@ export function parlayEntries(world: World, player_id: string, market_type: Mark
 
 /** The parlay as one of its players sees it. */
 export function parlayRecord(parlay: Parlay, player_id: string) {
-  const { parlay_id, owner, side, market_type, legs, offered } = parlay
+  const { parlay_id, owner, side, market_type, legs, open } = parlay
   const isOwner = owner === player_id
-  const staked = total(ownPositions(parlay, player_id), 'stake')
-  const amount = isOwner ? offered : staked
-  const ownSide = isOwner ? side : otherSide(side)
-  const price = ownSide === 'taker' ? parlay.price : 1 - parlay.price
+  const own = ownPositions(parlay, player_id)
+  const staked = total(own, 'stake')
   return {
     parlay_id,
     name: parlay.name,
     status: statusFor(parlay, isOwner),
     legs: legs.length,
-    offer_side: ownSide,
-    offer_amt: whole(amount),
-    potential_winnings: whole(Math.round(amount / price)),
+    offer_side: isOwner ? side : otherSide(side),
+    offer_amt: whole(isOwner ? staked + open : staked),
+    // What nobody has taken wins nothing. An offer that is still whole tells what it would win.
+    potential_winnings: whole(own.length > 0 ? total(own, 'pot') : open + mostAgainst(parlay)),
     market_type,
   }
 }
@@ -147,11 +146,6 @@ function positionRecord(position: ParlayPosition, price: number) {
   }
 }
 
-/** What comes back, or would if the position won. */
-function returnOf({ pot, stake, result = 'win' }: ParlayPosition): number {
-  return { win: pot, lose: 0, draw: stake }[result]
-}
-
 function ownPositions({ positions }: Parlay, player_id: string): ParlayPosition[] {
   return positions.filter(({ owner }) => owner === player_id)
 }
@@ -160,6 +154,6 @@ function total(positions: ParlayPosition[], of: 'stake' | 'pot'): number {
   return positions.reduce((sum, position) => sum + position[of], 0)
 }
 
-function titleOf({ name, legs }: Parlay): string {
+export function titleOf({ name, legs }: Parlay): string {
   return name || `${legs.length}-Leg Parlay`
 }
