@@ -104,7 +104,7 @@ test('a dare that nobody answers gives the stake back to the cent, and both are 
   ).toBeVisible()
   await expect(button(other, 'Accept')).toHaveCount(0)
   for (const [each, news] of [
-    [page, /^Expired · /],
+    [page, /^Expired\s·\s/],
     [other, `${ann.username} challenged you, but time ran out`],
   ] as const) {
     await each.goto('/notifications')

@@ -52,7 +52,7 @@ test('an order takes what is offered and rests with the remainder, whose fill fi
   await tab(page, 'Contests').click()
   await page.clock.fastForward(6_001)
   await buy(other, game, 'home', 0.6, 45)
-  await expect(page.getByText(/^Filled · /)).toHaveText([`Filled · ${away} to win — 75 @ 40¢`])
+  await expect(page.getByText(/^Filled\s·\s/)).toHaveText([`Filled · ${away} to win — 75 @ 40¢`])
   await button(page, 'View').click()
   await expect(page.getByText('125 @ 40¢')).toBeVisible()
   await tab(page, 'Portfolio').click()

@@ -1,7 +1,9 @@
 import type { ReactNode } from 'react'
-import { type StyleProp, View, type ViewStyle } from 'react-native'
+import { type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
+import { Title } from '../text/Title'
+import { widestWord } from '../text/wordWidth'
 import { spacing, typography } from '../theme/tokens'
 import { HStack, VStack } from './Box'
 
@@ -25,6 +27,11 @@ const BESIDE_TITLE = {
   justifyContent: 'center',
 } as const
 
+const BACK_WIDTH = 26
+
+/** The actions stand beside the title as long as they leave room for its longest word. */
+const TITLE_ROOM = { flexGrow: 1, flexShrink: 1 } as const
+
 export function PageHeader({
   title,
   subtitle,
@@ -34,38 +41,39 @@ export function PageHeader({
   onBack,
   style,
 }: PageHeaderProps) {
+  const { fontScale } = useWindowDimensions()
   const hasRow = [title, subtitle, eyebrow, actions, onBack].some(Boolean)
+  const longestWord = widestWord(title ?? '') * typography.h1.fontSize * fontScale
+  const leastRoom = longestWord + (onBack ? BACK_WIDTH + spacing.md : 0)
   return (
     <VStack
       style={[{ paddingTop: title ? spacing.xl : spacing.lg, paddingBottom: spacing.lg }, style]}
     >
       {hasRow && (
-        <HStack align="flex-end">
-          {onBack && (
-            <View style={!eyebrow && BESIDE_TITLE}>
-              <Icon.Button
-                icon="chevron-left"
-                size={26}
-                color="textSecondary"
-                label="Back"
-                reach={12}
-                onPress={onBack}
-              />
-            </View>
-          )}
-          <VStack flex={1} style={{ gap: 2 }}>
-            {eyebrow}
-            {title && (
-              <Text variant="h1" role="heading" aria-level={1}>
-                {title}
-              </Text>
+        <HStack align="flex-end" style={{ flexWrap: 'wrap' }}>
+          <HStack align="flex-end" style={[TITLE_ROOM, { flexBasis: leastRoom }]}>
+            {onBack && (
+              <View style={!eyebrow && BESIDE_TITLE}>
+                <Icon.Button
+                  icon="chevron-left"
+                  size={BACK_WIDTH}
+                  color="textSecondary"
+                  label="Back"
+                  reach={12}
+                  onPress={onBack}
+                />
+              </View>
             )}
-            {subtitle && (
-              <Text variant="caption" color="textSecondary">
-                {subtitle}
-              </Text>
-            )}
-          </VStack>
+            <VStack flex={1} style={{ gap: 2 }}>
+              {eyebrow}
+              {title && <Title>{title}</Title>}
+              {subtitle && (
+                <Text variant="caption" color="textSecondary">
+                  {subtitle}
+                </Text>
+              )}
+            </VStack>
+          </HStack>
           {actions && <HStack gap="sm">{actions}</HStack>}
         </HStack>
       )}

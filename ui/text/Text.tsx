@@ -1,3 +1,4 @@
+import { Children, type ReactNode } from 'react'
 import {
   Text as PlatformText,
   type TextProps as PlatformTextProps,
@@ -24,6 +25,7 @@ export function Text({
   bold = false,
   numeric = false,
   style,
+  children,
   ...textProps
 }: TextProps) {
   const { theme } = useTheme()
@@ -39,6 +41,17 @@ export function Text({
         bold && !isBoldBody && { fontFamily: fontFamily.semibold },
         style,
       ]}
-    />
+    >
+      {withDotsInside(children)}
+    </PlatformText>
   )
+}
+
+/** A line breaks within what a dot joins, never at the dot: there it would begin or end a line. */
+function withDotsInside(children: ReactNode): ReactNode {
+  if (typeof children === 'string') {
+    return children.replace(/ *· */g, dot => dot.replaceAll(' ', '\u00a0'))
+  }
+  const hasDot = Array.isArray(children) && children.some(each => String(each).includes('·'))
+  return hasDot ? Children.map(children, withDotsInside) : children
 }

@@ -18,8 +18,11 @@ export function styleOf({ props }: View): Style {
   return { ...StyleSheet.flatten(props.style), ...props.jestAnimatedStyle?.value }
 }
 
+/** A blank that keeps two words together reads like any other. */
 export const textOf = (view: View): string =>
-  view.children.map(child => ('text' in child ? child.text : textOf(child))).join('')
+  view.children
+    .map(child => ('text' in child ? child.text.replaceAll('\u00a0', ' ') : textOf(child)))
+    .join('')
 
 /** The view behind a reference that a component holds. */
 export function viewOf(reference: Loose): View {
