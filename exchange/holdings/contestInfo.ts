@@ -7,6 +7,7 @@ import {
   type SportsEvent,
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
+import { AWAITED_NAME } from '@quorvex/ui'
 import { keepPreviousData } from '@tanstack/react-query'
 
 /** What names a contest; without a type it is a game. */
@@ -33,7 +34,7 @@ export function contestTitleFrom(info: PortfolioEventInfo | undefined, id: Id | 
   return info?.title || (awayName && homeName ? `${awayName} @ ${homeName}` : `Contest ${id}`)
 }
 
-/** What is known of the entries' contests, by contest key. */
+/** What is known of the entries' contests, by contest key; a title that is being looked up is "…". */
 export function useEventsForPortfolio(entries: ContestRef[]): Map<string, PortfolioEventInfo> {
   const games = useLookup(entries, 'team', 'events', async values => {
     const { events = [] } = await getBulkEvents({ attribute: 'event_id', values })
@@ -73,7 +74,7 @@ function useLookup(
   look: (ids: string[]) => Promise<PortfolioEventInfo[]>,
 ): [string, PortfolioEventInfo][] {
   const ids = idsOf(entries, type)
-  const { data = [] } = useAccountQuery({
+  const read = useAccountQuery({
     queryKey: ['portfolio', name, ids.join(',')],
     queryFn: () => look(ids),
     enabled: ids.length > 0,
@@ -82,7 +83,10 @@ function useLookup(
     placeholderData: keepPreviousData,
     meta: { silent: true },
   })
-  return data.map(info => [`${type}:${info.id}`, info])
+  // Once a read has failed, nobody knows when the names will come.
+  const isAwaited = (read.isLoading || read.isPlaceholderData) && read.errorUpdateCount === 0
+  const awaited = isAwaited ? ids.map(id => ({ id, title: AWAITED_NAME })) : []
+  return [...awaited, ...(read.data ?? [])].map(info => [`${type}:${info.id}`, info])
 }
 
 function idsOf(entries: ContestRef[], type: ContestType): string[] {

@@ -1,4 +1,5 @@
 import { getPlayersByIds, type Id, type PlayerRecord } from '@quorvex/api'
+import { AWAITED_NAME } from '@quorvex/ui'
 import { keepPreviousData } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 
@@ -11,6 +12,8 @@ export type PlayerIdentity = {
   avatarUrl?: string
   /** Three letters, or "—". */
   short: string
+  /** The name is still being looked up. */
+  isAwaited?: boolean
 }
 
 type MaybeId = Id | null | undefined
@@ -18,10 +21,13 @@ type MaybeId = Id | null | undefined
 /** Begins the id of a player who hides their identity; the name to show follows it. */
 const ANON_ID_PREFIX = 'anon:'
 
-/** Turns ids into names, with one request for all of them. */
+/**
+ * Turns ids into names, with one request for all of them. `byId` holds those who are known or being
+ * looked up; `identity` has something to call everybody.
+ */
 export function usePlayerNames(ids: MaybeId[]) {
   const asked = idsToAsk(ids)
-  const { data, isLoading } = useAccountQuery({
+  const names = useAccountQuery({
     queryKey: ['players', 'bulk', asked.join(',')],
     queryFn: () => playersBy(asked),
     select: answer => identitiesById(answer.players),
@@ -31,8 +37,14 @@ export function usePlayerNames(ids: MaybeId[]) {
     // A list that grows keeps the names it has shown.
     placeholderData: keepPreviousData,
   })
-  const byId = data ?? new Map<string, PlayerIdentity>()
-  return { byId, identity: (id: MaybeId) => identityOf(id, byId), isLoading }
+  // Once a read has failed, nobody knows when a name will come.
+  const isAwaited = (names.isLoading || names.isPlaceholderData) && names.errorUpdateCount === 0
+  const byId = new Map([...(isAwaited ? asked.map(awaited) : []), ...(names.data ?? [])])
+  return { byId, identity: (id: MaybeId) => identityOf(id, byId) }
+}
+
+function awaited(playerId: string): [string, PlayerIdentity] {
+  return [playerId, { playerId, name: AWAITED_NAME, short: AWAITED_NAME, isAwaited: true }]
 }
 
 /** The most that the service names in one answer. */

@@ -1,6 +1,7 @@
 import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
 import { Avatar } from '../pictures/Avatar'
 import { Icon } from '../pictures/Icon'
+import { NameText } from '../text/NameText'
 import { Text } from '../text/Text'
 import { useBreakpoint } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
@@ -99,7 +100,7 @@ function Row({ entry, onPress, scoreLabel, secondaryLabel }: RowProps) {
       </View>
       <Avatar uri={avatarUrl} name={name} size={28} />
       <View style={styles.player}>
-        <Text variant={isMe ? 'bodyMedium' : 'body'}>{isMe ? `${name} (you)` : name}</Text>
+        <NameText variant={isMe ? 'bodyMedium' : 'body'} name={isMe ? `${name} (you)` : name} />
         {isMobile && secondaryLabel && Boolean(secondary) && (
           <Text variant="caption" color="textSecondary">
             {`${secondaryLabel} ${secondary}`}

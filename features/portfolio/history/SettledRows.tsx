@@ -7,6 +7,7 @@ import {
   HStack,
   Icon,
   MoneyText,
+  NameText,
   Table,
   type TableColumn,
   Text,
@@ -100,9 +101,7 @@ function Names({ row, names: { contest, opponent }, titleLines }: NamesProps) {
       <Text variant="bodyMedium" numberOfLines={titleLines}>
         {row.entry.title}
       </Text>
-      <Text variant="caption" color="textSecondary" numberOfLines={1}>
-        {contest}
-      </Text>
+      <NameText variant="caption" color="textSecondary" numberOfLines={1} name={contest} />
       {opponent && (
         <HStack gap="xs">
           <Icon name="users" size={12} color="info" />

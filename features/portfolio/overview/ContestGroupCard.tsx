@@ -6,6 +6,7 @@ import {
   formatMoney,
   HStack,
   Icon,
+  NameText,
   Text,
   useTheme,
   VStack,
@@ -65,9 +66,7 @@ function Header({ group, isOpen }: { group: PortfolioGroup; isOpen: boolean }) {
       <HStack align="flex-start">
         <VStack flex={1} style={{ gap: 2 }}>
           {live && <Badge label="Live" tone="live" size="sm" />}
-          <Text variant="h3" numberOfLines={2}>
-            {title}
-          </Text>
+          <NameText variant="h3" numberOfLines={2} name={title} awaitedWidth="60%" />
           {subtitle && (
             <Text variant="caption" color="textSecondary">
               {subtitle}

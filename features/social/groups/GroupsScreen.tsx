@@ -124,7 +124,7 @@ function GroupCard({ group }: { group: SocialGroup }) {
     >
       <VStack flex={1} gap="sm">
         <HStack align="flex-start">
-          <Text variant="h3" numberOfLines={2} style={{ flex: 1 }}>
+          <Text variant="h3" numberOfLines={2} style={{ flex: 1, minWidth: 0 }}>
             {name}
           </Text>
           {role && <Badge label={role} tone="info" />}

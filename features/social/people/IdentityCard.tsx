@@ -1,7 +1,8 @@
 import type { SocialProfile } from '@quorvex/api'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { Avatar, Button, Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Avatar, Button, Card, HStack, Skeleton, Text, Title, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
+import { View } from 'react-native'
 import { useFollow } from './queries'
 
 type IdentityCardProps = {
@@ -17,9 +18,9 @@ export function IdentityCard({ playerId, player, profile, hasActions }: Identity
     <Card gap="lg">
       <HStack gap="lg">
         <Avatar uri={player?.avatarUrl} name={name} size={64} />
-        <Text variant="h1" role="heading" aria-level={1} numberOfLines={2} style={{ flex: 1 }}>
-          {name}
-        </Text>
+        <View style={{ flex: 1 }}>
+          <Title>{name}</Title>
+        </View>
       </HStack>
       {profile ? (
         <HStack gap="2xl">

@@ -7,10 +7,10 @@ import {
   Divider,
   EmptyState,
   HStack,
+  NameText,
   PageHeader,
   SegmentedControl,
   Skeleton,
-  Text,
   useBreakpoint,
 } from '@quorvex/ui'
 import { FlashList } from '@shopify/flash-list'
@@ -97,9 +97,9 @@ function PlayerRow({ playerId, player }: PlayerRowProps) {
       <Pressable>
         <HStack style={{ minHeight: ROW_HEIGHT }} paddingY="sm">
           <Avatar uri={player?.avatarUrl} name={player?.name ?? 'Player'} size={36} />
-          <Text variant="bodyMedium" numberOfLines={1} style={{ flex: 1 }}>
-            {player?.name}
-          </Text>
+          <View style={{ flex: 1 }}>
+            <NameText variant="bodyMedium" numberOfLines={1} name={player?.name ?? ''} />
+          </View>
         </HStack>
       </Pressable>
     </Link>

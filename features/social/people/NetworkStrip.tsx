@@ -29,7 +29,9 @@ export function NetworkStrip({ anchorType, anchorKey, verb = 'traded this' }: Ne
         <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
           {`${whoActed(
             total,
-            named.flatMap(id => byId.get(id)?.name ?? []),
+            named
+              .flatMap(id => byId.get(id) ?? [])
+              .flatMap(({ name, isAwaited }) => (isAwaited ? [] : name)),
           )} ${verb}`}
         </Text>
       </HStack>

@@ -3,7 +3,7 @@ import { navigateFromOverlay } from '@quorvex/frame'
 import { shortAge } from '@quorvex/frame/dates'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { Avatar, HStack, Icon, NameText, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Pressable } from 'react-native'
 import { useChat } from './chat'
@@ -46,9 +46,7 @@ export function CommentRow({
       <VStack flex={1} gap="xs">
         <HStack gap="sm">
           <Pressable role="link" onPress={openAuthor} style={[REACH, { flexShrink: 1 }]}>
-            <Text variant="bodyMedium" numberOfLines={1}>
-              {name}
-            </Text>
+            <NameText variant="bodyMedium" numberOfLines={1} name={name} />
           </Pressable>
           <Text variant="caption" color="textTertiary">
             {shortAge(created_at)}

@@ -1,6 +1,6 @@
 import type { AnchorType } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { Avatar, Badge, Card, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Avatar, Badge, Card, HStack, Icon, NameText, Skeleton, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
 import { useChat } from './chat'
 import { latestComments } from './latest'
@@ -75,9 +75,13 @@ function Latest({ thread, messages }: LatestProps) {
     return (
       <HStack key={comment_id} gap="sm">
         <Avatar uri={avatarUrl} name={name} size={20} />
-        <Text variant="caption" bold numberOfLines={1} style={{ maxWidth: '40%' }}>
-          {name}
-        </Text>
+        <NameText
+          variant="caption"
+          bold
+          numberOfLines={1}
+          name={name}
+          style={{ maxWidth: '40%' }}
+        />
         <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
           {body}
         </Text>

@@ -49,7 +49,7 @@ export function PendingChallengeBar() {
   }, [isShown])
   if (!isShown) return null
 
-  const named = challengers.flatMap(id => byId.get(id) ?? [])
+  const named = challengers.flatMap(id => byId.get(id) ?? []).filter(({ isAwaited }) => !isAwaited)
   const headline = headlineOf(named[0]?.name, challengers.length)
   const slipBar = hasSlipBar ? SLIP_BAR_HEIGHT + spacing.sm : 0
   return (

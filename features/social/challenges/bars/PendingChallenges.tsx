@@ -12,6 +12,7 @@ import {
   Icon,
   layout,
   MoneyText,
+  NameText,
   radius,
   spacing,
   Text,
@@ -167,9 +168,9 @@ function Terms({ challenge, title, contestTitle, opponent }: TermsProps) {
       </VStack>
       <HStack gap="sm">
         <Avatar name={opponent?.name ?? 'Player'} uri={opponent?.avatarUrl} size={22} />
-        <Text variant="caption" numberOfLines={1} style={{ flex: 1 }}>
-          {opponent?.name ?? 'A player'}
-        </Text>
+        <View style={{ flex: 1 }}>
+          <NameText variant="caption" numberOfLines={1} name={opponent?.name ?? 'A player'} />
+        </View>
         <Text variant="caption" color="textSecondary" numeric>
           {`your price ${centsText(price)}`}
         </Text>
@@ -182,16 +183,19 @@ function Terms({ challenge, title, contestTitle, opponent }: TermsProps) {
         <Text variant="caption" color="textSecondary">
           to win
         </Text>
-        <MoneyText amount={payoutOf(amount, price)} currency={currency} size="numSm" />
-        {expiresAt && (
-          <Countdown
-            variant="caption"
-            color="textSecondary"
-            to={expiresAt}
-            prefix="·"
-            expiredLabel="expired"
-          />
-        )}
+        {/* The dot stays between the two: it begins no line. */}
+        <HStack gap="xs">
+          <MoneyText amount={payoutOf(amount, price)} currency={currency} size="numSm" />
+          {expiresAt && (
+            <Countdown
+              variant="caption"
+              color="textSecondary"
+              to={expiresAt}
+              prefix="·"
+              expiredLabel="expired"
+            />
+          )}
+        </HStack>
       </HStack>
     </VStack>
   )

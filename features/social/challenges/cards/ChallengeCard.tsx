@@ -17,6 +17,7 @@ import {
   HStack,
   Icon,
   KeyValueRow,
+  NameText,
   Text,
   VStack,
 } from '@quorvex/ui'
@@ -100,15 +101,11 @@ function Header({ challenge, isSent, isExpired, opponentName = 'Player' }: Heade
           }}
           style={{ alignSelf: 'flex-start', maxWidth: '100%' }}
         >
-          <Text variant="h3" numberOfLines={1}>
-            {opponentName}
-          </Text>
+          <NameText variant="h3" numberOfLines={1} name={opponentName} />
         </Link>
         {title && <Text numberOfLines={2}>{title}</Text>}
         {fixture && (
-          <Text variant="caption" color="textSecondary" numberOfLines={1}>
-            {fixture}
-          </Text>
+          <NameText variant="caption" color="textSecondary" numberOfLines={1} name={fixture} />
         )}
       </VStack>
       {isExpired && <Badge label="Expired" />}

@@ -14,6 +14,7 @@ import {
   HStack,
   Icon,
   KeyValueRow,
+  NameText,
   Text,
   VStack,
 } from '@quorvex/ui'
@@ -46,9 +47,7 @@ export function H2HCard({ h2h }: { h2h: H2HChallengeRow }) {
             <Badge size="sm" label={status} />
           )}
         </HStack>
-        <Text variant="caption" color="textSecondary" numberOfLines={1}>
-          {contestTitle}
-        </Text>
+        <NameText variant="caption" color="textSecondary" numberOfLines={1} name={contestTitle} />
       </VStack>
       <Opponent h2h={h2h} isReceived={isReceived} />
       <Divider />

@@ -15,7 +15,7 @@ export function GamesAgainst({ opponentId }: { opponentId: string }) {
   }
   const games = entries.filter(({ result_ind }) => result_ind).map(toSettledRow)
   return (
-    <Card title="Games against them" style={{ flexGrow: 1 }}>
+    <Card title="Games against them">
       {games.length === 0 ? (
         <Text variant="caption" color="textSecondary">
           Nothing settled yet. A game shows up here once it has finished and paid out.

@@ -1,7 +1,7 @@
 import type { H2HRecord, Numeric } from '@quorvex/api'
 import { ReadFailed } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { Avatar, Card, Divider, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
+import { Avatar, Card, Divider, HStack, Icon, MoneyText, NameText, Text, VStack } from '@quorvex/ui'
 import { useSocialProfile } from '../../people/queries'
 import { useH2HRecord } from '../queries'
 
@@ -17,7 +17,7 @@ export function VersusPanel({ opponentId, myId }: VersusPanelProps) {
     return <ReadFailed message="We couldn’t load your record." onRetry={() => void refetch()} />
   }
   return (
-    <Card gap="md" style={{ flexGrow: 1 }}>
+    <Card gap="md">
       <HStack style={CENTRED} align="flex-start">
         <Face name={me?.name} avatarUrl={me?.avatarUrl} caption="You" />
         <Score record={record} />
@@ -42,9 +42,7 @@ function Face({ name, avatarUrl, caption }: FaceProps) {
   return (
     <VStack gap="xs" align="center" flex={1}>
       <Avatar name={name ?? ''} uri={avatarUrl} size={44} />
-      <Text variant="caption" numberOfLines={1}>
-        {caption}
-      </Text>
+      <NameText variant="caption" numberOfLines={1} name={caption} awaitedWidth={72} />
     </VStack>
   )
 }

@@ -127,7 +127,7 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
 function NewChallenge({ opponentId }: { opponentId: string }) {
   const opponent = usePlayerNames([opponentId]).byId.get(opponentId)
   const challenge = () => {
-    if (opponent) {
+    if (opponent && !opponent.isAwaited) {
       useChallengeIntent.getState().set({ player_id: opponent.playerId, name: opponent.name })
     }
     router.dismissTo('/(tabs)/markets')

@@ -14,6 +14,7 @@ import {
   Skeleton,
   spacing,
   Text,
+  Title,
   VStack,
 } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
@@ -81,9 +82,7 @@ function GroupPreview({ group }: { group: SocialGroup }) {
         <Text variant="label" color="textSecondary">
           YOU ARE INVITED TO
         </Text>
-        <Text variant="h1" align="center" role="heading" aria-level={1}>
-          {name}
-        </Text>
+        <Title align="center">{name}</Title>
         {description ? (
           <Text color="textSecondary" align="center">
             {description}

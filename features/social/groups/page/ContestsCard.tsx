@@ -26,7 +26,7 @@ export function ContestsCard({ groupId, canAdd }: { groupId: Id; canAdd: boolean
           <Fragment key={contest.engagement_key}>
             {place > 0 && <Divider />}
             <HStack paddingY="md">
-              <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1 }}>
+              <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, minWidth: 0 }}>
                 {contest.title || labelOf(contest)}
               </Text>
               {contest.settled ? <Badge label="Settled" /> : <Badge label="Running" tone="info" />}

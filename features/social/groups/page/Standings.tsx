@@ -9,6 +9,7 @@ import {
   HStack,
   Icon,
   MoneyText,
+  NameText,
   Skeleton,
   spacing,
   Table,
@@ -159,9 +160,7 @@ function PlayerCell({ place, player }: PlayerCellProps) {
         {place}
       </Text>
       <Avatar uri={player?.avatarUrl} name={name} size={24} />
-      <Text variant="bodyMedium" numberOfLines={1} style={{ flexShrink: 1 }}>
-        {name}
-      </Text>
+      <NameText variant="bodyMedium" numberOfLines={1} name={name} style={{ flexShrink: 1 }} />
     </HStack>
   )
 }
