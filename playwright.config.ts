@@ -3,6 +3,11 @@ import { APP, GALLERY, SERVICE } from './e2e/service'
 
 const IN_GALLERY = ['ui.spec.ts', 'first-wallet.spec.ts']
 
+// Whoever names other tests needn't wait until the gallery is built.
+const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
+const needsGallery =
+  named.length === 0 || named.some(file => IN_GALLERY.some(spec => file.endsWith(`/${spec}`)))
+
 const portOf = (origin: string) => new URL(origin).port
 
 /**
@@ -45,12 +50,16 @@ export default defineConfig({
       env: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE, EXPO_PUBLIC_SCRIPTED_DEVICE: '1' },
       reuseExistingServer: !process.env.CI,
     },
-    {
-      command: `node scripts/build-web.mjs dist/gallery && node scripts/serve.mjs dist/gallery ${portOf(GALLERY)}`,
-      url: GALLERY,
-      timeout: 240_000,
-      env: { EXPO_PUBLIC_APP_ROOT: 'gallery/routes', EXPO_PUBLIC_PROXY_ORIGIN: SERVICE },
-      reuseExistingServer: !process.env.CI,
-    },
+    ...(needsGallery
+      ? [
+          {
+            command: `node scripts/build-web.mjs dist/gallery && node scripts/serve.mjs dist/gallery ${portOf(GALLERY)}`,
+            url: GALLERY,
+            timeout: 240_000,
+            env: { EXPO_PUBLIC_APP_ROOT: 'gallery/routes', EXPO_PUBLIC_PROXY_ORIGIN: SERVICE },
+            reuseExistingServer: !process.env.CI,
+          },
+        ]
+      : []),
   ],
 })
