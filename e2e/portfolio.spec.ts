@@ -94,23 +94,37 @@ test('what settles joins the month’s history, to the cent', async ({ page }) =
   await expect(page.getByText('Final', { exact: true })).toBeVisible()
 })
 
-for (const [missing, reads] of [
-  ['the books', '**/markets/v2/portfolio/me*'],
-  // They tell whether practice or real money is meant.
-  ['the settings', '**/v1/settings/player/me'],
-] as const) {
-  test(`a portfolio is never told as empty while ${missing} can’t be read`, async ({ page }) => {
-    const player = await newPlayer({ cash: 100 })
-    const { home } = await newGame()
-    await buy(player, home, 0.3, 10)
-    await page.route(reads, route => route.abort())
-    await signIn(page, player, '/portfolio')
-    await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
-    await page.unroute(reads)
-    await button(page, 'Try again').click()
-    await expect(page.getByText('By contest · 1')).toBeVisible()
+test('a portfolio is never told as empty while the books can’t be read', async ({ page }) => {
+  const player = await newPlayer({ cash: 100 })
+  const { home } = await newGame()
+  await buy(player, home, 0.3, 10)
+  const reads = '**/markets/v2/portfolio/me*'
+  await page.route(reads, route => route.abort())
+  await signIn(page, player, '/portfolio')
+  await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
+  await page.unroute(reads)
+  await button(page, 'Try again').click()
+  await expect(page.getByText('By contest · 1')).toBeVisible()
+})
+
+test('while nobody knows which book is meant, the one with something in it shows by its name', async ({
+  page,
+}) => {
+  const player = await newPlayer({ practice: 100 })
+  const { home, away } = await newGame()
+  await buy(await newPlayer({ cash: 100 }), away, 0.7, 35)
+  await control('/orders', {
+    player_id: player.player_id,
+    order_context_hash: home.order_context_hash,
+    market_type: 'FREE',
+    price: 0.3,
+    amount: 10,
   })
-}
+  await page.route('**/v1/settings/player/me', route => route.abort())
+  await signIn(page, player, '/portfolio')
+  await expect(page.getByText('By contest · 1')).toBeVisible()
+  await expect(page.getByText('Zelto Coins', { exact: true })).toBeVisible()
+})
 
 test.describe('with a lawful location', () => {
   test.use({ geolocation: { latitude: 39.74, longitude: -104.99 }, permissions: ['geolocation'] })

@@ -79,14 +79,15 @@ function outliner() {
 }
 
 function outlineOf(contest: BoardContest): BoardContest {
-  const { contest_id, contest_type, title, scheduled_datetime, parent, markets = [] } = contest
+  const { contest_id, contest_type, title, scheduled_datetime, parent, participants } = contest
   return {
     contest_id,
     contest_type,
     title,
     scheduled_datetime,
     parent,
-    markets: markets.map(({ market_id }) => ({ market_id })),
+    participants,
+    markets: contest.markets?.map(({ market_id }) => ({ market_id })) ?? [],
   }
 }
 

@@ -1,3 +1,5 @@
+import type { BoardContest, BoardParticipant, SportsEvent, SportsTeam } from '@quorvex/api'
+import { useSideAnswer } from '@quorvex/frame'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import { type BoardScope, gamesQuery } from './boardQuery'
 import { useBoardOutline } from './useBoardOutline'
@@ -21,16 +23,30 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
   })
 
   const { isLoading, isError, error, refetch, isRefetching } = board
+  const standing = useSideAnswer('popular games', !games.isLoading)
   return {
     contests,
-    events: games.data ?? [],
-    /** The read that tells of the games, which may fail while the board stands. */
+    // Who plays and at what price is known without them.
+    events: games.data ?? contests.flatMap(eventAsListed),
+    /** The read that tells how the games stand, which may fail while the board is here. */
     games,
-    // Half a board would be pushed aside by the games a moment later.
-    isLoading: isLoading || games.isLoading,
+    // Together, for that may change what a card shows.
+    isLoading: isLoading || standing === 'awaited',
     isError,
     error,
     refetch,
     isRefetching,
   }
+}
+
+/** A game as far as the board itself tells of it: nothing of how it stands. */
+function eventAsListed(contest: BoardContest): SportsEvent | [] {
+  const { contest_type, contest_id, title, scheduled_datetime, participants = [] } = contest
+  if (contest_type !== 'team') return []
+  const [away, home] = participants.map(teamAsListed)
+  return { event_id: contest_id, title, scheduled_datetime, away, home }
+}
+
+function teamAsListed({ name, image }: BoardParticipant): SportsTeam {
+  return { name, image: image ? { url: image } : undefined }
 }

@@ -11,9 +11,9 @@ export {
   PORTFOLIO_KEY,
   type PortfolioBook,
   type PortfolioBooks,
-  useActiveUnit,
   useBookView,
   usePortfolioEntry,
   usePortfolioV2,
+  useShownUnit,
 } from './usePortfolio'
 export { patchEntry } from './writeEntry'

@@ -4,6 +4,7 @@ import {
   type OrderContextHash,
   type PortfolioEntry,
 } from '@quorvex/api'
+import { useSideAnswer } from '@quorvex/frame'
 import { useAccountQuery, useActiveBalance, useSettingsQuery } from '@quorvex/frame/player'
 
 /** One book: the player's entries by outcome key. */
@@ -21,9 +22,26 @@ export const CHALLENGES_KEY = ['h2h'] as const
 export const LEAST_POSITION = 0.0001
 
 /** The book that goes with the balance that the player trades from; nothing until that is known. */
-export function useActiveUnit(): MarketType | undefined {
+function useActiveUnit(): MarketType | undefined {
   const { marketType } = useActiveBalance()
   return useSettingsQuery().data && marketType
+}
+
+/**
+ * The book that a page about the player's trades shows: the active one. Should nobody know for long
+ * which that is, it is the one with something in it, and the page has to say which: `isNamed`.
+ */
+export function useShownUnit(): { unit: MarketType | undefined; isNamed: boolean } {
+  const activeUnit = useActiveUnit()
+  const { data: filledUnit } = useAccountQuery({ ...booksQuery, select: filledBook })
+  const isMissing = activeUnit === undefined && filledUnit !== undefined
+  const isLate = useSideAnswer('active book', !isMissing) === 'late'
+  return { unit: activeUnit ?? (isLate ? filledUnit : undefined), isNamed: isLate }
+}
+
+function filledBook({ FOR_MONEY, FREE }: PortfolioBooks): MarketType {
+  const isPracticeAlone = Object.keys(FOR_MONEY).length === 0 && Object.keys(FREE).length > 0
+  return isPracticeAlone ? 'FREE' : 'FOR_MONEY'
 }
 
 /**
@@ -38,13 +56,7 @@ export function usePortfolioV2(unit?: MarketType) {
 export function useBookView<View>(view: (book: PortfolioBook) => View, unit?: MarketType) {
   const activeUnit = useActiveUnit()
   const name = unit ?? activeUnit
-  return useAccountQuery({
-    queryKey: PORTFOLIO_KEY,
-    queryFn: readBooks,
-    select: books => name && view(books[name]),
-    staleTime: 15_000,
-    meta: { pushedTo: 'player' },
-  })
+  return useAccountQuery({ ...booksQuery, select: books => name && view(books[name]) })
 }
 
 export function usePortfolioEntry(
@@ -57,6 +69,13 @@ export function usePortfolioEntry(
 
 export function isHeld({ position = 0 }: PortfolioEntry): boolean {
   return position > LEAST_POSITION
+}
+
+const booksQuery = {
+  queryKey: PORTFOLIO_KEY,
+  queryFn: readBooks,
+  staleTime: 15_000,
+  meta: { pushedTo: 'player' as const },
 }
 
 async function readBooks(): Promise<PortfolioBooks> {

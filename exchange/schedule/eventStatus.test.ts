@@ -3,13 +3,14 @@ import { contestStatus, periodScores, scheduleGroup, scheduleStatus } from './ev
 
 const NOW = Date.parse('2026-03-07T20:00:00Z')
 
-function game(status: string, details: Partial<SportsEvent> = {}): SportsEvent {
+function game(status: string | undefined, details: Partial<SportsEvent> = {}): SportsEvent {
   return { event_id: 1, status, scheduled_datetime: '2026-03-08T01:30:00Z', ...details }
 }
 
 test.each([
   ['scheduled', {}, 'upcoming', 'the start', false],
   ['scheduled', { scheduled_datetime: '2026-03-07T19:59:00Z' }, 'live', 'Live', true],
+  [undefined, { scheduled_datetime: '2026-03-07T19:59:00Z' }, 'live', 'Live', false],
   ['Scheduled', { scheduled_datetime: undefined }, 'upcoming', 'the start', false],
   ['InProgress', { time_detail: ' Q3   4:12 ' }, 'live', 'Q3 4:12', true],
   ['live', { time_detail: 'Scheduled' }, 'live', 'Live', true],

@@ -75,7 +75,8 @@ export function scheduleStatus(
   // The word for a game that has just started may still be on its way.
   const live = scheduleGroup(event, now) === 'live'
   const text = live ? (status.period ?? 'Live') : formatStart(event?.scheduled_datetime)
-  return { ...status, live, showScore: live, text }
+  // Of a game that is known from its board alone nobody can say how it stands.
+  return { ...status, live, showScore: live && event?.status !== undefined, text }
 }
 
 /** The periods that have begun. */

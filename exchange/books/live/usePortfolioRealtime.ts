@@ -1,4 +1,5 @@
 import type { OrderContextHash } from '@quorvex/api'
+import { TRACK_RECORDS_KEY } from '@quorvex/frame/player'
 import { useOnForeground } from '@quorvex/frame/queries'
 import { type PortfolioUpdate, refresher, usePlayerSocket } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
@@ -50,6 +51,8 @@ export function applyRemoteEntry(
   if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {
     void queryClient.invalidateQueries({ queryKey: CHALLENGES_KEY })
   }
+  // What is gone may have settled: it counts in the records of both players then.
+  if (!entry) void queryClient.invalidateQueries({ queryKey: TRACK_RECORDS_KEY })
   // Nothing can be new to books that haven't been read: every position would look like a fill.
   if (!books) return undefined
   writeEntry(queryClient, hash, entry, market_type)

@@ -3,7 +3,7 @@ import type { ContestHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { formatMoney, Text, useTheme } from '@quorvex/ui'
 import { useDeferredValue } from 'react'
-import { useGameView } from './cardBoard'
+import { useGameView, usePricesKnown } from './cardBoard'
 import { GameTeams } from './GameTeams'
 import { NetworkBadge } from './networkSummary'
 import { GameLines } from './prices/GameLines'
@@ -24,16 +24,17 @@ export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps)
   const prices = useDeferredValue(useGameView(event.event_id, isSeen))
   // What is over can't be traded, and soon leaves the board of prices.
   const game = status.closed ? undefined : prices
+  const areAwaited = useDeferredValue(usePricesKnown()) === 'awaited' && !status.closed
   const teams = { event, status }
 
   if (experience === 'simple') {
-    if (!game?.moneyline) return <GameTeams {...teams} />
+    if (!game?.moneyline && !areAwaited) return <GameTeams {...teams} />
     return <SimpleOutcomes {...teams} game={game} holdings={holdings} />
   }
   return (
     <>
-      {game?.spread || game?.moneyline || game?.total ? (
-        <GameLines {...teams} game={game} holdings={holdings} />
+      {areAwaited || game?.spread || game?.moneyline || game?.total ? (
+        <GameLines {...teams} game={areAwaited ? undefined : game} holdings={holdings} />
       ) : (
         <GameTeams {...teams} />
       )}

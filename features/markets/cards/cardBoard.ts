@@ -1,7 +1,7 @@
 import type { BoardContest, Id } from '@quorvex/api'
 import { type BoardScope, boardQuery, useBoardContest } from '@quorvex/exchange/board'
 import { buildGameViewV2, type GameView } from '@quorvex/exchange/games'
-import { useMarketDefsMap } from '@quorvex/frame/player'
+import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useQuery } from '@tanstack/react-query'
 import { createContext, useContext } from 'react'
 
@@ -13,16 +13,25 @@ export function useGameView(eventId: Id, isSeen: boolean): GameView | undefined 
   const definitions = useMarketDefsMap()
   const viewOf = (contest: BoardContest) =>
     buildGameViewV2(contest, marketId => definitions.get(marketId))
-  // The first prices make a card higher, so they may not wait until it scrolls into sight.
-  const isBoardRead = useIsBoardRead()
-  const isLive = isSeen || !isBoardRead
+  // The first prices may come while the card is out of sight.
+  const areAwaited = usePricesKnown() === 'awaited'
+  const isLive = isSeen || areAwaited
   return useBoardContest(useContext(CardBoard), 'team', String(eventId), viewOf, isLive)
 }
 
-/** Whether the board has answered: until then nobody knows which games have markets. */
-export function useIsBoardRead(): boolean {
-  const { isSuccess } = useQuery({ ...boardQuery(useContext(CardBoard)), enabled: false })
-  return isSuccess
+/**
+ * Whether all prices of the board are known. Until then nobody knows which games have none; of a league
+ * that lists more than a page, or when the read has failed, nobody ever does.
+ */
+export function usePricesKnown(): 'awaited' | 'all' | 'some' {
+  const board = useQuery({
+    ...boardQuery(useContext(CardBoard)),
+    select: ({ next_cursor }) => !next_cursor,
+    enabled: false,
+  })
+  const definitions = useMarketDefs()
+  if (board.isPending || definitions.isPending) return 'awaited'
+  return board.data && definitions.isSuccess ? 'all' : 'some'
 }
 
 /** A match or tournament with its markets, live. */

@@ -1,17 +1,18 @@
 import type { ContestType, SportsEvent } from '@quorvex/api'
 import { useContestEvent } from '@quorvex/exchange/board'
+import { useSideAnswer } from '@quorvex/frame'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 
 /**
  * How a game stands. One that was opened from a board starts with what the board knew: without that
- * it would look unplayed for a moment.
+ * it would look unplayed for a moment. Once its prices are here, they wait for it only so long.
  */
-export function useGameEvent(contestId: string, contestType: ContestType) {
+export function useGameEvent(contestId: string, contestType: ContestType, hasPrices: boolean) {
   const queryClient = useQueryClient()
   const { data, isLoading, isFetched } = useContestEvent(contestId, contestType)
-  if (data || contestType !== 'team') return { event: data, isAwaited: false }
-  const event = listedEvent(queryClient, contestId)
-  return { event, isAwaited: !event && isLoading && !isFetched }
+  const event = data ?? (contestType === 'team' ? listedEvent(queryClient, contestId) : undefined)
+  const isMissing = contestType === 'team' && !event && isLoading && !isFetched
+  return { event, told: useSideAnswer(`event ${contestId}`, !(hasPrices && isMissing)) }
 }
 
 function listedEvent(queryClient: QueryClient, eventId: string): SportsEvent | undefined {

@@ -33,6 +33,7 @@ export function ContestStrip({ contest, event, status }: ContestStripProps) {
   // Of a tournament's field no two play each other.
   const teams = contest_type === 'team' ? participants : []
   const [away, home] = teams.filter(({ type }) => type === 'team')
+  const scoreOf = (points = 0) => (status.showScore ? points : '—')
   return (
     <Card
       padding="md"
@@ -58,10 +59,10 @@ export function ContestStrip({ contest, event, status }: ContestStripProps) {
       <Divider />
       {!away ? (
         <Text variant="bodyMedium">{title}</Text>
-      ) : status.showScore ? (
+      ) : status.showScore || status.live ? (
         <VStack gap="xs">
-          <ScoreRow team={away} score={event?.away_team_score} />
-          <ScoreRow team={home} score={event?.home_team_score} />
+          <ScoreRow team={away} score={scoreOf(event?.away_team_score)} />
+          <ScoreRow team={home} score={scoreOf(event?.home_team_score)} />
         </VStack>
       ) : (
         <HStack gap="sm">
@@ -74,7 +75,13 @@ export function ContestStrip({ contest, event, status }: ContestStripProps) {
   )
 }
 
-function ScoreRow({ team, score = 0 }: { team: BoardParticipant | undefined; score?: number }) {
+type ScoreRowProps = {
+  team: BoardParticipant | undefined
+  /** Unknown until the game has been read. */
+  score: number | '—'
+}
+
+function ScoreRow({ team, score }: ScoreRowProps) {
   return (
     <HStack justify="space-between">
       <Team team={team} />

@@ -1,7 +1,5 @@
 import { Card, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
-import { View } from 'react-native'
-import { priceCellShape } from '../cards/prices/PriceCell'
-import { ColumnRow } from '../cards/prices/PriceRow'
+import { AwaitedPriceRow } from '../cards/prices/PriceRow'
 
 /** Four games in outline. */
 export function BoardSkeleton() {
@@ -20,19 +18,13 @@ export function BoardSkeleton() {
 
 function TeamOutline() {
   return (
-    <ColumnRow
-      columns={Array.from({ length: 3 }, (_, cell) => (
-        <View key={cell} style={priceCellShape}>
-          <Skeleton.Box height="100%" radius={6} />
-        </View>
-      ))}
-    >
+    <AwaitedPriceRow>
       <HStack gap="sm">
         <Skeleton.Box width={24} height={24} radius={5} />
         <VStack flex={1}>
           <Skeleton.Text width="70%" />
         </VStack>
       </HStack>
-    </ColumnRow>
+    </AwaitedPriceRow>
   )
 }

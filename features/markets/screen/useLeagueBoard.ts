@@ -1,9 +1,10 @@
-import { useBoardOutline } from '@quorvex/exchange/board'
+import { useBoardOutline, useStableOrder } from '@quorvex/exchange/board'
 import { useScheduleBrowser } from '@quorvex/exchange/schedule'
+import { useSideAnswer } from '@quorvex/frame'
 import { useMinute } from '@quorvex/frame/dates'
-import { useMarketDefsMap } from '@quorvex/frame/player'
+import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useTournaments } from '../tournaments/tournaments'
-import { futureItems, gameSections, tournamentSections } from './boardSections'
+import { type BoardItem, futureItems, gameSections, tournamentSections } from './boardSections'
 import type { useBoardParams } from './useBoardParams'
 
 /** One league: its games day by day, its matches, and its tournaments. Idle without a league. */
@@ -15,8 +16,9 @@ export function useLeagueBoard({
   setTeamFilter,
 }: ReturnType<typeof useBoardParams>) {
   const now = useMinute()
-  const definitions = useMarketDefsMap()
-  const getDef = (marketId: string) => definitions.get(marketId)
+  const definitions = useMarketDefs()
+  const definitionsById = useMarketDefsMap()
+  const getDef = (marketId: string) => definitionsById.get(marketId)
   const schedule = useScheduleBrowser(leagueId, {
     query,
     teamFilter,
@@ -25,32 +27,47 @@ export function useLeagueBoard({
   const board = useBoardOutline(leagueId ? { league_id: leagueId } : undefined)
   const tournaments = useTournaments(leagueId ? [leagueId] : [])
 
-  const contests = board.data ?? []
-  const games = [...gameSections(schedule.events, now), ...tournamentSections(contests, getDef)]
-  const futures = futureItems(contests, tournaments.data ?? [], getDef)
+  // The day's games are what the page is for. A read that failed has answered too: the rest is shown,
+  // and what is missing is named.
+  const arePricesPending = board.isPending || definitions.isPending
+  const isWaiting = leagueId !== undefined && !schedule.isLoading
+  const prices = useSideAnswer(`prices of ${leagueId}`, !(isWaiting && arePricesPending))
+  const futureList = useSideAnswer(
+    `tournaments of ${leagueId}`,
+    !(isWaiting && tournaments.isPending),
+  )
+  const areAwaited = prices === 'awaited' || futureList === 'awaited'
+  const areLate = prices === 'late' || futureList === 'late'
 
-  // A read that failed has answered too: the rest is shown, and what is missing is named.
-  const areFuturesPending = board.isPending || tournaments.isPending
-  const isLoading = schedule.isLoading || areFuturesPending
+  // Without the definitions nobody can tell a future from a tournament with matches.
+  const contests = arePricesPending ? [] : (board.data ?? [])
+  const games = [...gameSections(schedule.events, now), ...tournamentSections(contests, getDef)]
+  const futures = useInPlace(
+    areAwaited ? [] : futureItems(contests, tournaments.data ?? [], getDef),
+  )
+
+  const arePending = arePricesPending || tournaments.isPending
   const hasOnlyFutures =
-    !isLoading &&
+    !schedule.isLoading &&
+    !arePricesPending &&
     board.isSuccess &&
     schedule.days.length === 0 &&
     games.length === 0 &&
     futures.length > 0
   const shown = hasOnlyFutures ? 'futures' : view
   const hasMatches = contests.some(({ contest_type }) => contest_type === 'match')
+  const listed = shown === 'futures' ? futures : games
   return {
     schedule,
     views: {
       shown,
       futuresCount: futures.length,
       // There from the start, as nearly every league has some: the dates below keep their place.
-      canSwitch: !hasOnlyFutures && (areFuturesPending || futures.length > 0),
+      canSwitch: !hasOnlyFutures && (arePending || areLate || futures.length > 0),
       gamesLabel: hasMatches && schedule.events.length === 0 ? 'Matches' : 'Games',
     },
     sections: shown === 'futures' ? [{ items: futures }] : games,
-    isLoading,
+    isLoading: schedule.isLoading || areAwaited || (listed.length === 0 && arePending),
     missing: [
       ...(board.isLoadingError ? [{ what: 'prices', refetch: board.refetch }] : []),
       ...(tournaments.isLoadingError
@@ -60,4 +77,10 @@ export function useLeagueBoard({
     error: schedule.error,
     refetch: schedule.refetch,
   }
+}
+
+/** What comes late stands last. */
+function useInPlace(items: BoardItem[]): BoardItem[] {
+  const order = useStableOrder(items.map(({ id }) => id))
+  return [...items].sort((one, other) => order.indexOf(one.id) - order.indexOf(other.id))
 }

@@ -1,4 +1,4 @@
-import { useActiveUnit } from '@quorvex/exchange/books'
+import { useShownUnit } from '@quorvex/exchange/books'
 import { currencyOf } from '@quorvex/exchange/money'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop, SignInFirst } from '@quorvex/frame'
@@ -32,7 +32,7 @@ const RESULTS = { flexBasis: 336, flexGrow: 1, minWidth: 0 }
 
 function History() {
   const { isMobile, isTablet } = useBreakpoint()
-  const unit = useActiveUnit()
+  const { unit } = useShownUnit()
   const currency = currencyOf(unit)
   const [month, setMonth] = useState(() => startOfMonth(new Date()))
   const [selected, setSelected] = useState<string>()

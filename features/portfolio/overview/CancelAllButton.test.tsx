@@ -15,11 +15,6 @@ jest.mock('@quorvex/frame', () => ({
   ...jest.requireActual('@quorvex/frame'),
   useConfirm: () => async () => true,
 }))
-jest.mock('@quorvex/frame/player', () => ({
-  ...jest.requireActual('@quorvex/frame/player'),
-  useActiveBalance: () => ({ marketType: 'FREE' }),
-  useSettingsQuery: () => ({ data: {} }),
-}))
 
 // Within `act`, not after it.
 notifyManager.setScheduler(queueMicrotask)

@@ -1,5 +1,4 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { useActiveUnit } from '@quorvex/exchange/books'
 import { cancellableOrderIds } from '@quorvex/exchange/holdings'
 import { useBulkCancelOrders } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
@@ -7,7 +6,7 @@ import { Button } from '@quorvex/ui'
 import { TARGET } from '../target'
 
 type CancelAllButtonProps = {
-  /** The outcomes whose orders may go. */
+  /** The outcomes whose orders may go, all of one book. */
   entries: PortfolioEntry[]
   /** Where they are, for the question. */
   scope: 'on this contest' | 'across your portfolio'
@@ -17,7 +16,7 @@ type CancelAllButtonProps = {
 export function CancelAllButton({ entries, scope }: CancelAllButtonProps) {
   const confirm = useConfirm()
   const cancelOrders = useBulkCancelOrders()
-  const market_type = useActiveUnit()
+  const market_type = entries[0]?.market_type
   const order_ids = cancellableOrderIds(entries)
   const count = order_ids.length
   if (count === 0) return null

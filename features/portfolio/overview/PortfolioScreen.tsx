@@ -1,4 +1,5 @@
-import { usePortfolioV2 } from '@quorvex/exchange/books'
+import type { MarketType } from '@quorvex/api'
+import { usePortfolioV2, useShownUnit } from '@quorvex/exchange/books'
 import {
   filterGroups,
   focusedGroup,
@@ -9,9 +10,9 @@ import {
   usePortfolioGroups,
 } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PORTFOLIO_SHAPE, Primer } from '@quorvex/features/guidance'
-import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
-import { useSettingsQuery } from '@quorvex/frame/player'
+import { PORTFOLIO_SHAPE, Primer, useGuidanceState } from '@quorvex/features/guidance'
+import { SignInFirst, useAfterInteractions, useSideAnswer } from '@quorvex/frame'
+import { BALANCES, useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
   Button,
@@ -48,8 +49,12 @@ export function PortfolioScreen() {
 /** What the player has in the book of the active balance, contest by contest. */
 function Portfolio() {
   const { focus } = useLocalSearchParams<{ focus?: string }>()
-  const settings = useSettingsQuery()
-  const { data: book, isLoadingError, refetch } = usePortfolioV2()
+  const { unit, isNamed } = useShownUnit()
+  const { data: book, isLoadingError, refetch } = usePortfolioV2(unit)
+  // A tip and what is missing in the profile stand above the book.
+  const tips = useGuidanceState()
+  const { isPending: isPlayerPending } = useMe()
+  const profile = useSideAnswer('profile', !(book && isPlayerPending))
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
   const isAtRest = useAfterInteractions()
@@ -61,7 +66,7 @@ function Portfolio() {
 
   const entries = tradedEntries(book ?? {})
   const parlays = parlaysIn(book ?? {})
-  const challenges = useH2HChallenges()
+  const challenges = useH2HChallenges(unit)
   const groups = usePortfolioGroups(entries)
   const focused = focusedGroup(groups, focus)
   const shown = filterGroups(
@@ -69,22 +74,17 @@ function Portfolio() {
     wanted,
   )
 
-  const content =
-    isLoadingError || settings.isLoadingError ? (
-      <EmptyState
-        title="We couldn’t load your portfolio"
-        description="Your positions and orders are safe."
-        onRetry={() => {
-          void refetch()
-          // They tell whether it is the book of real money or of practice.
-          if (!settings.data) void settings.refetch()
-        }}
-      />
-    ) : !book || !isAtRest ? (
-      <Placeholders />
-    ) : entries.length + parlays.length + challenges.length === 0 ? (
-      <NothingOpen />
-    ) : undefined
+  const content = isLoadingError ? (
+    <EmptyState
+      title="We couldn’t load your portfolio"
+      description="Your positions and orders are safe."
+      onRetry={refetch}
+    />
+  ) : !book || !isAtRest || tips.isAwaited || profile === 'awaited' ? (
+    <Placeholders />
+  ) : entries.length + parlays.length + challenges.length === 0 ? (
+    <NothingOpen />
+  ) : undefined
 
   return (
     <FlatList
@@ -110,6 +110,7 @@ function Portfolio() {
         <ContentContainer width="wide">
           <PageHeader
             title="Portfolio"
+            subtitle={isNamed ? bookName(unit) : undefined}
             actions={
               <>
                 <Primer item={PORTFOLIO_SHAPE} />
@@ -125,7 +126,7 @@ function Portfolio() {
             }
           />
           <VStack gap="xl">
-            <SetupCard />
+            {profile === 'here' && <SetupCard />}
             {content ?? (
               <>
                 <PortfolioSummary totals={totalsOf(entries)} entries={entries} />
@@ -146,6 +147,10 @@ function Portfolio() {
       ListFooterComponent={content ? undefined : <Parlays entries={parlays} />}
     />
   )
+}
+
+function bookName(unit: MarketType | undefined): string | undefined {
+  return unit === 'FREE' ? BALANCES.zelto.label : 'Real money'
 }
 
 function Placeholders() {

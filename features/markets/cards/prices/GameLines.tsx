@@ -3,14 +3,16 @@ import type { BoardCell, GameView } from '@quorvex/exchange/games'
 import type { ContestHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { VStack } from '@quorvex/ui'
+import type { ReactNode } from 'react'
 import { useSelectCell } from '../selection'
 import { TeamName, teamsOf } from '../TeamName'
-import { ColumnLabels, PriceRow } from './PriceRow'
+import { AwaitedPriceRow, ColumnLabels, PriceRow } from './PriceRow'
 
 export type PricedGameProps = {
   event: SportsEvent
   status: ScheduleStatus
-  game: GameView
+  /** Absent while its prices are still to come: their places are kept. */
+  game: GameView | undefined
   holdings: ContestHoldings['byHash']
 }
 
@@ -20,7 +22,7 @@ const MARKETS = ['spread', 'moneyline', 'total'] as const
 export function GameLines({ event, status, game, holdings }: PricedGameProps) {
   const selectCell = useSelectCell()
   // Read here, for the handlers to stay the same while prices change: a cell with a new one redraws.
-  const { contestTitle } = game
+  const { contestTitle = '' } = game ?? {}
   const scheduledAt = event.scheduled_datetime
   const selectIn = (marketDescription: string) => (cell: BoardCell) =>
     selectCell(cell, { marketDescription, contestTitle, scheduledAt })
@@ -30,17 +32,19 @@ export function GameLines({ event, status, game, holdings }: PricedGameProps) {
     total: selectIn('Total'),
   }
   const names = teamsOf(event, status).map(team => <TeamName key={team.fallback} {...team} />)
-
-  const pricesOf = (side: 'a' | 'b') =>
-    MARKETS.map(market => {
+  const lineOf = (side: 'a' | 'b', name: ReactNode) => {
+    if (!game) return <AwaitedPriceRow>{name}</AwaitedPriceRow>
+    const prices = MARKETS.map(market => {
       const cell = game[market]?.[side]
       return { cell, onPress: onPress[market], holding: cell && holdings[cell.orderContextHash] }
     })
+    return <PriceRow prices={prices}>{name}</PriceRow>
+  }
   return (
     <VStack style={{ gap: 6 }}>
       <ColumnLabels labels={['Spread', 'Moneyline', 'Total']} />
-      <PriceRow prices={pricesOf('a')}>{names[0]}</PriceRow>
-      <PriceRow prices={pricesOf('b')}>{names[1]}</PriceRow>
+      {lineOf('a', names[0])}
+      {lineOf('b', names[1])}
     </VStack>
   )
 }

@@ -1,10 +1,10 @@
 import type { BoardCell } from '@quorvex/exchange/games'
 import type { HoldingTotals } from '@quorvex/exchange/holdings'
 import { usePlayerSettings } from '@quorvex/frame/player'
-import { HStack, Text } from '@quorvex/ui'
+import { HStack, Skeleton, Text } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View, type ViewStyle } from 'react-native'
-import { PriceCell, priceColumn } from './PriceCell'
+import { PriceCell, priceCellShape, priceColumn } from './PriceCell'
 
 type PriceRowProps = {
   /** Who or what is priced. */
@@ -27,6 +27,21 @@ export function PriceRow({ children, prices, style }: PriceRowProps) {
       style={style}
       columns={prices.map((price, column) => (
         <PriceCell key={column} {...price} settings={settings} />
+      ))}
+    >
+      {children}
+    </ColumnRow>
+  )
+}
+
+/** Keeps the place of three prices that are still to come. */
+export function AwaitedPriceRow({ children }: Pick<PriceRowProps, 'children'>) {
+  return (
+    <ColumnRow
+      columns={[1, 2, 3].map(column => (
+        <View key={column} style={priceCellShape}>
+          <Skeleton.Box height="100%" radius={6} />
+        </View>
       ))}
     >
       {children}
@@ -57,7 +72,7 @@ export function ColumnLabels({ labels }: { labels: string[] }) {
 type ColumnRowProps = { children?: ReactNode; columns: ReactNode; style?: ViewStyle }
 
 /** Names keep over two fifths of a narrow card: there the columns give way. */
-export function ColumnRow({ children, columns, style }: ColumnRowProps) {
+function ColumnRow({ children, columns, style }: ColumnRowProps) {
   return (
     <HStack style={[{ gap: 6 }, style]}>
       <View style={{ flex: 1, minWidth: '43%' }}>{children}</View>

@@ -16,10 +16,10 @@ import { isSelected, practiceBlocks } from './tapRules'
 /** Who wins, as two large buttons: all that the simple experience asks. */
 export function SimpleOutcomes({ event, game, status, holdings }: PricedGameProps) {
   const selectCell = useSelectCell()
-  const { a, b } = game.moneyline ?? {}
+  const { a, b } = game?.moneyline ?? {}
   const contest = {
     marketDescription: 'Moneyline',
-    contestTitle: game.contestTitle,
+    contestTitle: game?.contestTitle ?? '',
     scheduledAt: event.scheduled_datetime,
   }
   return (

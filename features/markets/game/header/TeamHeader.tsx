@@ -14,7 +14,9 @@ type TeamHeaderProps = {
 /** Who plays, how it stands or when it starts, and where to watch it. */
 export function TeamHeader({ contest, event, status }: TeamHeaderProps) {
   const [away, home] = contest.participants ?? []
-  const { showScore } = status
+  const { showScore, live } = status
+  // Of a game that is on and not read yet, the score is unknown.
+  const scoreOf = (points = 0) => (showScore ? points : live ? '—' : undefined)
   const occasion = tidy(event?.event_sub_title)
   const facts = gameFacts(event, contest.liquidity)
   const periods = showScore ? periodScores(event) : []
@@ -30,13 +32,13 @@ export function TeamHeader({ contest, event, status }: TeamHeaderProps) {
         <Competitor
           competitor={away}
           subtitle={event?.away_sub_title}
-          score={showScore ? (event?.away_team_score ?? 0) : undefined}
+          score={scoreOf(event?.away_team_score)}
         />
         <Middle start={contest.scheduled_datetime} status={status} />
         <Competitor
           competitor={home}
           subtitle={event?.home_sub_title}
-          score={showScore ? (event?.home_team_score ?? 0) : undefined}
+          score={scoreOf(event?.home_team_score)}
         />
       </HStack>
       {periods.length > 0 && (
@@ -61,7 +63,7 @@ type CompetitorProps = {
   competitor: BoardParticipant | undefined
   subtitle: string | undefined
   /** Shown once the game has begun. */
-  score: number | undefined
+  score: number | '—' | undefined
 }
 
 function Competitor({ competitor, subtitle, score }: CompetitorProps) {
