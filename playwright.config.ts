@@ -34,7 +34,8 @@ export default defineConfig({
       executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
       args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
     },
-    trace: 'retain-on-failure',
+    // Recording slows a test down by half: to see one that fails here, run it with `--trace on`.
+    trace: 'on-first-retry',
   },
   webServer: [
     {
