@@ -1,5 +1,10 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import { SETTINGS_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
+import {
+  PREFERENCES_KEY,
+  SETTINGS_KEY,
+  useAccountPages,
+  useAccountQuery,
+} from '@quorvex/frame/player'
 import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
@@ -19,7 +24,7 @@ export const notificationKeys = {
   inbox: (category?: string, unreadOnly = false) =>
     [...notificationKeys.inboxes, category ?? 'all', unreadOnly ? 'unread' : 'any'] as const,
   unread: ['notificationsV2', 'unread'] as const,
-  preferences: ['notificationsV2', 'preferences'] as const,
+  preferences: PREFERENCES_KEY,
   devices: ['notificationsV2', 'devices'] as const,
 }
 

@@ -20,6 +20,7 @@ export {
   type TradingSettings,
 } from './settingRules'
 export {
+  PREFERENCES_KEY,
   SETTINGS_KEY,
   usePlayerSettings,
   useSaveSetting,
@@ -27,6 +28,7 @@ export {
   useSettingsQuery,
 } from './settings'
 export { useSuggestions } from './suggestions'
+export { TRACK_RECORDS_KEY } from './trackRecords'
 export { useViewerKey } from './viewerKey'
 export { useBalance, useInvalidateWallet, useWalletAccounts, walletKeys } from './wallet'
 export { useWalletHandoff } from './walletHandoff'

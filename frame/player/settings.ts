@@ -11,6 +11,9 @@ import {
 
 export const SETTINGS_KEY = ['settings', 'me'] as const
 
+/** What is sent to the player, by category. Some of the settings switch several categories at once. */
+export const PREFERENCES_KEY = ['notificationsV2', 'preferences'] as const
+
 export const settingsQuery = {
   queryKey: SETTINGS_KEY,
   queryFn: getMySettings,
@@ -43,7 +46,10 @@ export function useSaveSetting() {
         },
       ),
     repeats: true,
-    onSuccess: () => queryClient.invalidateQueries({ queryKey: SETTINGS_KEY }),
+    onSuccess: () => {
+      void queryClient.invalidateQueries({ queryKey: PREFERENCES_KEY })
+      return queryClient.invalidateQueries({ queryKey: SETTINGS_KEY })
+    },
     meta: { errorTitle: "Couldn't save that setting" },
   })
 }

@@ -115,6 +115,28 @@ test('a setting keeps what was chosen and refuses what it does not offer', async
   expect((await save('unit_size', '', 'inactive')).body.player_settings).toHaveLength(1)
 })
 
+test('a setting about notifications and the preferences behind it tell the same', async () => {
+  const { token } = service.join()
+  const preferences = '/players/v2/notifications/preferences'
+  const choose = (selected_option: string) =>
+    service.call('/players/v1/settings/player/update', {
+      token,
+      body: { player_setting: { setting_id: '5', selected_option, status: 'active' } },
+    })
+
+  const off = { setting_id: '5', selected_option: 'off', status: 'active' }
+  expect((await choose('off')).body.player_settings).toEqual([off])
+  expect((await service.call(preferences, { token })).body.matrix).toMatchObject({
+    'trading.fills': { push: false },
+    'contests.results': { push: true },
+  })
+
+  const updates = [{ category: 'trading.expiry', channel: 'push', enabled: true }]
+  await service.call(preferences, { method: 'PUT', token, body: { updates } })
+  const settings = await service.call('/players/v1/settings/player/me', { token })
+  expect(settings.body.player_settings).toEqual([])
+})
+
 test('tips merge: counts never fall, dismissals and first times stay', async () => {
   const { token } = service.join()
   const me = '/players/v1/guidance/me'

@@ -65,6 +65,31 @@ export const SETTINGS: Definition[] = [
   },
 ]
 
+/**
+ * Three of the settings switch the pushes of several categories at once. What they say is what is sent,
+ * wherever the player has chosen it.
+ */
+const PUSHES: Record<string, string[]> = {
+  order_notifications: ['trading.fills', 'trading.settlement', 'trading.expiry'],
+  competition_notifications: ['contests.invites', 'contests.activity', 'contests.results'],
+  social_notifications: ['social.mentions', 'social.reactions', 'social.follows'],
+}
+
+/** What the player has chosen for which setting. */
+export function choicesOf(player: Player): Map<string, string> {
+  const choices = new Map(player.settings)
+  for (const { setting, setting_id } of SETTINGS) {
+    const pushes = pushesOf(player, setting)
+    if (pushes.length > 0 && pushes.every(({ push }) => !push)) choices.set(setting_id, 'off')
+  }
+  return choices
+}
+
+function pushesOf({ notifications }: Player, setting: string) {
+  const { matrix } = notifications.preferences
+  return (PUSHES[setting] ?? []).flatMap(category => matrix[category] ?? [])
+}
+
 type Audience = 'public' | 'followers' | 'private'
 
 /** Who sees what the player trades, or writes. */
@@ -80,14 +105,13 @@ const MOST_UNITS = 100_000
 export function choose(player: Player, setting_id: string, option: string, withdrawn: boolean) {
   const setting = SETTINGS.find(other => other.setting_id === setting_id)
   if (!setting) throw new Refusal(404, 'There is no such setting.')
-  if (withdrawn) {
-    player.settings.delete(setting_id)
-    return
-  }
-  if (!fits(setting, option)) {
+  if (!withdrawn && !fits(setting, option)) {
     throw new Refusal(422, `${setting.setting_label} can’t be set to that.`)
   }
-  player.settings.set(setting_id, option)
+  const pushes = pushesOf(player, setting.setting)
+  for (const channels of pushes) channels.push = withdrawn || option === 'on'
+  if (withdrawn) player.settings.delete(setting_id)
+  else if (pushes.length === 0) player.settings.set(setting_id, option)
 }
 
 function fits({ option_type, setting_options }: Definition, option: string): boolean {

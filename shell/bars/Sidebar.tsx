@@ -19,6 +19,7 @@ import { Pressable, ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { useIsAboveTabs } from '../useIsAboveTabs'
 import { BrandMark } from './BrandMark'
+import { ClaimGiftPill } from './ClaimGiftPill'
 import { FeedbackButton } from './FeedbackButton'
 import { NAV } from './navigation'
 
@@ -128,7 +129,10 @@ function PlayerControls() {
           <Text variant="label" color="textSecondary">
             Balance
           </Text>
-          <BalancePill size="md" testID="sidebar-balance" />
+          <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+            <BalancePill size="md" testID="sidebar-balance" />
+            <ClaimGiftPill />
+          </HStack>
         </VStack>
       ) : (
         <Button title="Sign in" fullWidth onPress={() => router.push('/(auth)/sign-in')} />

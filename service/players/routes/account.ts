@@ -14,7 +14,7 @@ import {
   confirm,
   ownProfile,
 } from '../profiles'
-import { choose, SETTINGS } from '../settings'
+import { choicesOf, choose, SETTINGS } from '../settings'
 import { changePassword, provePassword } from '../signIn/credentials'
 import { accessTokenOf, signedIn } from '../signIn/sessions'
 import type { Player } from '../state'
@@ -131,7 +131,7 @@ function settingRoutes(app: Routes, world: World) {
   })
 
   function settingsOf(player: Player) {
-    const player_settings = [...player.settings].map(([setting_id, selected_option]) => ({
+    const player_settings = [...choicesOf(player)].map(([setting_id, selected_option]) => ({
       setting_id,
       selected_option,
       status: 'active',
