@@ -5,7 +5,14 @@ export { areApart } from './blocks'
 export { experienced, newGuidance, recordFact } from './guidance'
 export { locationVerdict } from './identity/locations'
 export { PHOTO_OUTCOMES, realMoneyProblem, verifyByPhoto } from './identity/verification'
-export { CATEGORIES, IMPORTANCES, markRead, type News, notify } from './notifications/notifications'
+export {
+  CATEGORIES,
+  IMPORTANCES,
+  inboxInOrder,
+  markRead,
+  type News,
+  notify,
+} from './notifications/notifications'
 export { publicProfile } from './profiles'
 export { signUpWithCode } from './referrals'
 export { playersRoutes } from './routes/playersRoutes'

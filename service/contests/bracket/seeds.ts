@@ -1,6 +1,7 @@
 import type { World } from '@quorvex/service/world'
 import type { Cast } from '../core/kind'
 import { grade } from '../core/stages'
+import { hoursAgo } from '../core/staging'
 import type { Engagement } from '../core/state'
 import { newTournament } from '../tournament/example'
 import { drawnTournaments, seedOf, sidesOf } from '../tournament/tree'
@@ -8,7 +9,7 @@ import { playRound } from '../tournament/winners'
 import { ownBrackets, savePicks } from './brackets'
 import { playOf } from './play'
 
-const DAY = 24 * 3_600_000
+const HOUR = 3_600_000
 
 /** One to fill in, one under way and one that is over. */
 export function seed(world: World, { player_id, others, stage }: Cast) {
@@ -29,14 +30,16 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
     ['Invitational Eight', 1],
     ['Spring Eight', 3],
   ] as const) {
-    const backToPresent = world.clock.rewind(2 * DAY)
-    const given = { title, bracket_id: newTournament(world), buy_in: 20 }
-    const engagement = stage({ organiser, players, given })
-    fillIn(engagement, players)
-    backToPresent()
-    const { tree, winners } = playOf(engagement)
-    for (let round = 0; round < rounds; round++) playRound(tree, winners)
-    grade(world, engagement)
+    hoursAgo(world, 48, () => {
+      const given = { title, bracket_id: newTournament(world), buy_in: 20 }
+      const engagement = stage({ organiser, players, given })
+      fillIn(engagement, players)
+      // The tournament begins after a day.
+      world.clock.advance(30 * HOUR)
+      const { tree, winners } = playOf(engagement)
+      for (let round = 0; round < rounds; round++) playRound(tree, winners)
+      grade(world, engagement)
+    })
   }
 }
 

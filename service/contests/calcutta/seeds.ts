@@ -1,6 +1,7 @@
 import type { World } from '@quorvex/service/world'
 import type { Cast } from '../core/kind'
 import { grade } from '../core/stages'
+import { hoursAgo } from '../core/staging'
 import type { Engagement } from '../core/state'
 import { playRound } from '../tournament/winners'
 import { auctionOf, bid, close, start } from './auction'
@@ -19,15 +20,17 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   }
   auction('Own a champion', [player_id, ...players])
 
-  for (const [title, rounds] of [
-    ['Winter Eight auction', 1],
-    ['Autumn Eight auction', 3],
+  for (const [title, rounds, hours] of [
+    ['Winter Eight auction', 1, 5],
+    ['Autumn Eight auction', 3, 26],
   ] as const) {
-    const engagement = auction(title, [player_id, ...players])
-    close(world, engagement)
-    const { tree, winners } = auctionOf(engagement)
-    for (let round = 0; round < rounds; round++) playRound(tree, winners)
-    grade(world, engagement)
+    hoursAgo(world, hours, () => {
+      const engagement = auction(title, [player_id, ...players])
+      close(world, engagement)
+      const { tree, winners } = auctionOf(engagement)
+      for (let round = 0; round < rounds; round++) playRound(tree, winners)
+      grade(world, engagement)
+    })
   }
 }
 

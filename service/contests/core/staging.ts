@@ -7,6 +7,13 @@ import type { Engagement } from './state'
 
 const HOUR = 3_600_000
 
+/** Lets something have happened so many hours ago: not all of a new service's news is of this minute. */
+export function hoursAgo(world: World, hours: number, work: () => void) {
+  const backToPresent = world.clock.rewind(hours * HOUR)
+  work()
+  backToPresent()
+}
+
 /** A contest with players in it, as far along as tests and seeds need it. */
 export function stage(world: World, kind: Kind, staged: Staged): Engagement {
   const { organiser, players = [], status = 'open', given = {} } = staged

@@ -1,5 +1,6 @@
 import type { World } from '@quorvex/service/world'
 import type { Cast } from '../core/kind'
+import { hoursAgo } from '../core/staging'
 import type { Engagement } from '../core/state'
 import { callOff, marketOf, resolve, stakeOn } from './market'
 
@@ -30,13 +31,16 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   stakeAround(world, crowd, friends.slice(3, 6))
   announceInTime(world, crowd)
 
-  const toss = market('Heads or tails?', ['Heads', 'Tails'])
-  stakeAround(world, toss, [player_id, ...friends.slice(0, 6)])
-  resolve(world, toss, marketOf(toss).outcomes[0]?.outcome_id ?? '')
-
-  const anthem = market('How long is the anthem?', ['Under two minutes', 'Over two minutes'])
-  stakeAround(world, anthem, [player_id, ...friends.slice(4, 8)])
-  callOff(world, anthem, 'the anthem was not sung')
+  hoursAgo(world, 3, () => {
+    const toss = market('Heads or tails?', ['Heads', 'Tails'])
+    stakeAround(world, toss, [player_id, ...friends.slice(0, 6)])
+    resolve(world, toss, marketOf(toss).outcomes[0]?.outcome_id ?? '')
+  })
+  hoursAgo(world, 3.5, () => {
+    const anthem = market('How long is the anthem?', ['Under two minutes', 'Over two minutes'])
+    stakeAround(world, anthem, [player_id, ...friends.slice(4, 8)])
+    callOff(world, anthem, 'the anthem was not sung')
+  })
 }
 
 function stakeAround(world: World, engagement: Engagement, players: string[]) {

@@ -1,6 +1,7 @@
 import type { World } from '@quorvex/service/world'
 import type { Cast } from '../core/kind'
 import { grade } from '../core/stages'
+import { hoursAgo } from '../core/staging'
 import type { Engagement } from '../core/state'
 import { answer, campaignOf, type Question } from './campaign'
 import { resolve } from './results'
@@ -61,11 +62,13 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
     resolve(world, first)
   }
 
-  const classics = round('Sunday classics', players, { questions: KICKOFF_QUIZ })
-  for (const question of classics.questions) {
-    answerAround(world, classics.engagement, question, players)
-  }
-  grade(world, classics.engagement)
+  hoursAgo(world, 9, () => {
+    const classics = round('Sunday classics', players, { questions: KICKOFF_QUIZ })
+    for (const question of classics.questions) {
+      answerAround(world, classics.engagement, question, players)
+    }
+    grade(world, classics.engagement)
+  })
 
   round('What should we play next?', friends.slice(0, 4), {
     buy_in: 0,

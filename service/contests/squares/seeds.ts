@@ -1,11 +1,13 @@
+import { moveGame } from '@quorvex/service/exchange'
 import { ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Cast } from '../core/kind'
 import { lock } from '../core/stages'
+import { hoursAgo } from '../core/staging'
 import type { Engagement } from '../core/state'
 import { bid, buy } from './auction'
 import { boardOf } from './board'
-import { payPeriod } from './periods'
+import { payPeriod, payPlayedPeriods } from './periods'
 import { postOffer } from './resale'
 
 const HOUR = 3_600_000
@@ -48,11 +50,15 @@ export function seed(world: World, { player_id, others, stage }: Cast) {
   payPeriod(world, playing, { home: 7, away: 3 })
   offerAround(world, playing, players)
 
-  const paid = board('Last night’s squares', { payout_frequency: 2 })
-  buyAround(world, paid, players, 80)
-  lock(world, paid)
-  payPeriod(world, paid, { home: 10, away: 14 })
-  payPeriod(world, paid, { home: 24, away: 17 })
+  hoursAgo(world, 14, () => {
+    const paid = board('Last night’s squares', { payout_frequency: 2 })
+    buyAround(world, paid, players, 80)
+    lock(world, paid)
+    payPeriod(world, paid, { home: 10, away: 14 })
+    const final = { status: 'final', home_score: 24, away_score: 17, settle: true } as const
+    moveGame(world, boardOf(paid).contest.contest_id, final)
+    payPlayedPeriods(world, paid)
+  })
 }
 
 /** Everybody takes some, the ones in the middle of the board first. */

@@ -169,6 +169,15 @@ export function markRead(world: World, player: Player, which: (id: string) => bo
   }
 }
 
+/** Seeds live through the same hours more than once: this puts their news in the order of its dates. */
+export function inboxInOrder({ notifications: inbox }: Player) {
+  const places = inbox.notifications.map(({ place }) => place).sort((a, b) => b - a)
+  inbox.notifications.sort((a, b) => b.created_at.localeCompare(a.created_at))
+  inbox.notifications.forEach((notification, index) => {
+    notification.place = places[index] ?? 0
+  })
+}
+
 export function archive(player: Player, ids: string[]) {
   player.notifications.notifications = player.notifications.notifications.filter(
     ({ notification_id }) => !ids.includes(notification_id),

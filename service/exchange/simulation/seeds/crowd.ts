@@ -12,7 +12,7 @@ export function tradeAsCrowd(world: World, crowd: Crowd, games: Contest[], trade
   for (let each = 0; each < trades; each++) {
     const player_id = pick(random, player_ids)
     const game = pick(random, games)
-    const outcome = game && pick(random, contestedPairs(world, game))?.outcomes[each % 2]
+    const outcome = game && pick(random, pick(random, contestedPairs(world, game))?.outcomes ?? [])
     if (player_id && outcome) trade(world, { player_id, random }, outcome)
   }
 }

@@ -50,7 +50,12 @@ export function seedPresent(world: World, { present, crowd, random }: Present) {
   }
   while (clock.now() < present) {
     const passed = Math.min(STEP, present - clock.now())
-    clock.advance(passed)
+    const until = clock.now() + passed
+    for (let each = 0; each < CROWD_TRADES; each++) {
+      clock.advance(((until - clock.now()) * crowd.random()) / 2)
+      tradeAsCrowd(world, crowd, ofType(world, 'team').filter(isOpen), 1)
+    }
+    clock.advance(until - clock.now())
     publish(world, () => {
       for (const contest of [...sportsIn(world).contests.values()].filter(isOpen)) {
         for (let trade = 0; trade < TRADES_A_STEP; trade++) {
@@ -60,7 +65,6 @@ export function seedPresent(world: World, { present, crowd, random }: Present) {
       }
       runCalendar(world, passed, random)
     })
-    tradeAsCrowd(world, crowd, ofType(world, 'team').filter(isOpen), CROWD_TRADES)
   }
 }
 

@@ -1,0 +1,20 @@
+import { openGame } from '@quorvex/service/exchange'
+import { createPlayer } from '@quorvex/service/players'
+import { createWorld } from '@quorvex/service/world'
+import { seedPeople } from './people'
+import { seedTalk } from './talk'
+
+test('the inbox of a new world tells of many people, the latest first', () => {
+  const world = createWorld()
+  const player = createPlayer(world, { username: 'testplayer' })
+  const people = seedPeople(world)
+  for (let game = 0; game < 60; game++) openGame(world, {})
+  seedTalk(world, player, people)
+  const { notifications } = player.notifications
+  const titles = new Set(notifications.map(({ title }) => title))
+  expect(titles.size).toBeGreaterThan(6)
+  expect(titles.size).toBeGreaterThan(notifications.length / 2)
+  const dates = notifications.map(({ created_at }) => created_at)
+  expect(dates).toEqual(dates.toSorted((a, b) => b.localeCompare(a)))
+  world.clock.stop()
+})
