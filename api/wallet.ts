@@ -161,7 +161,7 @@ export function removeAccount(account_id: string) {
 
 export function getMyDepositLimit() {
   return payments
-    .get<{ player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }>(
+    .get<DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }>(
       '/v1/limits/deposit/me',
     )
     .catch(serverMessage('Unable to get deposit limit'))
@@ -169,7 +169,7 @@ export function getMyDepositLimit() {
 
 export function getMyWithdrawLimit() {
   return payments
-    .get<{ player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }>(
+    .get<WithdrawLimit & { player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }>(
       '/v1/limits/withdraw/me',
     )
     .catch(serverMessage('Unable to get withdraw limit'))

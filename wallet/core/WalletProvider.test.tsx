@@ -1,4 +1,6 @@
 import { type CurrentPlayer, WalletApi, type WalletSettings } from '@quorvex/api'
+import { walletKeys } from '@quorvex/frame/player'
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useWalletSettings } from './operations'
@@ -10,10 +12,16 @@ jest.mock('@quorvex/api', () => ({
   getPlayerBalance: () => Promise.reject(new Error('down')),
   getMyAddresses: () => Promise.reject(new Error('down')),
 }))
+jest.mock('@quorvex/frame/session', () => ({
+  useApi: () => ({ ready: true, authenticated: true }),
+}))
 
+let queryClient: QueryClient
 const player = { player_id: '1' } as CurrentPlayer
 const wrapper = ({ children }: { children: ReactNode }) => (
-  <WalletProvider player={player}>{children}</WalletProvider>
+  <QueryClientProvider client={queryClient}>
+    <WalletProvider player={player}>{children}</WalletProvider>
+  </QueryClientProvider>
 )
 const order = (id: string, item = '901') => ({
   item_order_id: id,
@@ -22,11 +30,14 @@ const order = (id: string, item = '901') => ({
 })
 
 beforeEach(() => {
+  queryClient = new QueryClient({
+    defaultOptions: { queries: { retry: false, gcTime: Number.POSITIVE_INFINITY } },
+  })
   jest.restoreAllMocks()
   jest.spyOn(console, 'warn').mockImplementation()
   jest.spyOn(WalletApi, 'getWalletSettings').mockRejectedValue(new Error('down'))
   jest.spyOn(WalletApi, 'getMyAccounts').mockResolvedValue({})
-  jest.spyOn(WalletApi, 'getMyDepositLimit').mockResolvedValue({ deposit_limit: { hold_days: 3 } })
+  jest.spyOn(WalletApi, 'getMyDepositLimit').mockResolvedValue({ hold_days: 3 })
   jest.spyOn(WalletApi, 'getMyWithdrawLimit').mockRejectedValue(new Error('down'))
   jest.spyOn(WalletApi, 'getItemByIdentifier').mockRejectedValue(new Error('down'))
   jest.spyOn(WalletApi, 'getMyOrders').mockRejectedValue(new Error('down'))
@@ -42,9 +53,34 @@ test('a read that fails takes nothing along, and can be made good', async () => 
   const settings: WalletSettings = { agreed_to_terms: true, pin: 'set' }
   jest.spyOn(WalletApi, 'getWalletSettings').mockResolvedValueOnce({ wallet_settings: settings })
   await act(() => result.current.refreshSettings())
-  expect(result.current.isSetupComplete).toBe(true)
+  await waitFor(() => expect(result.current.isSetupComplete).toBe(true))
   await act(() => result.current.refreshAll())
   expect(result.current.settings).toBe(settings)
+})
+
+test('each record is read once, and again as soon as anything marks it stale', async () => {
+  const limits = jest.spyOn(WalletApi, 'getMyDepositLimit').mockResolvedValue({
+    player_deposit_limit: { instant_available: 500 },
+  })
+  const { result } = renderHook(() => useWallet(), { wrapper })
+  await waitFor(() => expect(result.current.depositLimit).toEqual({ instant_available: 500 }))
+  expect(limits).toHaveBeenCalledTimes(1)
+
+  limits.mockResolvedValue({ deposit_limit: { instant_available: 400 } })
+  void queryClient.invalidateQueries({ queryKey: walletKeys.limits })
+  await waitFor(() => expect(result.current.depositLimit).toEqual({ instant_available: 400 }))
+  expect(limits).toHaveBeenCalledTimes(2)
+})
+
+test('one call that hangs holds the wallet up for a moment only', async () => {
+  jest.useFakeTimers()
+  jest.spyOn(WalletApi, 'getMyOrders').mockReturnValue(new Promise(() => {}))
+  const { result } = renderHook(() => useWallet(), { wrapper })
+  await act(() => jest.advanceTimersByTimeAsync(1_000))
+  expect(result.current.loading).toBe(true)
+  await act(() => jest.advanceTimersByTimeAsync(1_000))
+  expect(result.current).toMatchObject({ loading: false, depositLimit: { hold_days: 3 } })
+  jest.useRealTimers()
 })
 
 test.each([
@@ -72,24 +108,26 @@ test('settings come from the answer of each write, and a refusal reaches whoever
     .mockRejectedValueOnce(new Error('That PIN is not right.'))
   const { result } = renderHook(() => useWalletSettings(), { wrapper })
   await act(() => result.current.authenticatePin('2468'))
-  expect(result.current).toMatchObject({ hasPin: true, isPinAuthenticated: true })
+  await waitFor(() =>
+    expect(result.current).toMatchObject({ hasPin: true, isPinAuthenticated: true }),
+  )
   await expect(result.current.authenticatePin('1111')).rejects.toThrow('That PIN is not right.')
 })
 
-test('a history goes on page by page until one is short, and starts over', async () => {
+test('a history goes on page by page until one is short', async () => {
   const full = Array.from({ length: 10 }, (_, place) => order(String(place)))
   const read = jest
     .spyOn(WalletApi, 'getMyOrders')
     .mockImplementation(async page => ({ item_orders: page === 0 ? full : [order('10')] }) as never)
-  const { result } = renderHook(() => useTransactions())
-  await act(() => result.current.refresh())
-  await act(async () => {
+  const { result } = renderHook(() => useTransactions(), { wrapper })
+  await waitFor(() => expect(result.current.loading).toBe(false))
+  act(() => {
     result.current.loadMore()
     result.current.loadMore()
   })
-  expect(result.current).toMatchObject({ hasMore: false, orders: { length: 11 } })
+  await waitFor(() =>
+    expect(result.current).toMatchObject({ hasMore: false, orders: { length: 11 } }),
+  )
   act(() => result.current.loadMore())
-  await act(() => result.current.refresh())
-  expect(result.current.orders).toHaveLength(10)
-  expect(read.mock.calls).toEqual([[0], [1], [0]])
+  expect(read.mock.calls).toEqual([[0], [1]])
 })

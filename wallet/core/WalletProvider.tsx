@@ -1,56 +1,53 @@
-import {
-  type CurrentPlayer,
-  type DepositLimit,
-  getMyAddresses,
-  getPlayerBalance,
-  type PaymentAccount,
-  type PlayerAddress,
-  type PlayerBalance,
-  WalletApi,
-  type WalletSettings,
-  type WithdrawLimit,
+import type {
+  CurrentPlayer,
+  DepositLimit,
+  PaymentAccount,
+  PlayerAddress,
+  PlayerBalance,
+  WalletSettings,
+  WithdrawLimit,
 } from '@quorvex/api'
-import {
-  createContext,
-  type ReactNode,
-  useContext,
-  useEffect,
-  useEffectEvent,
-  useState,
-} from 'react'
+import { useSideAnswer } from '@quorvex/frame'
+import { useBalance, useWalletAccounts, walletKeys } from '@quorvex/frame/player'
+import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
 import { useWindowDimensions } from 'react-native'
+import { useTransferItem } from './catalogue'
 import { hasDeposit } from './hasDeposit'
+import {
+  addressKeys,
+  useDepositLimit,
+  useMyAddresses,
+  useSettingsQuery,
+  useWalletActivity,
+  useWithdrawLimit,
+} from './queries'
 
-type WalletState = {
-  /** Nothing until they have been read. */
+/** The player's records as far as they have been read: a list may be empty because it hasn't been. */
+export type WalletContextValue = {
+  player: CurrentPlayer
   settings?: WalletSettings
   accounts: PaymentAccount[]
-  /** Until then an empty list says nothing. */
-  hasReadAccounts: boolean
   balance?: PlayerBalance
   depositLimit?: DepositLimit
   withdrawLimit?: WithdrawLimit
   addresses: PlayerAddress[]
-  /** The first load is still under way. */
+  /** What the wallet can't be shown without is being read for the first time. */
   loading: boolean
   /** As of when the settings came: the clock alone doesn't change it. */
   isPinAuthenticated: boolean
-  /** The latest orders hold a deposit that went through. */
-  hasDepositOrder: boolean
-}
-
-export type WalletContextValue = WalletState & {
-  player: CurrentPlayer
   isSetupComplete: boolean
   hasAccounts: boolean
+  /** The latest orders hold a deposit that went through. */
+  hasDepositOrder: boolean
   deviceMode: 'desktop' | 'mobile'
   refreshSettings: () => Promise<void>
   refreshAccounts: () => Promise<void>
   refreshBalance: () => Promise<void>
   refreshAddresses: () => Promise<void>
   refreshAll: () => Promise<void>
-  updateSettings: (settings: WalletSettings) => void
-  updateAccounts: (accounts: PaymentAccount[]) => void
+  updateSettings: (settings: WalletSettings) => Promise<void>
+  updateAccounts: (accounts: PaymentAccount[]) => Promise<void>
 }
 
 export const WalletContext = createContext<WalletContextValue | null>(null)
@@ -59,42 +56,52 @@ const DESKTOP_WIDTH = 768
 
 type WalletProviderProps = { player: CurrentPlayer; children: ReactNode }
 
-/** What every view of one open wallet shares. Nothing of it outlives the wallet. */
+/**
+ * What every view of an open wallet shares. The records are those of the one cache: what marks them
+ * stale there, wherever it happened, has them read anew here.
+ */
 export function WalletProvider({ player, children }: WalletProviderProps) {
   const { width } = useWindowDimensions()
   const [deviceMode] = useState<WalletContextValue['deviceMode']>(
     width >= DESKTOP_WIDTH ? 'desktop' : 'mobile',
   )
-  const [state, setState] = useState<WalletState>({
-    accounts: [],
-    hasReadAccounts: false,
-    addresses: [],
-    loading: true,
-    isPinAuthenticated: false,
-    hasDepositOrder: false,
-  })
-  const change = (fields: Partial<WalletState>) => setState(current => ({ ...current, ...fields }))
-  const refreshAll = async () => change({ ...(await readAll()), loading: false })
+  const [openedAt] = useState(Date.now)
+  const settings = useSettingsQuery()
+  const accounts = useWalletAccounts()
+  const balance = useBalance()
+  const depositLimit = useDepositLimit()
+  const withdrawLimit = useWithdrawLimit()
+  const addresses = useMyAddresses()
+  const deposit = useTransferItem('deposit')
+  const orders = useWalletActivity()
+  const operations = useRecordOperations()
 
-  const loadFirst = useEffectEvent(refreshAll)
-  useEffect(() => void loadFirst(), [])
-
-  const { settings, accounts } = state
+  const sides = [balance, depositLimit, withdrawLimit, addresses, deposit, orders]
+  const side = useSideAnswer(
+    'wallet',
+    sides.every(read => read.isFetched),
+  )
+  const latestOrders = orders.data?.pages[0]
+  const pinHoldsUntil = Date.parse(settings.data?.auth_end_datetime ?? '')
   return (
     <WalletContext
       value={{
-        ...state,
         player,
+        settings: settings.data,
+        accounts: accounts.data ?? [],
+        balance: balance.data,
+        depositLimit: depositLimit.data,
+        withdrawLimit: withdrawLimit.data,
+        addresses: addresses.data ?? [],
+        loading: !settings.isFetched || !accounts.isFetched || side === 'awaited',
+        isPinAuthenticated: pinHoldsUntil > Math.max(openedAt, settings.dataUpdatedAt),
+        isSetupComplete: Boolean(settings.data?.agreed_to_terms && settings.data.pin),
+        hasAccounts: accounts.data?.some(({ status }) => status === 'active') ?? false,
+        hasDepositOrder: Boolean(
+          latestOrders && deposit.data && hasDeposit(latestOrders, deposit.data),
+        ),
         deviceMode,
-        isSetupComplete: Boolean(settings?.agreed_to_terms && settings.pin),
-        hasAccounts: accounts.some(({ status }) => status === 'active'),
-        refreshSettings: () => refresh('refreshSettings', readSettings, change),
-        refreshAccounts: () => refresh('refreshAccounts', readAccounts, change),
-        refreshBalance: () => refresh('refreshBalance', readBalance, change),
-        refreshAddresses: () => refresh('refreshAddresses', readAddresses, change),
-        refreshAll,
-        updateSettings: newSettings => change(withSettings(newSettings)),
-        updateAccounts: newAccounts => change({ accounts: newAccounts }),
+        ...operations,
       }}
     >
       {children}
@@ -108,60 +115,43 @@ export function useWallet(): WalletContextValue {
   return wallet
 }
 
-type Read = () => Promise<Partial<WalletState>>
+/** All that the wallet reads, for whatever may change any of it. */
+const RECORDS = [walletKeys.all, addressKeys.all]
 
-const readSettings: Read = async () =>
-  withSettings((await WalletApi.getWalletSettings()).wallet_settings)
-const readAccounts: Read = async () => ({
-  accounts: (await WalletApi.getMyAccounts()).accounts ?? [],
-  hasReadAccounts: true,
-})
-const readBalance: Read = async () => ({ balance: (await getPlayerBalance()).player_balance })
-const readAddresses: Read = async () => ({
-  addresses: (await getMyAddresses()).player_addresses ?? [],
-})
-const readDepositLimit: Read = async () => {
-  const answer = await WalletApi.getMyDepositLimit()
-  return { depositLimit: answer.player_deposit_limit ?? answer.deposit_limit }
-}
-const readWithdrawLimit: Read = async () => {
-  const answer = await WalletApi.getMyWithdrawLimit()
-  return { withdrawLimit: answer.player_withdraw_limit ?? answer.withdraw_limit }
-}
-const readDeposits: Read = async () => {
-  const [{ item }, page] = await Promise.all([
-    WalletApi.getItemByIdentifier('deposit'),
-    WalletApi.getMyOrders(0),
-  ])
-  return item ? { hasDepositOrder: hasDeposit(page, item) } : {}
-}
+function useRecordOperations() {
+  const queryClient = useQueryClient()
 
-/** Whatever could be read. A failed read takes nothing else along, and leaves the last good value. */
-async function readAll(): Promise<Partial<WalletState>> {
-  const reads = await Promise.allSettled(
-    [
-      readSettings,
-      readAccounts,
-      readBalance,
-      readDepositLimit,
-      readWithdrawLimit,
-      readAddresses,
-      readDeposits,
-    ].map(read => read()),
-  )
-  return Object.assign({}, ...reads.map(read => (read.status === 'fulfilled' ? read.value : {})))
-}
+  // Each opening of the wallet reads it anew, also what the last one left in the cache. What is being
+  // read already isn't asked for twice.
+  useEffect(() => {
+    for (const queryKey of RECORDS) {
+      void queryClient.invalidateQueries({ queryKey }, { cancelRefetch: false })
+    }
+  }, [queryClient])
 
-/** Whoever asks has done its own work already: a failure here must not look like one of theirs. */
-async function refresh(name: string, read: Read, apply: (fields: Partial<WalletState>) => void) {
-  try {
-    apply(await read())
-  } catch (error) {
-    console.warn(`[WalletProvider] ${name} failed:`, error instanceof Error ? error.message : '')
+  /** Whoever asks has done its own work already: a failure here must not look like one of theirs. */
+  const refresh = async (name: string, queryKey: QueryKey) => {
+    try {
+      await queryClient.invalidateQueries({ queryKey }, { throwOnError: true })
+    } catch (error) {
+      console.warn(`[WalletProvider] ${name} failed:`, error instanceof Error ? error.message : '')
+    }
   }
-}
-
-function withSettings(settings: WalletSettings | undefined) {
-  const until = settings?.auth_end_datetime
-  return { settings, isPinAuthenticated: Boolean(until) && Date.parse(until ?? '') > Date.now() }
+  /** A read under way would bring an older answer. */
+  const update = async (queryKey: QueryKey, answer: object) => {
+    await queryClient.cancelQueries({ queryKey })
+    queryClient.setQueryData(queryKey, answer)
+  }
+  return {
+    refreshSettings: () => refresh('refreshSettings', walletKeys.settings),
+    refreshAccounts: () => refresh('refreshAccounts', walletKeys.accounts),
+    refreshBalance: () => refresh('refreshBalance', walletKeys.balance),
+    refreshAddresses: () => refresh('refreshAddresses', addressKeys.all),
+    refreshAll: async () => {
+      await Promise.all(RECORDS.map(queryKey => queryClient.invalidateQueries({ queryKey })))
+    },
+    updateSettings: (settings: WalletSettings) =>
+      update(walletKeys.settings, { wallet_settings: settings }),
+    updateAccounts: (accounts: PaymentAccount[]) => update(walletKeys.accounts, { accounts }),
+  }
 }

@@ -11,13 +11,22 @@ export {
   validateCVV,
   validateExpiry,
 } from './cards'
+export { peekItem, type TransferItem, useTransferItem } from './catalogue'
 export {
   formatCurrency,
   formatFeePercentage,
   formatTransactionStatus,
   validateAmount,
 } from './formats'
-export { addressKeys, useAccounts, useAddresses, useWalletSettings } from './operations'
+export { useAccounts, useAddresses, useWalletSettings } from './operations'
+export {
+  addressKeys,
+  useDepositLimit,
+  useMyAddresses,
+  useSettingsQuery,
+  useWalletActivity,
+  useWithdrawLimit,
+} from './queries'
 export {
   getEmptyACHAccount,
   getEmptyACHDetail,

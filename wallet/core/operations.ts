@@ -12,13 +12,8 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { useQueryClient } from '@tanstack/react-query'
+import { addressKeys } from './queries'
 import { useWallet } from './WalletProvider'
-
-/** The cached lists of addresses, beside the open wallet's own. */
-export const addressKeys = {
-  all: ['addresses'] as const,
-  mine: ['addresses', 'mine'] as const,
-}
 
 /** The terms and the PIN. Each write answers the settings as they are then. */
 export function useWalletSettings() {
@@ -28,7 +23,7 @@ export function useWalletSettings() {
     <Args extends unknown[]>(write: (...args: Args) => ReturnType<typeof WalletApi.agreeToTerms>) =>
     async (...args: Args) => {
       const answer = await write(...args)
-      updateSettings(answer.wallet_settings)
+      await updateSettings(answer.wallet_settings)
       return answer
     }
   return {
@@ -53,7 +48,7 @@ export function useAccounts() {
     /** Reads the accounts anew and looks among them: for a write whose answer was lost. */
     findAccount: async (isIt: (account: PaymentAccount) => boolean) => {
       const { accounts: latest = [] } = await WalletApi.getMyAccounts()
-      updateAccounts(latest)
+      await updateAccounts(latest)
       return latest.find(isIt)
     },
     addCard: (account: PaymentAccount, detail: CardDetail) =>
@@ -78,22 +73,17 @@ export function useAccounts() {
   }
 }
 
-/** Every write has both lists of addresses read anew: else the next deposit would bill the old one. */
 export function useAddresses() {
   const { addresses, refreshAddresses } = useWallet()
   const queryClient = useQueryClient()
-  const refresh = async () => {
-    void queryClient.invalidateQueries({ queryKey: addressKeys.all })
-    await refreshAddresses()
-  }
-  const then = thenRun(refresh)
+  const then = thenRun(refreshAddresses)
   return {
     addresses,
-    /** For a write whose answer was lost. */
+    /** Reads the addresses anew and looks among them: for a write whose answer was lost. */
     findAddress: async (isIt: (address: PlayerAddress) => boolean) => {
-      const { player_addresses: latest = [] } = await getMyAddresses()
-      await refresh()
-      return latest.findLast(isIt)
+      const answer = await getMyAddresses()
+      queryClient.setQueryData(addressKeys.mine, answer)
+      return answer.player_addresses?.findLast(isIt)
     },
     createAddress: (address: PlayerAddress) => then(createAddress(address)),
     deleteAddress: (addressId: string) => then(deleteAddress(addressId)),

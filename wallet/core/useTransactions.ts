@@ -1,80 +1,49 @@
-import {
-  type CatalogItem,
-  type ItemOrder,
-  type PaymentAccount,
-  type PaymentTransaction,
-  type TransactionDetailLine,
-  WalletApi,
-  type WalletOrdersPage,
-} from '@quorvex/api'
-import { useRef, useState } from 'react'
+import { type ItemOrder, WalletApi } from '@quorvex/api'
+import { useWalletActivity } from './queries'
 
-const FULL_PAGE = 10
-
-type History = {
-  orders: ItemOrder[]
-  items: CatalogItem[]
-  transactions: PaymentTransaction[]
-  accounts: PaymentAccount[]
-  details: TransactionDetailLine[]
-  hasMore: boolean
-  nextPage: number
-}
-
-const NOTHING: History = {
-  orders: [],
-  items: [],
-  transactions: [],
-  accounts: [],
-  details: [],
-  hasMore: true,
-  nextPage: 0,
-}
-
-/** A history of one's own for each screen that asks. Nothing loads before `refresh` is called. */
+/** The player's history, with the records that its orders refer to. */
 export function useTransactions() {
-  const [history, setHistory] = useState(NOTHING)
-  const [loading, setLoading] = useState(false)
-  const [hasFailed, setHasFailed] = useState(false)
-  const isLoading = useRef(false)
+  const { data, isFetching, isError, hasNextPage, refetch, fetchNextPage } = useWalletActivity()
+  const pages = data?.pages ?? []
+  const transactions = newest(
+    'transaction_id',
+    pages.flatMap(page => page.transactions ?? []),
+  )
+  const accounts = newest(
+    'account_id',
+    pages.flatMap(page => page.accounts ?? []),
+  )
 
-  const load = async (before: History) => {
-    if (isLoading.current || !before.hasMore) return
-    isLoading.current = true
-    setLoading(true)
-    try {
-      setHistory(withPage(before, await WalletApi.getMyOrders(before.nextPage)))
-      setHasFailed(false)
-    } catch (error) {
-      const message = error instanceof Error ? error.message : ''
-      console.warn('[useTransactions] fetchOrders failed:', message)
-      setHasFailed(true)
-    }
-    isLoading.current = false
-    setLoading(false)
-  }
-
-  const { orders, items, transactions, accounts, details, hasMore } = history
   const getTransactionForOrder = ({ transaction_id }: ItemOrder) =>
     transaction_id === undefined
       ? undefined
       : transactions.find(held => held.transaction_id === transaction_id)
   return {
-    orders,
-    items,
-    loading,
-    hasMore,
+    orders: newest(
+      'item_order_id',
+      pages.flatMap(page => page.item_orders ?? []),
+    ),
+    items: newest(
+      'item_id',
+      pages.flatMap(page => page.items ?? []),
+    ),
+    loading: isFetching,
+    hasMore: data === undefined || hasNextPage,
     /** The last page asked for didn't come. */
-    hasFailed,
-    refresh: () => load(NOTHING),
-    loadMore: () => void load(history),
+    hasFailed: isError,
+    refresh: async () => void (await refetch({ cancelRefetch: false })),
+    loadMore: () => {
+      if (hasNextPage && !isFetching) void fetchNextPage({ cancelRefetch: false })
+    },
     getTransactionForOrder,
     getAccountForOrder: (order: ItemOrder) => {
       const paidBy = getTransactionForOrder(order)?.account_id
       return accounts.find(({ account_id }) => account_id === paidBy)
     },
     getDetailsForTransaction: (transactionId: string) =>
-      details.filter(({ transaction_id }) => transaction_id === transactionId),
+      pages
+        .flatMap(page => page.transaction_details ?? [])
+        .filter(({ transaction_id }) => transaction_id === transactionId),
     getRecentByAccountId: (accountId: string, count = 5) =>
       transactions
         .filter(({ account_id }) => account_id === accountId)
@@ -84,24 +53,7 @@ export function useTransactions() {
   }
 }
 
-function withPage(before: History, page: WalletOrdersPage): History {
-  const orders = page.item_orders ?? []
-  return {
-    orders: [...before.orders, ...orders],
-    items: merged('item_id', before.items, page.items),
-    transactions: merged('transaction_id', before.transactions, page.transactions),
-    accounts: merged('account_id', before.accounts, page.accounts),
-    details: [...before.details, ...(page.transaction_details ?? [])],
-    hasMore: orders.length >= FULL_PAGE,
-    nextPage: before.nextPage + 1,
-  }
-}
-
-/** The newer record takes the place of the one held. */
-function merged<Key extends string, Row extends Record<Key, string>>(
-  key: Key,
-  held: Row[],
-  arrived: Row[] = [],
-): Row[] {
-  return [...new Map([...held, ...arrived].map(row => [row[key], row])).values()]
+/** Each record once, as the later page has it: the list may move while its pages load. */
+function newest<Key extends string, Row extends Record<Key, string>>(key: Key, rows: Row[]): Row[] {
+  return [...new Map(rows.map(row => [row[key], row])).values()]
 }

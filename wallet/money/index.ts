@@ -46,6 +46,5 @@ export {
   buildWithdrawOrder,
   makeDepositOrder,
   makeWithdrawOrder,
-  peekItem,
 } from './transfers/transferOrders'
 export { VIEWS } from './views/views'

@@ -1,6 +1,6 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { useWallet } from '@quorvex/wallet/core'
+import { useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { AccountTiles, CheckoutPayCard, depositSplit, readNumber } from '@quorvex/wallet/money'
 import { useState } from 'react'
@@ -12,7 +12,6 @@ import { amountOf, blockersOf, preparedOrder, rangeText } from './depositRules'
 import { LimitsCard } from './LimitsCard'
 import { SplitNotice } from './SplitNotice'
 import { useChosenAccount } from './useChosenAccount'
-import { useTransferItem } from './useTransferItem'
 
 type DepositFormProps = {
   /** Takes the prepared order, and the account that shall pay. */

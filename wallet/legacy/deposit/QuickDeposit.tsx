@@ -1,5 +1,10 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
-import { formatCurrency, getAccountDisplayLabel, useWallet } from '@quorvex/wallet/core'
+import {
+  formatCurrency,
+  getAccountDisplayLabel,
+  useTransferItem,
+  useWallet,
+} from '@quorvex/wallet/core'
 import { Button, getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { kindOf, useWalletOnboarding } from '@quorvex/wallet/money'
 import { useEffect, useEffectEvent, useState } from 'react'
@@ -7,7 +12,6 @@ import { Pressable, ScrollView } from 'react-native'
 import { Unavailable } from '../Unavailable'
 import { getEligibleAccounts } from './accountRules'
 import { preparedOrder } from './depositRules'
-import { useTransferItem } from './useTransferItem'
 
 const PRESETS = [25, 50, 75, 100]
 

@@ -6,7 +6,6 @@ import type {
 } from '@quorvex/api'
 import { getAccountDisplayLabel, useTransactions } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { useEffect, useEffectEvent } from 'react'
 import { ActivityIndicator } from 'react-native'
 import { Unavailable } from '../Unavailable'
 import { TransactionCard } from './TransactionCard'
@@ -26,8 +25,6 @@ export function TransactionList({ onOrderPress }: TransactionListProps) {
   const { theme } = useTheme()
   const history = useTransactions()
   const { orders, loading, hasMore, hasFailed } = history
-  const load = useEffectEvent(history.refresh)
-  useEffect(() => void load(), [])
 
   const select = (order: ItemOrder) =>
     onOrderPress?.({

@@ -2,6 +2,7 @@ import { type CurrentPlayer, WalletApi } from '@quorvex/api'
 import { ThemeProvider as AppThemeProvider } from '@quorvex/ui'
 import { WalletProvider } from '@quorvex/wallet/core'
 import { ThemeProvider } from '@quorvex/wallet/kit'
+import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { render, screen, userEvent } from '@testing-library/react-native'
 import { WalletWalkthrough } from './WalletWalkthrough'
 
@@ -11,6 +12,13 @@ jest.mock('@quorvex/api', () => ({
   getMyAddresses: () => Promise.reject(new Error('down')),
 }))
 
+jest.mock('@quorvex/frame/session', () => ({
+  useApi: () => ({ ready: true, authenticated: true }),
+}))
+
+const queryClient = new QueryClient({
+  defaultOptions: { queries: { retry: false, gcTime: Number.POSITIVE_INFINITY } },
+})
 const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
 
 test('the terms can be agreed to again after a failure, and leaving before the PIN is asked about', async () => {
@@ -25,9 +33,11 @@ test('the terms can be agreed to again after a failure, and leaving before the P
   render(
     <AppThemeProvider>
       <ThemeProvider>
-        <WalletProvider player={{} as CurrentPlayer}>
-          <WalletWalkthrough onComplete={onComplete} />
-        </WalletProvider>
+        <QueryClientProvider client={queryClient}>
+          <WalletProvider player={{} as CurrentPlayer}>
+            <WalletWalkthrough onComplete={onComplete} />
+          </WalletProvider>
+        </QueryClientProvider>
       </ThemeProvider>
     </AppThemeProvider>,
   )

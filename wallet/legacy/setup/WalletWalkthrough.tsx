@@ -32,7 +32,7 @@ type WalletWalkthroughProps = {
 /** Leads a new player from the terms to the first deposit, and on to the limits. */
 export function WalletWalkthrough({ onComplete, onExit, deviceMode }: WalletWalkthroughProps) {
   const { width } = useWindowDimensions()
-  const { refreshAll, refreshAccounts, refreshSettings } = useWallet()
+  const { refreshSettings } = useWallet()
   const { agreeToTerms, setPin } = useWalletSettings()
   const { completion, isFullyComplete } = useWalletOnboarding()
   const { agreed_to_terms, pin_set, has_deposit, has_ach_account } = completion
@@ -80,10 +80,7 @@ export function WalletWalkthrough({ onComplete, onExit, deviceMode }: WalletWalk
     deposit: () => (
       <DepositStep
         hasDeposit={has_deposit}
-        onDepositComplete={async () => {
-          await refreshAll()
-          afterDeposit()
-        }}
+        onDepositComplete={afterDeposit}
         onContinue={afterDeposit}
         onSkip={afterDeposit}
         onSwipeEnabledChange={setIsSwipeOn}
@@ -92,10 +89,7 @@ export function WalletWalkthrough({ onComplete, onExit, deviceMode }: WalletWalk
     withdraw_setup: () => (
       <WithdrawSetupStep
         hasAchAccount={has_ach_account}
-        onComplete={async () => {
-          await refreshAccounts()
-          goTo('limits')
-        }}
+        onComplete={() => goTo('limits')}
         onContinue={() => goTo('limits')}
         onSkip={() => goTo('limits')}
         onSwipeEnabledChange={setIsSwipeOn}

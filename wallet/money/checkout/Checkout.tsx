@@ -51,7 +51,7 @@ export function Checkout({
   onAddAccount,
   resolveLocation,
 }: CheckoutProps) {
-  const { accounts, addresses, refreshAccounts, refreshBalance } = useWallet()
+  const { accounts, addresses } = useWallet()
   const { isDark } = useTheme()
   const items = useItems(itemOrder)
   const { stage, pay, cancel } = usePayment(onCancel)
@@ -82,11 +82,7 @@ export function Checkout({
   }
   if (stage.at === 'result') {
     const { end, order } = stage
-    const close = () => {
-      void refreshAccounts()
-      void refreshBalance()
-      onComplete(order, end.kind === 'pending' ? undefined : end.transaction)
-    }
+    const close = () => onComplete(order, end.kind === 'pending' ? undefined : end.transaction)
     return <CheckoutOutcome end={end} onClose={close} />
   }
 

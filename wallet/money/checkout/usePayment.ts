@@ -18,7 +18,8 @@ export function usePayment(onCancel: () => void) {
   useEffect(() => () => watch.current.abort(), [])
 
   const finish = (end: TransferEnd, order?: ItemOrder) => {
-    if (end.kind !== 'failed') tellOfTransfer()
+    // A refusal too: it tells that what was shown has changed.
+    tellOfTransfer()
     setStage({ at: 'result', end, order })
   }
   return {

@@ -26,9 +26,9 @@ const CONSENT =
   "I'm the authorised user of this payment method and I consent to this charge. I understand it's final and non-refundable, and that a chargeback will be investigated as fraud using the location and device information logged with it."
 
 export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
-  const { shortfall, typed, setTyped, plan, limits, preflight, hasAgreed, setHasAgreed } = deposit
-  // Both answers put more between the fields.
-  if (!limits.isFetched || preflight.isPending) return <Skeleton.List count={6} height={96} />
+  const { shortfall, typed, setTyped, plan, preflight, hasAgreed, setHasAgreed } = deposit
+  // Each answer puts more between the fields.
+  if (deposit.isPending) return <Skeleton.List count={6} height={96} />
   const isLocationAwaited = preflight.requires.location && !preflight.location
   return (
     <VStack gap="lg">

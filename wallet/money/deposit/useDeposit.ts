@@ -1,6 +1,6 @@
-import { useWallet } from '@quorvex/wallet/core'
+import { useWalletAccounts } from '@quorvex/frame/player'
+import { useDepositLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
-import { useDepositLimit } from '../home/queries'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
@@ -27,7 +27,8 @@ type DepositOptions = {
 
 /** What the player has filled in, what follows from it, and the payment itself. */
 export function useDeposit({ visible, shortfall, onDeposited }: DepositOptions) {
-  const accounts = depositAccounts(useWallet().accounts)
+  const known = useWalletAccounts()
+  const accounts = depositAccounts(known.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
   const account = pickAccount(accounts, pickedId)
   const preflight = useCheckoutPreflight(visible, 'deposit', account)
@@ -87,6 +88,8 @@ export function useDeposit({ visible, shortfall, onDeposited }: DepositOptions) 
 
   return {
     shortfall,
+    /** What the whole form stands on is still being read. */
+    isPending: !known.isFetched || !limits.isFetched || preflight.isPending,
     accounts,
     account,
     pickAccount: setPickedId,

@@ -1,5 +1,5 @@
 import { EmptyState, Spinner } from '@quorvex/ui'
-import { useWallet } from '@quorvex/wallet/core'
+import { useSettingsQuery, useWallet } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { VerificationFlow } from '../identity/VerificationFlow'
 import { Wallet, type WalletStart } from '../Wallet'
@@ -39,21 +39,15 @@ function useVerificationDue() {
 }
 
 function NoSettings() {
-  const { loading, refreshAll } = useWallet()
-  const [isTryingAgain, setIsTryingAgain] = useState(false)
-  const tryAgain = async () => {
-    setIsTryingAgain(true)
-    await refreshAll()
-    setIsTryingAgain(false)
-  }
-  if (loading || isTryingAgain) return <Spinner size="large" style={{ flex: 1 }} />
+  const { isPending, refetch } = useSettingsQuery()
+  if (isPending) return <Spinner size="large" style={{ flex: 1 }} />
   return (
     <EmptyState
       tone="error"
       title="Your wallet could not be opened"
       description="Your money is safe. Check your connection, then try again."
       actionLabel="Try again"
-      onAction={tryAgain}
+      onAction={() => void refetch()}
     />
   )
 }

@@ -1,7 +1,7 @@
 import { Button, Card, formatMoney, KeyValueRow, SectionHeader, VStack } from '@quorvex/ui'
+import { useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { readNumber } from '../rules/amounts'
 import { railRemaining } from '../rules/walletMoney'
-import { useDepositLimit, useWithdrawLimit } from './queries'
 
 export function LimitsSummary({ onOpen }: { onOpen: () => void }) {
   const { data: deposits } = useDepositLimit()

@@ -1,22 +1,41 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { Badge, Button, Card, HStack, Icon, SectionHeader, Text, VStack } from '@quorvex/ui'
+import {
+  Badge,
+  Button,
+  Card,
+  HStack,
+  Icon,
+  SectionHeader,
+  Skeleton,
+  Text,
+  VStack,
+} from '@quorvex/ui'
 
 type PaymentMethodsProps = {
-  methods: PaymentAccount[]
-  /** Given when the list could not be read. */
-  onReadAgain?: () => void
+  /** Absent until they have been read. */
+  methods?: PaymentAccount[]
+  hasFailed: boolean
+  onReadAgain: () => void
   onAdd: () => void
   onOpen: (account: PaymentAccount) => void
 }
 
-export function PaymentMethods({ methods, onReadAgain, onAdd, onOpen }: PaymentMethodsProps) {
+export function PaymentMethods({
+  methods,
+  hasFailed,
+  onReadAgain,
+  onAdd,
+  onOpen,
+}: PaymentMethodsProps) {
   return (
     <VStack>
       <SectionHeader
         title="Payment methods"
         right={<Button title="Add" variant="link" onPress={onAdd} />}
       />
-      {onReadAgain ? (
+      {!methods && !hasFailed ? (
+        <Skeleton.List count={2} height={72} />
+      ) : !methods ? (
         <VStack gap="sm">
           <Text color="textSecondary">We could not read your payment methods.</Text>
           <Button title="Try again" variant="secondary" onPress={onReadAgain} />

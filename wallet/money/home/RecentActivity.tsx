@@ -10,7 +10,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import type { WalletActivityRow } from './queries'
+import type { WalletActivityRow } from './activityRows'
 import { homeStatus } from './statusLabels'
 
 const COLUMNS: TableColumn<WalletActivityRow>[] = [

@@ -12,7 +12,8 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { flattenActivity, useWalletActivity, type WalletActivityRow } from './queries'
+import { useWalletActivity } from '@quorvex/wallet/core'
+import { flattenActivity, type WalletActivityRow } from './activityRows'
 import { activityStatus } from './statusLabels'
 
 const COLUMNS: TableColumn<WalletActivityRow>[] = [
@@ -79,7 +80,7 @@ export function WalletActivity() {
           title={activity.isFetchingNextPage ? 'Loading…' : 'Load more'}
           variant="secondary"
           loading={activity.isFetchingNextPage}
-          onPress={() => void activity.fetchNextPage()}
+          onPress={() => void activity.fetchNextPage({ cancelRefetch: false })}
         />
       )}
     </VStack>

@@ -1,5 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { useInvalidateWallet } from '@quorvex/frame/player'
+import { useWalletAccounts } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
   Button,
@@ -16,12 +16,12 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { formatCurrency, useWallet } from '@quorvex/wallet/core'
+import { formatCurrency, useWallet, useWalletActivity } from '@quorvex/wallet/core'
 import { Pressable, RefreshControl, ScrollView } from 'react-native'
 import { clearsOn } from '../rules/walletMoney'
+import { flattenActivity } from './activityRows'
 import { LimitsSummary } from './LimitsSummary'
 import { PaymentMethods } from './PaymentMethods'
-import { flattenActivity, useWalletActivity } from './queries'
 import { RecentActivity } from './RecentActivity'
 import { KnownMoney, StatCard } from './StatCard'
 import { useWalletMoney } from './useWalletMoney'
@@ -47,20 +47,18 @@ export function WalletHome({
   onOpenLimits,
   onExplainClearing,
 }: WalletHomeProps) {
-  const { accounts, hasReadAccounts, refreshAccounts, refreshAll } = useWallet()
-  const invalidateWallet = useInvalidateWallet()
-  const pull = usePullToRefresh(() => Promise.all([refreshAll(), invalidateWallet()]))
+  const pull = usePullToRefresh(useWallet().refreshAll)
+  const accounts = useWalletAccounts()
   const reading = useWalletMoney()
   const activity = useWalletActivity()
   const isWide = useBreakpoint().width >= WIDE
 
-  const methods = accounts.filter(
+  const methods = accounts.data?.filter(
     ({ ibt_placeholder, account_type }) => !ibt_placeholder && account_type !== 'quorvex',
   )
   const rows = flattenActivity(activity.data?.pages)
   const hasNothing =
-    hasReadAccounts &&
-    methods.length === 0 &&
+    methods?.length === 0 &&
     activity.isSuccess &&
     rows.length === 0 &&
     reading.money?.availableToTrade === 0
@@ -88,7 +86,8 @@ export function WalletHome({
     <>
       <PaymentMethods
         methods={methods}
-        onReadAgain={hasReadAccounts ? undefined : () => void refreshAccounts()}
+        hasFailed={accounts.isFetched}
+        onReadAgain={() => void accounts.refetch()}
         onAdd={onAddAccount}
         onOpen={onOpenAccount}
       />

@@ -1,4 +1,4 @@
-import { flattenActivity } from './queries'
+import { flattenActivity } from './activityRows'
 import { activityStatus, homeStatus } from './statusLabels'
 
 test.each([

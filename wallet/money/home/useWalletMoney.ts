@@ -1,6 +1,6 @@
 import { useBalance } from '@quorvex/frame/player'
+import { useDepositLimit } from '@quorvex/wallet/core'
 import { walletMoney } from '../rules/walletMoney'
-import { useDepositLimit } from './queries'
 
 /** What the player has, once both records that tell it have been read. */
 export function useWalletMoney() {

@@ -91,7 +91,6 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
         onLinked={() => {
           setStage('intro')
           resolve()
-          void accounts.refetch()
           void refreshAll()
         }}
         onBack={() => setStage('intro')}

@@ -1,9 +1,6 @@
-import { type CatalogItem, type ItemOrder, type PaymentAccount, WalletApi } from '@quorvex/api'
-import { create } from 'zustand'
+import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
+import { peekItem } from '@quorvex/wallet/core'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
-
-/** What moves money in, and what moves it out. */
-export type TransferItem = 'deposit' | 'instant_withdraw'
 
 type TransferOrder = { order: ItemOrder; item: CatalogItem }
 
@@ -37,18 +34,6 @@ function buildOrder(
     create_datetime: '',
     last_update_datetime: '',
   }
-}
-
-/** What the catalogue has told, kept as long as the app runs. */
-export const useCatalogue = create<Partial<Record<TransferItem, CatalogItem>>>(() => ({}))
-
-export async function peekItem(identifier: TransferItem): Promise<CatalogItem> {
-  const known = useCatalogue.getState()[identifier]
-  if (known) return known
-  const { item } = await WalletApi.getItemByIdentifier(identifier)
-  if (!item) throw new Error('That kind of transfer is not available right now.')
-  useCatalogue.setState({ [identifier]: item })
-  return item
 }
 
 export async function makeDepositOrder(

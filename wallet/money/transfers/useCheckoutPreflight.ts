@@ -1,10 +1,9 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { inTime } from '@quorvex/exchange/location'
-import { useWallet } from '@quorvex/wallet/core'
+import { type TransferItem, useMyAddresses, useTransferItem } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 import { resolveCheckoutLocation } from './resolveCheckoutLocation'
-import { peekItem, type TransferItem, useCatalogue } from './transferOrders'
 
 const LONGEST_LOOK_MS = 20_000
 
@@ -16,9 +15,12 @@ export function useCheckoutPreflight(
   identifier: TransferItem,
   account?: PaymentAccount,
 ) {
-  const item = useCatalogue(items => items[identifier])
-  const [hasAsked, setHasAsked] = useState(false)
-  const addresses = useWallet().addresses.filter(({ status }) => !status || status === 'active')
+  // Unknown, it is asked for once more when the order is made.
+  const { data: item, isFetched: hasAskedForItem } = useTransferItem(identifier, {
+    enabled: active,
+  })
+  const known = useMyAddresses()
+  const addresses = known.data?.filter(({ status }) => !status || status === 'active') ?? []
   const [billingAddressId, setBillingAddressId] = useState<string>()
   const [location, setLocation] = useState<CheckoutLocation>()
   const [locating, setLocating] = useState(false)
@@ -35,13 +37,6 @@ export function useCheckoutPreflight(
   const locate = useEffectEvent(askLocation)
 
   useEffect(() => {
-    // Unknown, it is asked for once more when the order is made.
-    if (!active) return
-    void peekItem(identifier)
-      .catch(() => undefined)
-      .then(() => setHasAsked(true))
-  }, [active, identifier])
-  useEffect(() => {
     if (!active) return
     void locate()
     return () => {
@@ -56,7 +51,7 @@ export function useCheckoutPreflight(
   return {
     item,
     /** What is required isn't known yet. */
-    isPending: !item && !hasAsked,
+    isPending: !hasAskedForItem || (requires.billingAddress && !known.isFetched),
     requires,
     addresses,
     billingAddress,

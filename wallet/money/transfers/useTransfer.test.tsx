@@ -4,13 +4,13 @@ import { useTransfer } from './useTransfer'
 
 const mockSteps: string[] = []
 jest.mock('@quorvex/frame/player', () => ({
+  ...jest.requireActual('@quorvex/frame/player'),
   useInvalidateWallet: () => async () => void mockSteps.push('read again'),
 }))
-jest.mock('@quorvex/wallet/core', () => ({
-  ...jest.requireActual('@quorvex/wallet/core'),
-  useWallet: () => ({ refreshAll: async () => {} }),
+jest.mock('@quorvex/ui', () => ({
+  ...jest.requireActual('@quorvex/ui'),
+  useTheme: () => ({ theme: undefined }),
 }))
-jest.mock('@quorvex/ui', () => ({ useTheme: () => ({ theme: undefined }) }))
 jest.mock('@quorvex/platform/pageWindow', () => ({
   showPage: () => new Promise(() => {}),
   hidePage: async () => void mockSteps.push('closed the page'),

@@ -1,6 +1,5 @@
 import { useInvalidateWallet } from '@quorvex/frame/player'
 import { useTheme } from '@quorvex/ui'
-import { useWallet } from '@quorvex/wallet/core'
 import { useEffect, useRef, useState } from 'react'
 import { closeRedirect, openRedirect } from './redirectPage'
 import { abandon, awaitTransaction, type TransferResult } from './runOrder'
@@ -19,7 +18,7 @@ type Send = () => Promise<TransferResult>
 /** One transfer at a time, from the press to its end. */
 export function useTransfer(fallbackError: string) {
   const { theme } = useTheme()
-  const refreshMoney = useRefreshMoney()
+  const refreshMoney = useTellOfTransfer()
   const [stage, setStage] = useState<TransferStage>({ at: 'form' })
   const running = useRef(new AbortController())
   const isSending = useRef(false)
@@ -92,15 +91,6 @@ export function useTransfer(fallbackError: string) {
 
 /** The services tell of a transfer a little later than of its end. */
 const TOLD_LATER_MS = 2_500
-
-function useRefreshMoney() {
-  const tellOfTransfer = useTellOfTransfer()
-  const { refreshAll } = useWallet()
-  return () => {
-    tellOfTransfer()
-    void refreshAll()
-  }
-}
 
 /** Has every screen of the app read the player's money anew. */
 export function useTellOfTransfer() {

@@ -1,20 +1,15 @@
-import { useWallet } from '@quorvex/wallet/core'
 import { Checkout } from '../checkout/Checkout'
 import { resolveCheckoutLocation } from '../transfers/resolveCheckoutLocation'
 import type { ViewProps } from './views'
 
 /** Pays for an order that another screen has handed to the wallet. */
 export function CheckoutView({ order, accountId, open, goHome }: ViewProps<'checkout'>) {
-  const { refreshAll } = useWallet()
   return (
     <Checkout
       itemOrder={order}
       accountId={accountId}
       resolveLocation={resolveCheckoutLocation}
-      onComplete={() => {
-        goHome()
-        void refreshAll()
-      }}
+      onComplete={goHome}
       onCancel={goHome}
       onAddAccount={() => open({ kind: 'add-account' })}
     />

@@ -1,7 +1,6 @@
 import { Button, Card, KeyValueRow, Text, VStack } from '@quorvex/ui'
-import { formatCurrency } from '@quorvex/wallet/core'
+import { formatCurrency, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { MIN_DEPOSIT } from '../deposit/depositRules'
-import { useDepositLimit, useWithdrawLimit } from '../home/queries'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
 import { readNumber } from '../rules/amounts'

@@ -1,8 +1,8 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { useWallet } from '@quorvex/wallet/core'
+import { useWalletAccounts } from '@quorvex/frame/player'
+import { useWithdrawLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { amountText, pickAccount } from '../deposit/depositRules'
-import { useWithdrawLimit } from '../home/queries'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { runOrder } from '../transfers/runOrder'
 import { makeWithdrawOrder } from '../transfers/transferOrders'
@@ -18,8 +18,8 @@ export type SentWithdrawal = WithdrawPlan & { account: PaymentAccount; bank: str
 type WithdrawalOptions = { visible: boolean; onWithdrawn?: (amount: number) => void }
 
 export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
-  const { accounts, hasReadAccounts, refreshAccounts } = useWallet()
-  const { receiving, depositOnly } = sortAccounts(accounts)
+  const accounts = useWalletAccounts()
+  const { receiving, depositOnly } = sortAccounts(accounts.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
   const account = pickAccount(receiving, pickedId)
   const preflight = useCheckoutPreflight(visible, 'instant_withdraw', account)
@@ -78,12 +78,12 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     money,
     depositLimit,
     weeklyLimit: limits.data?.withdraws_per_week ?? 0,
-    isReading: reading.isPending || limits.isPending,
-    hasRead: hasReadAccounts && plan !== undefined,
+    isReading: reading.isPending || limits.isPending || accounts.isPending,
+    hasRead: accounts.data !== undefined && plan !== undefined,
     readAgain: () => {
       reading.readAgain()
       void limits.refetch()
-      if (!hasReadAccounts) void refreshAccounts()
+      void accounts.refetch()
     },
     typed,
     setTyped: (text: string) => setTyped(amountText(text)),

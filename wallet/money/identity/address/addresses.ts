@@ -1,23 +1,13 @@
 import {
   getAddressById,
-  getMyAddresses,
   type PlayerAddress,
   saveVerificationAddress,
   type VerificationAddress,
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/queries'
-import { addressKeys, useWallet } from '@quorvex/wallet/core'
+import { addressKeys, useMyAddresses } from '@quorvex/wallet/core'
 import { useQueryClient } from '@tanstack/react-query'
-
-export function useMyAddresses() {
-  return useAccountQuery({
-    queryKey: addressKeys.mine,
-    queryFn: getMyAddresses,
-    select: answer => answer.player_addresses ?? answer.addresses ?? [],
-    staleTime: 300_000,
-  })
-}
 
 export function useAddress(addressId = '') {
   return useAccountQuery({
@@ -42,14 +32,9 @@ export function billingAddressOf(addresses: PlayerAddress[] = []): PlayerAddress
 
 export function useSaveAddress() {
   const queryClient = useQueryClient()
-  const { refreshAddresses } = useWallet()
   return useWrite({
     mutationFn: (address: VerificationAddress) => saveVerificationAddress(address),
-    onSuccess: () => {
-      void queryClient.invalidateQueries({ queryKey: addressKeys.all })
-      // The open wallet keeps a list of its own, which the next deposit is billed from.
-      void refreshAddresses()
-    },
+    onSuccess: () => void queryClient.invalidateQueries({ queryKey: addressKeys.all }),
     meta: { errorTitle: 'Could not save your address' },
   })
 }

@@ -17,7 +17,7 @@ import {
   useTransactions,
 } from '@quorvex/wallet/core'
 import { getAccountTypeIcon, StarIcon } from '@quorvex/wallet/kit'
-import { Fragment, useEffect, useEffectEvent } from 'react'
+import { Fragment } from 'react'
 import { View } from 'react-native'
 import { usePause, useSpendingLimit } from '../restraints/queries'
 import { Tile } from '../Tile'
@@ -38,8 +38,6 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
   const limit = useSpendingLimit(account_id)
   const pause = usePause(account_id)
   const history = useTransactions()
-  const loadHistory = useEffectEvent(history.refresh)
-  useEffect(() => void loadHistory(), [])
   const recent = history.getRecentByAccountId(account_id)
   const hasFailed = limit.isLoadingError || pause.isLoadingError
 

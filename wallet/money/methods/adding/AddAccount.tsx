@@ -1,6 +1,7 @@
 import type { PaymentAccount, WalletSettings } from '@quorvex/api'
+import { useWalletAccounts } from '@quorvex/frame/player'
 import { Badge, Card, EmptyState, HStack, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
-import { useWallet } from '@quorvex/wallet/core'
+import { useSettingsQuery } from '@quorvex/wallet/core'
 import { BankInstantIcon, CreditCardIcon, CryptoIcon } from '@quorvex/wallet/kit'
 import { placeholderOf } from '../../identity/bankLink/linkedBank'
 import { ViewPage } from '../../ViewPage'
@@ -8,12 +9,11 @@ import type { ViewProps } from '../../views/views'
 import { Tile } from '../Tile'
 
 export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
-  const { settings, accounts, hasReadAccounts, refreshAccounts } = useWallet()
-  if (!settings) return <Spinner style={{ padding: 48 }} />
-  if (!hasReadAccounts) {
-    // Whether a bank can be linked is known from them.
-    return <EmptyState title="We could not read your accounts." onRetry={refreshAccounts} />
-  }
+  const { data: settings } = useSettingsQuery()
+  const { data: accounts, isFetched, refetch } = useWalletAccounts()
+  // Whether a bank can be linked is known from the accounts.
+  if (!settings || !isFetched) return <Spinner style={{ padding: 48 }} />
+  if (!accounts) return <EmptyState title="We could not read your accounts." onRetry={refetch} />
   return (
     <ViewPage>
       <AddAccountSelector

@@ -11,10 +11,9 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { useAddresses } from '@quorvex/wallet/core'
+import { useAddresses, useMyAddresses } from '@quorvex/wallet/core'
 import { toast } from '@quorvex/wallet/kit'
 import { useState } from 'react'
-import { useMyAddresses } from '../../identity/address/addresses'
 import { AddressForm } from './AddressForm'
 import { useAddAddress } from './useAddAddress'
 

@@ -1,0 +1,81 @@
+import {
+  type DepositLimit,
+  getMyAddresses,
+  type PlayerAddress,
+  WalletApi,
+  type WithdrawLimit,
+} from '@quorvex/api'
+import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
+import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { useInfiniteQuery } from '@tanstack/react-query'
+
+export const shellKeys = {
+  settings: walletKeys.settings,
+  orders: walletKeys.orders,
+  depositLimit: [...walletKeys.limits, 'deposit'] as const,
+  withdrawLimit: [...walletKeys.limits, 'withdraw'] as const,
+}
+
+export const addressKeys = {
+  all: ['addresses'] as const,
+  mine: ['addresses', 'mine'] as const,
+}
+
+export function useSettingsQuery() {
+  return useAccountQuery({
+    queryKey: shellKeys.settings,
+    queryFn: WalletApi.getWalletSettings,
+    select: answer => answer.wallet_settings,
+    staleTime: 60_000,
+    // A PIN that has run out meanwhile would take away what the player is in the middle of.
+    refetchOnWindowFocus: false,
+  })
+}
+
+const LIMITS_FRESH_MS = 300_000
+
+export function useDepositLimit() {
+  return useAccountQuery({
+    queryKey: shellKeys.depositLimit,
+    queryFn: WalletApi.getMyDepositLimit,
+    select: (answer): DepositLimit => answer.player_deposit_limit ?? answer.deposit_limit ?? answer,
+    staleTime: LIMITS_FRESH_MS,
+  })
+}
+
+export function useWithdrawLimit() {
+  return useAccountQuery({
+    queryKey: shellKeys.withdrawLimit,
+    queryFn: WalletApi.getMyWithdrawLimit,
+    select: (answer): WithdrawLimit =>
+      answer.player_withdraw_limit ?? answer.withdraw_limit ?? answer,
+    staleTime: LIMITS_FRESH_MS,
+  })
+}
+
+const FULL_PAGE = 10
+
+/** Everything that went in and out, newest first, page by page. */
+export function useWalletActivity() {
+  const { authenticated } = useApi()
+  return useInfiniteQuery({
+    queryKey: shellKeys.orders,
+    queryFn: ({ pageParam }) => WalletApi.getMyOrders(pageParam),
+    initialPageParam: 0,
+    getNextPageParam: (last, pages) =>
+      (last.item_orders?.length ?? 0) >= FULL_PAGE ? pages.length : undefined,
+    enabled: authenticated,
+    staleTime: 30_000,
+    ...FEED_QUERY_OPTIONS,
+  })
+}
+
+export function useMyAddresses() {
+  return useAccountQuery({
+    queryKey: addressKeys.mine,
+    queryFn: getMyAddresses,
+    select: (answer): PlayerAddress[] => answer.player_addresses ?? answer.addresses ?? [],
+    staleTime: 300_000,
+  })
+}

@@ -1,0 +1,27 @@
+import type { WalletOrdersPage } from '@quorvex/api'
+import { readNumber } from '../rules/amounts'
+
+export type WalletActivityRow = {
+  item_order_id: string
+  description: string
+  total_amount: number
+  status: string
+  create_datetime: string
+}
+
+/** One row an order, also when the list moved between two pages and shows it on both. */
+export function flattenActivity(pages: WalletOrdersPage[] = []): WalletActivityRow[] {
+  const rows = new Map<string, WalletActivityRow>()
+  for (const order of pages.flatMap(page => page.item_orders ?? [])) {
+    const id = String(order.item_order_id)
+    if (rows.has(id)) continue
+    rows.set(id, {
+      item_order_id: id,
+      description: order.description || 'Wallet transaction',
+      total_amount: readNumber(order.total_amount),
+      status: String(order.status ?? ''),
+      create_datetime: order.create_datetime,
+    })
+  }
+  return [...rows.values()]
+}
