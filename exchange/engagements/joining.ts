@@ -2,6 +2,7 @@ import {
   type EngagementDetail,
   type EngagementEntry,
   type EngagementRecord,
+  type getMyEngagementInvites,
   type Id,
   type JoinOptions,
   joinEngagement,
@@ -59,11 +60,17 @@ function patchRecord(
   )
 }
 
+type InvitesAnswer = Awaited<ReturnType<typeof getMyEngagementInvites>>
+
 export function useRespondToInvite() {
   return useContestWrite({
     send: ({ id, action }: { id: Id; action: 'accept' | 'decline' }) =>
       respondToEngagementInvite(id, action),
     itemOf: ({ id }) => id,
+    bringIn: (queryClient, _answer, { id }) =>
+      queryClient.setQueryData<InvitesAnswer>(engagementKeys.invites, answer => ({
+        invites: answer?.invites?.filter(({ engagement_invite_id }) => engagement_invite_id !== id),
+      })),
     meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond" },
   })
 }

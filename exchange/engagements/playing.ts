@@ -73,6 +73,8 @@ export function useCreateParlay() {
 export function useFlashStake() {
   return useContestWrite({
     send: (stake: FlashApi.FlashStake) => FlashApi.stakeFlashMarket(stake),
+    // Two quick taps are two stakes.
+    repeats: true,
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },
   })
 }

@@ -3,6 +3,7 @@ import { UnheardAnswer, useWrite } from '@quorvex/frame/queries'
 import {
   type MutationKey,
   type MutationMeta,
+  type Query,
   type QueryClient,
   useQueryClient,
 } from '@tanstack/react-query'
@@ -25,19 +26,33 @@ type ContestWrite<Request, Answer> = {
   unheard?: string
 }
 
+/** What tells whether a write can be sent again. Lists and standings follow when they can. */
+const TELLING = ['detail', 'picks', 'privacy']
+
 /**
- * A write about a contest. It stays pending until the contests on the screen have been read anew, so
+ * Reads all that is shown of contests anew, and waits for what a second tap would be about: a list
+ * that hangs holds up no button.
+ */
+async function readContests(queryClient: QueryClient) {
+  const isTelling = ({ queryKey }: Query) => TELLING.includes(String(queryKey[1]))
+  const read = (predicate: (query: Query) => boolean) =>
+    queryClient.invalidateQueries({ queryKey: engagementKeys.all, predicate })
+  void read(query => !isTelling(query))
+  await read(isTelling)
+}
+
+/**
+ * A write about a contest. It stays pending until the contest on the screen has been read anew, so
  * nobody taps again on what their last tap has changed.
  */
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
   const { send, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
   const queryClient = useQueryClient()
-  const readContests = () => queryClient.invalidateQueries({ queryKey: engagementKeys.all })
   const readBalance = () => queryClient.invalidateQueries({ queryKey: walletKeys.balance })
   return useWrite({
     mutationKey: key,
     mutationFn: send,
-    readAnew: () => Promise.all([readContests(), readBalance()]),
+    readAnew: () => Promise.all([readContests(queryClient), readBalance()]),
     unheard,
     onMutate: request => {
       if (!payment) return undefined
@@ -48,11 +63,11 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       if (error instanceof UnheardAnswer) return
       giveBack?.()
       // A refusal mostly means that the contest has moved on since it was read.
-      void readContests()
+      void readContests(queryClient)
     },
     onSuccess: (answer, request) => {
       bringIn?.(queryClient, answer, request)
-      return readContests()
+      return readContests(queryClient)
     },
     itemOf,
     repeats,

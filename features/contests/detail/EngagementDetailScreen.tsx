@@ -7,6 +7,7 @@ import {
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer, useGuidanceState } from '@quorvex/features/guidance'
+import { PushPrimer } from '@quorvex/features/notifications'
 import { ThreadPreview } from '@quorvex/features/social'
 import { goBack } from '@quorvex/frame'
 import { errorMessage, isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
@@ -28,6 +29,7 @@ import { Suspense, useState } from 'react'
 import { RefreshControl } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
+import { hasJoined, useJoinedEvidence } from '../joined'
 import { ManagePanel } from '../manage/ManagePanel'
 import { kindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
@@ -116,6 +118,8 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
+  const [hadJoined] = useState(hasJoined(engagement))
+  useJoinedEvidence([engagement])
 
   const { isIn, canPlay, canJoin, canLeave } = entering(contest)
   const kind = kindOf(engagement_type)
@@ -152,6 +156,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       />
       {kind?.tip && <Primer item={kind.tip} />}
       {canJoin && <JoinButton engagement={engagement} />}
+      {!hadJoined && hasJoined(engagement) && <PushPrimer moment="contest-joined" />}
       {isIn && (
         <ContestPrivacyControl
           engagement_key={engagement_key}

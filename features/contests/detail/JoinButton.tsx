@@ -1,7 +1,6 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { defaultJoinOptions, money, useJoinEngagement } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { useRecordEvidence } from '@quorvex/features/guidance'
 import { useWhatPays } from '@quorvex/frame/player'
 import { Text, VStack } from '@quorvex/ui'
 import { joinCost } from './entering'
@@ -10,7 +9,6 @@ export function JoinButton({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key, market_type = 'FOR_MONEY', title } = engagement
   const paidFrom = useWhatPays(market_type)
   const join = useJoinEngagement()
-  const recordEvidence = useRecordEvidence()
   const { cost, escrowNote } = joinCost(engagement)
   return (
     <VStack gap="sm">
@@ -22,15 +20,7 @@ export function JoinButton({ engagement }: { engagement: EngagementRecord }) {
         context={title}
         testID="join-contest"
         onCommit={() =>
-          join.mutate(
-            {
-              engagement_key,
-              cost,
-              paidFrom,
-              options: defaultJoinOptions(engagement),
-            },
-            { onSuccess: () => recordEvidence(['contest.joined']) },
-          )
+          join.mutate({ engagement_key, cost, paidFrom, options: defaultJoinOptions(engagement) })
         }
       />
       {escrowNote && (

@@ -55,7 +55,11 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           disabled={!isChanged || !shown.title.trim()}
           loading={update.isPending}
           onPress={() =>
-            update.mutate({ engagement_key, ...changes }, { onSuccess: () => setDraft(undefined) })
+            update.mutate(
+              { engagement_key, ...changes },
+              // What was typed while it was saved is still to be saved.
+              { onSuccess: () => setDraft(now => (now === draft ? undefined : now)) },
+            )
           }
         />
         {isChanged && (

@@ -18,6 +18,7 @@ import {
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
+import { useJoinedEvidence } from '../joined'
 import { openContest } from '../openContest'
 import { type EmptyWords, EngagementList, EngagementListSkeleton } from './EngagementList'
 import { InviteCodeEntry } from './InviteCodeEntry'
@@ -62,6 +63,7 @@ function Contests() {
     history: useMyEngagements('history', types, segment === 'history'),
     discover: useDiscoverEngagements('public', { types, include_live: true }),
   }
+  useJoinedEvidence(lists.mine.data)
   const shown = segment === 'invites' ? invites : lists[segment]
   const { refreshing, onRefresh } = usePullToRefresh(shown.refetch)
   const paddingBottom = useScrollBottomPadding()

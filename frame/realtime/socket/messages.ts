@@ -1,6 +1,7 @@
 import type {
   BoardContest,
   ContestType,
+  FeePreview,
   Id,
   MarketType,
   NotificationsV2Api,
@@ -31,6 +32,8 @@ export type SquaresUpdate = {
   bid_counts?: Record<string, number>
   status?: string
   outbid?: { player_id: Id; square_v2_id: Id }[]
+  /** What the pot pays now. */
+  fee_preview?: FeePreview
 }
 
 /** What the service pushes. The last three reach only the player they are about. */

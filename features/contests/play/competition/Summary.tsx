@@ -8,7 +8,7 @@ type SummaryProps = { detail: CompetitionDetail; picking: Picking; marketType?: 
 
 /** How far the player's entry has come. */
 export function Summary({ detail, picking, marketType }: SummaryProps) {
-  const { legs, entriesMade, isWager, balance, limit } = picking
+  const { legs, entriesMade, isWager, isUnderWay, balance, limit } = picking
   const { least } = pickBounds(detail)
   const bound = limit || least
   const missing = least - entriesMade
@@ -31,12 +31,12 @@ export function Summary({ detail, picking, marketType }: SummaryProps) {
           {potText(detail.fee_preview, marketType)}
         </Text>
       )}
-      {limit > 0 && entriesMade >= limit && (
+      {isUnderWay && limit > 0 && entriesMade >= limit && (
         <Text color="textSecondary">
           {`That's all ${limit} picks. Remove one to swap it for another.`}
         </Text>
       )}
-      {missing > 0 && (
+      {isUnderWay && missing > 0 && (
         <Text color="warning">{`${counted(missing, 'more pick')} needed to complete your entry`}</Text>
       )}
     </Card>

@@ -1,14 +1,33 @@
 import { type BoardContest, type ContestType, getBulkEvents } from '@quorvex/api'
 import { boardQuery } from '@quorvex/exchange/board'
 import { contestStatus } from '@quorvex/exchange/schedule'
+import { useSideAnswer } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { useQueries, useQuery } from '@tanstack/react-query'
 import type { GameStatus } from './pickBoard'
 
 type Game = { id: string; type: ContestType }
 
-/** The games' titles, teams and athletes, from the boards that the markets screens read too. */
-export function useContestBoards(games: Game[]) {
+/**
+ * The games of a contest, as the markets screens and the sports data know them. Their order hangs on
+ * it: a page that had to go on without it keeps the order of the contest's own selections.
+ */
+export function useContestGames(games: Game[]) {
+  const { boards, isReading } = useContestBoards(games)
+  const { statuses, isPending } = useContestStatuses(games.map(({ id }) => id))
+  const answer = useSideAnswer(
+    `games ${games.map(({ id }) => id).join(' ')}`,
+    !isReading && !isPending,
+  )
+  return {
+    boards: answer === 'late' ? new Map<string, BoardContest>() : boards,
+    statuses,
+    isAwaited: answer === 'awaited',
+  }
+}
+
+/** The games' titles, teams and athletes. */
+function useContestBoards(games: Game[]) {
   const { ready } = useApi()
   const boards = useQueries({
     queries: games.map(({ id, type }) => ({
@@ -30,10 +49,10 @@ export function useContestBoards(games: Game[]) {
 }
 
 /** Which games have started or are over. */
-export function useContestStatuses(ids: string[]): Map<string, GameStatus> {
+function useContestStatuses(ids: string[]) {
   const { ready } = useApi()
   const values = [...new Set(ids)].sort((one, other) => (one < other ? -1 : 1))
-  const { data } = useQuery({
+  const { data, isLoading } = useQuery({
     queryKey: ['pickboard', 'events', values.join(',')],
     queryFn: () => getBulkEvents({ attribute: 'event_id', values }),
     enabled: ready && values.length > 0,
@@ -42,5 +61,10 @@ export function useContestStatuses(ids: string[]): Map<string, GameStatus> {
     refetchInterval: 30_000,
     meta: { silent: true },
   })
-  return new Map((data?.events ?? []).map(event => [String(event.event_id), contestStatus(event)]))
+  return {
+    statuses: new Map<string, GameStatus>(
+      (data?.events ?? []).map(event => [String(event.event_id), contestStatus(event)]),
+    ),
+    isPending: isLoading,
+  }
 }

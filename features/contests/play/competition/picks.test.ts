@@ -41,6 +41,7 @@ const PICKEM: Picking = {
   isWager: false,
   tallies: new Map(),
   underWay: new Set(),
+  isUnderWay: true,
   limit: 0,
   entriesMade: 0,
   balance: 0,

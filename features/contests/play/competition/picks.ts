@@ -29,6 +29,8 @@ export type Picking = {
   /** The most entries; 0 is no bound. */
   limit: number
   entriesMade: number
+  /** The contest runs, and a game of it still takes picks. */
+  isUnderWay: boolean
   /** What is left to stake in a wager contest. */
   balance: number
   /** The legs of the parlay that is being built. */
@@ -40,7 +42,7 @@ type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardCont
 type CellState = { status?: string; selected: boolean; disabled: boolean }
 
 /** Games under way still take wagers, but no picks. */
-function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): boolean {
+export function isClosedForPlay({ closed, live }: PickBoardContest, isWager: boolean): boolean {
   return closed || (live && !isWager)
 }
 

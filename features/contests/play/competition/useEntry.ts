@@ -3,9 +3,9 @@ import { useMyPicks, usePicksUnderWay } from '@quorvex/exchange/engagements'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import type { PlayProps } from '../playProps'
-import { useContestBoards, useContestStatuses } from './boards'
+import { useContestGames } from './boards'
 import { buildPickBoard } from './pickBoard'
-import { type Picking, talliesOf } from './picks'
+import { isClosedForPlay, type Picking, talliesOf } from './picks'
 import { isWager, pickBounds } from './rules/rules'
 
 /** The board of a contest, and what the player has on it. */
@@ -13,8 +13,7 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   const { engagement, detail } = contest
   const { contracts = [] } = detail
   const games = gamesOf(contracts)
-  const { boards, isReading } = useContestBoards(games)
-  const statuses = useContestStatuses(games.map(({ id }) => id))
+  const { boards, statuses, isAwaited } = useContestGames(games)
   const definitions = useMarketDefsMap()
   useWatchPrices(contracts.map(contract => contract.order_context_hash))
   const own = useMyPicks(engagement.engagement_key)
@@ -22,26 +21,24 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
 
   const { picks = [], parlays = [] } = own.data ?? {}
   const tallies = talliesOf(picks)
+  const open = contracts.filter(({ status = 'open' }) => status === 'open')
+  const board = buildPickBoard(open, { boards, statuses, definitions })
+  const isRunning = engagement.status === 'open' || engagement.status === 'locked'
   const picking: Picking = {
     // Unread picks are not no picks.
     canPlay: canPlay && own.data !== undefined,
     isWager: isWager(detail),
+    isUnderWay: isRunning && board.some(game => !isClosedForPlay(game, isWager(detail))),
     tallies,
     underWay,
     limit: pickBounds(detail).most,
     entriesMade: tallies.size + parlays.length,
     balance: Number(detail.wager_balance ?? 0),
   }
-  const open = contracts.filter(({ status = 'open' }) => status === 'open')
-  const board = buildPickBoard(open, {
-    boards,
-    statuses,
-    definitions,
-  })
   return {
     board,
-    /** The games' times are on their way: the order of the board hangs on them. */
-    isReading,
+    /** The games are on their way: the order of the board hangs on their times. */
+    isReading: isAwaited,
     picking,
     parlays,
     notes: gradeNotes(picks, contracts),

@@ -1,5 +1,6 @@
 import type { Id } from '@quorvex/api'
 import { engagementIdOf, useEngagement, useFlashStake } from '@quorvex/exchange/engagements'
+import { useSideAnswer } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -41,16 +42,20 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   useEngagement(engagement.engagement_key, canPlay ? POOL_FRESH_MS : undefined)
   const bounds = stakeBounds(detail)
   const { stake: typedBefore } = useLocalSearchParams<{ stake?: string }>()
-  const [stakeText, setStakeText] = useState(() => typedBefore ?? firstStake(bounds))
+  const [firstText] = useState(() => typedBefore ?? firstStake(bounds))
+  const [stakeText, setStakeText] = useState(firstText)
   const amount = amountIn(stakeText)
   const marketId = engagementIdOf(engagement)
   const { quote, isLoading } = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake()
   const { authenticated } = useApi()
   // One tap stakes: the outcomes wait for the first quote, which would move them under the finger.
-  const [isReady, setIsReady] = useState(!isLoading)
-  if (!isReady && !isLoading) setIsReady(true)
-  if (!isReady) return <Skeleton.List count={3} height={120} />
+  // One that is late shows once the player changes the stake.
+  const [isReady, setIsReady] = useState(false)
+  const firstQuote = useSideAnswer(`quote ${marketId}`, isReady || !isLoading)
+  if (!isReady && firstQuote === 'here') setIsReady(true)
+  if (firstQuote === 'awaited') return <Skeleton.List count={3} height={120} />
+  const shownQuote = firstQuote === 'late' && stakeText === firstText ? undefined : quote
 
   if (outcomes.length === 0) {
     return (
@@ -83,7 +88,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
         stakeText={stakeText}
         onStakeText={setStakeText}
         canStake={canStake}
-        quote={quote}
+        quote={shownQuote}
       />
       <VStack gap="sm">
         <SectionHeader title={decided ? 'Result' : 'Back an outcome'} />
@@ -97,7 +102,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
                 key={id}
                 title={label}
                 subtitle={
-                  decided ? describeSettled(outcome) : describeOutcome(outcome, mine, quote)
+                  decided ? describeSettled(outcome) : describeOutcome(outcome, mine, shownQuote)
                 }
                 selected={mine > 0}
                 disabled={!canStake || !isWithin(amount, bounds)}

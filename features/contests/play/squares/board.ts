@@ -53,6 +53,7 @@ export function readBoard(
   const viewer = textOf(playerId ?? my_entry?.player_id)
   const hasDigits = detail.digits_assigned === true
   const isPlayed = status === 'open' || status === 'locked'
+  const isTrading = detail.secondary_market === true && hasDigits && isPlayed
   const pot = Number(detail.pot ?? engagement.prize_pool ?? 0)
   return {
     key: engagement.engagement_key,
@@ -69,7 +70,7 @@ export function readBoard(
     hasDigits,
     isOpen: detail.auction_open === true,
     isSealed: detail.auction_type === 'silent',
-    isTrading: detail.secondary_market === true && hasDigits && isPlayed,
+    isTrading,
     own: viewer === undefined ? [] : squares.filter(square => ownerOf(square) === viewer),
     bids: new Map(
       my_bids.map(bid => [
@@ -77,7 +78,8 @@ export function readBoard(
         { id: bid.squares_bid_v2_id, amount: Number(bid.amount) },
       ]),
     ),
-    offers: new Map(groupBy(offers, ({ square_v2_id }) => String(square_v2_id))),
+    // What is left over when a board ends can't be taken or taken back any more.
+    offers: new Map(groupBy(isTrading ? offers : [], each => String(each.square_v2_id))),
     results: new Map(results.map(result => [result.period, result])),
     won: new Set(results.flatMap(({ square_v2_id }) => textOf(square_v2_id) ?? [])),
     live: period_scores.find(({ live }) => live),

@@ -10,7 +10,7 @@ export function patchContest(contest: Contest, update: SquaresUpdate, playerId?:
   const { engagement } = contest
   if (!contest.detail) return contest
   const detail = { ...contest.detail }
-  const { status, squares: changed = [], bid_counts = {} } = update
+  const { status, squares: changed = [], bid_counts = {}, fee_preview } = update
 
   if (changed.length > 0) {
     const byId = new Map(changed.map(square => [String(square.square_v2_id), square]))
@@ -36,6 +36,7 @@ export function patchContest(contest: Contest, update: SquaresUpdate, playerId?:
     ]
   }
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
+  if (fee_preview) detail.fee_preview = fee_preview
   if (status) detail.auction_open = status === 'open'
 
   return {

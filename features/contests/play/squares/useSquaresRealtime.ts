@@ -1,6 +1,7 @@
 import type { EngagementDetail, Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
-import { patchAnswer, type SquaresUpdate, useSocket } from '@quorvex/frame/realtime'
+import { useViewerKey } from '@quorvex/frame/player'
+import { patchAnswer, refresher, type SquaresUpdate, useSocket } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { lostIn, patchContest } from './patchContest'
@@ -16,29 +17,33 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
   const { joinBoard, leaveBoard, onSquaresUpdate } = useSocket()
   const [outbid, setOutbid] = useState<Mark[]>([])
 
+  const contestKey = useViewerKey(engagementKeys.detail(engagementKey))
+  const standingsKey = useViewerKey(engagementKeys.leaderboard(engagementKey))
+
   const receive = useEffectEvent((update: SquaresUpdate) => {
-    if (String(update.engagement_key) !== engagementKey) return
-    const queryKey = engagementKeys.detail(engagementKey)
-    patchAnswer<EngagementDetail<'squares'>>(queryClient, queryKey, contest =>
+    patchAnswer<EngagementDetail<'squares'>>(queryClient, contestKey, contest =>
       patchContest(contest, update, playerId),
     )
     const lost = lostIn(update, playerId)
-    if (lost.length > 0) {
-      setOutbid(marks => [
-        ...marks.filter(({ squareId }) => !lost.includes(squareId)),
-        ...lost.map(squareId => ({ squareId, at: Date.now() })),
-      ])
-    }
-    // What follows on the auction, such as the digits, is only in the contest itself.
-    if (update.status && update.status !== 'open') {
-      void queryClient.invalidateQueries({ queryKey })
-      void queryClient.invalidateQueries({ queryKey: engagementKeys.leaderboard(engagementKey) })
-    }
+    if (lost.length === 0) return
+    setOutbid(marks => [
+      ...marks.filter(({ squareId }) => !lost.includes(squareId)),
+      ...lost.map(squareId => ({ squareId, at: Date.now() })),
+    ])
   })
+  const refreshers = useEffectEvent(() =>
+    [contestKey, standingsKey].map(queryKey => refresher(queryClient, queryKey)),
+  )
 
   useEffect(() => {
+    const refreshAll = refreshers()
     joinBoard(engagementKey)
-    const stop = onSquaresUpdate(receive)
+    const stop = onSquaresUpdate(update => {
+      if (String(update.engagement_key) !== engagementKey) return
+      receive(update)
+      // Offers, digits and standings are only in the answers.
+      for (const refresh of refreshAll) void refresh()
+    })
     return () => {
       stop()
       leaveBoard(engagementKey)

@@ -81,7 +81,8 @@ export function ReviewSheet(props: ReviewSheetProps) {
           <Text color="negative">Somebody has bid more meanwhile. Raise your bid to go on.</Text>
         )}
         <MoneyGate
-          amount={total}
+          // Sealed bids hold the player's standing ones already: only the raise is taken.
+          amount={isSealed ? reserveOf(basket, board) : total}
           marketType={marketType}
           commitLabel={isSealed ? 'Place sealed bids' : `Bid ${money(total, marketType)}`}
           disabled={isTooMuch || isTooLow || basket.size === 0}

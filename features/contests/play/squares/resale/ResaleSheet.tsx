@@ -1,5 +1,5 @@
 import type { Square, SquaresOffer } from '@quorvex/api'
-import { money, usePostSquaresOffer } from '@quorvex/exchange/engagements'
+import { money } from '@quorvex/exchange/engagements'
 import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { toCents } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
@@ -112,7 +112,13 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
             : 'You already have a bid on this square. Cancel it to change the price.'}
         </Text>
       ) : (
-        <NewOffer board={board} square={square} isHolder={isHolder} onDone={onClose} />
+        <NewOffer
+          board={board}
+          square={square}
+          isHolder={isHolder}
+          resale={resale}
+          onDone={onClose}
+        />
       )}
     </>
   )
@@ -159,32 +165,36 @@ function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProp
   )
 }
 
-type NewOfferProps = { board: Board; square: Square; isHolder: boolean; onDone: () => void }
+type NewOfferProps = {
+  board: Board
+  square: Square
+  isHolder: boolean
+  resale: Resale
+  onDone: () => void
+}
 
-function NewOffer({ board, square, isHolder, onDone }: NewOfferProps) {
-  const post = usePostSquaresOffer()
+function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   const { last_trade_price, purchase_price } = square
   const usual = Number(last_trade_price ?? purchase_price ?? board.price)
   const [text, setText] = useState(usual > 0 ? String(usual) : '')
-  const [error, setError] = useState<string>()
+  const [isNothing, setIsNothing] = useState(false)
+  const { postError } = resale
+  const error = isNothing
+    ? 'Enter an amount above zero.'
+    : postError && (postError.message || 'Unable to post that offer')
 
   const submit = () => {
     const amount = toCents(Number(text))
-    if (!(amount > 0)) return setError('Enter an amount above zero.')
-    setError(undefined)
-    post.mutate(
-      {
-        board_id: board.id,
-        square_v2_id: idOf(square),
-        offer_type: isHolder ? 'ask' : 'bid',
-        amount,
-      },
+    const isAmount = amount > 0
+    setIsNothing(!isAmount)
+    if (!isAmount) return
+    resale.post(
+      { square_v2_id: idOf(square), offer_type: isHolder ? 'ask' : 'bid', amount },
       {
         onSuccess: onDone,
         onError: failure => {
           // It may stand already: the board shows whether it does.
           if (failure instanceof UnheardAnswer) onDone()
-          else setError(failure.message || 'Unable to post that offer')
         },
       },
     )
@@ -196,7 +206,7 @@ function NewOffer({ board, square, isHolder, onDone }: NewOfferProps) {
         variant="number"
         value={text}
         onChangeText={setText}
-        error={error}
+        error={error ?? undefined}
         hint={
           isHolder
             ? 'Nothing moves until someone buys it.'
@@ -207,7 +217,7 @@ function NewOffer({ board, square, isHolder, onDone }: NewOfferProps) {
       <Button
         title={isHolder ? 'List for sale' : 'Place bid'}
         fullWidth
-        loading={post.isPending}
+        loading={resale.isPosting}
         onPress={submit}
         testID="squares-post-offer"
       />
