@@ -1,14 +1,52 @@
 import type { News } from '@quorvex/service/players'
 import type { Contest } from '@quorvex/service/sports'
 import { type Purse, stateIn, type World } from '@quorvex/service/world'
-import type { Outcome, Pair } from './core/markets/pair'
-import type { BoardContest } from './records/board'
+import type { MarketDefinition } from './core/markets/definitions'
 
 /** The two books: real money, and practice coins. */
 export type MarketType = 'FOR_MONEY' | 'FREE'
 
 /** One of the two sides of a pair. */
 export type Side = 0 | 1
+
+export type Outcome = {
+  /** "team:100123:102:home:team:1007:-3.5", character for character as the app builds it. */
+  key: string
+  title: string
+  /** "away", "over", "yes" and so on. */
+  side: string
+  side_type: string
+  side_id: string
+  line: number
+  pair: Pair
+  index: Side
+}
+
+/** Whom a market is about: an athlete or a competitor of a tournament. */
+export type Subject = { id: string; name: string }
+
+/**
+ * Two outcomes of which exactly one comes true. Whoever buys the one bets against a buyer of the
+ * other, so both share one book.
+ */
+export type Pair = {
+  readonly contest: Contest
+  readonly definition: MarketDefinition
+  readonly subject: Subject
+  /** Told from the first side's view. */
+  readonly line: number
+  readonly outcomes: readonly [Outcome, Outcome]
+  /** The working orders that would gain from each side, best price first, then oldest first. */
+  readonly working: readonly [Order[], Order[]]
+  entries: Entry[]
+  trades: Trade[]
+  /** Cents traded. */
+  volume: number
+  /** The first side's last price before the contest started. */
+  closing?: number
+  /** What each side cost when the market closed. */
+  lastOffers?: [number | undefined, number | undefined]
+}
 
 /** `price` is what the first side cost, and `paid` what the contracts cost on each side, in cents. */
 export type Trade = { at: number; price: number; paid: [number, number] }
@@ -186,8 +224,6 @@ type ExchangeState = {
   /** The orders whose results their players have seen. */
   reviewed: Set<string>
   parlays: Map<string, Parlay>
-  /** The boards of contests that have not changed since somebody asked. */
-  boards: Map<string, BoardContest>
   changes: Changes
   /**
    * What the house traders have come to think, beyond what everybody can know: by contest and theme,
@@ -214,7 +250,6 @@ export const exchangeIn: (world: World) => ExchangeState = stateIn(() => ({
   orders: new Map(),
   reviewed: new Set(),
   parlays: new Map(),
-  boards: new Map(),
   changes: noChanges(),
   opinions: new Map(),
 }))

@@ -1,4 +1,5 @@
 import { type Account, type Purse, purseOf, type World } from '@quorvex/service/world'
+import type { Outcome, Pair } from '../state'
 import {
   type BuyOrder,
   type Entry,
@@ -11,7 +12,6 @@ import {
 } from '../state'
 import { fundHouse, isHouse } from './house'
 import { opposite } from './markets/outcomes'
-import type { Outcome, Pair } from './markets/pair'
 
 const PURSES: Purse[] = ['cash', 'promo', 'practice']
 

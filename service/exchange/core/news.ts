@@ -1,14 +1,14 @@
 import { notify, playersIn } from '@quorvex/service/players'
 import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { boardOf } from '../records/board'
+import { boardOf, forgetBoard } from '../records/board'
 import { parlayEntry, playersOf } from '../records/parlayRecords'
 import { entryRecord } from '../records/portfolio'
 import { quoteOf } from '../records/quotes'
+import type { Outcome } from '../state'
 import { type Entry, exchangeIn, type MarketType, noChanges, type Parlay } from '../state'
 import { isHouse } from './house'
 import { opposite } from './markets/outcomes'
-import type { Outcome } from './markets/pair'
 
 /**
  * Does a piece of work and tells everybody what it has changed: first the players whose books it
@@ -42,7 +42,7 @@ function announce(world: World) {
 /** Everybody who watches the contest gets it as it is now. */
 function tellWatchers(world: World, contest: Contest) {
   const { contest_id, contest_type } = contest
-  exchangeIn(world).boards.delete(contest_id)
+  forgetBoard(world, contest)
   world.outbox.send({
     room: `contest:${contest_id}`,
     frame: {

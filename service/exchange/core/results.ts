@@ -1,5 +1,4 @@
-import type { Result } from '../state'
-import type { Outcome } from './markets/pair'
+import type { Outcome, Result } from '../state'
 
 /** What became of an outcome, once its contest is over. */
 export function resultOf({ pair, index }: Outcome): Result {

@@ -1,11 +1,11 @@
 import { athleteRecord, type Contest, imageOf } from '@quorvex/service/sports'
-import type { World } from '@quorvex/service/world'
+import { stateIn, type World } from '@quorvex/service/world'
 import { definitionById, type MarketDefinition, takesLine } from '../core/markets/definitions'
 import { subjectsOf } from '../core/markets/outcomes'
-import { Pair } from '../core/markets/pair'
+import { TwoOutcomes } from '../core/markets/pair'
 import { whole } from '../core/money'
 import { offersOf } from '../core/trading/book'
-import { exchangeIn, type Side } from '../state'
+import { exchangeIn, type Pair, type Side } from '../state'
 
 type PriceLevel = {
   /** The line in the side's own terms; absent in a market without lines. */
@@ -37,12 +37,20 @@ type BoardMarket = {
 
 export type BoardContest = ReturnType<typeof buildBoard>
 
+/** The boards of contests that have not changed since somebody asked. */
+const boardsIn = stateIn(() => new Map<string, BoardContest>())
+
 /** A contest with everything that can be traded on it. */
 export function boardOf(world: World, contest: Contest): BoardContest {
-  const { boards } = exchangeIn(world)
+  const boards = boardsIn(world)
   const board = boards.get(contest.contest_id) ?? buildBoard(world, contest)
   boards.set(contest.contest_id, board)
   return board
+}
+
+/** The contest has changed: its board is made anew for whoever asks next. */
+export function forgetBoard(world: World, { contest_id }: Contest) {
+  boardsIn(world).delete(contest_id)
 }
 
 function buildBoard(world: World, contest: Contest) {
@@ -76,7 +84,7 @@ function marketRecord(contest: Contest, definition: MarketDefinition, pairs: Pai
     const traded = pairs.filter(pair => pair.subject.id === subject.id)
     // An athlete appears with the first offer: the app lists the others by itself.
     if (traded.length === 0 && definition.level === 'athlete') return []
-    const shown = traded[0] ?? new Pair(contest, definition, subject, 0)
+    const shown = traded[0] ?? new TwoOutcomes(contest, definition, subject, 0)
     return [sideRecord(shown, traded, 0), sideRecord(shown, traded, 1)]
   })
   return {

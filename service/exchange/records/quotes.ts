@@ -1,8 +1,8 @@
 import type { World } from '@quorvex/service/world'
 import { readOutcome } from '../core/markets/outcomes'
-import type { Outcome } from '../core/markets/pair'
 import { whole } from '../core/money'
 import { bestBid, bestOffer, bidsOf, type Level, offersOf } from '../core/trading/book'
+import type { Outcome } from '../state'
 import { exchangeIn } from '../state'
 
 type PriceQuote = { order_context_hash: string; best_price?: number; best_bid?: number }

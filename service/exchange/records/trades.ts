@@ -1,8 +1,7 @@
 import type { World } from '@quorvex/service/world'
 import { takesLine } from '../core/markets/definitions'
-import type { Outcome, Pair } from '../core/markets/pair'
 import { whole } from '../core/money'
-import type { Trade } from '../state'
+import type { Outcome, Pair, Trade } from '../state'
 
 const HOUR = 3_600_000
 

@@ -3,10 +3,10 @@ import type { World } from '@quorvex/service/world'
 import { chanceOf, evenLine } from '../core/markets/chances'
 import { definitionById, type MarketDefinition, takesLine } from '../core/markets/definitions'
 import { listPair, subjectsOf } from '../core/markets/outcomes'
-import { type Outcome, Pair } from '../core/markets/pair'
+import { TwoOutcomes } from '../core/markets/pair'
 import { bestOffer, leaveBook } from '../core/trading/book'
 import { work } from '../core/trading/matching'
-import { type BuyOrder, exchangeIn } from '../state'
+import { type BuyOrder, exchangeIn, type Outcome, type Pair } from '../state'
 
 /** Always ready to take the other side of a bet, a little below the fair price. */
 const MAKER = 'house:maker'
@@ -33,7 +33,7 @@ export function quoteContest(world: World, contest: Contest) {
       const known = pairs.filter(pair => pair.subject.id === subject.id)
       for (const line of lines) {
         if (known.some(pair => pair.line === line)) continue
-        const pair = new Pair(contest, definition, subject, line)
+        const pair = new TwoOutcomes(contest, definition, subject, line)
         listPair(world, pair)
         known.push(pair)
       }

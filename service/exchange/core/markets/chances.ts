@@ -1,8 +1,8 @@
 import type { Competitor, Contest, Sport } from '@quorvex/service/sports'
 import { shareOf, type World } from '@quorvex/service/world'
+import type { Pair, Subject } from '../../state'
 import { exchangeIn } from '../../state'
 import { type MarketDefinition, takesLine } from './definitions'
-import type { Pair, Subject } from './pair'
 
 /** What a count comes to over a whole contest: about `mean`, and within `spread` two times in three. */
 type Expected = { mean: number; spread: number }

@@ -13,14 +13,14 @@ import {
   sportsIn,
 } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
-import { exchangeIn } from '../../state'
+import { exchangeIn, type Pair } from '../../state'
 import { publish } from '../news'
 import { closeOffers, settleParlays } from '../parlays'
 import { closeMarkets, pairsOf, settle } from '../settlement'
 import { evenLine } from './chances'
 import { defaultMarkets } from './definitions'
 import { subjectsOf } from './outcomes'
-import { Pair } from './pair'
+import { TwoOutcomes } from './pair'
 
 type NewGame = {
   /** The first league when absent. */
@@ -124,7 +124,7 @@ function firstOutcomes(contest: Contest) {
   return defaultMarkets(contest).flatMap(definition =>
     subjectsOf(contest, definition).flatMap(subject => {
       const line = evenLine(contest, definition, subject)
-      return new Pair(contest, definition, subject, line).outcomes.map(outcome => ({
+      return new TwoOutcomes(contest, definition, subject, line).outcomes.map(outcome => ({
         order_context_hash: outcome.key,
         market: definition.description,
         side: outcome.side,

@@ -1,8 +1,8 @@
 import { type Contest, findContest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import { exchangeIn, type Side } from '../../state'
+import { exchangeIn, type Outcome, type Pair, type Side, type Subject } from '../../state'
 import { definitionById, type MarketDefinition, takesLine } from './definitions'
-import { NOBODY, type Outcome, Pair, type Subject } from './pair'
+import { NOBODY, TwoOutcomes } from './pair'
 
 /** No sport is played beyond this. */
 const HIGHEST_LINE = 1_000
@@ -45,7 +45,7 @@ export function readOutcome(world: World, key: string): Outcome | undefined {
   if ((index !== 0 && index !== 1) || !subject || !isLine(definition, line)) return undefined
 
   const firstLine = index === 1 && definition.type === 'Spread' ? 0 - line : line
-  const pair = new Pair(contest, definition, subject, firstLine)
+  const pair = new TwoOutcomes(contest, definition, subject, firstLine)
   return (exchangeIn(world).pairs.get(pair.outcomes[0].key) ?? pair).outcomes[index]
 }
 

@@ -1,44 +1,19 @@
 import type { Contest } from '@quorvex/service/sports'
-import type { Entry, Order, Side, Trade } from '../../state'
+import type { Outcome, Pair, Side, Subject } from '../../state'
 import type { MarketDefinition } from './definitions'
-
-export type Outcome = {
-  /** "team:100123:102:home:team:1007:-3.5", character for character as the app builds it. */
-  key: string
-  title: string
-  /** "away", "over", "yes" and so on. */
-  side: string
-  side_type: string
-  side_id: string
-  line: number
-  pair: Pair
-  index: Side
-}
-
-/** Whom a market is about: an athlete or a competitor of a tournament. */
-export type Subject = { id: string; name: string }
 
 /** For markets on a contest as a whole. */
 export const NOBODY: Subject = { id: '', name: '' }
 
-/**
- * Two outcomes of which exactly one comes true. Whoever buys the one bets against a buyer of the
- * other, so both share one book.
- */
-export class Pair {
-  readonly outcomes: readonly [Outcome, Outcome]
-  /** The working orders that would gain from each side, best price first, then oldest first. */
-  readonly working: readonly [Order[], Order[]] = [[], []]
-  entries: Entry[] = []
-  trades: Trade[] = []
-  /** Cents traded. */
+export class TwoOutcomes implements Pair {
+  readonly outcomes: Pair['outcomes']
+  readonly working: Pair['working'] = [[], []]
+  entries: Pair['entries'] = []
+  trades: Pair['trades'] = []
   volume = 0
-  /** The first side's last price before the contest started. */
-  closing?: number
-  /** What each side cost when the market closed. */
-  lastOffers?: [number | undefined, number | undefined]
+  closing?: Pair['closing']
+  lastOffers?: Pair['lastOffers']
 
-  /** `line` is told from the first side's view. */
   constructor(
     readonly contest: Contest,
     readonly definition: MarketDefinition,

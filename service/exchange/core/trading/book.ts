@@ -1,6 +1,5 @@
-import type { Order, Side } from '../../state'
+import type { Order, Outcome, Pair, Side } from '../../state'
 import { other } from '../markets/outcomes'
-import type { Outcome, Pair } from '../markets/pair'
 import { isSpent } from './deal'
 
 /**

@@ -1,8 +1,8 @@
 import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import type { Pair } from '../../core/markets/pair'
 import { pairsOf } from '../../core/settlement'
 import { bestOffer } from '../../core/trading/book'
+import type { Pair } from '../../state'
 import { isQuoted } from '../maker'
 
 /** What could go either way. On long shots a parlay would leave next to nothing to take. */

@@ -1,10 +1,10 @@
 import { isOpen, ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
-import type { Outcome } from '../../core/markets/pair'
 import { publish } from '../../core/news'
 import { bestBid, bestOffer } from '../../core/trading/book'
 import { accept, challenge } from '../../core/trading/challenges'
 import { buy, sell } from '../../core/trading/orders'
+import type { Outcome } from '../../state'
 import { contestedPairs } from './contested'
 
 const DAY = 24 * 3_600_000
