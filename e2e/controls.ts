@@ -5,6 +5,8 @@ export type TestPlayer = {
   email: string
   password: string
   access_token: string
+  refresh_token: string
+  expire_datetime: string
 }
 
 /** What tests hold in their hands besides the app. */

@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test'
+import { build } from 'esbuild'
 import { controlsOf, type TestPlayer } from './controls'
 
 export type { TestPlayer }
@@ -12,6 +13,31 @@ export const APP = `http://localhost:${PORT + 1}`
 export const GALLERY = `http://localhost:${PORT + 2}`
 
 export const { control, newPlayer, latestCode } = controlsOf(SERVICE)
+
+/** The app's own safe for secrets, as a script for a page of the same origin. */
+const secureStore = build({
+  entryPoints: ['platform/secureStore.web.ts'],
+  bundle: true,
+  write: false,
+  format: 'iife',
+  globalName: 'device',
+}).then(({ outputFiles: [script] }) => script?.text ?? '')
+
+/** Opens the app for a player who signed in there on an earlier visit. */
+export async function openAs(page: Page, player: TestPlayer, path = '/markets') {
+  const { access_token, refresh_token, player_id, expire_datetime: auth_expire_time } = player
+  const secrets = { access_token, refresh_token, player_id, auth_expire_time }
+  const script = await secureStore
+  // A picture: the app itself would ask its safe before anything is in there.
+  await page.goto('/favicon.ico')
+  await page.evaluate(`(async () => {
+    ${script}
+    for (const [name, text] of Object.entries(${JSON.stringify(secrets)})) {
+      await device.secureStore.set(name, text)
+    }
+  })()`)
+  await page.goto(path)
+}
 
 /** Signs in as a player would, and goes on to `next`. */
 export async function signIn(page: Page, player: TestPlayer, next = '/markets') {
