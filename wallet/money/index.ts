@@ -21,11 +21,12 @@ export {
   codeDigits,
   groupCardNumber,
 } from './methods/cards/cardEntry'
+export { useAddCard } from './methods/cards/useAddCard'
 export { RedirectWebView } from './methods/provider/RedirectWebView'
 export { AccountLimitForm } from './methods/restraints/AccountLimit'
 export { AccountSnoozeForm } from './methods/restraints/AccountSnooze'
 export { useSubmit } from './methods/useSubmit'
-export { readNumber } from './rules/amounts'
+export { amountText, MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from './rules/amounts'
 export { calculateFee, calculateTotal, getEffectiveFeeRate } from './rules/orderFees'
 export {
   clearsOn,

@@ -1,5 +1,5 @@
 import { TextInput } from '@quorvex/wallet/kit'
-import { amountText } from './depositRules'
+import { amountText } from '@quorvex/wallet/money'
 
 type AmountInputProps = {
   value: string

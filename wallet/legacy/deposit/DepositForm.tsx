@@ -8,7 +8,7 @@ import { Unavailable } from '../Unavailable'
 import { useSnooze } from '../useSnooze'
 import { AmountInput } from './AmountInput'
 import { getEligibleAccounts } from './accountRules'
-import { amountOf, blockersOf, preparedOrder, rangeText } from './depositRules'
+import { blockersOf, preparedOrder, rangeText } from './depositRules'
 import { LimitsCard } from './LimitsCard'
 import { SplitNotice } from './SplitNotice'
 import { useChosenAccount } from './useChosenAccount'
@@ -39,7 +39,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
     )
   }
 
-  const amount = amountOf(typed)
+  const amount = readNumber(typed)
   const blockers = blockersOf({ account, settings, limits, snooze, amount })
   const { instant, held } = depositSplit(amount, 0, limits)
   const holdDays = readNumber(limits?.hold_days)

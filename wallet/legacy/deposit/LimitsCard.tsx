@@ -1,10 +1,9 @@
 import type { DepositLimit, PaymentAccount } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { View } from '@quorvex/wallet/kit'
-import { readNumber } from '@quorvex/wallet/money'
+import { MIN_DEPOSIT, readNumber } from '@quorvex/wallet/money'
 import { FoldingCard } from '../FoldingCard'
 import { ValueRow } from '../ValueRow'
-import { LEAST_DEPOSIT } from './depositRules'
 
 type LimitsCardProps = { limits: DepositLimit; account: PaymentAccount }
 
@@ -34,7 +33,7 @@ function DailyLimits({ limits, account }: LimitsCardProps) {
       <ValueRow
         label={isBank ? 'ACH Available' : 'Available'}
         value={formatCurrency(left)}
-        color={left > LEAST_DEPOSIT ? 'success' : 'error'}
+        color={left > MIN_DEPOSIT ? 'success' : 'error'}
       />
     </View>
   )

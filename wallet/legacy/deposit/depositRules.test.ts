@@ -1,7 +1,7 @@
 import type { PaymentAccount, WalletSettings } from '@quorvex/api'
 import { getEmptyACHDetail, getEmptyCardAccount } from '@quorvex/wallet/core'
 import { getEligibleAccounts } from './accountRules'
-import { amountOf, amountText, blockersOf } from './depositRules'
+import { blockersOf } from './depositRules'
 
 const account = (details: Partial<PaymentAccount>): PaymentAccount => ({
   ...getEmptyCardAccount(),
@@ -10,17 +10,6 @@ const account = (details: Partial<PaymentAccount>): PaymentAccount => ({
 })
 const bank = (ach_type: 'manual' | 'ibf') =>
   account({ account_type: 'ach', ach_detail: { ...getEmptyACHDetail(), ach_type } })
-
-test.each([
-  ['1a2.5', '12.5', 12.5],
-  ['12.5.3', '12.5.3', 12.5],
-  ['25.559', '25.55', 25.55],
-  ['.', '.', 0],
-  ['', '', 0],
-])('%s typed leaves %s and counts as %d', (typed, left, amount) => {
-  expect(amountText(typed)).toBe(left)
-  expect(amountOf(left)).toBe(amount)
-})
 
 test('only what the wallet allows may pay, and the default account comes first', () => {
   const accounts = [

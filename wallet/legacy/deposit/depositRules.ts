@@ -7,20 +7,8 @@ import type {
   WalletSettings,
 } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
-import { buildDepositOrder, railOf, railRemaining } from '@quorvex/wallet/money'
+import { buildDepositOrder, MIN_DEPOSIT, railOf, railRemaining } from '@quorvex/wallet/money'
 import { permissionFor } from './accountRules'
-
-export const LEAST_DEPOSIT = 25
-
-/** Keeps digits and points of what was typed, and no part of a cent. */
-export function amountText(typed: string): string {
-  return typed.replace(/[^\d.]/g, '').replace(/^(\d*\.\d\d)\d.*/, '$1')
-}
-
-/** The number that the text begins with: "12.5.3" is 12.5, and a lone point is nothing. */
-export function amountOf(text: string): number {
-  return Number.parseFloat(text) || 0
-}
 
 /** How much this account may still bring in today. */
 function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
@@ -29,7 +17,7 @@ function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
 
 export function rangeText(limits?: DepositLimit, account?: PaymentAccount): string {
   const most = limits && account ? formatCurrency(roomToday(limits, account)) : '—'
-  return `Minimum ${formatCurrency(LEAST_DEPOSIT)} / Maximum ${most}`
+  return `Minimum ${formatCurrency(MIN_DEPOSIT)} / Maximum ${most}`
 }
 
 type Facts = {
@@ -48,7 +36,7 @@ export function blockersOf({ account, settings, limits, snooze, amount }: Facts)
   const permission = permissionFor(account)
   const blockers = {
     'Your account is not set up for deposits': settings.status !== 'active',
-    'Amount must be greater than $25': amount < LEAST_DEPOSIT,
+    [`Amount must be greater than $${MIN_DEPOSIT}`]: amount < MIN_DEPOSIT,
     'This amount exceeds your daily limit': amount > roomToday(limits, account),
     [`Your account does not currently allow ${permission?.name} deposits`]:
       permission !== undefined && !settings[permission.setting],

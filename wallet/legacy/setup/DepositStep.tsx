@@ -1,12 +1,12 @@
-import type { CardDetail, ItemOrder, PaymentAccount } from '@quorvex/api'
-import { useAccounts, useWallet } from '@quorvex/wallet/core'
+import type { ItemOrder } from '@quorvex/api'
+import { useWallet } from '@quorvex/wallet/core'
 import { toast } from '@quorvex/wallet/kit'
 import {
   AddAccountSelector,
   Checkout,
   placeholderOf,
   resolveCheckoutLocation,
-  useSubmit,
+  useAddCard,
 } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { AddCardForm } from '../adding/AddCardForm'
@@ -117,20 +117,11 @@ export function DepositStep({
 }
 
 function AddCard({ onBack, onAdded }: { onBack: () => void; onAdded: () => void }) {
-  const { addCard, findAccount } = useAccounts()
-  const { loading, error, submit } = useSubmit()
-  const add = (account: PaymentAccount, card: CardDetail) =>
-    submit({
-      write: () => addCard(account, card),
-      lookUp: () => findAccount(({ account_label }) => account_label === account.account_label),
-      success: 'Card added',
-      fallback: 'Failed to add card',
-      onDone: onAdded,
-    })
+  const adding = useAddCard(onAdded, 'Failed to add card')
   return (
     <StepFrame>
       <BackButton onPress={onBack} />
-      <AddCardForm onSubmit={add} loading={loading} error={error} />
+      <AddCardForm {...adding} />
     </StepFrame>
   )
 }

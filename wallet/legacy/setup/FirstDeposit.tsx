@@ -1,11 +1,12 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 import { getAccountDisplayLabel, useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
+import { readNumber } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { ActivityIndicator, Pressable } from 'react-native'
 import { AmountInput } from '../deposit/AmountInput'
 import { getEligibleAccounts } from '../deposit/accountRules'
-import { amountOf, blockersOf, preparedOrder, rangeText } from '../deposit/depositRules'
+import { blockersOf, preparedOrder, rangeText } from '../deposit/depositRules'
 import { useChosenAccount } from '../deposit/useChosenAccount'
 import { Unavailable } from '../Unavailable'
 import { SmallButton, StepFrame, StepHeading } from './StepFrame'
@@ -37,7 +38,7 @@ export function FirstDeposit({ draft, onReview, onAddMethod, onSkip }: FirstDepo
     return <ActivityIndicator size="large" color={colors.primary.default} style={{ flex: 1 }} />
   }
 
-  const amount = amountOf(typed)
+  const amount = readNumber(typed)
   const canReview = item.data && blockersOf({ account, settings, limits, amount }).length === 0
   const review = () => {
     if (item.data && account)

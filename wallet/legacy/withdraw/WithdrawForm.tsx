@@ -5,7 +5,6 @@ import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { readNumber } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { AmountInput } from '../deposit/AmountInput'
-import { amountOf } from '../deposit/depositRules'
 import { useChosenAccount } from '../deposit/useChosenAccount'
 import { Unavailable } from '../Unavailable'
 import { useSnooze } from '../useSnooze'
@@ -49,7 +48,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
     )
   }
 
-  const amount = amountOf(typed)
+  const amount = readNumber(typed)
   const facts = { account, settings, balance, depositLimit, limits, snooze }
   const blockers = blockersOf(facts, amount)
   const mustVerify = account?.status === 'verify'

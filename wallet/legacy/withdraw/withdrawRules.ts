@@ -10,10 +10,15 @@ import type {
 } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
 import { sortByDefault } from '@quorvex/wallet/core'
-import { buildWithdrawOrder, readNumber, walletMoney } from '@quorvex/wallet/money'
+import {
+  buildWithdrawOrder,
+  MIN_WITHDRAWAL,
+  readNumber,
+  walletMoney,
+  withdrawAllowance,
+} from '@quorvex/wallet/money'
 
 const USABLE = ['active', 'redirect', 'verify']
-const LEAST_WITHDRAWAL = 1
 
 /** Linked banks that take a transfer at once. */
 export function canDoInstant({ account_type, ach_detail }: PaymentAccount): boolean {
@@ -31,12 +36,6 @@ export function getEligibleWithdrawAccounts(accounts: PaymentAccount[]): Payment
   )
 }
 
-export function getWithdrawAvailable(limits: WithdrawLimit, { account_type }: PaymentAccount) {
-  return account_type === 'ach'
-    ? readNumber(limits.ach_daily_limit) - readNumber(limits.last_days_ach_withdraws)
-    : readNumber(limits.card_daily_limit) - readNumber(limits.last_days_card_withdraws)
-}
-
 type Facts = {
   account?: PaymentAccount
   settings?: WalletSettings
@@ -48,18 +47,16 @@ type Facts = {
 
 /** What can be taken out, by everything that bounds it. */
 export function withdrawRoom({ account, balance, depositLimit, limits }: Facts) {
-  const { withdrawable, clearing } = walletMoney(balance, depositLimit)
-  const daily = limits && account ? Math.max(0, getWithdrawAvailable(limits, account)) : 0
-  const weekly = limits
-    ? Math.max(0, readNumber(limits.withdraws_per_week) - readNumber(limits.week_withdraw_count))
-    : 0
+  const money = walletMoney(balance, depositLimit)
+  const { dailyRemaining, weeklyRemaining } = withdrawAllowance(money, limits)
+  const daily = account ? dailyRemaining : 0
   return {
-    balance: readNumber(balance?.balance),
-    clearing,
-    withdrawable,
+    balance: money.availableToTrade,
+    clearing: money.clearing,
+    withdrawable: money.withdrawable,
     daily,
-    weekly,
-    most: Math.min(withdrawable, daily),
+    weekly: weeklyRemaining,
+    most: Math.min(money.withdrawable, daily),
   }
 }
 
@@ -72,7 +69,7 @@ export function blockersOf(facts: Facts, amount: number): string[] {
   const { withdrawable, daily, weekly } = withdrawRoom(facts)
   const blockers = {
     'Your account is not set up for withdrawals': settings.status !== 'active',
-    'Minimum withdrawal is $1.00': amount < LEAST_WITHDRAWAL,
+    'Minimum withdrawal is $1.00': amount < MIN_WITHDRAWAL,
     'Amount exceeds your withdrawable balance': amount > withdrawable,
     'Amount exceeds your daily withdrawal limit': amount > daily,
     'You have reached your weekly withdrawal limit': weekly === 0,

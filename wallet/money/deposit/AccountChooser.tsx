@@ -1,7 +1,6 @@
 import { Badge, Button, Card, HStack, Text, VStack } from '@quorvex/ui'
-import { formatCurrency } from '@quorvex/wallet/core'
+import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { railFeeRate, railOf, railRemaining } from '../rules/walletMoney'
-import { percentText } from './depositRules'
 import type { Deposit } from './useDeposit'
 
 export type ChooserProps = { deposit: Deposit; onAdd: () => void }
@@ -14,7 +13,7 @@ export function AccountChooser({ deposit, onAdd }: ChooserProps) {
         const rail = railOf(account)
         const left = railRemaining(limits.data, rail)
         const isSpent = limits.data !== undefined && left === 0
-        const fee = percentText(railFeeRate(limits.data, rail))
+        const fee = formatFeePercentage(railFeeRate(limits.data, rail))
         const pick = () => {
           pickAccount(account.account_id)
           setChooser(undefined)

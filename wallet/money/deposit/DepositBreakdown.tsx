@@ -1,7 +1,6 @@
 import { Card, Divider, formatDate, KeyValueRow, MoneyText, Text } from '@quorvex/ui'
-import { formatCurrency } from '@quorvex/wallet/core'
+import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { readNumber } from '../rules/amounts'
-import { percentText } from './depositRules'
 import type { Deposit } from './useDeposit'
 
 /** What the deposit costs, and when which part of it can be used. */
@@ -17,7 +16,7 @@ export function DepositBreakdown({ plan, account, limits, shortfall }: Deposit) 
     <Card gap="xs">
       <KeyValueRow label="Deposit" value={<MoneyText amount={amount} />} />
       <KeyValueRow
-        label={`Fee (${percentText(feeRate)})`}
+        label={`Fee (${formatFeePercentage(feeRate)})`}
         value={<MoneyText amount={split.fee} />}
       />
       <Divider />

@@ -10,14 +10,14 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { formatCurrency } from '@quorvex/wallet/core'
+import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
 import { readNumber } from '../rules/amounts'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
 import { joined } from './AddressChooser'
 import { DepositBreakdown } from './DepositBreakdown'
-import { depositChips, percentText, startAmount } from './depositRules'
+import { depositChips, startAmount } from './depositRules'
 import type { Deposit } from './useDeposit'
 
 type DepositFormProps = { deposit: Deposit; onAddAddress: () => void }
@@ -134,7 +134,7 @@ function PayWith({ account, plan, setChooser }: Deposit) {
       action="Change"
       caption={
         account && plan
-          ? `${percentText(plan.feeRate)} fee · ${formatCurrency(plan.leftToday)} left today`
+          ? `${formatFeePercentage(plan.feeRate)} fee · ${formatCurrency(plan.leftToday)} left today`
           : undefined
       }
       onPress={() => setChooser('account')}

@@ -1,5 +1,6 @@
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
-import { amountText, depositChips, pickAccount, planDeposit, startAmount } from './depositRules'
+import { pickAccount } from '../rules/accounts'
+import { depositChips, planDeposit, startAmount } from './depositRules'
 
 const card = { ...getEmptyCardAccount(), account_id: '1' }
 const limit = { card_daily_limit: 300, last_days_card_deposits: 250, card_fee: 0.045 }
@@ -31,15 +32,6 @@ test('the fee shown is the one that the order will carry', () => {
   const item = { item_id: '1', identifier: 'deposit', processing_fee: 0.05 }
   expect(planDeposit('50', limit, card).split.charged).toBe(52.25)
   expect(planDeposit('50', limit, card, item).split.charged).toBe(52.5)
-})
-
-test.each([
-  ['1,250.505', '1250.50'],
-  ['$1.2.3', '1.23'],
-  ['abc', ''],
-  ['25.', '25.'],
-])('"%s" typed is "%s"', (typed, text) => {
-  expect(amountText(typed)).toBe(text)
 })
 
 test('the account is the picked one, else the default, else the first', () => {

@@ -1,5 +1,7 @@
 import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
+import { paymentMethods } from '../rules/accounts'
+import { MIN_DEPOSIT, readNumber } from '../rules/amounts'
 import { getEffectiveFeeRate } from '../rules/orderFees'
 import {
   clearsOn,
@@ -12,8 +14,6 @@ import {
   railRemaining,
 } from '../rules/walletMoney'
 
-export const MIN_DEPOSIT = 25
-
 const RAIL_NAMES: Record<PaymentRail, string> = {
   ach: 'Bank',
   card: 'Card',
@@ -21,23 +21,8 @@ const RAIL_NAMES: Record<PaymentRail, string> = {
   crypto: 'Crypto',
 }
 
-/** The bank link's stand-in and the player's own balance can't pay. */
 export function depositAccounts(accounts: PaymentAccount[]): PaymentAccount[] {
-  return accounts.filter(
-    ({ ibt_placeholder, account_type, status }) =>
-      !ibt_placeholder && account_type !== 'quorvex' && status === 'active',
-  )
-}
-
-export function pickAccount(
-  accounts: PaymentAccount[],
-  pickedId: string | undefined,
-): PaymentAccount | undefined {
-  return (
-    accounts.find(({ account_id }) => String(account_id) === String(pickedId)) ??
-    accounts.find(({ default_account }) => default_account) ??
-    accounts[0]
-  )
+  return paymentMethods(accounts).filter(({ status }) => status === 'active')
 }
 
 export function startAmount(shortfall = 0): number {
@@ -47,12 +32,6 @@ export function startAmount(shortfall = 0): number {
 export function depositChips(shortfall: number, leftToday: number): number[] {
   const offered = shortfall > 0 ? [startAmount(shortfall), 50, 100] : [25, 50, 100, 250]
   return [...new Set(offered)].filter(amount => amount >= MIN_DEPOSIT && amount <= leftToday)
-}
-
-/** What was typed as an amount of money: digits, one point, and no more than cents. */
-export function amountText(typed: string): string {
-  const [dollars = '', ...cents] = typed.replace(/[^\d.]/g, '').split('.')
-  return cents.length > 0 ? `${dollars}.${cents.join('').slice(0, 2)}` : dollars
 }
 
 /** Everything the form tells about the amount, as far as the limits are known. */
@@ -73,7 +52,7 @@ export function planDeposit(
   account?: PaymentAccount,
   item?: CatalogItem,
 ): DepositPlan {
-  const amount = Number(typed) || 0
+  const amount = readNumber(typed)
   const rail = railOf(account)
   const feeRate = item && account ? getEffectiveFeeRate(item, account) : railFeeRate(limit, rail)
   const plan = {
@@ -101,8 +80,4 @@ function problemOf(
     const left = formatCurrency(leftToday)
     return `${RAIL_NAMES[rail]} deposits are limited to ${cap} a day. ${left} left.`
   }
-}
-
-export function percentText(feeRate: number): string {
-  return `${(feeRate * 100).toFixed(1)}%`
 }

@@ -1,18 +1,13 @@
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { useDepositLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { pickAccount } from '../rules/accounts'
+import { amountText } from '../rules/amounts'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
 import { useTransfer } from '../transfers/useTransfer'
-import {
-  amountText,
-  type DepositPlan,
-  depositAccounts,
-  pickAccount,
-  planDeposit,
-  startAmount,
-} from './depositRules'
+import { type DepositPlan, depositAccounts, planDeposit, startAmount } from './depositRules'
 
 const SHORTEST_CODE = 3
 const LONGEST_CODE = 4

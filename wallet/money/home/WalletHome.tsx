@@ -18,6 +18,8 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency, useWallet, useWalletActivity } from '@quorvex/wallet/core'
 import { Pressable, RefreshControl, ScrollView } from 'react-native'
+import { paymentMethods } from '../rules/accounts'
+import { MIN_DEPOSIT } from '../rules/amounts'
 import { clearsOn } from '../rules/walletMoney'
 import { flattenActivity } from './activityRows'
 import { LimitsSummary } from './LimitsSummary'
@@ -53,9 +55,7 @@ export function WalletHome({
   const activity = useWalletActivity()
   const isWide = useBreakpoint().width >= WIDE
 
-  const methods = accounts.data?.filter(
-    ({ ibt_placeholder, account_type }) => !ibt_placeholder && account_type !== 'quorvex',
-  )
+  const methods = accounts.data && paymentMethods(accounts.data)
   const rows = flattenActivity(activity.data?.pages)
   const hasNothing =
     methods?.length === 0 &&
@@ -211,8 +211,7 @@ function FirstDeposit({ onDeposit, onAddAccount }: FirstDepositProps) {
   return (
     <Card gap="md" title="Make your first deposit">
       <Text color="textSecondary">
-        Connect a bank to deposit and withdraw, or add a card to deposit. The minimum deposit is
-        $25.
+        {`Connect a bank to deposit and withdraw, or add a card to deposit. The minimum deposit is $${MIN_DEPOSIT}.`}
       </Text>
       <Button title="Add funds" variant="money" fullWidth onPress={onDeposit} />
       <Button title="Add a payment method" variant="secondary" fullWidth onPress={onAddAccount} />

@@ -1,9 +1,8 @@
 import { Button, Card, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
-import { MIN_DEPOSIT } from '../deposit/depositRules'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
-import { readNumber } from '../rules/amounts'
+import { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from '../rules/amounts'
 import { type PaymentRail, railCap, railRemaining } from '../rules/walletMoney'
 import { ViewPage } from '../ViewPage'
 
@@ -84,7 +83,7 @@ function Limits() {
               : '—'
           }
         />
-        <KeyValueRow label="Minimum" value="$1" />
+        <KeyValueRow label="Minimum" value={`$${MIN_WITHDRAWAL}`} />
       </Card>
     </VStack>
   )

@@ -10,9 +10,8 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { formatCurrency } from '@quorvex/wallet/core'
+import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { Pressable } from 'react-native'
-import { percentText } from '../deposit/depositRules'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
 import type { Withdrawal } from './useWithdrawal'
@@ -95,7 +94,7 @@ function Fee({ plan }: Withdrawal) {
   return (
     <Card gap="xs">
       <KeyValueRow
-        label={`Fee (${percentText(plan.feeRate)})`}
+        label={`Fee (${formatFeePercentage(plan.feeRate)})`}
         value={<MoneyText amount={plan.fee} />}
       />
       <KeyValueRow label="Taken from your balance" value={<MoneyText amount={plan.total} />} />

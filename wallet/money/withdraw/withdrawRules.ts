@@ -1,16 +1,13 @@
 import type { CatalogItem, PaymentAccount, WithdrawLimit } from '@quorvex/api'
 import { formatCurrency } from '@quorvex/wallet/core'
-import { readNumber, remaining } from '../rules/amounts'
+import { paymentMethods } from '../rules/accounts'
+import { MIN_WITHDRAWAL, readNumber, remaining } from '../rules/amounts'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
 import { type WalletMoney, type WithdrawAllowance, withdrawAllowance } from '../rules/walletMoney'
 
-const MIN_WITHDRAWAL = 1
-
 /** Which of the player's accounts money can be sent to, and which only bring it in. */
 export function sortAccounts(accounts: PaymentAccount[]) {
-  const listed = accounts.filter(
-    ({ ibt_placeholder, account_type }) => !ibt_placeholder && account_type !== 'quorvex',
-  )
+  const listed = paymentMethods(accounts)
   return {
     receiving: listed.filter(isReceiving),
     depositOnly: listed.filter(account => !isReceiving(account)),
@@ -43,7 +40,7 @@ export function planWithdrawal(
   account?: PaymentAccount,
   item?: CatalogItem,
 ): WithdrawPlan {
-  const amount = Number(typed) || 0
+  const amount = readNumber(typed)
   const feeRate = account ? getEffectiveFeeRate(item ?? NO_ITEM, account) : 0
   const fee = calculateFee(amount, feeRate)
   const allowance = withdrawAllowance(money, limit)

@@ -1,10 +1,9 @@
-import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
-import { useAccounts } from '@quorvex/wallet/core'
+import type { PlayerAddress } from '@quorvex/api'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/views'
 import { BillTo } from '../addresses/BillTo'
-import { useSubmit } from '../useSubmit'
 import { AddCardForm } from './AddCardForm'
+import { useAddCard } from './useAddCard'
 
 export function AddCard({ goHome }: ViewProps<'add-card'>) {
   return (
@@ -19,25 +18,10 @@ export function AddCard({ goHome }: ViewProps<'add-card'>) {
 type FormProps = { address: PlayerAddress; onChangeAddress: () => void; onDone: () => void }
 
 function Form({ address, onChangeAddress, onDone }: FormProps) {
-  const { addCard, findAccount } = useAccounts()
-  const { loading, error, submit } = useSubmit()
-  const add = (account: PaymentAccount, card: CardDetail) =>
-    submit({
-      write: () => addCard(account, card),
-      lookUp: () => findAccount(({ account_label }) => account_label === account.account_label),
-      success: 'Card added',
-      fallback: 'Could not add that card',
-      onDone,
-    })
+  const adding = useAddCard(onDone, 'Could not add that card')
   return (
     <ViewPage>
-      <AddCardForm
-        address={address}
-        onChangeAddress={onChangeAddress}
-        onSubmit={add}
-        loading={loading}
-        error={error}
-      />
+      <AddCardForm address={address} onChangeAddress={onChangeAddress} {...adding} />
     </ViewPage>
   )
 }

@@ -1,0 +1,20 @@
+import type { PaymentAccount } from '@quorvex/api'
+
+/** The player's payment methods: without the bank link's stand-in, and without their own balance. */
+export function paymentMethods(accounts: PaymentAccount[]): PaymentAccount[] {
+  return accounts.filter(
+    ({ ibt_placeholder, account_type }) => !ibt_placeholder && account_type !== 'quorvex',
+  )
+}
+
+/** The picked account, else the default one, else the first. */
+export function pickAccount(
+  accounts: PaymentAccount[],
+  pickedId: string | undefined,
+): PaymentAccount | undefined {
+  return (
+    accounts.find(({ account_id }) => String(account_id) === String(pickedId)) ??
+    accounts.find(({ default_account }) => default_account) ??
+    accounts[0]
+  )
+}
