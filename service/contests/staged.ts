@@ -1,9 +1,10 @@
 import { createPlayer } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement } from './core/engagement'
 import type { Given } from './core/given'
 import { activate, cancel, grade, lock } from './core/stages'
 import { stage } from './core/staging'
-import { contestsIn, type Engagement } from './core/state'
+import { contestsIn } from './core/state'
 import { kindNamed } from './kinds'
 
 type Wanted = {

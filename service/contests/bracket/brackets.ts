@@ -1,7 +1,8 @@
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement, Entry } from '../core/engagement'
 import { checkOpen, entryIn, join } from '../core/entries'
 import { checkMeans, pay, purseFor, repay } from '../core/money'
-import { contestsIn, type Engagement, type Entry } from '../core/state'
+import { contestsIn } from '../core/state'
 import { matchOf, sidesOf } from '../tournament/tree'
 import { type Bracket, playOf } from './play'
 

@@ -1,8 +1,8 @@
 import { Count, fields, Id, Optional, readerOf } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
+import type { Engagement } from '../core/engagement'
 import type { Given } from '../core/given'
-import { playState } from '../core/kind'
-import type { Engagement } from '../core/state'
+import { playState } from '../core/playState'
 import { type Round, type Tree, treeOf } from '../tournament/tree'
 import type { Winners } from '../tournament/winners'
 

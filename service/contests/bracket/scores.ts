@@ -1,7 +1,6 @@
 import type { World } from '@quorvex/service/world'
-import type { Share, Standing } from '../core/kind'
+import type { Engagement, Share, Standing } from '../core/engagement'
 import { ranked, sharesByPlace } from '../core/standings'
-import type { Engagement } from '../core/state'
 import { type Match, seedOf } from '../tournament/tree'
 import { followMatches, isDecided, losersOf } from '../tournament/winners'
 import { type Bracket, type BracketPlay, playOf, pointsOf, UPSET } from './play'

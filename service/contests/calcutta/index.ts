@@ -1,4 +1,4 @@
-import type { Kind } from '../core/kind'
+import type { Kind } from '../core/engagement'
 import { newTournament } from '../tournament/example'
 import { tournamentMoves } from '../tournament/moves'
 import { auctionOf, close, create, escrowOf, payIn, payOutEscrow, start } from './auction'

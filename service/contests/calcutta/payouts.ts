@@ -1,8 +1,7 @@
 import type { World } from '@quorvex/service/world'
-import type { Share, Standing } from '../core/kind'
+import type { Engagement, Share, Standing } from '../core/engagement'
 import { feeOf, paidBy, potAccount } from '../core/money'
 import { activeEntries } from '../core/records'
-import type { Engagement } from '../core/state'
 import { followMatches, isDecided } from '../tournament/winners'
 import { type Auction, auctionOf } from './auction'
 

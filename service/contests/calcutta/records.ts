@@ -1,7 +1,7 @@
 import type { World } from '@quorvex/service/world'
+import type { Engagement } from '../core/engagement'
 import { feeOf } from '../core/money'
 import { shownId } from '../core/privacy'
-import type { Engagement } from '../core/state'
 import { losersOf } from '../tournament/winners'
 import { type Auction, auctionOf, type Item } from './auction'
 import { potWithoutEscrow } from './payouts'

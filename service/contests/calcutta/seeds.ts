@@ -1,8 +1,7 @@
 import type { World } from '@quorvex/service/world'
-import type { Cast } from '../core/kind'
+import type { Cast, Engagement } from '../core/engagement'
 import { grade } from '../core/stages'
 import { hoursAgo } from '../core/staging'
-import type { Engagement } from '../core/state'
 import { playRound } from '../tournament/winners'
 import { auctionOf, bid, close, start } from './auction'
 

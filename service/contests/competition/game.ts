@@ -1,10 +1,10 @@
 import type { Outcome } from '@quorvex/service/exchange'
 import { Cents, Count, fields, Optional, readerOf, Time, Word } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement } from '../core/engagement'
 import type { Given } from '../core/given'
-import { playState } from '../core/kind'
+import { playState } from '../core/playState'
 import { gradeInTime } from '../core/stages'
-import type { Engagement } from '../core/state'
 
 /** What a contest over picks adds to what all contests have. Amounts are cents. */
 export type Game = {

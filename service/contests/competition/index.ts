@@ -1,4 +1,4 @@
-import type { Kind } from '../core/kind'
+import type { Kind } from '../core/engagement'
 import { create, gameOf } from './game'
 import { giveUpPicks } from './picks'
 import { detail, legsOn } from './records'

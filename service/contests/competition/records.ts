@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
+import type { Engagement } from '../core/engagement'
 import { feePreview, potOf } from '../core/money'
-import type { Engagement } from '../core/state'
 import { type Game, gameOf, PAYOUTS, type Parlay, type Pick, type Selection } from './game'
 import { balanceLeft, hasStarted } from './picks'
 import { outcomeOf, resultOfPick } from './results'

@@ -1,7 +1,7 @@
 import { findOutcome, type Outcome } from '@quorvex/service/exchange'
 import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { Engagement } from '../core/state'
+import type { Engagement } from '../core/engagement'
 import { gameOf, type Selection } from './game'
 
 const MOST_SELECTIONS = 500

@@ -1,9 +1,7 @@
 import { installsOf } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import { contestsIn, type Engagement } from './state'
-
-/** Whom a group lets in: the map of its members does. */
-export type Circle = { has: (player_id: string) => boolean }
+import type { Circle, Engagement } from './engagement'
+import { contestsIn } from './state'
 
 /**
  * Whether somebody may know of a contest, which is also who may play: there is no other door. A draft

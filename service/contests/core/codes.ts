@@ -1,5 +1,6 @@
 import { Refusal, type World } from '@quorvex/service/world'
-import { contestsIn, type Engagement } from './state'
+import type { Engagement } from './engagement'
+import { contestsIn } from './state'
 
 const CODE = /^[A-Za-z0-9-]{3,30}$/
 

@@ -1,14 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement, Entry, JoinOptions } from './engagement'
 import { checkMeans, paidBy, pay, purseFor, refund } from './money'
 import { activeEntries } from './records'
-import type { Engagement, Entry } from './state'
-
-export type JoinOptions = {
-  /** Pay with promotional funds. */
-  promo_balance?: boolean
-  /** What the player wants to bid with, in cents. */
-  escrow_amount?: number
-}
 
 /** Takes a player in, for the price of an entry. */
 export function join(

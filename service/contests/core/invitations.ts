@@ -1,8 +1,9 @@
 import { notify, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement } from './engagement'
 import { join } from './entries'
 import { linkTo } from './stages'
-import { contestsIn, type Engagement, type Invitation } from './state'
+import { contestsIn, type Invitation } from './state'
 
 /** Those who are in, or have been asked already, are left alone. */
 export function invite(

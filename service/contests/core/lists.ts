@@ -1,6 +1,7 @@
 import type { World } from '@quorvex/service/world'
+import type { Engagement } from './engagement'
 import { hasAccepted } from './invitations'
-import { contestsIn, type Engagement } from './state'
+import { contestsIn } from './state'
 
 type Filter = { types?: string[] }
 

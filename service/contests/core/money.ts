@@ -7,8 +7,7 @@ import {
   SHORT_OF,
   type World,
 } from '@quorvex/service/world'
-import type { Contender } from './kind'
-import type { Engagement, Entry, Payment } from './state'
+import type { Contender, Engagement, Entry, Payment } from './engagement'
 
 /** Pots below this carry no fee, and neither does practice. */
 const SMALLEST_FEE_POT = 50_00

@@ -13,9 +13,9 @@ import { ownPicture } from '@quorvex/service/images'
 import { Refusal, type World } from '@quorvex/service/world'
 import { isOpenTo } from './access'
 import { claimCode, newCode } from './codes'
+import type { Engagement, Kind } from './engagement'
 import type { Given } from './given'
-import type { Kind } from './kind'
-import { contestsIn, type Engagement } from './state'
+import { contestsIn } from './state'
 
 const HIGHEST_PRICE = 10_000_00
 

@@ -1,5 +1,6 @@
 import type { World } from '@quorvex/service/world'
-import { contestsIn, type Engagement } from './state'
+import type { Engagement } from './engagement'
+import { contestsIn } from './state'
 
 /** The players' app shows what follows this prefix instead of looking a name up. */
 const ANONYMOUS = 'anon:'

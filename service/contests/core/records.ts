@@ -1,7 +1,7 @@
 import type { World } from '@quorvex/service/world'
+import type { Engagement, Entry } from './engagement'
 import { feeOf, potOf, wonBy } from './money'
 import { ranked } from './standings'
-import type { Engagement, Entry } from './state'
 
 export function activeEntries({ entries }: Engagement): Entry[] {
   return [...entries.values()].filter(({ status }) => status === 'active')

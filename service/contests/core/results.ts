@@ -1,8 +1,8 @@
 import type { World } from '@quorvex/service/world'
+import type { Engagement } from './engagement'
 import { paidBy } from './money'
 import { isHidden } from './privacy'
 import { activeEntries } from './records'
-import type { Engagement } from './state'
 
 /** What a contest came to for a player. Practice moves no money. */
 export type Result = { player_id: string; won: boolean; cents: number }

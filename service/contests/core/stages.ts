@@ -1,10 +1,9 @@
 import { notify, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { Share } from './kind'
+import type { Engagement, Share } from './engagement'
 import { award, paidBy, potAccount, potOf, refund, split, takeFee } from './money'
 import { activeEntries } from './records'
 import { ranked } from './standings'
-import type { Engagement } from './state'
 
 /**
  * Opens a draft for entries, which close by themselves when their time has come. An organiser who

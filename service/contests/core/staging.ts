@@ -1,9 +1,8 @@
 import type { World } from '@quorvex/service/world'
+import type { Engagement, Kind, Staged } from './engagement'
 import { join } from './entries'
-import type { Kind, Staged } from './kind'
 import { createEngagement } from './organising'
 import { activate, lock } from './stages'
-import type { Engagement } from './state'
 
 const HOUR = 3_600_000
 

@@ -1,9 +1,6 @@
 import type { World } from '@quorvex/service/world'
-import type { Share, Standing } from './kind'
+import type { Engagement, Placed, Share, Standing } from './engagement'
 import { isHidden, shownId } from './privacy'
-import type { Engagement } from './state'
-
-export type Placed = Standing & { place: number }
 
 /** The best first. Those who are level share their place. Once paid, nothing moves any more. */
 export function ranked(world: World, engagement: Engagement): Placed[] {

@@ -1,5 +1,5 @@
 import { Refusal } from '@quorvex/service/world'
-import type { Kind } from '../core/kind'
+import type { Kind } from '../core/engagement'
 import { callOff, checkPool, create, giveBack, marketOf, resolve } from './market'
 import { payOut, standings } from './payouts'
 import { detail, record } from './records'

@@ -1,11 +1,11 @@
 import { Cents, fields, List, Optional, readerOf, Text } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement } from '../core/engagement'
 import { checkOpen, enter } from '../core/entries'
 import type { Given } from '../core/given'
-import { playState } from '../core/kind'
 import { checkMeans, pay, purseFor } from '../core/money'
+import { playState } from '../core/playState'
 import { cancel, grade, lock } from '../core/stages'
-import type { Engagement } from '../core/state'
 
 /** One question whose stakes share one pool. Amounts are cents. */
 export type Market = {

@@ -1,9 +1,8 @@
 import type { World } from '@quorvex/service/world'
-import type { Standing } from '../core/kind'
+import type { Engagement, Standing } from '../core/engagement'
 import { award, potAccount, split } from '../core/money'
 import { activeEntries } from '../core/records'
 import { finish } from '../core/stages'
-import type { Engagement } from '../core/state'
 import { type Market, marketOf, poolOf } from './market'
 
 /** What is kept of every pool that is paid out. */

@@ -1,5 +1,5 @@
 import type { World } from '@quorvex/service/world'
-import type { Engagement } from '../core/state'
+import type { Engagement } from '../core/engagement'
 import { type Market, marketOf, poolOf } from './market'
 import { rakeOf } from './payouts'
 

@@ -1,7 +1,6 @@
 import type { World } from '@quorvex/service/world'
-import type { Cast } from '../core/kind'
+import type { Cast, Engagement } from '../core/engagement'
 import { hoursAgo } from '../core/staging'
-import type { Engagement } from '../core/state'
 import { callOff, marketOf, resolve, stakeOn } from './market'
 
 const MINUTE = 60_000

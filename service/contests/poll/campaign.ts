@@ -11,10 +11,10 @@ import {
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import { visibleTo } from '../core/access'
+import type { Engagement, Entry } from '../core/engagement'
 import { entryIn } from '../core/entries'
 import type { Given } from '../core/given'
-import { playState } from '../core/kind'
-import type { Engagement, Entry } from '../core/state'
+import { playState } from '../core/playState'
 
 type Campaign = {
   /** Feedback is only collected. */

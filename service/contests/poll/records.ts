@@ -1,8 +1,8 @@
 import type { World } from '@quorvex/service/world'
+import type { Engagement } from '../core/engagement'
 import { feePreview, potOf } from '../core/money'
 import { shownId } from '../core/privacy'
 import { ranked } from '../core/standings'
-import type { Engagement } from '../core/state'
 import { type Answer, campaignOf, type Question } from './campaign'
 import { scoreOf } from './results'
 

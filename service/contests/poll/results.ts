@@ -1,8 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
-import type { Share, Standing } from '../core/kind'
+import type { Engagement, Share, Standing } from '../core/engagement'
 import { paidBy } from '../core/money'
 import { activeEntries } from '../core/records'
-import type { Engagement } from '../core/state'
 import { type Answer, campaignOf, type Question } from './campaign'
 
 /** Closes a question and splits the units staked on it among those who had it right in time. */

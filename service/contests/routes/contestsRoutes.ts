@@ -1,7 +1,7 @@
 import { mount, type Routes } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyInstance } from 'fastify'
-import type { BackEnd, Kind } from '../core/kind'
+import type { BackEnd, Kind } from '../core/engagement'
 import { KINDS } from '../kinds'
 import { discoveryRoutes } from './discovery'
 import { membershipRoutes } from './membership'

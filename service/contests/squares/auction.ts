@@ -1,7 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement, Payment } from '../core/engagement'
 import { checkOpen, enter } from '../core/entries'
 import { checkMeans, pay, purseFor, repay } from '../core/money'
-import type { Engagement, Payment } from '../core/state'
 import {
   type Board,
   boardOf,

@@ -2,9 +2,9 @@ import { randomInt } from 'node:crypto'
 import { Cents, Flag, fields, Id, Optional, readerOf, Time, Word } from '@quorvex/service/http'
 import { type Contest, contestById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
+import type { Engagement, Payment } from '../core/engagement'
 import type { Given } from '../core/given'
-import { playState } from '../core/kind'
-import type { Engagement, Payment } from '../core/state'
+import { playState } from '../core/playState'
 
 /** A hundred squares over the last digits of a game's score. Amounts are cents. */
 export type Board = {

@@ -1,7 +1,7 @@
 import { openGame } from '@quorvex/service/exchange'
 import { fields, Numeric, readerOf } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
-import type { Kind } from '../core/kind'
+import type { Kind } from '../core/engagement'
 import { close } from './auction'
 import { boardOf, create } from './board'
 import { tellBoard } from './news'

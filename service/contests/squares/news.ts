@@ -1,8 +1,8 @@
 import type { World } from '@quorvex/service/world'
 import { isOpenTo } from '../core/access'
+import type { Engagement } from '../core/engagement'
 import { feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
-import type { Engagement } from '../core/state'
 import { type Board, boardOf, boardPot, type Square } from './board'
 
 /** Tells everybody at the board what has changed. Each hears of the others only what may be known. */

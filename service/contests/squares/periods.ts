@@ -1,8 +1,8 @@
 import { isOpen, scoreOf } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
+import type { Engagement } from '../core/engagement'
 import { award, potAccount, split, takeFee } from '../core/money'
 import { cancel, finish } from '../core/stages'
-import type { Engagement } from '../core/state'
 import { type Board, boardOf, boardPot, type Square } from './board'
 import { tellBoard } from './news'
 

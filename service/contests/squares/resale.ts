@@ -1,8 +1,8 @@
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { visibleTo } from '../core/access'
+import type { Engagement } from '../core/engagement'
 import { enter } from '../core/entries'
 import { checkMeans, paidBy, purseFor } from '../core/money'
-import type { Engagement } from '../core/state'
 import { type Board, boardOf, checkShare, type Offer, type Square, squareById } from './board'
 import { tellBoard } from './news'
 

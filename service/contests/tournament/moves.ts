@@ -1,6 +1,5 @@
 import { fields, Id, readerOf } from '@quorvex/service/http'
-import type { Kind } from '../core/kind'
-import type { Engagement } from '../core/state'
+import type { Engagement, Kind } from '../core/engagement'
 import type { Tree } from './tree'
 import { markWinner, playRound, type Winners } from './winners'
 

@@ -1,8 +1,71 @@
+import type { MarketType } from '@quorvex/service/exchange'
 import type { Routes } from '@quorvex/service/http'
-import type { World } from '@quorvex/service/world'
-import type { JoinOptions } from './entries'
+import type { Purse, World } from '@quorvex/service/world'
 import type { Given } from './given'
-import type { Engagement, EngagementType, Entry } from './state'
+
+export type EngagementType = 'competition' | 'squares' | 'bracket' | 'calcutta' | 'flash' | 'poll'
+
+export type Status = 'draft' | 'open' | 'locked' | 'settled' | 'cancelled' | 'paused'
+
+/** One contest, of any kind. Amounts are cents. What its kind adds is kept by the kind. */
+export type Engagement = {
+  engagement_id: string
+  engagement_key: string
+  kind: Kind
+  status: Status
+  title: string
+  description: string | null
+  image: { url: string } | null
+  market_type: MarketType
+  organiser: string
+  entryCost: number
+  capacity?: number
+  /** Nobody else knows of it: `core/access.ts` says who does. */
+  inviteOnly: boolean
+  code?: string
+  /** The players who came by the code, and the installs on which visitors did. */
+  foundBy: Set<string>
+  foundOn: Set<string>
+  /** The groups that it was added to. */
+  circles: Set<Circle>
+  starts_at?: number
+  /** When entries close by themselves. */
+  closes_at?: number
+  created_at: number
+  /** By player. */
+  entries: Map<string, Entry>
+  /** By what is ranked: the entry, or one of a player's several brackets. */
+  winnings: Map<string, number>
+  settled?: Settlement
+}
+
+/** What the pot took, what the house kept and what players got, and the standings that this went by. */
+type Settlement = { at: number; pot: number; fee: number; paid: number; standings: Placed[] }
+
+/** A player's place in a contest. */
+export type Entry = {
+  entry_id: string
+  player_id: string
+  status: 'active' | 'invited' | 'left'
+  /** What the player has in the contest, the latest payment last. Refunds go where they came from. */
+  payments: Payment[]
+  /** What dealing with other players brought beyond the payments that changed hands, in cents. */
+  traded?: number
+  /** What others call the player here while the name is hidden. */
+  alias: string
+}
+
+export type Payment = { purse: Purse; cents: number }
+
+/** Whom a group lets in: the map of its members does. */
+export type Circle = { has: (player_id: string) => boolean }
+
+export type JoinOptions = {
+  /** Pay with promotional funds. */
+  promo_balance?: boolean
+  /** What the player wants to bid with, in cents. */
+  escrow_amount?: number
+}
 
 /**
  * How one kind of contest is played. A new kind is a folder beside `competition/` that exports its
@@ -78,6 +141,8 @@ export type Standing = Contender & {
   detail?: object
 }
 
+export type Placed = Standing & { place: number }
+
 /** What a contender gets of the pot, compared with the others. */
 export type Share = Contender & { weight: number }
 
@@ -95,20 +160,4 @@ export type Staged = {
   status?: 'draft' | 'open' | 'locked'
   /** What the contest is to be like; the rest is the kind's own example. */
   given?: Given
-}
-
-/** What a kind keeps about each of its contests. */
-export function playState<State>() {
-  const states = new WeakMap<Engagement, State>()
-  return {
-    set: (engagement: Engagement, state: State) => {
-      states.set(engagement, state)
-      return state
-    },
-    of: (engagement: Engagement): State => {
-      const state = states.get(engagement)
-      if (!state) throw new Error(`${engagement.engagement_key} is of another kind`)
-      return state
-    },
-  }
 }
