@@ -6,7 +6,8 @@ import { Pressable, View } from 'react-native'
 import { DepositSheet } from './deposit/DepositSheet'
 import { ClearingSheet } from './home/ClearingSheet'
 import { WalletHome } from './home/WalletHome'
-import { VIEWS, type ViewProps, type WalletView } from './views/views'
+import type { ViewProps, WalletView } from './views/viewProps'
+import { VIEWS } from './views/views'
 import { WithdrawSheet } from './withdraw/WithdrawSheet'
 
 export type WalletStart = {

@@ -1,6 +1,6 @@
 import { Checkout } from '../checkout/Checkout'
 import { resolveCheckoutLocation } from '../transfers/resolveCheckoutLocation'
-import type { ViewProps } from './views'
+import type { ViewProps } from './viewProps'
 
 /** Pays for an order that another screen has handed to the wallet. */
 export function CheckoutView({ order, accountId, open, goHome }: ViewProps<'checkout'>) {

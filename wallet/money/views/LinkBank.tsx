@@ -5,7 +5,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { BankLinkStep } from '../identity/bankLink/BankLinkStep'
 import { placeholderOf } from '../identity/bankLink/linkedBank'
 import { BillTo } from '../methods/addresses/BillTo'
-import type { ViewProps } from './views'
+import type { ViewProps } from './viewProps'
 
 /** Links another bank, at whose account the player also receives withdrawals. */
 export function LinkBank({ goHome }: ViewProps<'link-bank'>) {

@@ -1,33 +1,5 @@
-import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 import { type ComponentType, lazy } from 'react'
-
-/** The wallet's pages besides its home, with what each is opened for. */
-type Views = {
-  checkout: { order: ItemOrder; accountId?: string }
-  'add-account': { restrictTo?: string[] }
-  'add-card': object
-  'add-ach': object
-  'add-crypto': object
-  'link-bank': object
-  'verify-ach': { account: PaymentAccount }
-  account: { account: PaymentAccount }
-  'account-limit': { account: PaymentAccount }
-  'account-snooze': { account: PaymentAccount }
-  'add-address': object
-  activity: object
-  limits: object
-}
-type ViewKind = keyof Views
-
-export type WalletView = { [Kind in ViewKind]: { kind: Kind } & Views[Kind] }[ViewKind]
-
-export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
-  kind: Kind
-  open: (view: WalletView) => void
-  goHome: () => void
-  /** For what was begun from the deposit sheet. */
-  backToDeposit: () => void
-}
+import type { ViewKind, ViewProps } from './viewProps'
 
 /** Each page's code loads when the page is first opened. */
 export const VIEWS: { [Kind in ViewKind]?: ComponentType<ViewProps<Kind>> } = {

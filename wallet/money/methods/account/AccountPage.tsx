@@ -1,6 +1,6 @@
 import { useAccounts } from '@quorvex/wallet/core'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { AccountDetail } from './AccountDetail'
 

@@ -5,7 +5,7 @@ import { useSettingsQuery } from '@quorvex/wallet/core'
 import { BankInstantIcon, CreditCardIcon, CryptoIcon } from '@quorvex/wallet/kit'
 import { placeholderOf } from '../../identity/bankLink/linkedBank'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { Tile } from '../Tile'
 
 export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {

@@ -1,7 +1,7 @@
 import type { AchDetail, PaymentAccount } from '@quorvex/api'
 import { useAccounts } from '@quorvex/wallet/core'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { AddACHForm } from './AddACHForm'
 

@@ -4,7 +4,7 @@ import { getEmptyCryptoAccount, getEmptyCryptoDetail, useAccounts } from '@quorv
 import { CryptoIcon } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { NETWORKS, ONLY_USDC } from './networks'
 

@@ -1,7 +1,7 @@
 import { WalletApi } from '@quorvex/api'
 import { useAccounts } from '@quorvex/wallet/core'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { VerifyACHForm } from './VerifyACHForm'
 

@@ -6,7 +6,7 @@ import {
   useAddressFromLocation,
 } from '../../identity/address/useAddressFromLocation'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { AddressForm } from './AddressForm'
 import { useAddAddress } from './useAddAddress'
 

@@ -1,6 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { BillTo } from '../addresses/BillTo'
 import { AddCardForm } from './AddCardForm'
 import { useAddCard } from './useAddCard'

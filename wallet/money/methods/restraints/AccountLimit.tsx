@@ -2,7 +2,7 @@ import { type AccountLimit as AccountLimitRecord, WalletApi } from '@quorvex/api
 import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { Options, RestraintForm } from './RestraintForm'
 

@@ -3,7 +3,7 @@ import { formatDate, Text } from '@quorvex/ui'
 import { useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
-import type { ViewProps } from '../../views/views'
+import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { Options, RestraintForm } from './RestraintForm'
 

@@ -1,0 +1,29 @@
+import type { ItemOrder, PaymentAccount } from '@quorvex/api'
+
+/** The wallet's pages besides its home, with what each is opened for. */
+type Views = {
+  checkout: { order: ItemOrder; accountId?: string }
+  'add-account': { restrictTo?: string[] }
+  'add-card': object
+  'add-ach': object
+  'add-crypto': object
+  'link-bank': object
+  'verify-ach': { account: PaymentAccount }
+  account: { account: PaymentAccount }
+  'account-limit': { account: PaymentAccount }
+  'account-snooze': { account: PaymentAccount }
+  'add-address': object
+  activity: object
+  limits: object
+}
+export type ViewKind = keyof Views
+
+export type WalletView = { [Kind in ViewKind]: { kind: Kind } & Views[Kind] }[ViewKind]
+
+export type ViewProps<Kind extends ViewKind = ViewKind> = Views[Kind] & {
+  kind: Kind
+  open: (view: WalletView) => void
+  goHome: () => void
+  /** For what was begun from the deposit sheet. */
+  backToDeposit: () => void
+}
