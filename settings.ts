@@ -19,9 +19,6 @@ export const IMAGE_HOST = process.env.EXPO_PUBLIC_IMAGE_HOST || `${PROXY_ORIGIN}
 export const IMAGE_ACCOUNT = process.env.EXPO_PUBLIC_IMAGE_ACCOUNT || 'quorvex'
 export const IMAGE_PRESET = process.env.EXPO_PUBLIC_IMAGE_PRESET || 'app-uploads'
 
-export const LOCATION_API_KEY = process.env.EXPO_PUBLIC_LOCATION_API_KEY || ''
-export const PAYPAL_CLIENT_ID = process.env.EXPO_PUBLIC_PAYPAL_CLIENT_ID || ''
-
 /** Who asks the partner liquidity service, and which partner's offers it is asked for. */
 export const LIQUIDITY_REQUESTER_ID =
   process.env.EXPO_PUBLIC_LIQUIDITY_REQUESTER_ID || 'qv-0000000000000-local00-1'

@@ -1,8 +1,6 @@
 import {
   CLIENT_API_KEY,
   LINKS_ORIGIN,
-  LOCATION_API_KEY,
-  PAYPAL_CLIENT_ID,
   PROXY_ORIGIN,
   VOUCHED_APP_ID,
 } from '@quorvex/settings'
@@ -44,8 +42,9 @@ const shared = {
   ANALYTICS_SVC_API: LINKS_ORIGIN,
   BOT_SVC_API: `${PROXY_ORIGIN}/bots`,
   CLIENT_API_KEY,
-  LOCATION_API: LOCATION_API_KEY,
-  PAYPAL_CLIENT_ID,
+  // The device itself says where it is, and PayPal's page comes from the payments service.
+  LOCATION_API: '',
+  PAYPAL_CLIENT_ID: '',
   VOUCH_ID: VOUCHED_APP_ID,
 }
 
