@@ -1,9 +1,4 @@
-import {
-  CLIENT_API_KEY,
-  LINKS_ORIGIN,
-  PROXY_ORIGIN,
-  VOUCHED_APP_ID,
-} from '@quorvex/settings'
+import { CLIENT_API_KEY, LINKS_ORIGIN, PROXY_ORIGIN, VOUCHED_APP_ID } from '@quorvex/settings'
 
 export type EnvironmentName = 'DEVELOPMENT' | 'STAGING' | 'PRODUCTION' | 'PRODUCTION_PROXY'
 

@@ -1,5 +1,5 @@
 import { challengersIn, headlineOf } from './bars/challengers'
-import { payoutOf, relativeTime, termsOf } from './terms'
+import { payoutOf, termsOf, timeFromNow } from './terms'
 
 const NOW = Date.parse('2026-01-05T12:00:00Z')
 const MINUTE = 60_000
@@ -11,7 +11,7 @@ test.each([
   ['2d ago', -36 * 60 * MINUTE],
   ['in 5m', 5 * MINUTE],
 ])('%s', (text, distance) => {
-  expect(relativeTime(new Date(NOW + distance).toISOString(), NOW)).toBe(text)
+  expect(timeFromNow(new Date(NOW + distance).toISOString(), NOW)).toBe(text)
 })
 
 test('the headline names the first challenger, and counts each of the others once', () => {

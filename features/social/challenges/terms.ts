@@ -22,7 +22,7 @@ const MINUTE_MS = 60_000
 const DAY_MINUTES = 1_440
 
 /** "5m ago", "2h ago" or "in 3d". */
-export function relativeTime(time: string, now: number): string {
+export function timeFromNow(time: string, now: number): string {
   const distance = Date.parse(time) - now
   const minutes = Math.round(Math.abs(distance) / MINUTE_MS)
   const span = spanOf(minutes, Math.abs(distance) < DAY_MINUTES * MINUTE_MS)

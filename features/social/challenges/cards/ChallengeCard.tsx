@@ -22,7 +22,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
-import { centsText, relativeTime, termsOf } from '../terms'
+import { centsText, termsOf, timeFromNow } from '../terms'
 import { ActivityLink } from './ActivityLink'
 import { ChallengeActions } from './ChallengeActions'
 import { StakeRows } from './StakeRows'
@@ -140,7 +140,7 @@ function Terms({ challenge, isExpired }: TermsProps) {
           value={
             isExpired ? (
               <Text variant="caption" color="textSecondary">
-                {relativeTime(expiresAt, Date.now())}
+                {timeFromNow(expiresAt, Date.now())}
               </Text>
             ) : (
               <Countdown
