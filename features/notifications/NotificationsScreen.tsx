@@ -1,7 +1,8 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop } from '@quorvex/frame'
+import { PageTop, RetryRow } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
   Button,
@@ -18,8 +19,8 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { useState } from 'react'
-import { RefreshControl, ScrollView } from 'react-native'
+import { useEffect, useRef, useState } from 'react'
+import { RefreshControl, ScrollView, type ScrollViewProps } from 'react-native'
 import { groupByDay } from './groupByDay'
 import { NotificationRow } from './NotificationRow'
 import { openNotification } from './openNotification'
@@ -50,13 +51,23 @@ export function NotificationsScreen() {
     unreadOnly: filter === 'unread',
   })
   const refresh = usePullToRefresh(inbox.refetch)
+  const { isNearEnd, ...scrolling } = useNearEnd()
+  const { hasNextPage, isFetching, isFetchNextPageError, fetchNextPage } = inbox
+  // Whoever got there while the list was being read won't scroll again for it.
+  const wantsMore = isNearEnd && hasNextPage && !isFetching && !isFetchNextPageError
+  useEffect(() => {
+    if (wantsMore) void fetchNextPage()
+  }, [wantsMore, fetchNextPage])
+  const { ready, authenticated } = useApi()
   const { data: count } = useUnreadQuery()
   const markRead = useMarkRead()
   const archive = useArchive()
 
   const pages = inbox.data?.pages ?? []
   const rows = onceEach(pages.flatMap(page => page.notifications))
-  const told = count?.unread_count ?? pages[0]?.unread_count
+  // To a visitor nothing is told.
+  const told =
+    count?.unread_count ?? pages[0]?.unread_count ?? (ready && !authenticated ? 0 : undefined)
   const unread = Number(told ?? 0)
   const isSelecting = selection.size > 0
   const isMarkingAll =
@@ -76,10 +87,7 @@ export function NotificationsScreen() {
     <ScrollView
       scrollEventThrottle={200}
       refreshControl={<RefreshControl {...refresh} />}
-      onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
-        const left = contentSize.height - contentOffset.y - layoutMeasurement.height
-        if (left < NEAR_END && inbox.hasNextPage && !inbox.isFetching) void inbox.fetchNextPage()
-      }}
+      {...scrolling}
     >
       <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
         <PageTop
@@ -171,6 +179,9 @@ export function NotificationsScreen() {
           </VStack>
         ))}
         {inbox.isFetchingNextPage && <Skeleton.Box height={88} />}
+        {isFetchNextPageError && !inbox.isFetchingNextPage && (
+          <RetryRow message="We couldn’t load more." onRetry={fetchNextPage} />
+        )}
         {!inbox.hasNextPage && rows.length > LONG_LIST && (
           <Text variant="caption" color="textSecondary" align="center">
             That is everything
@@ -184,6 +195,21 @@ export function NotificationsScreen() {
       </ContentContainer>
     </ScrollView>
   )
+}
+
+/** Whether the end of the list is near: the player comes closer to it, and a longer list moves it away. */
+function useNearEnd() {
+  const [isNearEnd, setIsNearEnd] = useState(false)
+  const seenTo = useRef(0)
+  const look = (height: number) => setIsNearEnd(height - seenTo.current < NEAR_END)
+  return {
+    isNearEnd,
+    onContentSizeChange: (_width, height) => look(height),
+    onScroll: ({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) => {
+      seenTo.current = contentOffset.y + layoutMeasurement.height
+      look(contentSize.height)
+    },
+  } satisfies { isNearEnd: boolean } & ScrollViewProps
 }
 
 function unreadWords(unread: number): string {

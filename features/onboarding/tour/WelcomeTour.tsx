@@ -1,3 +1,4 @@
+import { PagerPage } from '@quorvex/platform/PagerPage'
 import { Button, Divider, HStack, Sheet, spacing, successFeedback, useTheme } from '@quorvex/ui'
 import { useEffect, useRef, useState } from 'react'
 import {
@@ -74,19 +75,18 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
         pagingEnabled
         showsHorizontalScrollIndicator={false}
         style={{ flex: 1 }}
+        contentContainerStyle={{ height: '100%' }}
         onLayout={({ nativeEvent: { layout } }) => setWidth(layout.width)}
         scrollEventThrottle={50}
         onScroll={follow}
       >
         {TOUR_PAGES.map(({ key, Page }, place) => (
-          <ScrollView
-            key={key}
-            aria-hidden={place !== page}
-            style={{ width }}
-            contentContainerStyle={{ padding: spacing.xl, gap: spacing.lg }}
-          >
-            <Page onClose={onClose} onNext={() => goTo(place + 1)} />
-          </ScrollView>
+          // As high as the pager: a page as high as its content could not be scrolled.
+          <PagerPage key={key} isCurrent={place === page} style={{ width, height: '100%' }}>
+            <ScrollView contentContainerStyle={{ padding: spacing.xl, gap: spacing.lg }}>
+              <Page onClose={onClose} onNext={() => goTo(place + 1)} />
+            </ScrollView>
+          </PagerPage>
         ))}
       </ScrollView>
       <Divider />
