@@ -25,6 +25,7 @@ function join(username: string, details?: Partial<Player>) {
 
 type Friend = ReturnType<typeof join>
 
+const NEW_YORK = { latitude: 40.71, longitude: -74 }
 const TERMS = { price: 0.4, amount: 10 }
 
 /** A game, and the means to trade on it. */
@@ -253,6 +254,36 @@ test.each([
   expect([ann.cash(), bob.cash()]).toEqual([100_00, 100_00])
   const late = await service.call(`${orders}/h2h/accept`, { body: { order_id }, token: bob.token })
   expect(late.status).toBe(409)
+})
+
+test('rivals’ practice games are counted and listed, but their net is money alone', async () => {
+  const [ann, bob] = [join('ann'), join('bob', { dob: '1990-01-01' })]
+  const { anchor_key, away, buy } = openMarket()
+  for (const [market_type, amount] of [
+    ['FOR_MONEY', 10],
+    ['FREE', 20],
+  ]) {
+    for (const { player_id } of [ann, bob]) {
+      service.world.ledger.move('outside', purseOf(player_id, 'practice'), 100_00, 'Practice')
+    }
+    const order_id = buy(ann, away, 0.4, { h2h_id: bob.player_id, market_type, amount })
+    const taken = { body: { order_id, location: NEW_YORK }, token: bob.token }
+    expect((await service.call('/markets/v2/orders/h2h/accept', taken)).status).toBe(200)
+  }
+  const result = { status: 'final', away_score: 21, home_score: 14, settle: true }
+  await service.call(`/control/games/${anchor_key.split(':')[1]}`, { body: result })
+
+  const read = async ({ token }: Friend, what: string, { player_id }: Friend) =>
+    (await service.call(`/markets/v2/orders/h2h/${what}/${player_id}`, { token })).body
+  const { record } = await read(ann, 'record', bob)
+  expect(record).toEqual({ wins: 2, losses: 0, draws: 0, open: 0, net: 15 })
+  expect((await read(bob, 'record', ann)).record).toMatchObject({ losses: 2, net: -15 })
+  type Game = { market_type: string; invested: number }
+  const games: Game[] = Object.values((await read(ann, 'history', bob)).history)
+  expect(games.map(({ market_type, invested }) => [market_type, invested])).toEqual([
+    ['FOR_MONEY', 10],
+    ['FREE', 20],
+  ])
 })
 
 test('contacts are matched by digests alone', async () => {

@@ -9,9 +9,11 @@ export function recordAgainst(world: World, player_id: string, opponent: string)
   const record = { wins: 0, losses: 0, draws: 0, open: 0, net: 0 }
   for (const { duels } of runningAgainst(world, player_id, opponent)) record.open += duels.length
   let net = 0
-  for (const { settled, duels } of settledAgainst(world, player_id, opponent)) {
+  for (const { market_type, settled, duels } of settledAgainst(world, player_id, opponent)) {
     const count = ({ win: 'wins', lose: 'losses', draw: 'draws' } as const)[settled.result]
     record[count] += duels.length
+    // Practice coins are no dollars.
+    if (market_type === 'FREE') continue
     for (const { holding } of duels) net += payoutOf(holding, settled.result) - holding.bought
   }
   return { ...record, net: whole(net) }
@@ -25,7 +27,8 @@ export function historyAgainst(world: World, player_id: string, opponent: string
       ...settledAgainst(world, player_id, opponent).map(entry =>
         endedRecord(world, entry, entry.settled.at),
       ),
-    ].map(record => [record?.order_context_hash, record]),
+      // The same outcome may have been traded for money and in practice.
+    ].map(record => [`${record?.market_type}:${record?.order_context_hash}`, record]),
   )
 }
 
