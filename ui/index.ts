@@ -61,6 +61,7 @@ export { MoneyText } from './text/MoneyText'
 export { AWAITED_NAME, NameText } from './text/NameText'
 export { Text, type TextProps } from './text/Text'
 export { Title } from './text/Title'
+export { useWholeWords } from './text/useWholeWords'
 export { type BreakpointInfo, useBreakpoint, usePointer } from './theme/breakpoints'
 export { easingExit, easingStandard } from './theme/easings'
 export {

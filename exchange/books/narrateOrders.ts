@@ -8,15 +8,24 @@ import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
  * to them before it answers.
  */
 export function narrateOrders(queryClient: QueryClient, orderIds: Id[]): () => void {
-  const wanted = new Set(orderIds.map(String))
-  const books = Object.values(queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY) ?? {})
-  const releases = books
-    .flatMap(book => Object.values(book))
-    .filter(entry => ordersOf(entry).some(({ order_id }) => wanted.has(String(order_id))))
-    .map(entry => narrateOutcome(entry.order_context_hash))
+  const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+  const releases = entriesWithOrders(books, orderIds).map(entry =>
+    narrateOutcome(entry.order_context_hash),
+  )
   return () => {
     for (const release of releases) release()
   }
+}
+
+/** The outcomes on which one of the orders still waits. */
+export function entriesWithOrders(
+  books: PortfolioBooks | undefined,
+  orderIds: Id[],
+): PortfolioEntry[] {
+  const wanted = new Set(orderIds.map(String))
+  return Object.values(books ?? {})
+    .flatMap(book => Object.values(book))
+    .filter(entry => ordersOf(entry).some(({ order_id }) => wanted.has(String(order_id))))
 }
 
 function ordersOf(entry: PortfolioEntry): { order_id: Id }[] {

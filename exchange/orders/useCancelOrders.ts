@@ -5,9 +5,10 @@ import {
   type Id,
   type MarketType,
 } from '@quorvex/api'
-import { narrateOrders } from '@quorvex/exchange/books'
-import { useWrite } from '@quorvex/frame/queries'
-import { useQueryClient } from '@tanstack/react-query'
+import { entriesWithOrders, narrateOrders } from '@quorvex/exchange/books'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { readBooksAnew } from './sending/readBooksAnew'
 import { writeAnswers } from './writeAnswers'
 
 /** Orders are named with the book that lists them: the answer tells it only while something is left. */
@@ -16,7 +17,11 @@ type Book = { market_type?: MarketType }
 export function useCancelOrder() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: ({ order_id }: { order_id: Id } & Book) => cancelOrderV2({ order_id }),
+    mutationFn: ({ order_id }: { order_id: Id } & Book) =>
+      sendOrFind(
+        () => cancelOrderV2({ order_id }),
+        async () => ((await areGone(queryClient, [order_id])) ? {} : undefined),
+      ),
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _request, release) => release?.(),
@@ -28,7 +33,12 @@ export function useCancelOrder() {
 export function useBulkCancelOrders() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) => bulkCancelOrdersV2(order_ids),
+    mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) =>
+      sendOrFind(
+        () => bulkCancelOrdersV2(order_ids),
+        async () =>
+          (await areGone(queryClient, order_ids)) ? { cancelled: order_ids } : undefined,
+      ),
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: ({ portfolio_entries = {} }, { market_type }) => {
@@ -39,6 +49,11 @@ export function useBulkCancelOrders() {
     },
     meta: { success: tellCancelled, errorTitle: "Couldn't cancel those orders" },
   })
+}
+
+/** When the answer got lost: what is no longer in the books has been taken back. */
+async function areGone(queryClient: QueryClient, orderIds: Id[]): Promise<boolean> {
+  return entriesWithOrders(await readBooksAnew(queryClient), orderIds).length === 0
 }
 
 function tellCancelled({ cancelled = [], skipped = [] }: BulkCancelAnswer): string {

@@ -55,6 +55,8 @@ function DayTab({ day, isToday, selected, onPress, onLayout }: DayTabProps) {
     <Pressable
       role="tab"
       aria-selected={selected}
+      // One stop for the keyboard: arrows lead to the other days.
+      tabIndex={selected ? 0 : -1}
       aria-label={date.toLocaleDateString('en-US', {
         weekday: 'long',
         month: 'long',

@@ -16,6 +16,9 @@ type MoneyTextProps = MoneyOptions & {
 
 const MARK_SIZES = { numSm: 10, num: 11, numLg: 15 }
 
+/** Half a cent: less is written as $0.00. */
+const LEAST_WRITTEN = 0.005
+
 const TONE_COLORS = {
   neutral: 'text',
   positive: 'positive',
@@ -25,7 +28,7 @@ const TONE_COLORS = {
 } as const satisfies Record<string, ColorRole>
 
 export function MoneyText({
-  amount = 0,
+  amount: exact = 0,
   currency = 'USD',
   size = 'num',
   tone = 'neutral',
@@ -34,6 +37,8 @@ export function MoneyText({
   testID,
   ...format
 }: MoneyTextProps) {
+  // What is written as nothing is no loss and no gain.
+  const amount = Math.abs(exact) < LEAST_WRITTEN ? 0 : exact
   const color = tone === 'auto' ? colorOfResult(amount) : TONE_COLORS[tone]
   const figure = { variant: size, color, numberOfLines: 1, numeric: true } as const
   const text = formatMoney(amount, { currency, ...format })

@@ -3,12 +3,14 @@ import {
   type CancelAnswer,
   cancelOrderV2,
   declineH2HV2,
+  getH2HRequestedV2,
+  getH2HSentV2,
   type Id,
   type MarketType,
 } from '@quorvex/api'
 import { CHALLENGES_KEY, narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/exchange/books'
 import { walletKeys } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
 
@@ -29,7 +31,11 @@ export function useAcceptH2H(meta?: MutationMeta) {
 export function useDeclineH2H(meta?: MutationMeta) {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: ({ order_id }: Challenge) => declineH2HV2(order_id),
+    mutationFn: ({ order_id }: Challenge) =>
+      sendOrFind<CancelAnswer>(
+        () => declineH2HV2(order_id),
+        async () => (isPendingIn(await getH2HRequestedV2(), order_id) ? undefined : {}),
+      ),
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
@@ -42,13 +48,25 @@ export function useDeclineH2H(meta?: MutationMeta) {
 export function useWithdrawH2H() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: ({ order_id }: Challenge) => cancelOrderV2({ order_id }),
+    mutationFn: ({ order_id }: Challenge) =>
+      sendOrFind<CancelAnswer>(
+        () => cancelOrderV2({ order_id }),
+        async () => (isPendingIn(await getH2HSentV2(), order_id) ? undefined : {}),
+      ),
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
     meta: { success: 'Challenge withdrawn.', errorTitle: "Couldn't withdraw that challenge" },
   })
+}
+
+type Challenges = Awaited<ReturnType<typeof getH2HSentV2>>
+
+function isPendingIn({ h2h_challenges = [] }: Challenges, orderId: Id): boolean {
+  return h2h_challenges.some(
+    ({ order_id, status }) => String(order_id) === String(orderId) && status === 'pending',
+  )
 }
 
 function writeChallengeAnswer(

@@ -12,8 +12,9 @@ import {
 import { patchEntry } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
-import { RECORD_QUERY_OPTIONS, useWrite } from '@quorvex/frame/queries'
+import { RECORD_QUERY_OPTIONS, sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { readBooksAnew } from '../sending/readBooksAnew'
 import { useSendOrder } from '../sending/useSendOrder'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
@@ -69,7 +70,16 @@ export function useActOnParlay() {
 export function useCancelParlay() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (parlay_id: Id) => cancelParlayV2(parlay_id),
+    mutationFn: (parlay_id: Id) =>
+      sendOrFind(
+        () => cancelParlayV2(parlay_id),
+        async () => {
+          const { FOR_MONEY, FREE } = await readBooksAnew(queryClient)
+          const hash = parlayHash(parlay_id)
+          const { parlay } = FOR_MONEY[hash] ?? FREE[hash] ?? {}
+          return parlay?.status === 'approved' ? undefined : {}
+        },
+      ),
     onSuccess: answer => writeParlayAnswer(queryClient, answer),
   })
 }
@@ -79,10 +89,9 @@ export function writeParlayAnswer(
   queryClient: QueryClient,
   { parlay, portfolio_entry = null }: ParlayAnswer,
 ) {
+  void queryClient.invalidateQueries({ queryKey: walletKeys.balance })
   if (!parlay) return
   const { parlay_id, market_type } = parlay
   patchEntry(queryClient, parlayHash(parlay_id), portfolio_entry, market_type)
-  for (const queryKey of [walletKeys.balance, activityKey(parlay_id)]) {
-    void queryClient.invalidateQueries({ queryKey })
-  }
+  void queryClient.invalidateQueries({ queryKey: activityKey(parlay_id) })
 }

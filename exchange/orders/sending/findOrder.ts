@@ -3,6 +3,7 @@ import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { walletKeys } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
 import { newTrace, type Sought, tracesIn } from './ordersInBooks'
+import { readBooksAnew } from './readBooksAnew'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
 export type Placed = {
@@ -56,7 +57,7 @@ export async function findOrder(
   // The next player's books know nothing of it.
   while (known && booksOf() === own && Date.now() - begin < LONGEST_SEARCH_MS) {
     const isLate = Date.now() - begin >= patienceMs
-    const books = await readBooksAnew(queryClient)
+    const books = await readBooksAnew(queryClient).catch(() => undefined)
     const found = books && newTrace(books, sought, known)
     if (found) {
       const { entry, orderId } = found
@@ -72,14 +73,4 @@ export async function findOrder(
   }
   if (patienceMs === 0) return undefined
   throw new UnknownResult()
-}
-
-/** Nothing while they can't be read. */
-async function readBooksAnew(queryClient: QueryClient): Promise<PortfolioBooks | undefined> {
-  try {
-    await queryClient.refetchQueries({ queryKey: PORTFOLIO_KEY }, { throwOnError: true })
-  } catch {
-    return undefined
-  }
-  return queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
 }

@@ -199,6 +199,23 @@ describe('when the answer gets lost', () => {
   })
 })
 
+test.each([
+  ['gone', [], undefined, 'Order cancelled.'],
+  ['still working', [{ order_id: 1, price: 0.4, open_amt: 5 }], 'Network Error', undefined],
+])(
+  'a cancellation whose answer gets lost is told by the books: %s',
+  async (_what, resting_buy_orders, failure, told) => {
+    const tellSuccess = jest.mocked(toast.success).mockClear()
+    mockSend.mockRejectedValue(new UnansweredError('Network Error'))
+    const a = { ...entry('FREE'), resting_buy_orders }
+    const queryFn = async () => ({ FOR_MONEY: {}, FREE: { a } })
+    renderHook(() => useQuery({ queryKey: PORTFOLIO_KEY, queryFn, staleTime: 60_000 }), { wrapper })
+    expect(await run(useCancelOrder, { order_id: '1' })).toBe(failure)
+    expect(books()?.FREE).toEqual({ a })
+    expect(tellSuccess.mock.lastCall?.[0]).toBe(told)
+  },
+)
+
 test('an order is never held back until the connection returns', async () => {
   onlineManager.setOnline(false)
   await run(usePlaceOrder, BUY).finally(() => onlineManager.setOnline(true))

@@ -18,6 +18,7 @@ import {
   useTheme,
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
+import { priceColor } from '../cards/prices/priceColor'
 import { isSelected } from '../cards/prices/tapRules'
 import { HoldingDot } from '../holding/HoldingDot'
 import { holdingLabel } from '../holding/holdingLabel'
@@ -87,7 +88,7 @@ export function OutcomeButton({
       {line && <Badge size="sm" label={line} style={{ alignSelf: 'center' }} />}
       <Text
         variant={price > 0 ? 'numLg' : 'bodyLarge'}
-        color={selected || liquid ? 'primary' : 'textSecondary'}
+        color={priceColor(selected || liquid)}
         style={{ lineHeight: typography.numLg.lineHeight }}
       >
         {formatOdds(price, pricePreference, { placeholder: closed ? '—' : 'Set' })}

@@ -1,10 +1,11 @@
 import type { BoardParticipant } from '@quorvex/api'
 import { useStableOrder } from '@quorvex/exchange/board'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { Button, Card, Crest, HStack, Icon, SectionHeader, Text, useTheme } from '@quorvex/ui'
+import { Button, Card, Crest, HStack, Icon, SectionHeader, useTheme } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, View } from 'react-native'
+import { CompetitorName } from '../cards/CompetitorName'
 import { ColumnLabels, PriceRow } from '../cards/prices/PriceRow'
 import { type OutrightRow, outrightRows } from './outrightRows'
 
@@ -68,9 +69,9 @@ function Row({ name, image, yes, no, href, onSelect }: RowProps) {
   const participant = (
     <HStack gap="sm">
       <Crest name={name} image={image} />
-      <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, lineHeight: 19 }}>
-        {name}
-      </Text>
+      <View style={{ flex: 1 }}>
+        <CompetitorName>{name}</CompetitorName>
+      </View>
       {href && <Icon name="chevron-right" size={16} color="textTertiary" />}
     </HStack>
   )

@@ -1,6 +1,8 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { Crest, HStack, Text } from '@quorvex/ui'
+import { Crest, HStack } from '@quorvex/ui'
+import { View } from 'react-native'
+import { CompetitorName } from './CompetitorName'
 import { PriceRow } from './prices/PriceRow'
 
 type CompetitorRowProps = {
@@ -17,9 +19,9 @@ export function CompetitorRow({ competitor, cells, onSelect }: CompetitorRowProp
     <PriceRow prices={cells.map(cell => ({ cell, onPress: onSelect }))}>
       <HStack gap="sm">
         <Crest name={name} image={competitor?.image} />
-        <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, lineHeight: 19 }}>
-          {name}
-        </Text>
+        <View style={{ flex: 1 }}>
+          <CompetitorName>{name}</CompetitorName>
+        </View>
       </HStack>
     </PriceRow>
   )

@@ -1,6 +1,7 @@
 import type { SportsEvent, SportsTeam } from '@quorvex/api'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { Crest, HStack, Text, VStack } from '@quorvex/ui'
+import { CompetitorName } from './CompetitorName'
 
 export type TeamNameProps = {
   team: SportsTeam | undefined
@@ -17,9 +18,7 @@ export function TeamName({ team, fallback, subtitle, score }: TeamNameProps) {
     <HStack gap="sm">
       <TeamLogo team={team} name={name} />
       <VStack flex={1} gap="none">
-        <Text variant="bodyMedium" numberOfLines={2} style={{ lineHeight: 19 }}>
-          {name}
-        </Text>
+        <CompetitorName>{name}</CompetitorName>
         {/* Below the name: beside it, a narrow card would break the name inside a word. */}
         <HStack gap="xs" justify="space-between">
           <TeamMeta rank={team?.rank} subtitle={subtitle} />

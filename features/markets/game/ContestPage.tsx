@@ -1,12 +1,13 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
+import { useSlip } from '@quorvex/exchange/slip'
 import { ContestSideRail } from '@quorvex/features/contests'
 import { NetworkStrip, ThreadPreview } from '@quorvex/features/social'
 import { SearchField, ShellSlot, useAfterInteractions } from '@quorvex/frame'
 import {
   EmptyState,
   Grid,
-  HStack,
+  layout,
   SectionHeader,
   Skeleton,
   spacing,
@@ -14,7 +15,8 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Stack } from 'expo-router'
-import { useState } from 'react'
+import { useDeferredValue, useState } from 'react'
+import { View, type ViewStyle } from 'react-native'
 import { MatchCard } from '../cards/MatchCard'
 import { useSelectCell } from '../cards/selection'
 import { ClosedBanner } from './ClosedBanner'
@@ -37,6 +39,15 @@ type ContestPageProps = Pick<
 }
 
 const SIDE_WIDTH = 320
+/** Narrower, the markets would be squeezed beside it. */
+const LEAST_MAIN_WIDTH = 520
+
+const BESIDE: Record<'page' | 'main' | 'side', ViewStyle> = {
+  page: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.xl },
+  main: { flex: 1 },
+  side: { width: SIDE_WIDTH },
+}
+const BELOW: typeof BESIDE = { page: { gap: spacing.xl }, main: {}, side: {} }
 
 export function ContestPage({
   contest,
@@ -47,6 +58,7 @@ export function ContestPage({
   getDef,
 }: ContestPageProps) {
   const { isDesktop } = useBreakpoint()
+  const hasSideColumn = useSideColumn()
   const { closed } = status
   const [search, setSearch] = useState('')
   const query = search.trim().toLowerCase()
@@ -78,10 +90,11 @@ export function ContestPage({
     </>
   )
 
+  const beside = hasSideColumn ? BESIDE : BELOW
   return (
-    <HStack align="flex-start" gap="xl">
+    <View style={beside.page}>
       <Stack.Screen options={{ title: contestTitle }} />
-      <VStack flex={1} gap="lg">
+      <VStack gap="lg" style={beside.main}>
         {!isDesktop && discussion}
         <ShellSlot shell="desktop">
           <MarketsLink />
@@ -115,13 +128,24 @@ export function ContestPage({
         {!isDesktop && company}
       </VStack>
       {isDesktop && (
-        <VStack gap="lg" style={{ width: SIDE_WIDTH }}>
+        <VStack gap="lg" style={beside.side}>
           {discussion}
           {company}
         </VStack>
       )}
-    </HStack>
+    </View>
   )
+}
+
+/** The order ticket takes its room from the page on which it was opened. */
+function useSideColumn(): boolean {
+  const { isDesktopFull, width, gutter } = useBreakpoint()
+  // A tap on a price opens the ticket first.
+  const hasTicket = useDeferredValue(useSlip(({ selections }) => selections.length > 0))
+  if (!isDesktopFull || !hasTicket) return true
+  const left = width - layout.sidebar - layout.slipPanel
+  const room = Math.min(layout.contentWide, left) - 2 * gutter
+  return room - SIDE_WIDTH - spacing.xl >= LEAST_MAIN_WIDTH
 }
 
 function Matches({ matches }: { matches: BoardContest[] }) {

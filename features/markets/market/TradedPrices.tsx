@@ -3,7 +3,7 @@ import { wholeDollars } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { localDate } from '@quorvex/frame/dates'
 import { Card, HStack, radius, Text, useTheme } from '@quorvex/ui'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { View } from 'react-native'
 import type { TradePoint } from './historyChart'
 import { PriceChart } from './PriceChart'
@@ -26,13 +26,14 @@ export function TradedPrices({ summary, trades, title, oppositeTitle }: TradedPr
   return (
     <Card padding="md" gap="md">
       <HStack gap="lg" style={{ flexWrap: 'wrap', rowGap: 4 }}>
-        <Side color={colors.primary} title={title} price={price} />
+        <Side color={colors.primary} title={title} price={price}>
+          <Change summary={summary} />
+        </Side>
         <Side
           color={colors.textTertiary}
           title={oppositeTitle}
           price={price === undefined ? undefined : 1 - price}
         />
-        <Change summary={summary} />
       </HStack>
       <PriceChart trades={trades} title={title} picked={picked} onPick={setPicked} />
       {picked ? (
@@ -49,17 +50,24 @@ export function isTelling({ volume = 0 }: Summary): boolean {
   return volume >= 100
 }
 
-type SideProps = { color: string; title: string; price: number | undefined }
+type SideProps = {
+  color: string
+  title: string
+  price: number | undefined
+  /** What else there is to tell of this line. */
+  children?: ReactNode
+}
 
-function Side({ color, title, price }: SideProps) {
+function Side({ color, title, price, children }: SideProps) {
   const format = useOddsFormat()
   return (
-    <HStack gap="sm" style={{ maxWidth: '100%' }}>
+    <HStack gap="sm" style={{ maxWidth: '100%', flexWrap: 'wrap', rowGap: 0 }}>
       <View style={{ width: 12, height: 3, borderRadius: radius.xs, backgroundColor: color }} />
       <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
         {title}
       </Text>
       <Text variant="num">{formatOdds(price, format)}</Text>
+      {children}
     </HStack>
   )
 }

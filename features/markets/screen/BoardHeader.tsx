@@ -44,7 +44,8 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
   const search = showsGames && (schedule.all.length >= SEARCH_FROM || query !== '') && (
     <View
       key={`${leagueId} ${choices}`}
-      style={{ flex: isMobile ? undefined : 1, maxWidth: layout.contentNarrow }}
+      // Beside the switch it ends with the cards.
+      style={!isMobile && { flex: 1, maxWidth: layout.contentNarrow, marginLeft: 'auto' }}
     >
       <BoardSearch query={query} onSearch={setQuery} />
     </View>

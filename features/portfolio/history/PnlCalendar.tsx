@@ -7,6 +7,7 @@ import {
   Icon,
   MoneyText,
   Pulse,
+  palette,
   radius,
   spacing,
   Text,
@@ -51,7 +52,8 @@ export function PnlCalendar({
       {buildMonthGrid(month).map((week, index) => (
         <HStack key={index} gap="xs">
           {week.map((date, weekday) => (
-            <View key={weekday} style={SQUARE}>
+            <View key={weekday} style={PLACE}>
+              <View style={SQUARE} />
               {date && (
                 <DayCell
                   date={date}
@@ -130,8 +132,9 @@ type DayCellProps = {
 }
 
 const SLOT: ViewStyle = { flex: 1 }
-/** Without a border, or the days with a thicker one would take room from the others. */
-const SQUARE: ViewStyle = { ...SLOT, aspectRatio: 1 }
+const PLACE: ViewStyle = { ...SLOT, flexDirection: 'row' }
+/** Keeps a place as high as it is wide, or higher where the letters are large. */
+const SQUARE: ViewStyle = { paddingTop: '100%' }
 
 function DayCell({ date, day, scale, isToday, isSelected, isLoading, onPress }: DayCellProps) {
   const { colors } = useTheme().theme
@@ -146,7 +149,7 @@ function DayCell({ date, day, scale, isToday, isSelected, isLoading, onPress }: 
     backgroundColor: isLoading ? colors.surfaceMuted : day && tint.background,
   }
   const number = (
-    <Text variant="caption" style={{ color: day ? tint.ink : colors.textTertiary }}>
+    <Text variant="caption" style={{ color: day ? tint.ink : colors.textSecondary }}>
       {date.getDate()}
     </Text>
   )
@@ -164,6 +167,7 @@ function DayCell({ date, day, scale, isToday, isSelected, isLoading, onPress }: 
         variant="numSm"
         bold
         numberOfLines={1}
+        adjustsFontSizeToFit
         style={{ fontSize: 11, lineHeight: 14, color: tint.ink }}
       >
         {signed(day.net)}
@@ -172,17 +176,18 @@ function DayCell({ date, day, scale, isToday, isSelected, isLoading, onPress }: 
   )
 }
 
-/** From here on the dark theme's green is so bright that only dark ink reads well on it. */
-const BRIGHT = 0.6
+/** From here on the dark theme's green is so bright that white can't be read on it. */
+const BRIGHT = 0.56
 
 function useTint(net: number, scale: number) {
   const { theme, isDark } = useTheme()
   const { colors } = theme
   if (net === 0) return { background: colors.surfaceMuted, ink: colors.text }
   const strength = tintStrength(net, scale)
+  const inkInDark = net > 0 && strength > BRIGHT ? '#000000' : palette.white
   return {
     background: withAlpha(net > 0 ? colors.positive : colors.negative, strength),
-    ink: isDark && net > 0 && strength > BRIGHT ? colors.textInverse : colors.text,
+    ink: isDark ? inkInDark : colors.text,
   }
 }
 

@@ -26,7 +26,6 @@ import {
 import { router, useLocalSearchParams } from 'expo-router'
 import { useDeferredValue, useState } from 'react'
 import { FlatList, RefreshControl } from 'react-native'
-import { TARGET } from '../target'
 import { Challenges } from './Challenges'
 import { ContestGroupCard } from './ContestGroupCard'
 import { ContestSearch } from './ContestSearch'
@@ -120,7 +119,6 @@ function Portfolio() {
                   variant="secondary"
                   size="sm"
                   onPress={() => router.push('/portfolio/history')}
-                  style={TARGET}
                 />
               </>
             }

@@ -10,6 +10,7 @@ import { Pressable, View, type ViewStyle } from 'react-native'
 import { shallow } from 'zustand/shallow'
 import { HoldingCorner } from '../../holding/HoldingDot'
 import { holdingLabel } from '../../holding/holdingLabel'
+import { priceColor } from './priceColor'
 import { isSelected, type TapBlocker, tapBlocker } from './tapRules'
 
 type PriceCellProps = {
@@ -94,7 +95,7 @@ function PriceButton({ cell, onPress, holding, settings }: PriceButtonProps) {
         <ValueFlash key={cell.orderContextHash} value={Math.round(cell.price * 100)}>
           <Text
             variant="num"
-            color={cell.liquid ? 'primary' : 'textSecondary'}
+            color={priceColor(cell.liquid)}
             numberOfLines={1}
             adjustsFontSizeToFit
           >

@@ -49,21 +49,25 @@ export function AwaitedPriceRow({ children }: Pick<PriceRowProps, 'children'>) {
   )
 }
 
+const LABEL_REACH = 8
+
 /** The labels over the price cells of the lines below. */
 export function ColumnLabels({ labels }: { labels: string[] }) {
   return (
     <ColumnRow
       columns={labels.map(label => (
-        <Text
-          key={label}
-          color="textSecondary"
-          align="center"
-          numberOfLines={1}
-          adjustsFontSizeToFit
-          style={[priceColumn, { fontSize: 10, lineHeight: 14 }]}
-        >
-          {label}
-        </Text>
+        <View key={label} style={priceColumn}>
+          <Text
+            color="textSecondary"
+            align="center"
+            numberOfLines={1}
+            adjustsFontSizeToFit
+            // Large letters reach over the gaps between the columns.
+            style={{ marginHorizontal: -LABEL_REACH, fontSize: 10, lineHeight: 14 }}
+          >
+            {label}
+          </Text>
+        </View>
       ))}
     />
   )

@@ -11,6 +11,7 @@ import { holdingLabel } from '../../holding/holdingLabel'
 import { useSelectCell } from '../selection'
 import { nameOf, TeamLogo, TeamMeta, type TeamNameProps, teamsOf } from '../TeamName'
 import type { PricedGameProps } from './GameLines'
+import { priceColor } from './priceColor'
 import { isSelected, practiceBlocks } from './tapRules'
 
 /** Who wins, as two large buttons: all that the simple experience asks. */
@@ -86,7 +87,7 @@ function SimpleOutcome({ team, subtitle, cell, holding, onPress }: SimpleOutcome
       <HoldingDot holding={holding} />
       <Text
         variant={cell?.price ? 'num' : 'body'}
-        color={cell?.liquid ? 'primary' : 'textSecondary'}
+        color={priceColor(Boolean(cell?.liquid))}
         style={{ fontSize: 22, lineHeight: 28 }}
       >
         {cell ? formatOdds(cell.price, pricePreference, { placeholder: 'Set' }) : '—'}

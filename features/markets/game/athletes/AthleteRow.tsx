@@ -2,6 +2,7 @@ import type { BoardCell, PlayerPropRow } from '@quorvex/exchange/games'
 import { Avatar, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
 import { Pressable } from 'react-native'
+import { CompetitorName } from '../../cards/CompetitorName'
 import { PropCell } from './PropCell'
 
 type AthleteRowProps = {
@@ -22,9 +23,7 @@ export function AthleteRow({ athlete, teamAbbr, closed, onSelect, href }: Athlet
     <HStack gap="sm">
       <Avatar uri={image} name={name} size={32} />
       <VStack gap="none" flex={1}>
-        <Text variant="bodyMedium" numberOfLines={2} style={{ lineHeight: 19 }}>
-          {name || 'Player'}
-        </Text>
+        <CompetitorName>{name || 'Player'}</CompetitorName>
         {details.length > 0 && (
           <Text variant="caption" color="textSecondary" numberOfLines={1}>
             {details.join(' · ')}

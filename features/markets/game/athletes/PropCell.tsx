@@ -8,6 +8,7 @@ import { memo } from 'react'
 import { Pressable } from 'react-native'
 import { shallow } from 'zustand/shallow'
 import { outcomeLook } from '../../blocks/outcomeLook'
+import { priceColor } from '../../cards/prices/priceColor'
 import { isSelected } from '../../cards/prices/tapRules'
 
 type PropCellProps = {
@@ -56,11 +57,7 @@ function DrawnCell({ cell, closed, onPress }: PropCellProps) {
           {label}
         </Text>
       )}
-      <Text
-        variant={price > 0 ? 'num' : 'body'}
-        color={liquid ? 'primary' : 'textSecondary'}
-        numberOfLines={1}
-      >
+      <Text variant={price > 0 ? 'num' : 'body'} color={priceColor(liquid)} numberOfLines={1}>
         {formatOdds(price, pricePreference, { placeholder: closed ? '—' : 'Set' })}
       </Text>
     </Pressable>
