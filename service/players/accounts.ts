@@ -1,6 +1,6 @@
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { newGuidance } from './guidance'
-import { newInbox } from './notifications/notifications'
+import { newInbox } from './notifications/inbox'
 import { newReferralCode } from './referrals'
 import { type Player, playersIn } from './state'
 

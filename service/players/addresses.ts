@@ -1,23 +1,5 @@
 import { Refusal, type World } from '@quorvex/service/world'
-import type { Player } from './state'
-
-export type Address = {
-  player_address_id: string
-  player_id: string
-  name: string
-  street: string
-  city: string
-  /** Two capital letters. */
-  state: string
-  zip: string
-  country: string
-  /** "billing" for the address of a payment method. */
-  type: string
-  status: 'active'
-  default_address: boolean
-  create_datetime: string
-  last_update_datetime: string
-}
+import type { Address, Player } from './state'
 
 export type NewAddress = Pick<
   Address,

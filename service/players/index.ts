@@ -5,14 +5,8 @@ export { areApart } from './blocks'
 export { experienced, newGuidance, recordFact } from './guidance'
 export { locationVerdict } from './identity/locations'
 export { PHOTO_OUTCOMES, realMoneyProblem, verifyByPhoto } from './identity/verification'
-export {
-  CATEGORIES,
-  IMPORTANCES,
-  inboxInOrder,
-  markRead,
-  type News,
-  notify,
-} from './notifications/notifications'
+export { CATEGORIES, IMPORTANCES, type News } from './notifications/inbox'
+export { inboxInOrder, markRead, notify } from './notifications/notifications'
 export { publicProfile } from './profiles'
 export { signUpWithCode } from './referrals'
 export { playersRoutes } from './routes/playersRoutes'
@@ -32,7 +26,6 @@ export {
   openSession,
   optionalPlayer,
   revokeSessions,
-  type Session,
   signedIn,
 } from './signIn/sessions'
-export { type Player, type PlayersState, playersIn } from './state'
+export { type Player, type PlayersState, playersIn, type Session } from './state'

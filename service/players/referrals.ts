@@ -1,35 +1,13 @@
 import { randomInt } from 'node:crypto'
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { notify } from './notifications/notifications'
-import { type Player, playersIn } from './state'
-
-/** What a code is worth to whoever signs up with it. */
-export type Promo = {
-  promo_id: string
-  status: 'active'
-  /** A type ending in "sweepstakes" wins a chance amount instead of `amount`. */
-  type: string
-  visible_description: string
-  amount: number
-  amount_type: 'PROMO'
-}
+import { type CodeRequest, type Player, type Promo, playersIn } from './state'
 
 type Company = {
   company_id: string
   identifier: string
   name: string
   referral_code: string
-}
-
-/** The code that a player signed up with, and what became of it. */
-export type CodeRequest = {
-  code_request_id: string
-  referral_code: string
-  /** As they were at sign-up: the code may change hands later. */
-  promo: Promo
-  referrer: Player | null
-  reward: { value: number; name: string } | null
-  create_datetime: string
 }
 
 /** A known code: the offer behind it, and who stands behind the offer. */

@@ -1,14 +1,9 @@
 import { stateIn, type World } from '@quorvex/service/world'
-import type { Address } from './addresses'
 import type { Feedback } from './feedback'
 import type { Guidance } from './guidance'
-import type { VouchedStatus } from './identity/verification'
 import type { Alert } from './notifications/alerts'
-import type { Inbox } from './notifications/notifications'
-import type { CodeRequest } from './referrals'
+import type { Inbox } from './notifications/inbox'
 import type { SecretHash } from './signIn/passwords'
-import type { SessionsState } from './signIn/sessions'
-import type { PhoneSignIn } from './signIn/signIn'
 
 export type Player = {
   player_id: string
@@ -44,6 +39,71 @@ export type Player = {
   notifications: Inbox
   /** Players whom this one has blocked. */
   blocked: Set<string>
+}
+
+export type VouchedStatus = 'unverified' | 'verified' | 'review' | 'failed'
+
+export type Address = {
+  player_address_id: string
+  player_id: string
+  name: string
+  street: string
+  city: string
+  /** Two capital letters. */
+  state: string
+  zip: string
+  country: string
+  /** "billing" for the address of a payment method. */
+  type: string
+  status: 'active'
+  default_address: boolean
+  create_datetime: string
+  last_update_datetime: string
+}
+
+/** What a code is worth to whoever signs up with it. */
+export type Promo = {
+  promo_id: string
+  status: 'active'
+  /** A type ending in "sweepstakes" wins a chance amount instead of `amount`. */
+  type: string
+  visible_description: string
+  amount: number
+  amount_type: 'PROMO'
+}
+
+/** The code that a player signed up with, and what became of it. */
+export type CodeRequest = {
+  code_request_id: string
+  referral_code: string
+  /** As they were at sign-up: the code may change hands later. */
+  promo: Promo
+  referrer: Player | null
+  reward: { value: number; name: string } | null
+  create_datetime: string
+}
+
+/** One device on which a player is signed in. */
+export type Session = {
+  player_id: string
+  device_id: string
+  access_token: string
+  expires_at: number
+  refresh_token: string
+}
+
+type SessionsState = {
+  byAccess: Map<string, Session>
+  /** Also under the refresh token before the current one, as long as that is good. */
+  byRefresh: Map<string, Session>
+}
+
+/** A code on its way to a phone. */
+export type PhoneSignIn = {
+  phone: string
+  code: string
+  /** What the new player is made with; a known player keeps what they have. */
+  signUp: { referral_code?: string; first_name?: string; last_name?: string }
 }
 
 export type PlayersState = {

@@ -3,9 +3,9 @@ import type { Routes } from '@quorvex/service/http'
 import type { Purse, World } from '@quorvex/service/world'
 import type { Given } from './given'
 
-export type EngagementType = 'competition' | 'squares' | 'bracket' | 'calcutta' | 'flash' | 'poll'
+type EngagementType = 'competition' | 'squares' | 'bracket' | 'calcutta' | 'flash' | 'poll'
 
-export type Status = 'draft' | 'open' | 'locked' | 'settled' | 'cancelled' | 'paused'
+type Status = 'draft' | 'open' | 'locked' | 'settled' | 'cancelled' | 'paused'
 
 /** One contest, of any kind. Amounts are cents. What its kind adds is kept by the kind. */
 export type Engagement = {

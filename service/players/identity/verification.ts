@@ -1,9 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import { notify } from '../notifications/notifications'
-import type { Player } from '../state'
+import type { Player, VouchedStatus } from '../state'
 import { isUnderAge } from './ages'
-
-export type VouchedStatus = 'unverified' | 'verified' | 'review' | 'failed'
 
 export function verificationOf({ player_id, vouched_status, vouched_reason }: Player) {
   return {

@@ -1,5 +1,6 @@
 import { openService, type TestService } from '@quorvex/service/testing'
-import { type News, notify } from './notifications'
+import type { News } from './inbox'
+import { notify } from './notifications'
 
 let service: TestService
 

@@ -1,4 +1,4 @@
-import { type Device, type News, newInbox } from './notifications'
+import { type Device, type News, newInbox } from './inbox'
 import { deliveryTo } from './pushes'
 
 const phone: Device = {

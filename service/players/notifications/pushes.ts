@@ -1,14 +1,4 @@
-import type { Device, News, Preferences } from './notifications'
-
-/** What the push relay would hand to a device. */
-export type DevicePush = {
-  device_id: string
-  title: string
-  body: string
-  /** Quiet hours leave it without a sound. */
-  silent: boolean
-  data: { notification_id: string; delivery_id: string; link?: News['link'] }
-}
+import type { Device, News, Preferences } from './inbox'
 
 /** The pages whose visitor needs no push about the same thing. */
 const SUBJECTS: Record<string, string> = {

@@ -12,14 +12,12 @@ import {
   Word,
 } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
+import { CATEGORIES, type Inbox, LOCKED } from '../notifications/inbox'
 import {
   archive,
-  CATEGORIES,
   changeChannels,
   findNotification,
-  type Inbox,
   inboxPage,
-  LOCKED,
   markRead,
   record,
   registerDevice,

@@ -1,27 +1,12 @@
 import { randomBytes } from 'node:crypto'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
-import { type Player, playersIn } from '../state'
+import { type Player, playersIn, type Session } from '../state'
 
 const ACCESS_LIFE_MS = 30 * 60_000
 
 /** An app that was killed before it stored the new refresh token comes back with the old one. */
 const GRACE_MS = 30_000
-
-/** One device on which a player is signed in. */
-export type Session = {
-  player_id: string
-  device_id: string
-  access_token: string
-  expires_at: number
-  refresh_token: string
-}
-
-export type SessionsState = {
-  byAccess: Map<string, Session>
-  /** Also under the refresh token before the current one, as long as that is good. */
-  byRefresh: Map<string, Session>
-}
 
 export type TokenBundle = {
   access_token: string

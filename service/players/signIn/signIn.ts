@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { Refusal, type World } from '@quorvex/service/world'
 import { type Attribute, claimed, createPlayer, findPlayer, spelled } from '../accounts'
 import { signUpWithCode } from '../referrals'
-import { type Player, playersIn } from '../state'
+import { type PhoneSignIn, type Player, playersIn } from '../state'
 import { CODE_LIFE_MS, sendCode } from './codes'
 import { countGuess } from './guessing'
 import { secretFits } from './passwords'
@@ -22,14 +22,6 @@ export const PHONE_STRATEGY = {
       optional: false,
     },
   ],
-}
-
-/** A code on its way to a phone. */
-export type PhoneSignIn = {
-  phone: string
-  code: string
-  /** What the new player is made with; a known player keeps what they have. */
-  signUp: { referral_code?: string; first_name?: string; last_name?: string }
 }
 
 export function startPhoneSignIn(world: World, phone: string, signUp: PhoneSignIn['signUp'] = {}) {
