@@ -20,17 +20,31 @@ export function useBalanceRealtime() {
   useEffect(() => {
     if (!authenticated) return
     const refresh = refresher(queryClient, walletKeys.balance)
+    const refreshWhatCashMoves = [walletKeys.limits, walletKeys.orders].map(queryKey =>
+      refresher(queryClient, queryKey),
+    )
     return onBalanceUpdate(push => {
-      const isFirst = !queryClient.getQueryData(walletKeys.balance)
+      const before = cashIn(queryClient)
       mergeBalance(queryClient, push.data ?? push)
       // The answer under way may be older than this push; a push alone tells not every purse.
-      if (isFirst || queryClient.isFetching({ queryKey: walletKeys.balance }) > 0) void refresh()
+      if (before === undefined || queryClient.isFetching({ queryKey: walletKeys.balance }) > 0) {
+        void refresh()
+      }
+      // A deposit that ended elsewhere is still clearing: by the old limits it could be withdrawn.
+      if (cashIn(queryClient) !== before) {
+        for (const refreshOther of refreshWhatCashMoves) void refreshOther()
+      }
     })
   }, [authenticated, queryClient, onBalanceUpdate])
 
   useOnForeground(() => {
     if (authenticated) void queryClient.invalidateQueries({ queryKey: walletKeys.balance })
   })
+}
+
+function cashIn(queryClient: QueryClient): number | undefined {
+  const cash = queryClient.getQueryData<BalanceAnswer>(walletKeys.balance)?.player_balance.balance
+  return cash === undefined ? undefined : Number(cash)
 }
 
 /** A push counts also before the first read; what it doesn't tell stays unknown. */

@@ -19,7 +19,13 @@ jest.mock('@quorvex/api', () => ({
 }))
 jest.mock('@quorvex/frame/session', () => ({ useApi: () => mockSession }))
 jest.mock('@quorvex/frame/queries', () => ({ useOnForeground: () => undefined }))
-jest.mock('@quorvex/frame/player', () => ({ walletKeys: { balance: ['wallet', 'balance'] } }))
+jest.mock('@quorvex/frame/player', () => ({
+  walletKeys: {
+    balance: ['wallet', 'balance'],
+    limits: ['wallet', 'limits'],
+    orders: ['wallet', 'orders'],
+  },
+}))
 
 const BALANCE = ['wallet', 'balance']
 const FOREVER = { gcTime: Number.POSITIVE_INFINITY, staleTime: Number.POSITIVE_INFINITY }
@@ -106,6 +112,25 @@ describe('while the service answers', () => {
     FakeWebSocket.latest.push({ type: 'V2_BALANCE_UPDATE', data: { cash: 2 } })
     await settle(300)
     expect(pill.result.current).toBe(2)
+  })
+
+  test('cash that moved elsewhere makes the limits and the history stale', async () => {
+    mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'token' }
+    const told = [
+      ['wallet', 'limits', 'deposit'],
+      ['wallet', 'orders'],
+    ]
+    for (const key of told) queryClient.setQueryData(key, {})
+    const areStale = () => told.map(key => queryClient.getQueryState(key)?.isInvalidated)
+    show(BALANCE, useBalanceRealtime)
+    await settle(200)
+    FakeWebSocket.latest.accept()
+    FakeWebSocket.latest.push({ type: 'V2_BALANCE_UPDATE', data: { cash: 1, promo: 5 } })
+    await settle()
+    expect(areStale()).toEqual([false, false])
+    FakeWebSocket.latest.push({ type: 'V2_BALANCE_UPDATE', data: { cash: 26 } })
+    await settle()
+    expect(areStale()).toEqual([true, true])
   })
 
   test('what changed before the service knew where to push is read then, and after a reconnect', async () => {

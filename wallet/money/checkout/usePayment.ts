@@ -53,8 +53,10 @@ export function usePayment(onCancel: () => void) {
       await abandon(transaction_id)
       // Approved just before, it went through: whoever doesn't hear of it pays twice.
       const end = await awaitTransaction(transaction_id, { timeoutMs: 1, intervalMs: 0 })
-      if (end.kind === 'done') finish(end)
-      else if (!signal.aborted) onCancel()
+      if (end.kind === 'done') return finish(end)
+      // Called off, it stands in the history as such.
+      tellOfTransfer()
+      if (!signal.aborted) onCancel()
     },
   }
 }

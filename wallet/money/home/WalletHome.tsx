@@ -18,6 +18,7 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency, useWallet, useWalletActivity } from '@quorvex/wallet/core'
 import { Pressable, RefreshControl, ScrollView } from 'react-native'
+import { useOpenLink } from '../identity/bankLink/useOpenLink'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_DEPOSIT } from '../rules/amounts'
 import { clearsOn } from '../rules/walletMoney'
@@ -51,6 +52,7 @@ export function WalletHome({
 }: WalletHomeProps) {
   const pull = usePullToRefresh(useWallet().refreshAll)
   const accounts = useWalletAccounts()
+  useOpenLink()
   const reading = useWalletMoney()
   const activity = useWalletActivity()
   const isWide = useBreakpoint().width >= WIDE

@@ -11,6 +11,7 @@ import { AddressStep } from './address/AddressStep'
 import { useBillingAddress } from './address/addresses'
 import { BankLinkStep } from './bankLink/BankLinkStep'
 import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
+import { useOpenLink } from './bankLink/useOpenLink'
 import { CheckFailed, InReview, Refused, StillConfirming, Verified } from './Outcomes'
 import { TooYoung } from './TooYoung'
 import { VerificationIntro } from './VerificationIntro'
@@ -47,6 +48,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
     if (awaitsDecision) resolveAlone()
   }, [awaitsDecision])
 
+  useOpenLink({ isWatched: stage !== 'bank' })
   const readAccounts = useEffectEvent(() => void accounts.refetch())
   const lacksPlaceholder = accounts.isSuccess && !placeholder
   useEffect(() => {

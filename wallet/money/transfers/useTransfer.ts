@@ -82,9 +82,9 @@ export function useTransfer(fallbackError: string) {
       await abandon(transactionId)
       // Approved just before, it went through: whoever doesn't hear of it pays twice.
       const result = await awaitTransaction(transactionId, { timeoutMs: 1, intervalMs: 0 })
-      if (result.kind !== 'done') return
-      if (signal.aborted) refreshMoney()
-      else finish(result)
+      if (result.kind === 'done' && !signal.aborted) finish(result)
+      // Called off, it stands in the history as such.
+      else refreshMoney()
     },
   }
 }
