@@ -1,4 +1,4 @@
-import { useMotion } from '@quorvex/ui'
+import { toast as appToast, useMotion, useNativeOverlayCount } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
 import Animated, { useAnimatedStyle, useSharedValue, withTiming } from 'react-native-reanimated'
@@ -27,6 +27,17 @@ export function ToastContainer() {
       for (const timer of timers) clearTimeout(timer)
     }
   }, [])
+
+  // An open sheet covers this layer, but not the app's own toasts.
+  const isCovered = useNativeOverlayCount() > 0
+  useEffect(() => {
+    if (!isCovered || toasts.length === 0) return
+    for (const { type, title, description, duration } of toasts) {
+      const message = title ? `${title} · ${description}` : description
+      appToast[type](message, { durationMs: duration || TOAST_MS })
+    }
+    setToasts([])
+  }, [isCovered, toasts])
 
   return (
     <>

@@ -1,3 +1,4 @@
+import { ThemeProvider as AppTheme, registerNativeOverlay, ToastProvider } from '@quorvex/ui'
 import { act, render, screen, userEvent } from '@testing-library/react-native'
 import { StyleSheet } from 'react-native'
 import { Button, darkTheme, Text, ThemeProvider, ToastContainer, toast, View } from '.'
@@ -59,4 +60,21 @@ test('each toast leaves after its own time, or when it is tapped', async () => {
   expect(screen.getByText('Refused')).toBeOnTheScreen()
   act(() => jest.advanceTimersByTime(1_000))
   expect(screen.queryByText('Refused')).toBeNull()
+})
+
+test('a toast is not lost beneath a sheet that opens after it', () => {
+  render(
+    <AppTheme>
+      <ToastProvider>
+        <ThemeProvider initialMode="dark">
+          <ToastContainer />
+        </ThemeProvider>
+      </ToastProvider>
+    </AppTheme>,
+  )
+  act(() => toast.success('Address saved'))
+  expect(screen.getByRole('button', { name: 'Address saved. Dismiss' })).toBeOnTheScreen()
+  act(() => void registerNativeOverlay())
+  expect(screen.getByRole('button', { name: 'Dismiss' })).toBeOnTheScreen()
+  expect(screen.getByText('Address saved')).toBeOnTheScreen()
 })
