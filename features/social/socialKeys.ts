@@ -1,4 +1,5 @@
 import type { AnchorType, Id } from '@quorvex/api'
+import { TRACK_RECORDS_KEY } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
 
 /** Prefixes reach every entry that begins with them. */
@@ -11,7 +12,7 @@ export const socialKeys = {
     [...socialKeys.allCounts, type, inOneOrder(keys)] as const,
   followList: (playerId: Id = '', which: FollowList) =>
     ['social', 'graph', String(playerId), which] as const,
-  profile: (playerId: Id = '') => ['social', 'profile', String(playerId)] as const,
+  profile: (playerId: Id = '') => [...TRACK_RECORDS_KEY, String(playerId)] as const,
   networks: ['social', 'network'] as const,
   network: (type: AnchorType, key = '') => [...socialKeys.networks, type, key] as const,
   networkSummaries: ['social', 'network-summary'] as const,
