@@ -74,9 +74,46 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   })
   await expect(page.getByText('1–0')).toBeVisible()
   await expect(page.getByText('+$15.00').first()).toBeVisible()
+  await expect(page.getByText('100.0%', { exact: true })).toBeVisible()
   await cash(page, '$115.00')
   await other.goto(`/h2h/${ann.player_id}`)
   await expect(other.getByText('0–1')).toBeVisible()
+})
+
+test('a dare that is turned down, wherever that is done, frees its own stake and costs nobody else', async ({
+  page,
+  browser,
+}) => {
+  test.slow()
+  const [ann, ben] = await twoPlayers()
+  for (const amount of [1, 2, 4, 8, 16]) {
+    await buy(ann, await newGame(), 'home', 0.4, { amount, h2h_id: ben.player_id })
+  }
+  await signIn(page, ann, `/h2h/${ben.player_id}`)
+  await cash(page, '$69.00')
+  const other = await elsewhere(browser)
+  await signIn(other, ben)
+
+  // Never the first of them: each says which one it is about.
+  await other.getByTestId('pending-challenge-pill').click({ timeout: 60_000 })
+  await button(other, 'Reject').last().click()
+  await cash(page, '$71.00')
+  await other.getByRole('tab', { name: 'Portfolio' }).click()
+  await button(other, 'Decline').last().click()
+  await cash(page, '$87.00')
+  await other.goto('/h2h')
+  await button(other, 'Decline').last().click()
+  await button(other.getByRole('dialog'), 'Decline').click()
+  await cash(page, '$95.00')
+  await cash(other, '$100.00')
+  await other.context().close()
+
+  await button(page, 'Withdraw challenge').last().click()
+  await button(page.getByRole('dialog'), 'Withdraw').click()
+  await cash(page, '$99.00')
+  await page.goto('/portfolio')
+  await button(page, 'Withdraw challenge').click()
+  await cash(page, '$100.00')
 })
 
 test('a dare that nobody answers gives the stake back to the cent, and both are told', async ({
@@ -122,6 +159,10 @@ test('a trade leaves with its owner’s link, opens without an account, and can 
   const [order] = portfolio_entry.resting_buy_orders
   await buy(ben, game, 'away', 0.6, { amount: 3 })
   const [, home] = game.title.split(' @ ')
+  const second = await newGame()
+  await buy(ann, second, 'home', 0.4, { amount: 5 })
+  await buy(ben, second, 'away', 0.6, { amount: 3 })
+  const stillSeen = `${second.title.split(' @ ')[1]} to win`
 
   const follower = await elsewhere(browser)
   await signIn(follower, ben, `/player/${ann.player_id}`)
@@ -134,7 +175,8 @@ test('a trade leaves with its owner’s link, opens without an account, and can 
   await button(page, 'Hide').click()
   await expect(page.getByText('Hidden from your network')).toBeVisible()
   await follower.reload()
-  await expect(follower.getByText('Nothing from your network yet')).toBeVisible()
+  await expect(follower.getByText(stillSeen)).toBeVisible()
+  await expect(follower.getByText(`${home} to win`)).toHaveCount(0)
 
   await button(page, 'Share').click()
   const message = page.getByText(/\/s\/order\/\d+\?refer=/)

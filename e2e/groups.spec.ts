@@ -71,22 +71,38 @@ test('a new group’s link leads a visitor through sign-in back to the invite, a
 test('only the owner finds the danger zone, and a deleted group is gone without a complaint', async ({
   page,
 }) => {
-  const [owner, admin] = [await newPlayer(), await newPlayer()]
-  const { group_id } = await newGroup(owner, 'Office Pool', [admin])
-  await act(owner, 'PUT', `/${group_id}/members/${admin.player_id}/role`, { role: 'admin' })
+  test.slow()
+  const [owner, member, admin] = [await newPlayer(), await newPlayer(), await newPlayer()]
+  const { group_id } = await newGroup(owner, 'Office Pool', [member, admin])
+  const roles = async () => {
+    const { members } = await act(owner, 'GET', `/${group_id}/members`)
+    return [owner, member, admin].map(
+      ({ player_id }) =>
+        members.find((each: { player_id: string }) => each.player_id === player_id)?.role,
+    )
+  }
+
+  await signIn(page, owner, `/groups/${group_id}`)
+  await button(page, `Manage @${admin.username}`).click()
+  await button(page, 'Make admin').click()
+  await expect(page.getByText('Role updated').first()).toBeVisible()
+  expect(await roles()).toEqual(['owner', 'member', 'admin'])
 
   const other = await opened(page, '/')
   await signIn(other, admin, `/groups/${group_id}`)
   await button(other, 'Settings').click()
   await expect(button(other, 'Save changes')).toBeVisible()
   await expect(other.getByText('Danger zone')).toHaveCount(0)
-  await other.context().close()
 
-  await signIn(page, owner, `/groups/${group_id}`)
   await button(page, 'Settings').click()
   await expect(page.getByText('Danger zone')).toBeVisible()
   await page.getByRole('radio', { name: /^No standings/ }).click()
   await expect(page.getByRole('dialog').getByText('Saved')).toBeVisible()
+  expect((await act(owner, 'GET', `/${group_id}`)).group).toMatchObject({
+    name: 'Office Pool',
+    standings_enabled: false,
+    visibility: 'invite',
+  })
   const refused: string[] = []
   page.on('response', answer => {
     if (answer.status() === 404) refused.push(answer.url())
@@ -95,6 +111,36 @@ test('only the owner finds the danger zone, and a deleted group is gone without 
   await page.getByRole('dialog', { name: 'Delete Office Pool?' }).getByText('Delete group').click()
   await expect(page.getByText('No groups yet')).toBeVisible()
   expect(refused).toEqual([])
+  await other.context().close()
+})
+
+test('ownership goes to the chosen member, and whoever leaves finds the other groups', async ({
+  page,
+}) => {
+  const [owner, member, heir] = [await newPlayer(), await newPlayer(), await newPlayer()]
+  const { group_id } = await newGroup(owner, 'Night Shift', [member, heir])
+  await newGroup(owner, 'Day Shift', [])
+  await signIn(page, owner, `/groups/${group_id}`)
+  await button(page, `Manage @${heir.username}`).click()
+  await button(page, 'Make owner').click()
+  await button(page, 'Transfer ownership').click()
+  await expect(page.getByText('Ownership transferred').first()).toBeVisible()
+  const { members } = await act(heir, 'GET', `/${group_id}/members`)
+  expect(members).toEqual([
+    { player_id: heir.player_id, role: 'owner' },
+    { player_id: owner.player_id, role: 'admin' },
+    { player_id: member.player_id, role: 'member' },
+  ])
+
+  // The player has left, though both the answer and its repeat are lost.
+  await page.route(`**/groups/${group_id}/leave`, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button(page, 'Leave group').click()
+  await button(page, 'Leave').click()
+  await expect(page.getByRole('link', { name: /Day Shift/ })).toBeVisible()
+  await expect(page.getByRole('link', { name: /Night Shift/ })).toHaveCount(0)
 })
 
 test('what could not be read says so, and comes with another try', async ({ page }) => {

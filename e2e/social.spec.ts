@@ -55,6 +55,28 @@ test('with the service down a like jumps back, and unsent words return to their 
   await expect(page.getByRole('dialog').getByRole('textbox')).toHaveValue('Nice wall')
 })
 
+test('words that were posted after all are never offered for another posting', async ({ page }) => {
+  const ann = await newPlayer()
+  await signIn(page, ann, wallOf(ann))
+  // Each is written, but its answer is lost.
+  await page.route(/\/(comments|posts)$/, async route => {
+    await route.fetch()
+    await route.abort()
+  })
+  await button(page, 'Wall, start the conversation').click()
+  await post(page, 'Kickoff')
+  await expect(page.getByRole('dialog').getByText('Kickoff')).toHaveCount(1)
+  await expect(page.getByRole('dialog').getByRole('textbox')).toHaveValue('')
+
+  await page.goto('/activity')
+  const field = page.getByRole('textbox', { name: 'What are you seeing?' })
+  await field.fill('Touchdown')
+  await button(page, 'Post').click()
+  await expect(page.getByText('Touchdown')).toHaveCount(1)
+  await expect(field).toHaveValue('')
+  await expect(page.getByText(/^Could not post that/)).toHaveCount(0)
+})
+
 test('neither sees the other once one has blocked', async ({ page, browser }) => {
   const [ann, bob, cyd] = [await newPlayer(), await newPlayer(), await newPlayer()]
   for (const one of [ann, bob]) {
@@ -63,9 +85,15 @@ test('neither sees the other once one has blocked', async ({ page, browser }) =>
     })
     await act(one, 'PUT', `/graph/follow/${cyd.player_id}`)
   }
+  await act(ann, 'PUT', `/graph/follow/${bob.player_id}`)
   await signIn(page, ann, wallOf(bob))
-  await button(page, 'Follow').click()
-  await expect(button(page, 'Following')).toBeVisible()
+  await button(page, 'Following').click()
+  await expect(button(page, 'Follow')).toBeVisible()
+  const sent = page.waitForRequest(request => request.url().endsWith('/reports'))
+  await button(page, 'Report').click()
+  await button(page, 'Spam or scams').click()
+  const report = { target_type: 'player', target_id: bob.player_id, reason: 'spam' }
+  expect((await sent).postDataJSON()).toEqual(report)
   await button(page, 'Block').click()
   await page.getByRole('dialog').getByRole('button', { name: 'Block' }).click()
   await expect(button(page, 'Unblock')).toBeVisible()

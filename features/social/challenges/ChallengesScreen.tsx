@@ -6,9 +6,11 @@ import { signInFor } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, PageHeader, Skeleton, spacing } from '@quorvex/ui'
 import { router } from 'expo-router'
+import { Fragment } from 'react'
 import { ScrollView } from 'react-native'
 import { RunningSection, WaitingSection } from './cards/ChallengeSections'
 import { H2H_IS_DIRECTED } from './guidance'
+import { InPlace, usePlace } from './places'
 import { useH2HInbox, useH2HOutbox } from './queries'
 
 /** All that the player and others dare one another. */
@@ -31,43 +33,61 @@ export function ChallengesScreen() {
 
 function Challenges() {
   const { ready, authenticated } = useApi()
+  if (!ready) return <Awaited />
+  if (authenticated) return <OwnChallenges />
+  return (
+    <EmptyState
+      icon="users"
+      title="Sign in to see your challenges"
+      description="Head-to-heads are private between the two players in them."
+      actionLabel="Sign in"
+      onAction={() => signInFor('/h2h')}
+    />
+  )
+}
+
+function Awaited() {
+  return (
+    <>
+      <Skeleton.Box height={96} />
+      <Skeleton.Box height={96} />
+    </>
+  )
+}
+
+function OwnChallenges() {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
   const active = useH2HChallenges().filter(({ status }) => status === 'accepted')
   const { data: received = [] } = inbox
   const { data: sent = [] } = outbox
+  const receivedPlace = usePlace('received challenges', inbox)
+  const sentPlace = usePlace('sent challenges', outbox)
   // A tip stands above the challenges.
   const tips = useGuidanceState()
 
-  if (!ready || inbox.isLoading || outbox.isLoading || tips.isAwaited) {
+  if (tips.isAwaited || receivedPlace === 'awaited' || sentPlace === 'awaited') return <Awaited />
+  if (received.length > 0 || sent.length > 0) {
     return (
-      <>
-        <Skeleton.Box height={96} />
-        <Skeleton.Box height={96} />
-      </>
-    )
-  }
-  if (!authenticated) {
-    return (
-      <EmptyState
-        icon="users"
-        title="Sign in to see your challenges"
-        description="Head-to-heads are private between the two players in them."
-        actionLabel="Sign in"
-        onAction={() => signInFor('/h2h')}
+      <InPlace
+        sections={[
+          [
+            receivedPlace,
+            <WaitingSection key="received" direction="received" challenges={received} />,
+          ],
+          [
+            sentPlace,
+            <Fragment key="sent">
+              <WaitingSection direction="sent" challenges={sent} />
+              {sent.some(({ status }) => status === 'pending') && <PushPrimer moment="challenge" />}
+            </Fragment>,
+          ],
+          ['here', <RunningSection key="active" title="Active" running={active} />],
+        ]}
       />
     )
   }
-  if (received.length > 0 || sent.length > 0) {
-    return (
-      <>
-        <WaitingSection direction="received" challenges={received} />
-        <WaitingSection direction="sent" challenges={sent} />
-        {sent.some(({ status }) => status === 'pending') && <PushPrimer moment="challenge" />}
-        <RunningSection title="Active" running={active} />
-      </>
-    )
-  }
+  if (inbox.isLoading || outbox.isLoading) return <Awaited />
   const failed = [inbox, outbox].filter(({ isLoadingError }) => isLoadingError)
   if (failed.length > 0) {
     return (

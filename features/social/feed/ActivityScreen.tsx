@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack } from '@quorvex/frame'
+import { goBack, useSideAnswer } from '@quorvex/frame'
 import { usePlayerNames, useSuggestions } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -39,8 +39,10 @@ export function ActivityScreen() {
   // As it was on arrival: the people to follow stay while the player follows the first of them.
   const [startsAlone, setStartsAlone] = useState<boolean>()
   const network = useSuggestions(5)
-  const hasNetwork = network.data?.has_network
-  if (startsAlone === undefined && hasNetwork !== undefined) setStartsAlone(!hasNetwork)
+  const answer = useSideAnswer('suggestions', !authenticated || network.isFetched)
+  if (authenticated && startsAlone === undefined && answer !== 'awaited') {
+    setStartsAlone(answer === 'here' && network.data?.has_network === false)
+  }
   const scope = chosenScope ?? (startsAlone ? 'discover' : 'following')
 
   return (
@@ -77,7 +79,7 @@ export function ActivityScreen() {
           />
         )}
         {startsAlone && <PeopleToFollow limit={5} />}
-        <Feed key={scope} scope={scope} hasPlace={network.isFetched} />
+        <Feed key={scope} scope={scope} hasPlace={startsAlone !== undefined} />
       </ContentContainer>
     </ScrollView>
   )

@@ -1,8 +1,13 @@
-import { createPost, listFeed } from '@quorvex/api'
+import { createPost, type FeedPost, listFeed } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
-import { useQueryClient } from '@tanstack/react-query'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
+
+type FeedPage = Awaited<ReturnType<typeof listFeed>>
+
+const idOf = ({ post_id }: FeedPost) => String(post_id)
 
 export type FeedScope = 'following' | 'discover'
 
@@ -17,8 +22,27 @@ export function useFeed(scope: FeedScope) {
 
 export function useCreatePost() {
   const queryClient = useQueryClient()
+  const { playerId } = useApi()
   return useWrite({
-    mutationFn: createPost,
+    mutationFn: (post: { body: string }) => {
+      const before = new Set(
+        queryClient
+          .getQueriesData<InfiniteData<FeedPage>>({ queryKey: socialKeys.feeds })
+          .flatMap(([, feed]) => feed?.pages.flatMap(({ items = [] }) => items.map(idOf)) ?? []),
+      )
+      return sendOrFind(
+        () => createPost(post),
+        async () => {
+          const { items = [] } = await listFeed()
+          return items.find(
+            each =>
+              each.body === post.body &&
+              String(each.author_player_id) === playerId &&
+              !before.has(idOf(each)),
+          )
+        },
+      )
+    },
     // Also after a failure: a post whose answer was lost may stand there.
     onSettled: () => markStale(queryClient, [socialKeys.feeds]),
     meta: { errorTitle: 'Could not post that' },

@@ -19,11 +19,10 @@ import {
   setGroupMemberRole,
   suggestPeople,
   transferGroupOwnership,
-  UnansweredError,
   updateGroup,
 } from '@quorvex/api'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { isNotFound, sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale } from '../socialKeys'
@@ -149,16 +148,12 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
 export function useCreateGroup() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: async (group: NewGroup) => {
+    mutationFn: (group: NewGroup) => {
       const before = queryClient.getQueryData<MyGroups>(groupKeys.mine)?.groups
-      try {
-        return await createGroup(group)
-      } catch (error) {
-        const made =
-          before && error instanceof UnansweredError && (await findMade(group.name, before))
-        if (made) return { group: made }
-        throw error
-      }
+      return sendOrFind(
+        () => createGroup(group),
+        () => findMade(group.name, before),
+      )
     },
     // Also after a failure: a group whose answer was lost may be there.
     onSettled: () => groupsChanged(queryClient),
@@ -170,18 +165,27 @@ type NewGroup = Parameters<typeof createGroup>[0]
 type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
 
 /** The group that was made although its answer was lost: made once more, there would be two. */
-async function findMade(name: string, before: SocialGroup[]): Promise<SocialGroup | undefined> {
+async function findMade(name: string, before: SocialGroup[] | undefined) {
+  if (!before) throw new Error('Nobody knows which groups are new')
   const known = new Set(before.map(({ group_id }) => String(group_id)))
-  const { groups = [] } = await getMySocialGroups().catch((): MyGroups => ({}))
-  return groups.find(
-    group => group.name === name && group.role === 'owner' && !known.has(String(group.group_id)),
+  const { groups = [] } = await getMySocialGroups()
+  const group = groups.find(
+    each => each.name === name && each.role === 'owner' && !known.has(String(each.group_id)),
   )
+  return group && { group }
 }
 
 export function useJoinGroup() {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (code: string) => joinGroup(code),
+    mutationFn: (code: string) =>
+      sendOrFind(
+        () => joinGroup(code),
+        async () => {
+          const { groups = [] } = await getMySocialGroups()
+          return groups.find(({ invite_code }) => invite_code === normaliseCode(code))
+        },
+      ),
     // Whoever looked at the group before joining has it in the cache as a stranger's.
     onSuccess: ({ group_id }) => groupsChanged(queryClient, group_id),
     meta: { success: 'You are in', errorTitle: 'Could not join that group' },
@@ -189,21 +193,36 @@ export function useJoinGroup() {
 }
 
 export function useLeaveGroup(id: Id) {
-  return useFarewell(id, leaveGroup, {
+  const hasLeft = async () => !(await getGroup(id)).group.viewer_role
+  return useFarewell(id, () => leaveGroup(id), hasLeft, {
     success: 'You left the group',
     errorTitle: 'Could not leave',
   })
 }
 
 export function useUpdateGroup(id: Id) {
-  return useGroupWrite(id, (change: GroupChange) => updateGroup(id, change), {
+  const isSaved = async (change: GroupChange) => {
+    const { group } = await getGroup(id)
+    return Object.entries(change).every(
+      ([name, value]) => group[name as keyof GroupChange] === value,
+    )
+  }
+  return useGroupWrite(id, change => updateGroup(id, change), isSaved, {
     success: 'Saved',
     errorTitle: 'Could not save that',
   })
 }
 
 export function useDeleteGroup(id: Id) {
-  return useFarewell(id, deleteGroup, {
+  const isGone = () =>
+    getGroup(id).then(
+      () => false,
+      failure => {
+        if (isNotFound(failure)) return true
+        throw failure
+      },
+    )
+  return useFarewell(id, () => deleteGroup(id), isGone, {
     success: 'Group deleted',
     errorTitle: 'Could not delete that group',
   })
@@ -211,31 +230,50 @@ export function useDeleteGroup(id: Id) {
 
 export function useSetMemberRole(id: Id) {
   type Change = { playerId: Id; role: Exclude<GroupRole, 'owner'> }
-  return useGroupWrite(id, ({ playerId, role }: Change) => setGroupMemberRole(id, playerId, role), {
-    success: 'Role updated',
-    errorTitle: 'Could not change that role',
-  })
+  return useGroupWrite(
+    id,
+    ({ playerId, role }: Change) => setGroupMemberRole(id, playerId, role),
+    async ({ playerId, role }) => (await roleIn(id, playerId)) === role,
+    { success: 'Role updated', errorTitle: 'Could not change that role' },
+  )
 }
 
 export function useRemoveMember(id: Id) {
-  return useGroupWrite(id, (playerId: Id) => removeGroupMember(id, playerId), {
-    success: 'Removed',
-    errorTitle: 'Could not remove them',
-  })
+  return useGroupWrite(
+    id,
+    (playerId: Id) => removeGroupMember(id, playerId),
+    async playerId => (await roleIn(id, playerId)) === undefined,
+    { success: 'Removed', errorTitle: 'Could not remove them' },
+  )
 }
 
 export function useTransferOwnership(id: Id) {
-  return useGroupWrite(id, (playerId: Id) => transferGroupOwnership(id, playerId), {
-    success: 'Ownership transferred',
-    errorTitle: 'Could not transfer ownership',
-  })
+  return useGroupWrite(
+    id,
+    (playerId: Id) => transferGroupOwnership(id, playerId),
+    async playerId => (await roleIn(id, playerId)) === 'owner',
+    { success: 'Ownership transferred', errorTitle: 'Could not transfer ownership' },
+  )
+}
+
+/** As the service has it now; nothing for whoever isn't in the group. */
+async function roleIn(id: Id, playerId: Id): Promise<GroupRole | undefined> {
+  const { members = [] } = await getGroupMembers(id)
+  return members.find(({ player_id }) => String(player_id) === String(playerId))?.role
 }
 
 /** Adds a contest to the group by its key. */
 export function useAttachEngagement(id: Id) {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (engagementKey: string) => attachGroupEngagement(id, engagementKey),
+    mutationFn: (engagementKey: string) =>
+      sendOrFind(
+        () => attachGroupEngagement(id, engagementKey),
+        async () => {
+          const { engagements = [] } = await getGroupEngagements(id)
+          return engagements.find(({ engagement_key }) => engagement_key === engagementKey)
+        },
+      ),
     onSuccess: () => markStale(queryClient, [groupKeys.engagements(id), groupKeys.standings(id)]),
     meta: { success: 'Added to the group', errorTitle: 'Could not add that contest' },
   })
@@ -244,12 +282,13 @@ export function useAttachEngagement(id: Id) {
 /** After it the group is closed to the player. */
 function useFarewell(
   id: Id,
-  send: (id: Id) => Promise<unknown>,
+  send: () => Promise<unknown>,
+  isDone: () => Promise<boolean>,
   meta: { success: string; errorTitle: string },
 ) {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: () => send(id),
+    mutationFn: () => sendOrFind(send, async () => (await isDone()) || undefined),
     onSuccess: () => {
       // The page still shows the group until it has gone. Read again, it would tell of a failure.
       for (const queryKey of ofGroup(id)) {
@@ -261,14 +300,20 @@ function useFarewell(
   })
 }
 
-function useGroupWrite<Change = void>(
+function useGroupWrite<Change>(
   id: Id,
   send: (change: Change) => Promise<unknown>,
+  /** Looks how the group stands, when the answer was lost. */
+  isDone: (change: Change) => Promise<boolean>,
   meta: { success: string; errorTitle: string },
 ) {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: send,
+    mutationFn: (change: Change) =>
+      sendOrFind(
+        () => send(change),
+        async () => (await isDone(change)) || undefined,
+      ),
     // A refusal often means that the group has changed since it was read.
     onSettled: () => groupsChanged(queryClient, id),
     meta,

@@ -1,6 +1,6 @@
 import { getPrivacyGroups, type Id, setGroupShareActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 
@@ -21,7 +21,13 @@ export function useShareWithGroup() {
   const queryClient = useQueryClient()
   return useWrite({
     mutationFn: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
-      setGroupShareActivity(group_id, shares),
+      sendOrFind(
+        () => setGroupShareActivity(group_id, shares),
+        async () => {
+          const { groups = [] } = await getPrivacyGroups()
+          return groups.find(each => each.group_id === group_id && each.share_activity === shares)
+        },
+      ),
     repeats: true,
     onSuccess: () =>
       markStale(queryClient, [SHARING_KEY, socialKeys.networks, socialKeys.networkSummaries]),

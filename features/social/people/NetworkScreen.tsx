@@ -1,6 +1,7 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
-import { type PlayerIdentity, useMe, usePlayerNames } from '@quorvex/frame/player'
+import { type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
 import {
   Avatar,
   ContentContainer,
@@ -30,8 +31,7 @@ const ROW_HEIGHT = 52
 /** Who follows a player, and whom the player follows. */
 export function NetworkScreen() {
   const { player_id, tab } = useLocalSearchParams<{ player_id: string; tab?: string }>()
-  const me = useMe().data
-  const isOwn = me !== undefined && String(me.player_id) === player_id
+  const isOwn = useApi().playerId === player_id
   const { isDesktop } = useBreakpoint()
   const [which, setWhich] = useState<FollowList>(tab === 'following' ? 'following' : 'followers')
   return (

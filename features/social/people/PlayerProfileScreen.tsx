@@ -1,6 +1,6 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
-import { useMe, usePlayerNames } from '@quorvex/frame/player'
+import { usePlayerNames } from '@quorvex/frame/player'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, Grid, spacing, VStack } from '@quorvex/ui'
@@ -15,8 +15,7 @@ import { TrackRecord } from './TrackRecord'
 /** A player as others see them: their record, their wall, and what one can do about them. */
 export function PlayerProfileScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
-  const { authenticated } = useApi()
-  const { data: me, isLoading: isMeAwaited } = useMe()
+  const { authenticated, playerId } = useApi()
   const profile = useSocialProfile(id)
   const player = usePlayerNames([id]).byId.get(id)
   const { refreshing, onRefresh } = usePullToRefresh(profile.refetch)
@@ -39,11 +38,9 @@ export function PlayerProfileScreen() {
     )
   }
 
-  const isOwn = me !== undefined && String(me.player_id) === id
-  // Until it is known whose profile it is, nobody is offered to follow or block themselves.
-  const isAnothers = authenticated && me !== undefined && !isOwn
-  // Both answers add buttons: nothing is offered before all have their place.
-  const shown = isMeAwaited ? undefined : profile.data
+  const isOwn = playerId === id
+  const isAnothers = authenticated && !isOwn
+  const shown = profile.data
   const isBlocked = shown?.viewer_blocked ?? false
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>

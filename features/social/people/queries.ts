@@ -11,7 +11,7 @@ import {
   unfollow,
 } from '@quorvex/api'
 import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
-import { RECORD_QUERY_OPTIONS, useWrite } from '@quorvex/frame/queries'
+import { RECORD_QUERY_OPTIONS, sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type FollowList, markStale, socialKeys } from '../socialKeys'
@@ -70,7 +70,14 @@ export const COULD_NOT_UPDATE = 'Could not update that'
 export function useFollow(playerId: Id) {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (on: boolean) => (on ? follow(playerId) : unfollow(playerId)),
+    mutationFn: (on: boolean) =>
+      sendOrFind(
+        () => (on ? follow(playerId) : unfollow(playerId)),
+        async () => {
+          const { profile } = await getSocialProfile(playerId)
+          return Boolean(profile.viewer_follows) === on || undefined
+        },
+      ),
     onSuccess: () => {
       markStale(queryClient, [
         socialKeys.networks,
@@ -91,6 +98,7 @@ export function profileRead(queryClient: QueryClient, playerId: Id) {
 export function useReport() {
   return useWrite({
     mutationFn: reportContent,
+    unheard: 'We couldn’t find out whether it reached us. Sending it once more does no harm.',
     meta: {
       success: 'Report sent. Our team will review it.',
       errorTitle: 'Could not send that report',

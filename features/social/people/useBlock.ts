@@ -1,5 +1,5 @@
-import { blockPlayer, type Id, unblockPlayer } from '@quorvex/api'
-import { useWrite } from '@quorvex/frame/queries'
+import { blockPlayer, getSocialProfile, type Id, unblockPlayer } from '@quorvex/api'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
 import { h2hKeys } from '../challenges/queries'
 import { groupKeys } from '../groups/queries'
@@ -10,7 +10,14 @@ import { COULD_NOT_UPDATE, profileRead } from './queries'
 export function useBlock(playerId: Id) {
   const queryClient = useQueryClient()
   return useWrite({
-    mutationFn: (on: boolean) => (on ? blockPlayer(playerId) : unblockPlayer(playerId)),
+    mutationFn: (on: boolean) =>
+      sendOrFind(
+        () => (on ? blockPlayer(playerId) : unblockPlayer(playerId)),
+        async () => {
+          const { profile } = await getSocialProfile(playerId)
+          return Boolean(profile.viewer_blocked) === on || undefined
+        },
+      ),
     onSuccess: () => {
       markStale(queryClient, [socialKeys.all, groupKeys.all, h2hKeys.all, ['players', 'search']])
       return profileRead(queryClient, playerId)

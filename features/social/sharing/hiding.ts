@@ -1,6 +1,6 @@
 import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 
@@ -13,10 +13,14 @@ export function useOrderIsHidden(orderId: Id) {
   return useAccountQuery({
     queryKey: hiddenKey(orderId),
     queryFn: () => getHiddenOrders([orderId]),
-    select: ({ hidden = [] }) => hidden.map(String).includes(String(orderId)),
+    select: answer => isAmong(answer, orderId),
     staleTime: 30_000,
     meta: { silent: true },
   })
+}
+
+function isAmong({ hidden = [] }: HiddenOrders, orderId: Id): boolean {
+  return hidden.map(String).includes(String(orderId))
 }
 
 /** Shows the choice at once. */
@@ -24,7 +28,11 @@ export function useHideOrder(orderId: Id) {
   const queryClient = useQueryClient()
   const queryKey = hiddenKey(orderId)
   return useWrite({
-    mutationFn: (hidden: boolean) => setOrderHidden(orderId, hidden),
+    mutationFn: (hidden: boolean) =>
+      sendOrFind(
+        () => setOrderHidden(orderId, hidden),
+        async () => isAmong(await getHiddenOrders([orderId]), orderId) === hidden || undefined,
+      ),
     repeats: true,
     // Two quick presses arrive in their order.
     scope: { id: queryKey.join(' ') },

@@ -1,5 +1,6 @@
 import type { AnchorType, ThreadComment } from '@quorvex/api'
-import { useMe, usePlayerNames } from '@quorvex/frame/player'
+import { usePlayerNames } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
 import { Box, Divider, EmptyState, Skeleton, spacing, Text } from '@quorvex/ui'
 import { FlashList, type FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef } from 'react'
@@ -17,7 +18,7 @@ export function ThreadPanel({ anchorType, anchorKey }: ThreadPanelProps) {
   const comments = pages.flatMap(({ items }) => items ?? [])
   const count = pages[0]?.thread?.comment_count ?? 0
   const names = usePlayerNames(comments.map(({ author_player_id }) => author_player_id))
-  const myId = String(useMe().data?.player_id ?? '')
+  const { playerId: myId = '' } = useApi()
   const isOwnWall = anchorType === 'post' && anchorKey === `player:${myId}`
 
   // What others write keeps its place above; the player's own words come into sight.

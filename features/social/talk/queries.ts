@@ -10,7 +10,7 @@ import {
   type ThreadPage,
 } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { type InfiniteData, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
@@ -42,19 +42,49 @@ export function useThreadCounts(type: AnchorType, keys: string[]) {
 
 export function useAddComment(type: AnchorType, key: string) {
   const queryClient = useQueryClient()
+  const { playerId } = useApi()
+  const commentIds = () => commentsIn(queryClient.getQueryData(socialKeys.thread(type, key)))
   return useWrite({
-    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
-      addComment(type, key, body, parentId),
+    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) => {
+      const before = new Set(commentIds())
+      return sendOrFind(
+        () => addComment(type, key, body, parentId),
+        async () => {
+          const { items = [] } = await getThread(type, key)
+          return items.find(
+            comment =>
+              comment.body === body &&
+              String(comment.author_player_id) === playerId &&
+              !before.has(String(comment.comment_id)),
+          )
+        },
+      )
+    },
     // Also after a failure: a comment whose answer was lost may stand there.
     onSettled: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
     meta: { errorTitle: 'Could not post that' },
   })
 }
 
+function commentsIn(thread: Thread | undefined): string[] {
+  const comments = thread?.pages.flatMap(({ items }) => items ?? []) ?? []
+  return comments.map(({ comment_id }) => String(comment_id))
+}
+
 export function useDeleteComment(type: AnchorType, key: string) {
   const queryClient = useQueryClient()
+  const queryKey = socialKeys.thread(type, key)
   return useWrite({
-    mutationFn: (commentId: Id) => deleteComment(commentId),
+    mutationFn: (commentId: Id) =>
+      sendOrFind(
+        () => deleteComment(commentId),
+        async () => {
+          await queryClient.refetchQueries({ queryKey }, { throwOnError: true })
+          return (
+            !commentsIn(queryClient.getQueryData(queryKey)).includes(String(commentId)) || undefined
+          )
+        },
+      ),
     itemOf: commentId => commentId,
     onSuccess: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
     meta: { success: 'Comment deleted', errorTitle: 'Could not delete that' },

@@ -16,7 +16,7 @@ import {
 import { usePathname } from 'expo-router'
 import { useEffect, useState } from 'react'
 import { Pressable, View } from 'react-native'
-import { useH2HInbox } from '../queries'
+import { useAcceptH2H, useDeclineH2H, useH2HInbox } from '../queries'
 import { challengersIn, headlineOf } from './challengers'
 import { PendingChallenges } from './PendingChallenges'
 
@@ -37,6 +37,9 @@ export function PendingChallengeBar() {
   const footer = usePageFooter(({ height }) => height)
   const [isExpanded, setIsExpanded] = useState(false)
   const [armedId, setArmedId] = useState<string>()
+  // The panel may be closed before they are answered.
+  const accept = useAcceptH2H()
+  const decline = useDeclineH2H()
 
   // The portfolio shows the same challenges as cards.
   const isShownElsewhere = ['/h2h', '/portfolio'].some(path => pathname.startsWith(path))
@@ -71,6 +74,8 @@ export function PendingChallengeBar() {
           byId={byId}
           armedId={armedId}
           onArm={setArmedId}
+          accept={accept}
+          decline={decline}
           onCollapse={() => setIsExpanded(false)}
         />
       ) : (

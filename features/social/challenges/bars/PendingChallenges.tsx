@@ -22,7 +22,7 @@ import {
 import { router } from 'expo-router'
 import { Fragment } from 'react'
 import { Pressable, View } from 'react-native'
-import { useAcceptH2H, useDeclineH2H } from '../queries'
+import type { useAcceptH2H, useDeclineH2H } from '../queries'
 import { centsText, payoutOf, termsOf } from '../terms'
 
 type PendingChallengesProps = {
@@ -32,6 +32,8 @@ type PendingChallengesProps = {
   /** The challenge whose "Accept" was pressed once. */
   armedId: string | undefined
   onArm: (orderId: string | undefined) => void
+  accept: ReturnType<typeof useAcceptH2H>
+  decline: ReturnType<typeof useDeclineH2H>
   onCollapse: () => void
 }
 
@@ -44,11 +46,11 @@ export function PendingChallenges({
   byId,
   armedId,
   onArm,
+  accept,
+  decline,
   onCollapse,
 }: PendingChallengesProps) {
   const { theme } = useTheme()
-  const accept = useAcceptH2H()
-  const decline = useDeclineH2H()
   const rows = new Map(useH2HChallenges().map(row => [String(row.order_id), row]))
   const isAnswering = accept.isPending || decline.isPending
 

@@ -22,7 +22,7 @@ export function GamesAgainst({ opponentId }: { opponentId: string }) {
         </Text>
       ) : (
         games.map((game, place) => (
-          <Fragment key={game.entry.order_context_hash}>
+          <Fragment key={`${game.entry.market_type}:${game.entry.order_context_hash}`}>
             {place > 0 && <Divider />}
             <GameRow game={game} />
           </Fragment>

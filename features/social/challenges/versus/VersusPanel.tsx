@@ -1,38 +1,60 @@
 import type { H2HRecord, Numeric } from '@quorvex/api'
-import { ReadFailed } from '@quorvex/frame'
+import { RetryRow } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { Avatar, Card, Divider, HStack, Icon, MoneyText, NameText, Text, VStack } from '@quorvex/ui'
+import {
+  Avatar,
+  Card,
+  Divider,
+  HStack,
+  Icon,
+  MoneyText,
+  NameText,
+  Skeleton,
+  spacing,
+  Text,
+  typography,
+  VStack,
+} from '@quorvex/ui'
+import { View } from 'react-native'
 import { useSocialProfile } from '../../people/queries'
 import { useH2HRecord } from '../queries'
 
-type VersusPanelProps = { opponentId: string; myId: string }
+type VersusPanelProps = {
+  opponentId: string
+  myId: string
+  /** The record comes once the page is read: room is kept for all that it may tell. */
+  isLate: boolean
+}
 
 /** How the two have done against each other, and against everybody. */
-export function VersusPanel({ opponentId, myId }: VersusPanelProps) {
-  const { data: record, isLoadingError, refetch } = useH2HRecord(opponentId)
+export function VersusPanel({ opponentId, myId, isLate }: VersusPanelProps) {
+  const { data: record, errorUpdateCount, refetch } = useH2HRecord(opponentId)
   const { byId } = usePlayerNames([myId, opponentId])
   const me = byId.get(myId)
   const opponent = byId.get(opponentId)
-  if (isLoadingError) {
-    return <ReadFailed message="We couldn’t load your record." onRetry={() => void refetch()} />
-  }
+  const hasFailed = !record && errorUpdateCount > 0
   return (
     <Card gap="md">
       <HStack style={CENTRED} align="flex-start">
         <Face name={me?.name} avatarUrl={me?.avatarUrl} caption="You" />
-        <Score record={record} />
+        {record ? <Score record={record} /> : <UnknownScore isAwaited={!hasFailed} />}
         <Face
           name={opponent?.name}
           avatarUrl={opponent?.avatarUrl}
           caption={opponent?.name ?? 'Player'}
         />
       </HStack>
-      <Standing record={record} />
+      {record && <Standing record={record} isLate={isLate} />}
+      {hasFailed && <RetryRow message="We couldn’t load your record." onRetry={refetch} />}
+      {!record && !hasFailed && <View style={{ height: STANDING_HEIGHT }} />}
       <Divider />
       <Comparison opponentId={opponentId} myId={myId} />
     </Card>
   )
 }
+
+/** Two lines and the gap between them. */
+const STANDING_HEIGHT = 2 * typography.caption.lineHeight + spacing.md
 
 const CENTRED = { width: '100%', maxWidth: 460, alignSelf: 'center' } as const
 
@@ -47,16 +69,25 @@ function Face({ name, avatarUrl, caption }: FaceProps) {
   )
 }
 
-function countsOf({ wins = 0, losses = 0, draws = 0, open = 0 }: H2HRecord = {}) {
+function countsOf({ wins = 0, losses = 0, draws = 0, open = 0 }: H2HRecord) {
   return { wins, losses, draws, open, settled: wins + losses + draws }
 }
 
-function Score({ record }: { record: H2HRecord | undefined }) {
+function UnknownScore({ isAwaited }: { isAwaited: boolean }) {
+  return (
+    <VStack gap="none" align="center" flex={1.2}>
+      {isAwaited ? <Skeleton.Text variant="h2" /> : <Text variant="h2">—</Text>}
+      <Text variant="caption"> </Text>
+    </VStack>
+  )
+}
+
+function Score({ record }: { record: H2HRecord }) {
   const { wins, losses, draws, open, settled } = countsOf(record)
   if (settled === 0) {
     return (
       <VStack gap="none" align="center" flex={1.2}>
-        <Text variant="h3" color="textSecondary">
+        <Text variant="h3" color="textSecondary" style={{ lineHeight: typography.h2.lineHeight }}>
           —
         </Text>
         <Text variant="caption" color="textSecondary" align="center">
@@ -75,10 +106,11 @@ function Score({ record }: { record: H2HRecord | undefined }) {
   )
 }
 
-function Standing({ record }: { record: H2HRecord | undefined }) {
+function Standing({ record, isLate }: { record: H2HRecord; isLate: boolean }) {
   const { open, settled } = countsOf(record)
+  if (open + settled === 0 && !isLate) return null
   return (
-    <>
+    <VStack gap="md" justify="center" style={isLate && { minHeight: STANDING_HEIGHT }}>
       {open > 0 && (
         <HStack gap="xs" justify="center">
           <Icon name="clock" size={14} color="textSecondary" />
@@ -90,14 +122,14 @@ function Standing({ record }: { record: H2HRecord | undefined }) {
           <Text variant="caption" color="textSecondary">
             Net against them
           </Text>
-          <MoneyText amount={Number(record?.net) || 0} size="numSm" tone="auto" showSign />
+          <MoneyText amount={Number(record.net) || 0} size="numSm" tone="auto" showSign />
         </HStack>
       )}
-    </>
+    </VStack>
   )
 }
 
-function Comparison({ opponentId, myId }: VersusPanelProps) {
+function Comparison({ opponentId, myId }: Omit<VersusPanelProps, 'isLate'>) {
   const { data: mine } = useSocialProfile(myId)
   const { data: theirs } = useSocialProfile(opponentId)
   const theirsPrivate = theirs?.record_private === true

@@ -5,7 +5,7 @@ import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { signInFor } from '@quorvex/frame'
-import { useMe, usePlayerNames } from '@quorvex/frame/player'
+import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
   Button,
@@ -21,9 +21,10 @@ import {
   Text,
 } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
-import type { ReactNode } from 'react'
+import { Fragment, type ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 import { RunningSection, WaitingSection } from '../cards/ChallengeSections'
+import { InPlace, usePlace } from '../places'
 import { useH2HHistory, useH2HInbox, useH2HOutbox, useH2HRecord } from '../queries'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
@@ -31,9 +32,7 @@ import { VersusPanel } from './VersusPanel'
 /** Everything between the player and one opponent. */
 export function VersusScreen() {
   const { opponent_id: opponentId = '' } = useLocalSearchParams<{ opponent_id: string }>()
-  const { ready, authenticated } = useApi()
-  const { data: me } = useMe()
-  const myId = String(me?.player_id ?? '')
+  const { ready, authenticated, playerId: myId = '' } = useApi()
 
   if (!ready) {
     return (
@@ -55,7 +54,7 @@ export function VersusScreen() {
       </Page>
     )
   }
-  if (myId && myId === opponentId) {
+  if (myId === opponentId) {
     return (
       <Page>
         <EmptyState
@@ -92,35 +91,50 @@ type RivalryProps = { opponentId: string; myId: string }
 function Rivalry({ opponentId, myId }: RivalryProps) {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
-  const reads = [
-    usePortfolioV2(),
-    inbox,
-    outbox,
-    useH2HRecord(opponentId),
-    useH2HHistory(opponentId),
-  ]
+  const places = {
+    running: usePlace('running challenges', usePortfolioV2()),
+    record: usePlace(`record against ${opponentId}`, useH2HRecord(opponentId)),
+    games: usePlace(`games against ${opponentId}`, useH2HHistory(opponentId)),
+    received: usePlace('received challenges', inbox),
+    sent: usePlace('sent challenges', outbox),
+  }
   const running = useH2HChallenges().filter(
     row => row.status === 'accepted' && row.opponentId === opponentId,
   )
   // Each answer takes room of its own above what can be pressed.
-  if (reads.some(({ isLoading }) => isLoading)) return <Skeleton.List count={2} height={180} />
+  if (Object.values(places).includes('awaited')) return <Skeleton.List count={2} height={180} />
 
   const isPendingHere = ({ status, opponent }: H2HChallenge) =>
     status === 'pending' && String(opponent?.player_id) === opponentId
   const received = inbox.data?.filter(isPendingHere) ?? []
   const sent = outbox.data?.filter(isPendingHere) ?? []
+  const games = <GamesAgainst key="games" opponentId={opponentId} />
   return (
-    <>
-      <RunningSection title="Running now" running={running} />
-      <Grid min={340} maxColumns={2}>
-        <VersusPanel opponentId={opponentId} myId={myId} />
-        <GamesAgainst opponentId={opponentId} />
-      </Grid>
-      <WaitingSection direction="received" challenges={received} />
-      <WaitingSection direction="sent" challenges={sent} />
-      {sent.length > 0 && <PushPrimer moment="challenge" />}
-      <NewChallenge opponentId={opponentId} />
-    </>
+    <InPlace
+      sections={[
+        [places.running, <RunningSection key="running" title="Running now" running={running} />],
+        [
+          'here',
+          <Grid key="record" min={340} maxColumns={2}>
+            <VersusPanel opponentId={opponentId} myId={myId} isLate={places.record === 'late'} />
+            {places.games === 'here' && games}
+          </Grid>,
+        ],
+        [
+          places.received,
+          <WaitingSection key="received" direction="received" challenges={received} />,
+        ],
+        [
+          places.sent,
+          <Fragment key="sent">
+            <WaitingSection direction="sent" challenges={sent} />
+            {sent.length > 0 && <PushPrimer moment="challenge" />}
+          </Fragment>,
+        ],
+        ['here', <NewChallenge key="new" opponentId={opponentId} />],
+        [places.games, places.games === 'late' && games],
+      ]}
+    />
   )
 }
 

@@ -1,7 +1,6 @@
 import type { SocialGroup } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop, signInFor, useConfirm } from '@quorvex/frame'
-import { useMe } from '@quorvex/frame/player'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -32,6 +31,10 @@ export function GroupScreen() {
   const group = useGroup(id)
   const { refreshing, onRefresh } = usePullToRefresh(useRefreshGroup(id))
   const paddingBottom = useScrollBottomPadding()
+  // Sent from here: its button is gone once the page hears that the player has left.
+  const leave = useLeaveGroup(id)
+  const leaveForGood = () =>
+    leave.mutate(undefined, { onSuccess: () => router.dismissTo('/groups') })
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
@@ -48,7 +51,11 @@ export function GroupScreen() {
         ) : (
           <>
             <GroupHeader group={group.data} />
-            {group.data?.viewer_role ? <GroupPage group={group.data} /> : <Closed id={id} />}
+            {group.data?.viewer_role ? (
+              <GroupPage group={group.data} onLeave={leaveForGood} isLeaving={leave.isPending} />
+            ) : (
+              <Closed id={id} />
+            )}
           </>
         )}
       </ContentContainer>
@@ -100,9 +107,9 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
   )
 }
 
-function GroupPage({ group }: { group: SocialGroup }) {
+function GroupPage({ group, ...leaving }: LeaveCardProps) {
   const { group_id, viewer_role, standings_enabled } = group
-  const me = useMe().data
+  const { playerId = '' } = useApi()
   return (
     <Grid min={420} maxColumns={2}>
       <VStack gap="lg">
@@ -110,19 +117,17 @@ function GroupPage({ group }: { group: SocialGroup }) {
         <ContestsCard groupId={group_id} canAdd={isLeader(viewer_role)} />
       </VStack>
       <VStack gap="lg">
-        <MemberList
-          groupId={group_id}
-          viewer={{ role: viewer_role, playerId: String(me?.player_id ?? '') }}
-        />
-        {viewer_role !== 'owner' && <LeaveCard group={group} />}
+        <MemberList groupId={group_id} viewer={{ role: viewer_role, playerId }} />
+        {viewer_role !== 'owner' && <LeaveCard group={group} {...leaving} />}
       </VStack>
     </Grid>
   )
 }
 
-function LeaveCard({ group }: { group: SocialGroup }) {
+type LeaveCardProps = { group: SocialGroup; onLeave: () => void; isLeaving: boolean }
+
+function LeaveCard({ group, onLeave, isLeaving }: LeaveCardProps) {
   const confirm = useConfirm()
-  const leave = useLeaveGroup(group.group_id)
   const askToLeave = async () => {
     const isSure = await confirm({
       title: `Leave ${group.name}?`,
@@ -131,14 +136,14 @@ function LeaveCard({ group }: { group: SocialGroup }) {
       confirmLabel: 'Leave',
       destructive: true,
     })
-    if (isSure) leave.mutate(undefined, { onSuccess: () => router.dismissTo('/groups') })
+    if (isSure) onLeave()
   }
   return (
     <Card tone="sunken">
       <Button
         title="Leave group"
         variant="secondary"
-        disabled={leave.isPending}
+        disabled={isLeaving}
         onPress={() => void askToLeave()}
       />
     </Card>
