@@ -17,7 +17,7 @@ async function show(page: Page, screen: string, wallet?: object) {
   })
   if (wallet) await control('/payments', { player_id, ...wallet })
   await page.goto(`/wallet?screen=${screen}`)
-  await page.getByLabel('Username').fill(username)
+  await page.getByLabel('Player').fill(username)
   await button(page, 'Enter').click()
 }
 

@@ -68,7 +68,7 @@ function Opened({ screen: Screen }: { screen: ComponentType }) {
 
 /** Whose wallet it is: any player of the local service. */
 function Player() {
-  const { refresh } = useApi()
+  const { ready, refresh } = useApi()
   const name = useMe().data?.username
   const [username, setUsername] = useState('testplayer')
   const [problem, setProblem] = useState('')
@@ -81,8 +81,14 @@ function Player() {
       )
   return (
     <View style={{ flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 }}>
-      <Field label="Username" value={username} onChangeText={setUsername} autoCapitalize="none" />
-      <Button title="Enter" size="sm" variant="outline" onPress={() => void enter()} />
+      <Field label="Player" value={username} onChangeText={setUsername} autoCapitalize="none" />
+      <Button
+        title="Enter"
+        size="sm"
+        variant="outline"
+        disabled={!ready}
+        onPress={() => void enter()}
+      />
       <Text variant="caption" color="textSecondary">
         {problem || name || 'Nobody is signed in'}
       </Text>
