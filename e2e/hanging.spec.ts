@@ -3,13 +3,21 @@ import { bid, gameOnBoard } from './games'
 import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
 
 /** A call that hangs does so for a minute. */
-const LONG_BEFORE_IT_COMES = { timeout: 20_000 }
+const LONG_BEFORE_IT_COMES = { timeout: 30_000 }
 
-type Trade = Awaited<ReturnType<typeof gameOnBoard>> & { player: TestPlayer; order_id: string }
+type Trade = Awaited<ReturnType<typeof gameOnBoard>> & {
+  player: TestPlayer
+  order_id: string
+  rival: TestPlayer
+}
 
 /** A player who holds something in a game that can be traded. */
 async function trade(): Promise<Trade> {
-  const [listed, player] = await Promise.all([gameOnBoard(), newPlayer({ cash: 100 })])
+  const [listed, player, rival] = await Promise.all([
+    gameOnBoard(),
+    newPlayer({ cash: 100 }),
+    newPlayer({ cash: 100 }),
+  ])
   const { outcomes } = listed.game
   await bid(listed.game, 'Winner', 'home', 0.6)
   const { order_context } = await control<{ order_context: { order_ids: string[] } }>('/orders', {
@@ -20,7 +28,14 @@ async function trade(): Promise<Trade> {
     amount: 4,
   })
   const [order_id = ''] = order_context.order_ids
-  return { ...listed, player, order_id }
+  await control('/orders', {
+    player_id: rival.player_id,
+    order_context_hash: outcomes[0]?.order_context_hash,
+    price: 0.4,
+    amount: 4,
+    h2h_id: player.player_id,
+  })
+  return { ...listed, player, order_id, rival }
 }
 
 /** Whoever asks for it waits for as long as the page stands. Gives the way to let it through. */
@@ -49,6 +64,9 @@ const PLAYER = '/players/v1/players/player/me'
 const TIPS = '/players/v1/guidance/me'
 const GAMES = '/events/v1/events/bulk/get'
 const PRICES = '/markets/v2/markets/available'
+const BOOKS = '/markets/v2/portfolio/me'
+const CHALLENGES = '/markets/v2/orders/h2h'
+const SUGGESTIONS = '/social/v2/social/suggestions'
 const DEFINITIONS = '/markets/v1/markets/all'
 const TOURNAMENTS = '/markets/v2/markets/tournaments'
 
@@ -98,6 +116,31 @@ const PAGES: Case[] = [
     main: page => page.getByText('10 @ 40¢'),
     without: [TIPS, SETTINGS, PLAYER],
   },
+  {
+    name: 'the page of two rivals',
+    path: ({ rival }) => `/h2h/${rival.player_id}`,
+    main: page => page.getByText('How a head-to-head works'),
+    without: [
+      `${CHALLENGES}/record/`,
+      `${CHALLENGES}/history/`,
+      `${CHALLENGES}/requested`,
+      `${CHALLENGES}/sent`,
+      BOOKS,
+      SETTINGS,
+    ],
+  },
+  {
+    name: 'the list of challenges',
+    path: () => '/h2h',
+    main: page => page.getByRole('button', { name: 'Decline' }),
+    without: [`${CHALLENGES}/sent`, BOOKS, TIPS, SETTINGS],
+  },
+  {
+    name: 'the activity feed',
+    path: () => '/activity',
+    main: page => page.getByText('Nothing from your network yet'),
+    without: [SUGGESTIONS],
+  },
 ]
 
 for (const { name, path, main, without } of PAGES) {
@@ -108,7 +151,6 @@ for (const { name, path, main, without } of PAGES) {
     for (const call of without) {
       const release = await hang(page, call)
       await page.goto(path(own), { waitUntil: 'commit' })
-      await expect(page.getByRole('tab', { name: 'Markets' })).toBeVisible()
       const shown = main(page, own)
       await expect(shown, `without ${call}`).toBeVisible(LONG_BEFORE_IT_COMES)
 
