@@ -35,6 +35,8 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
     logController: new LogController({ disableRequestLogging: true }),
     logger: log !== undefined && { level: 'info', stream: log },
     bodyLimit: LARGEST_BODY,
+    // Browsers hold connections ready that they never use: closing would wait for each of them.
+    forceCloseConnections: true,
     routerOptions: { ignoreTrailingSlash: true, maxParamLength: 500 },
   })
   app.setValidatorCompiler(readDeclared)

@@ -14,8 +14,12 @@ const SENSELESS = {
   'a huge number': 1e300,
   'an empty text': '',
   'an odd text': '__proto__\u0000%\ud800',
-  'a long text': 'x'.repeat(3_000),
+  // In every field, and still no larger than a call may be.
+  'a long text': 'x'.repeat(1_000),
 }
+
+/** A larger one is refused before anybody reads it. */
+const LARGEST_CALL = 256 * 1024
 
 // Each test calls the whole service twice.
 jest.setTimeout(60_000)
@@ -88,6 +92,7 @@ test.each(Object.entries(SENSELESS))(
     const written = typeof value === 'string' ? value : JSON.stringify(value)
     const asked = ({ query }: Offered) =>
       Object.fromEntries(namesIn(query).map(name => [name, written]))
+    expect(JSON.stringify(everywhere).length).toBeLessThan(LARGEST_CALL)
     expect(await callAll(service, () => everywhere, asked)).toEqual([])
 
     const deepDown = ({ body }: Offered) => ({ ...everywhere, ...Object(shaped(body, value)) })

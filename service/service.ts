@@ -2,6 +2,7 @@ import { createApp, type Log } from '@quorvex/service/app'
 import { contestsRoutes } from '@quorvex/service/contests'
 import { openControls } from '@quorvex/service/control'
 import { eventAdminRoutes, marketsRoutes } from '@quorvex/service/exchange'
+import { named } from '@quorvex/service/http'
 import { imagesRoutes } from '@quorvex/service/images'
 import { paymentsRoutes, providerRoutes, siteRoutes } from '@quorvex/service/payments'
 import { playersRoutes } from '@quorvex/service/players'
@@ -22,16 +23,19 @@ export async function createService(log?: Log) {
 }
 
 export async function openBackEnds(app: FastifyInstance, world: World) {
-  await app.register(playersRoutes(world), { prefix: '/players' })
-  await app.register(marketsRoutes(world), { prefix: '/markets' })
-  await app.register(paymentsRoutes(world), { prefix: '/payments' })
-  await app.register(providerRoutes(world), { prefix: '/providers' })
-  await app.register(siteRoutes(), { prefix: '/site' })
-  await app.register(eventsRoutes(world), { prefix: '/events' })
-  await app.register(eventAdminRoutes(world), { prefix: '/events' })
-  await app.register(contestsRoutes(world, 'competitions'), { prefix: '/competitions' })
-  await app.register(contestsRoutes(world, 'markets'), { prefix: '/markets' })
-  await app.register(contestsRoutes(world, 'events'), { prefix: '/events' })
-  await app.register(socialRoutes(world), { prefix: '/social' })
-  await app.register(imagesRoutes(), { prefix: '/images' })
+  const backEnds = [
+    ['/players', playersRoutes(world)],
+    ['/markets', marketsRoutes(world)],
+    ['/payments', paymentsRoutes(world)],
+    ['/providers', providerRoutes(world)],
+    ['/site', siteRoutes()],
+    ['/events', eventsRoutes(world)],
+    ['/events', eventAdminRoutes(world)],
+    ['/competitions', contestsRoutes(world, 'competitions')],
+    ['/markets', contestsRoutes(world, 'markets')],
+    ['/events', contestsRoutes(world, 'events')],
+    ['/social', socialRoutes(world)],
+    ['/images', imagesRoutes()],
+  ] as const
+  for (const [prefix, routes] of backEnds) await app.register(named(prefix, routes), { prefix })
 }

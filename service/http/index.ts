@@ -1,6 +1,6 @@
 /** How routes read what a caller sent. */
 
-export { mount } from './mount'
+export { mount, named } from './mount'
 export { answerResent } from './resent'
 export {
   Anything,

@@ -5,6 +5,10 @@ import { Refusal } from '@quorvex/service/world'
 export type SecretHash = { salt: string; hash: string }
 
 const HASH_BYTES = 32
+
+/** The hashes never leave this process, so they need not cost what a stolen list of them would call for. */
+const COST = { N: 1_024 }
+
 const SHORTEST = 8
 
 /** Stands in where an account has no password: a guess takes as long as for one that has. */
@@ -30,6 +34,6 @@ export async function secretFits(secret: string, stored: SecretHash | null) {
 
 function derive(secret: string, salt: Buffer): Promise<Buffer> {
   return new Promise((resolve, reject) => {
-    scrypt(secret, salt, HASH_BYTES, (error, key) => (error ? reject(error) : resolve(key)))
+    scrypt(secret, salt, HASH_BYTES, COST, (error, key) => (error ? reject(error) : resolve(key)))
   })
 }
