@@ -11,4 +11,4 @@ export {
 export { refusedAs } from './refusals'
 export { sendOrFind } from './sendOrFind'
 export { useDebounced } from './useDebounced'
-export { UnheardAnswer, useWrite } from './useWrite'
+export { mayBeDone, UnheardAnswer, useWrite } from './useWrite'

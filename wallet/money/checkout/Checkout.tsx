@@ -82,7 +82,7 @@ export function Checkout({
   }
   if (stage.at === 'result') {
     const { end, order } = stage
-    const close = () => onComplete(order, end.kind === 'pending' ? undefined : end.transaction)
+    const close = () => onComplete(order, 'transaction' in end ? end.transaction : undefined)
     return <CheckoutOutcome end={end} onClose={close} />
   }
 

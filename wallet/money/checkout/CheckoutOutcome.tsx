@@ -32,6 +32,11 @@ export function CheckoutOutcome({ end, onClose }: CheckoutOutcomeProps) {
       title: 'Order Processing',
       text: 'Your order is being processed. This may take a moment.',
     },
+    unknown: {
+      icon: <ClockCircleIcon size={64} color={colors.primary.default} />,
+      title: 'Order Not Confirmed',
+      text: 'We couldn’t confirm this order. Your activity tells whether it went through: look there before you pay again.',
+    },
   }
   const { icon, title, text } = looks[end.kind]
   return (

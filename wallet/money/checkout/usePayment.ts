@@ -42,7 +42,7 @@ export function usePayment(onCancel: () => void) {
       } else if (result.kind === 'failed' && !result.transaction) {
         setStage({ at: 'review', error: result.message })
       } else {
-        finish(result, result.kind === 'pending' ? undefined : result.order)
+        finish(result, 'order' in result ? result.order : undefined)
       }
     },
     cancel: async ({ transaction_id }: PaymentTransaction) => {

@@ -124,10 +124,13 @@ const RESULT_TITLES: Record<TransferEnd['kind'], string> = {
   done: 'Deposit complete',
   failed: 'Deposit failed',
   pending: 'Not confirmed yet',
+  unknown: 'Not confirmed',
 }
 
 const NOT_CONFIRMED =
   'Your bank has not confirmed this yet. It will appear in your activity as soon as it does.'
+const UNKNOWN =
+  'We couldn’t confirm this deposit. Your activity tells whether it went through: look there before you deposit again.'
 
 function resultScreen(
   { transfer }: Deposit,
@@ -143,6 +146,7 @@ function resultScreen(
         : `${formatCurrency(amount)} is ready to trade.`,
     failed: end.kind === 'failed' ? end.message : '',
     pending: NOT_CONFIRMED,
+    unknown: UNKNOWN,
   }
   const tryAgain = (
     <>

@@ -6,6 +6,7 @@ const MARKS: Record<TransferEnd['kind'], Pick<IconProps, 'name' | 'color'>> = {
   done: { name: 'circle-check', color: 'positive' },
   failed: { name: 'circle-alert', color: 'negative' },
   pending: { name: 'clock', color: 'textSecondary' },
+  unknown: { name: 'triangle-alert', color: 'warning' },
 }
 
 type TransferOutcomeProps = { kind: TransferEnd['kind']; message: string; children?: ReactNode }

@@ -1,4 +1,4 @@
-import { type PaymentTransaction, UnansweredError, WalletApi } from '@quorvex/api'
+import { ApiError, type PaymentTransaction, UnansweredError, WalletApi } from '@quorvex/api'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
 import { awaitTransaction, runOrder } from './runOrder'
 import { buildDepositOrder } from './transferOrders'
@@ -49,12 +49,15 @@ test('what the item needs is looked at once more before anything is sent', async
   expect(byPayPal).not.toHaveProperty('billing_address_id')
 })
 
-test('after a lost answer nobody is told that it failed', async () => {
-  create.mockRejectedValue(new UnansweredError('Network error'))
+test.each([
+  ['a lost answer', new UnansweredError('Network error')],
+  ['a failure of the service', new ApiError('Unable to create order', { status: 500 })],
+])('after %s nobody is told that it failed', async (_end, failure) => {
+  create.mockRejectedValue(failure)
   const orders = jest.spyOn(WalletApi, 'getMyOrders').mockResolvedValue({ transactions: [] })
   const unknown = runOrder({ order, item, account })
   await jest.runAllTimersAsync()
-  expect(await unknown).toEqual({ kind: 'pending' })
+  expect(await unknown).toEqual({ kind: 'unknown' })
 
   orders.mockImplementation(async () => {
     const qv_client_id = create.mock.lastCall?.[1].qv_client_id

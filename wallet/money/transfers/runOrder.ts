@@ -3,9 +3,9 @@ import {
   type ItemOrder,
   type PaymentAccount,
   type PaymentTransaction,
-  UnansweredError,
   WalletApi,
 } from '@quorvex/api'
+import { mayBeDone } from '@quorvex/frame/queries'
 import { wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 
@@ -14,8 +14,10 @@ export type TransferResult =
   | { kind: 'failed'; message: string; transaction?: PaymentTransaction; order?: ItemOrder }
   /** The player goes on at the provider's page. */
   | { kind: 'redirect'; transaction: PaymentTransaction; order?: ItemOrder; url: string }
-  /** Nobody has told yet how it ended. */
+  /** The service has it, and nobody has told yet how it ended. */
   | { kind: 'pending' }
+  /** Nobody can tell whether the service ever had it. */
+  | { kind: 'unknown' }
 
 export type OrderRun = {
   order: ItemOrder
@@ -43,7 +45,7 @@ export async function runOrder(run: OrderRun): Promise<TransferResult> {
     const answer = await WalletApi.createOrder(withPlace(order, location), transaction)
     return outcomeOf(answer.transaction, answer.item_order)
   } catch (error) {
-    if (error instanceof UnansweredError) return findSent(transaction)
+    if (mayBeDone(error)) return findSent(transaction)
     return { kind: 'failed', message: messageOf(error) }
   }
 }
@@ -83,8 +85,8 @@ const SEARCHES = 3
 const SEARCH_AGAIN_MS = 2_000
 
 /**
- * The answer was lost on the way, but the money may have moved: the latest orders tell. What isn't
- * among them yet may still arrive, so it counts as unknown, never as failed.
+ * The answer was lost on the way, or the service failed over it, but the money may have moved: the
+ * latest orders tell. What isn't among them yet may still arrive, so it never counts as failed.
  */
 async function findSent({ qv_client_id }: PaymentTransaction): Promise<TransferResult> {
   for (let search = 0; search < SEARCHES; search++) {
@@ -93,7 +95,7 @@ async function findSent({ qv_client_id }: PaymentTransaction): Promise<TransferR
     const found = page?.transactions?.find(other => other.qv_client_id === qv_client_id)
     if (found) return outcomeOf(found)
   }
-  return { kind: 'pending' }
+  return { kind: 'unknown' }
 }
 
 type FollowOptions = { timeoutMs?: number; intervalMs?: number; signal?: AbortSignal }
