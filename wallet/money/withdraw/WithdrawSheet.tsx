@@ -134,6 +134,7 @@ const RESULT_TITLES: Record<TransferEnd['kind'], string> = {
   done: 'On its way',
   failed: "That didn't go through",
   pending: 'Not confirmed yet',
+  unknown: 'Not confirmed',
 }
 
 function resultScreen(
@@ -145,6 +146,8 @@ function resultScreen(
     done: `${formatCurrency(amount)} is on its way to ${bank}. It usually arrives within minutes.`,
     failed: end.kind === 'failed' ? end.message : '',
     pending: 'This is still being processed. It will appear in your activity when it completes.',
+    unknown:
+      'We couldn’t confirm this withdrawal. Your activity tells whether it went through: look there before you withdraw again.',
   }
   return {
     title: RESULT_TITLES[end.kind],
@@ -208,7 +211,9 @@ function NoBank({ depositOnly }: Withdrawal) {
 
 function StillClearing({ money, depositLimit }: Withdrawal) {
   if (!money) return null
-  const { availableToTrade, clearing, withdrawable } = money
+  const { availableToTrade, withdrawable } = money
+  // Of a deposit that was lost in trades since, no more is in the balance than is left.
+  const clearing = availableToTrade - withdrawable
   const day = formatDate(clearsOn(depositLimit), 'date')
   return (
     <VStack gap="lg">
