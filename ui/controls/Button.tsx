@@ -58,6 +58,9 @@ const SIZES: Record<ButtonSize, SizeLook> = {
   lg: { height: 52, paddingHorizontal: 22, borderRadius: radius.md, text: 'h3', icon: 20 },
 }
 
+/** What a small button lacks, above and below, to be hit without aiming. It takes no room. */
+const SMALL_REACH = 6
+
 export function Button({
   title,
   variant = 'primary',
@@ -87,6 +90,7 @@ export function Button({
         if (!isSecondTap(event)) onPress?.(event)
       }}
       disabled={isDisabled}
+      hitSlop={size === 'sm' ? SMALL_REACH : undefined}
       style={({ pressed }) => [
         // Centred, it hugs its title in a row of taller neighbours as well as in a column.
         { alignSelf: fullWidth ? 'stretch' : 'center', justifyContent: 'center' },
@@ -96,6 +100,8 @@ export function Button({
         style,
       ]}
     >
+      {/* Browsers ignore `hitSlop`, and phones what stands out of a button. */}
+      {size === 'sm' && <View style={styles.reach} />}
       <View style={[styles.content, loading && { opacity: 0 }]}>
         <ButtonIcon icon={leftIcon} {...iconLook} />
         <Text variant={text} numberOfLines={1} style={{ color: look.content, flexShrink: 1 }}>
@@ -176,6 +182,7 @@ function filled({ fill, onFill }: ToneColors): ButtonLook {
 }
 
 const styles = StyleSheet.create({
+  reach: { position: 'absolute', top: -SMALL_REACH, bottom: -SMALL_REACH, left: 0, right: 0 },
   content: {
     flexDirection: 'row',
     alignItems: 'center',

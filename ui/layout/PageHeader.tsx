@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useRef } from 'react'
 import { type StyleProp, useWindowDimensions, View, type ViewStyle } from 'react-native'
+import { useKeepClear } from '../overlays/keepClear'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { Title } from '../text/Title'
@@ -42,6 +43,8 @@ export function PageHeader({
   style,
 }: PageHeaderProps) {
   const { fontScale } = useWindowDimensions()
+  const wayBack = useRef<View>(null)
+  useKeepClear(wayBack)
   const hasRow = [title, subtitle, eyebrow, actions, onBack].some(Boolean)
   const longestWord = widestWord(title ?? '') * typography.h1.fontSize * fontScale
   const leastRoom = longestWord + (onBack ? BACK_WIDTH + spacing.md : 0)
@@ -50,10 +53,10 @@ export function PageHeader({
       style={[{ paddingTop: title ? spacing.xl : spacing.lg, paddingBottom: spacing.lg }, style]}
     >
       {hasRow && (
-        <HStack align="flex-end" style={{ flexWrap: 'wrap' }}>
+        <HStack align={title ? 'flex-end' : 'center'} style={{ flexWrap: 'wrap' }}>
           <HStack align="flex-end" style={[TITLE_ROOM, { flexBasis: leastRoom }]}>
             {onBack && (
-              <View style={!eyebrow && BESIDE_TITLE}>
+              <View ref={wayBack} style={!eyebrow && BESIDE_TITLE}>
                 <Icon.Button
                   icon="chevron-left"
                   size={BACK_WIDTH}

@@ -1,3 +1,4 @@
+import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, KeyboardAvoider, Spinner, spacing, Text, VStack } from '@quorvex/ui'
 import { Redirect, router } from 'expo-router'
@@ -30,6 +31,7 @@ function Wizard() {
   const [current, setCurrent] = useState<StepId>('format')
   const [furthest, setFurthest] = useState<StepId>('format')
   const [tried, setTried] = useState<StepId[]>([])
+  const paddingBottom = useScrollBottomPadding()
 
   if (!ready) return <Spinner style={{ marginTop: spacing['2xl'] }} />
   if (!authenticated) {
@@ -64,7 +66,7 @@ function Wizard() {
   return (
     <>
       {/* Each step begins at its top. */}
-      <KeyboardAvoider key={current} justify="flex-start">
+      <KeyboardAvoider key={current} justify="flex-start" contentStyle={{ paddingBottom }}>
         <WizardColumns aside={<LiveSummary form={form} />}>
           <VStack gap="lg" style={{ paddingTop: spacing.lg }}>
             <Text variant="h2" role="heading" aria-level={1}>

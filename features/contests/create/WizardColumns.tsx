@@ -11,14 +11,16 @@ type WizardColumnsProps = {
 /** The steps' column: the page and the bar below it end at the same lines. */
 export function WizardColumns({ children, aside }: WizardColumnsProps) {
   const { isDesktop } = useBreakpoint()
-  if (!isDesktop) return <ContentContainer>{children}</ContentContainer>
+  // The steps keep their place, and with it what was opened in them, when a tablet is turned.
   return (
-    <ContentContainer width="wide">
+    <ContentContainer width={isDesktop ? 'wide' : undefined}>
       <HStack gap="xl" align="flex-start">
         <VStack flex={3}>{children}</VStack>
-        <VStack flex={2} style={stayInView}>
-          {aside}
-        </VStack>
+        {isDesktop && (
+          <VStack flex={2} style={stayInView}>
+            {aside}
+          </VStack>
+        )}
       </HStack>
     </ContentContainer>
   )

@@ -37,7 +37,7 @@ export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps)
         {!image?.url && (
           <IconTile name={icon} size={44} color={colors.base} background={colors.tint} />
         )}
-        <HStack gap="sm" flex={1}>
+        <HStack gap="sm" flex={1} style={{ flexWrap: 'wrap' }}>
           <Badge label={competitionLabel(engagement)} tone={category} />
           <Badge label={statusLabel(status)} tone={statusTone(status)} />
           {market_type === 'FREE' && <Badge label="Free play" tone="info" />}

@@ -11,6 +11,8 @@ import { Button, Card, HStack, Text } from '@quorvex/ui'
 import type { ToolProps } from '../play/playProps'
 import { Failure } from './Failure'
 
+const LEFT = { alignSelf: 'flex-start' } as const
+
 export function Auction({ contest: { engagement, detail } }: ToolProps<'calcutta'>) {
   const { engagement_key, status } = engagement
   const { auction_status: auction } = detail
@@ -55,6 +57,7 @@ export function BoardClosing({ contest: { engagement } }: ToolProps) {
       <Button
         title="Close auction & draw digits"
         variant="secondary"
+        style={LEFT}
         loading={close.isPending}
         onPress={() => close.mutate(engagementIdOf(engagement))}
       />
@@ -75,6 +78,7 @@ export function Grading({ contest }: ToolProps) {
       <Button
         title="Grade now"
         variant="secondary"
+        style={LEFT}
         loading={grade.isPending}
         onPress={() => grade.mutate({ engagement_key })}
         testID="grade-contest"

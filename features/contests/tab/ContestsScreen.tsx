@@ -20,6 +20,7 @@ import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
 import { useJoinedEvidence } from '../joined'
 import { openContest } from '../openContest'
+import { useContestNews } from '../useContestNews'
 import { type EmptyWords, EngagementList, EngagementListSkeleton } from './EngagementList'
 import { InviteCodeEntry } from './InviteCodeEntry'
 import { InvitesList } from './InvitesList'
@@ -64,6 +65,7 @@ function Contests() {
     discover: useDiscoverEngagements('public', { types, include_live: true }),
   }
   useJoinedEvidence(lists.mine.data)
+  useContestNews()
   const shown = segment === 'invites' ? invites : lists[segment]
   const { refreshing, onRefresh } = usePullToRefresh(shown.refetch)
   const paddingBottom = useScrollBottomPadding()
@@ -97,18 +99,20 @@ function Contests() {
       <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
         <VStack gap="lg">
           <PageHeader
+            style={{ paddingTop: 0, paddingBottom: 0 }}
             subtitle="Pools, brackets, squares, calcuttas & flash markets"
             actions={
               <Button
                 title="Create"
                 size="sm"
+                variant="secondary"
                 leftIcon="plus"
                 onPress={create}
                 testID="create-engagement"
               />
             }
             filters={
-              <VStack gap="sm">
+              <VStack gap="md">
                 <SegmentedControl
                   options={[
                     { value: 'mine', label: 'My contests' },

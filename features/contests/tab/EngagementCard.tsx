@@ -71,7 +71,7 @@ export function EngagementCard(props: EngagementCardProps) {
           {market_type === 'FREE' && <Badge label="Free play" tone="info" style={MIDDLE} />}
         </HStack>
       </Pressable>
-      <HStack gap="lg" align="flex-end">
+      <HStack gap="md" align="flex-end" style={{ flexWrap: 'wrap' }}>
         <Figures engagement={engagement} />
         {onAction && (
           <Button
@@ -80,6 +80,7 @@ export function EngagementCard(props: EngagementCardProps) {
             variant={isIn ? 'secondary' : 'primary'}
             loading={actionLoading}
             onPress={() => onAction(engagement)}
+            style={{ marginLeft: 'auto' }}
             testID={`engagement-action-${engagement_key}`}
           />
         )}
@@ -94,7 +95,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
   const prizePool = Number(prize_pool) || 0
   const closesAt = close_datetime ?? scheduled_datetime
   return (
-    <HStack gap="lg" flex={1} style={{ flexWrap: 'wrap' }}>
+    <HStack gap="lg" style={{ flexShrink: 1, flexWrap: 'wrap' }}>
       {prizePool > 0 && (
         <LabelledValue label="Prize pool">
           <MoneyText amount={prizePool} currency={currencyOf(market_type)} />

@@ -5,7 +5,7 @@ import { type Board, ownerOf } from './board'
 
 /** How the auction stands, what is in the pot, and the organiser's way to end the auction. */
 export function StatsCard({ board, detail }: { board: Board; detail: SquaresDetail }) {
-  const { squares, own, pot, paidOut, price, marketType, isOpen } = board
+  const { squares, own, pot, paidOut, price, marketType, isOpen, isPlayed, hasDigits } = board
   const sold = detail.squares_sold ?? squares.filter(ownerOf).length
   const { fee_pct = 0, overridden } = detail.fee_preview ?? {}
   const hasFee = Number(fee_pct) > 0
@@ -26,9 +26,11 @@ export function StatsCard({ board, detail }: { board: Board; detail: SquaresDeta
         <StatTile label="Min bid" value={price > 0 ? money(price, marketType) : 'Free'} />
       </StatRow>
       <VStack gap="xs">
-        <Text variant="caption" color="textSecondary">
-          {stateOf(board, detail)}
-        </Text>
+        {(isPlayed || hasDigits) && (
+          <Text variant="caption" color="textSecondary">
+            {stateOf(board, detail)}
+          </Text>
+        )}
         {isOpen && detail.auction_closes_at && (
           <Countdown
             to={detail.auction_closes_at}

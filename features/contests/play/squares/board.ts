@@ -29,6 +29,8 @@ export type Board = {
   /** What the periods share. */
   paidOut: number
   hasDigits: boolean
+  /** Neither paid out nor called off. */
+  isPlayed: boolean
   isOpen: boolean
   isSealed: boolean
   isTrading: boolean
@@ -68,6 +70,7 @@ export function readBoard(
     pot,
     paidOut: Number(detail.fee_preview?.payout ?? pot),
     hasDigits,
+    isPlayed,
     isOpen: detail.auction_open === true,
     isSealed: detail.auction_type === 'silent',
     isTrading,

@@ -1,6 +1,6 @@
 import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { Badge, Button, Card, Divider, HStack, Text, VStack } from '@quorvex/ui'
+import { Badge, Button, Card, Divider, HStack, spacing, Text, VStack } from '@quorvex/ui'
 import { Fragment } from 'react'
 import { Pressable } from 'react-native'
 import { type Basket, floorOf, isBlocked } from '../bidding/basket'
@@ -23,6 +23,9 @@ const BADGES = {
   bid: { label: 'Bid in', tone: 'neutral' },
   outbid: { label: 'Outbid', tone: 'warning' },
 } as const
+
+/** Buttons are higher than the badges beside them. */
+const MIDDLE = { alignSelf: 'center' } as const
 
 /** What the player holds, has bid on, or has lost and can win back. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
@@ -73,85 +76,89 @@ function Row(props: RowProps) {
 }
 
 function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hint?: string }) {
-  const { row, board, basket } = props
-  const { square, label, state, isLive } = row
+  const { row, board, basket, onSell } = props
+  const { square, label, state, isLive, ask } = row
   const { home_score, away_score } = board.live ?? {}
+  const canList = board.isTrading && state === 'held' && !ask
   return (
     <VStack gap="sm">
-      <HStack gap="sm">
+      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
         <Text variant="num">{label}</Text>
         {basket.has(idOf(square)) ? (
-          <Badge label="In basket" tone="primary" />
+          <Badge label="In basket" tone="primary" style={MIDDLE} />
         ) : (
-          <Badge {...BADGES[state]} />
+          <Badge {...BADGES[state]} style={MIDDLE} />
         )}
-        {isLive && <Badge label="Winning now" tone="info" />}
-        <VStack gap="none" flex={1} align="flex-end">
-          <Text variant="num">{amount}</Text>
-          {hint && (
-            <Text variant="caption" color="textSecondary">
-              {hint}
-            </Text>
+        {isLive && <Badge label="Winning now" tone="info" style={MIDDLE} />}
+        <HStack style={{ marginLeft: 'auto' }}>
+          {canList && (
+            <Button
+              title="Sell"
+              size="sm"
+              variant="secondary"
+              onPress={() => onSell(square)}
+              testID={`mine-list-${idOf(square)}`}
+            />
           )}
-        </VStack>
+          <VStack gap="none" align="flex-end">
+            <Text variant="num">{amount}</Text>
+            {hint && (
+              <Text variant="caption" color="textSecondary">
+                {hint}
+              </Text>
+            )}
+          </VStack>
+        </HStack>
       </HStack>
       {isLive && (
         <Text variant="caption" color="textSecondary">
           {`${home_score}–${away_score} · pays if the period ends here`}
         </Text>
       )}
-      <ResaleLine {...props} />
+      <OpenOffers {...props} />
     </VStack>
   )
 }
 
-function ResaleLine({ row, board, resale, onSell }: RowProps) {
-  const { square, state, incoming, ask } = row
+/** What others would pay, and what the player asks: each beside the button about it. */
+function OpenOffers({ row, board, resale }: RowProps) {
+  const { square, incoming, ask } = row
   const [best] = incoming
-  const canList = board.isTrading && state === 'held' && !ask
-  if (!best && !ask && !canList) return null
   const bestText = best && money(best.amount, board.marketType)
   return (
-    <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+    <>
       {best && (
-        <Text variant="caption" color="positive">
-          {incoming.length === 1
-            ? `Offer ${bestText}`
-            : `${incoming.length} offers · best ${bestText}`}
-        </Text>
+        <HStack gap="sm" justify="flex-end">
+          <Text variant="caption" color="positive">
+            {incoming.length === 1
+              ? `Offer ${bestText}`
+              : `${incoming.length} offers · best ${bestText}`}
+          </Text>
+          <Button
+            title={`Sell for ${bestText}`}
+            size="sm"
+            loading={resale.isBusy}
+            onPress={() => resale.sell(best)}
+            testID={`mine-sell-${idOf(square)}`}
+          />
+        </HStack>
       )}
       {ask && (
-        <Text variant="caption" color="textSecondary">
-          {`asking ${money(ask.amount, board.marketType)}`}
-        </Text>
+        <HStack gap="none" justify="flex-end">
+          <Text variant="caption" color="textSecondary">
+            {`asking ${money(ask.amount, board.marketType)}`}
+          </Text>
+          <Button
+            title="Cancel"
+            size="sm"
+            variant="ghost"
+            loading={resale.isBusy}
+            onPress={() => resale.cancel(ask)}
+            // Its title ends where the amounts do.
+            style={{ marginRight: -spacing.md }}
+          />
+        </HStack>
       )}
-      {best && (
-        <Button
-          title={`Sell for ${bestText}`}
-          size="sm"
-          loading={resale.isBusy}
-          onPress={() => resale.sell(best)}
-          testID={`mine-sell-${idOf(square)}`}
-        />
-      )}
-      {ask && (
-        <Button
-          title="Cancel"
-          size="sm"
-          variant="ghost"
-          loading={resale.isBusy}
-          onPress={() => resale.cancel(ask)}
-        />
-      )}
-      {canList && (
-        <Button
-          title="Sell"
-          size="sm"
-          variant="secondary"
-          onPress={() => onSell(square)}
-          testID={`mine-list-${idOf(square)}`}
-        />
-      )}
-    </HStack>
+    </>
   )
 }
