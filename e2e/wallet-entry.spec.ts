@@ -87,6 +87,20 @@ test('who came for a deposit gets to it after the last step', async ({ page }) =
   await expect(page.getByRole('dialog').getByLabel('Amount')).toBeVisible()
 })
 
+test('a bank linked while the app was loaded anew is found without another press', async ({
+  page,
+}) => {
+  await openBankLink(page, await newcomer())
+  const opened = page.waitForEvent('popup')
+  await button(page, 'Continue to your bank').click()
+  const bank = await opened
+  await page.reload()
+  await expect(button(page, 'Link a bank account')).toBeVisible()
+  await bank.getByLabel('The account is in my name').check()
+  await button(bank, 'Link this account').click()
+  await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
+})
+
 test('a bank that refuses says why', async ({ page }) => {
   await openBankLink(page, await newcomer())
   await linkBank(page, 'The bank can’t confirm who I am')

@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
 import { button } from './roles'
-import { control, newPlayer, signIn, type TestPlayer } from './service'
+import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
 
@@ -184,6 +184,56 @@ test('an answer lost on the way is looked for, and the money moves once', async 
   await control('/faults', { player_id, path: '/payments/v1/orders/order', drop: 'answer' })
   await button(sheet(page), 'Deposit $25.00').click()
   await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
+})
+
+test('what went in elsewhere, or was called off, shows in the open wallet', async ({ page }) => {
+  const player = await playerWithWallet(40)
+  await signIn(page, player, '/wallet')
+  const withdrawable = page.getByText(/^Withdrawable\$/)
+  await expect(withdrawable).toHaveText('Withdrawable$40.00')
+  await depositElsewhere(player)
+  await expect(page.getByTestId('available-to-trade')).toHaveText('$65.00')
+  await expect(button(page, /^Clearing/)).toBeVisible()
+  await expect(withdrawable).toHaveText('Withdrawable$40.00')
+
+  await button(page, 'Deposit').click()
+  await payWith(page, /PayPal/)
+  await sheet(page).getByRole('checkbox').click()
+  await button(sheet(page), 'Deposit $25.00').click()
+  await button(sheet(page), 'Cancel this deposit').click()
+  await expect(sheet(page).getByText('Add funds')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByText(/Cancelled$/)).toBeVisible()
+})
+
+/** Pays $25 by card, as the player's other device would. */
+async function depositElsewhere(player: TestPlayer) {
+  const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
+  const { player_addresses } = await sendAs(player, 'GET', '/players/v1/players/addresses/me')
+  const isCard = ({ account_type }: { account_type: string }) => account_type === 'card'
+  const total = 26.13
+  await sendAs(player, 'POST', '/payments/v1/orders/order/create', {
+    item_order: {
+      items: [{ item_id: '901', quantity: 1, amount: 25 }],
+      amount: 25,
+      total_amount: total,
+      location: { latitude: 39.74, longitude: -104.99 },
+    },
+    transaction: {
+      account_id: accounts.find(isCard).account_id,
+      amount: total,
+      cvv: '123',
+      qv_client_id: player.player_id,
+      billing_address_id: player_addresses[0].player_address_id,
+    },
+  })
+}
+
+test('calls that hang hold up neither the balance nor the way to a deposit', async ({ page }) => {
+  await page.route(/\/(orders|limits|items|addresses)\//, () => undefined)
+  await signIn(page, await playerWithWallet(12), '/wallet')
+  await expect(page.getByTestId('available-to-trade')).toHaveText('$12.00')
+  await expect(button(page, 'Deposit')).toBeVisible()
 })
 
 test('while payments are down the wallet says so, and opens once they are back', async ({

@@ -9,7 +9,7 @@ import type {
 } from '@quorvex/api'
 import { useSideAnswer } from '@quorvex/frame'
 import { useBalance, useWalletAccounts, walletKeys } from '@quorvex/frame/player'
-import { type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { type Query, type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
 import { useWindowDimensions } from 'react-native'
 import { useTransferItem } from './catalogue'
@@ -118,14 +118,17 @@ export function useWallet(): WalletContextValue {
 /** All that the wallet reads, for whatever may change any of it. */
 const RECORDS = [walletKeys.all, addressKeys.all]
 
+/** What the page behind the wallet has read by then counts as new. */
+const JUST_READ_MS = 10_000
+
 function useRecordOperations() {
   const queryClient = useQueryClient()
 
-  // Each opening of the wallet reads it anew, also what the last one left in the cache. What is being
-  // read already isn't asked for twice.
+  // Each opening of the wallet reads it anew, also what the last one left in the cache.
   useEffect(() => {
+    const isOld = ({ state }: Query) => Date.now() - state.dataUpdatedAt > JUST_READ_MS
     for (const queryKey of RECORDS) {
-      void queryClient.invalidateQueries({ queryKey }, { cancelRefetch: false })
+      void queryClient.invalidateQueries({ queryKey, predicate: isOld }, { cancelRefetch: false })
     }
   }, [queryClient])
 

@@ -1,23 +1,13 @@
-import {
-  Button,
-  Card,
-  Chip,
-  Field,
-  formatDate,
-  HStack,
-  Icon,
-  Skeleton,
-  Text,
-  VStack,
-} from '@quorvex/ui'
+import { Button, Card, Field, formatDate, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
 import { readNumber } from '../rules/amounts'
+import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
 import { joined } from './AddressChooser'
 import { DepositBreakdown } from './DepositBreakdown'
-import { depositChips, startAmount } from './depositRules'
+import { depositOffers } from './depositRules'
 import type { Deposit } from './useDeposit'
 
 type DepositFormProps = { deposit: Deposit; onAddAddress: () => void }
@@ -36,15 +26,13 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
         <Text variant="bodyMedium">{`You're ${formatCurrency(shortfall)} short for this order.`}</Text>
       )}
       <HoldWarning {...deposit} />
-      <Field
-        label="Amount"
-        variant="number"
-        prefix={<Text variant="num">$</Text>}
-        value={typed}
-        onChangeText={setTyped}
+      <AmountEntry
+        typed={typed}
+        amount={plan?.amount ?? 0}
+        offers={plan ? depositOffers(shortfall, plan.leftToday) : []}
         error={plan?.problem}
+        onChange={setTyped}
       />
-      <QuickAmounts {...deposit} />
       <LimitsUnread {...deposit} />
       <PayWith {...deposit} />
       <DepositBreakdown {...deposit} />
@@ -88,24 +76,6 @@ function HoldWarning({ plan, limits, shortfall }: Deposit) {
         {`${clearing} is still clearing against your ${instantLimit} instant limit, so new deposits aren't available to trade until then.`}
       </Text>
     </Card>
-  )
-}
-
-function QuickAmounts({ plan, shortfall, setTyped }: Deposit) {
-  const chips = depositChips(shortfall, plan?.leftToday ?? 0)
-  if (!plan || chips.length === 0) return null
-  const covers = shortfall > 0 ? startAmount(shortfall) : undefined
-  return (
-    <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
-      {chips.map(amount => (
-        <Chip
-          key={amount}
-          label={amount === covers ? `$${amount} · covers it` : `$${amount}`}
-          selected={amount === plan.amount}
-          onPress={() => setTyped(String(amount))}
-        />
-      ))}
-    </HStack>
   )
 }
 

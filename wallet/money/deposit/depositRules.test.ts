@@ -1,18 +1,18 @@
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
 import { pickAccount } from '../rules/accounts'
-import { depositChips, planDeposit, startAmount } from './depositRules'
+import { depositOffers, planDeposit, startAmount } from './depositRules'
 
 const card = { ...getEmptyCardAccount(), account_id: '1' }
 const limit = { card_daily_limit: 300, last_days_card_deposits: 250, card_fee: 0.045 }
 
 test.each([
-  [0, 500, 25, [25, 50, 100, 250]],
-  [37.2, 500, 38, [38, 50, 100]],
-  [10, 500, 25, [25, 50, 100]],
-  [49.5, 60, 50, [50]],
-])('short of %d with %d left today: %d, or one of %j', (shortfall, left, start, chips) => {
+  [0, 500, 25, ['$25', '$50', '$100', '$250']],
+  [37.2, 500, 38, ['$38 · covers it', '$50', '$100']],
+  [10, 500, 25, ['$25 · covers it', '$50', '$100']],
+  [49.5, 60, 50, ['$50 · covers it']],
+])('short of %d with %d left today: %d, or one of %j', (shortfall, left, start, offers) => {
   expect(startAmount(shortfall)).toBe(start)
-  expect(depositChips(shortfall, left)).toEqual(chips)
+  expect(depositOffers(shortfall, left).map(({ label }) => label)).toEqual(offers)
 })
 
 test.each([

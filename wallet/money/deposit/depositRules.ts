@@ -29,9 +29,16 @@ export function startAmount(shortfall = 0): number {
   return Math.max(MIN_DEPOSIT, Math.ceil(shortfall))
 }
 
-export function depositChips(shortfall: number, leftToday: number): number[] {
-  const offered = shortfall > 0 ? [startAmount(shortfall), 50, 100] : [25, 50, 100, 250]
-  return [...new Set(offered)].filter(amount => amount >= MIN_DEPOSIT && amount <= leftToday)
+/** Amounts to pick, as far as the day allows them. */
+export function depositOffers(shortfall: number, leftToday: number) {
+  const covers = shortfall > 0 ? startAmount(shortfall) : undefined
+  const amounts = covers ? [covers, 50, 100] : [25, 50, 100, 250]
+  return [...new Set(amounts)]
+    .filter(amount => amount >= MIN_DEPOSIT && amount <= leftToday)
+    .map(amount => ({
+      amount,
+      label: amount === covers ? `$${amount} · covers it` : `$${amount}`,
+    }))
 }
 
 /** Everything the form tells about the amount, as far as the limits are known. */

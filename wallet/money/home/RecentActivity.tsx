@@ -5,6 +5,7 @@ import {
   HStack,
   MoneyText,
   SectionHeader,
+  Skeleton,
   Table,
   type TableColumn,
   Text,
@@ -43,17 +44,26 @@ const COLUMNS: TableColumn<WalletActivityRow>[] = [
 
 type RecentActivityProps = {
   rows: WalletActivityRow[]
+  isReading: boolean
   hasFailed: boolean
   isWide: boolean
   onSeeAll: () => void
 }
 
-export function RecentActivity({ rows, hasFailed, isWide, onSeeAll }: RecentActivityProps) {
+export function RecentActivity({
+  rows,
+  isReading,
+  hasFailed,
+  isWide,
+  onSeeAll,
+}: RecentActivityProps) {
   const seeAll = rows.length > 0 && <Button title="See all" variant="link" onPress={onSeeAll} />
   return (
     <VStack>
       <SectionHeader title="Recent" right={seeAll} />
-      {rows.length === 0 ? (
+      {isReading ? (
+        <Skeleton.List count={3} height={58} />
+      ) : rows.length === 0 ? (
         <Text color="textSecondary">
           {hasFailed
             ? 'We could not read your activity.'

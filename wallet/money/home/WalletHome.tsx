@@ -1,4 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
+import { useSideAnswer } from '@quorvex/frame'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
@@ -59,17 +60,29 @@ export function WalletHome({
 
   const methods = accounts.data && paymentMethods(accounts.data)
   const rows = flattenActivity(activity.data?.pages)
-  const hasNothing =
-    methods?.length === 0 &&
-    activity.isSuccess &&
-    rows.length === 0 &&
-    reading.money?.availableToTrade === 0
 
   // A new player finds another page here, and money that is still clearing takes a row of its own:
   // "Deposit" and all below it are drawn where they will stay.
-  const isRead = activity.isFetched && reading.isFetched
+  const sides = useSideAnswer(
+    'wallet home',
+    activity.isFetched && accounts.isFetched && reading.hasAskedForLimit,
+  )
+  const isRead = reading.hasAskedForCash && sides !== 'awaited'
+  const hasNothing =
+    sides === 'here' &&
+    methods?.length === 0 &&
+    activity.isSuccess &&
+    rows.length === 0 &&
+    reading.cash?.availableToTrade === 0
 
-  const money = <Money {...reading} isWide={isWide} onExplainClearing={onExplainClearing} />
+  const money = (
+    <Money
+      {...reading}
+      isWide={isWide}
+      keepsClearing={sides === 'late'}
+      onExplainClearing={onExplainClearing}
+    />
+  )
   const actions = (
     <HStack style={{ maxWidth: isWide ? 420 : undefined }}>
       <Button title="Deposit" variant="money" onPress={onDeposit} style={{ flex: 1 }} />
@@ -79,6 +92,7 @@ export function WalletHome({
   const recent = (
     <RecentActivity
       rows={rows}
+      isReading={!activity.isFetched}
       hasFailed={!activity.data}
       isWide={isWide}
       onSeeAll={onOpenActivity}
@@ -137,15 +151,19 @@ export function WalletHome({
 
 type MoneyProps = ReturnType<typeof useWalletMoney> & {
   isWide: boolean
+  /** Drawn before it was known whether anything is clearing, the row stays either way. */
+  keepsClearing: boolean
   onExplainClearing: () => void
 }
 
-function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
-  const { money, isPending, hasFailed, readAgain, depositLimit } = reading
-  const promo = money && money.promo > 0 ? formatCurrency(money.promo) : undefined
-  const clearing = money?.hasClearing && {
-    label: `Clearing · by ${formatDate(clearsOn(depositLimit), 'date')}`,
-    amount: money.clearing,
+function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyProps) {
+  const { cash, money, hasFailed, readAgain, depositLimit } = reading
+  const promo = cash && cash.promo > 0 ? formatCurrency(cash.promo) : undefined
+  const clearing = (money?.hasClearing || keepsClearing) && {
+    label: money?.hasClearing
+      ? `Clearing · by ${formatDate(clearsOn(depositLimit), 'date')}`
+      : 'Clearing',
+    amount: money?.clearing,
   }
   const unread = hasFailed && (
     <HStack justify="space-between">
@@ -163,12 +181,16 @@ function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
         <Grid min={200}>
           <StatCard
             label="Available to trade"
-            amount={money?.availableToTrade}
-            loading={isPending}
+            amount={cash?.availableToTrade}
+            loading={!cash && !hasFailed}
             big
             chip={promo && `${promo} promo`}
           />
-          <StatCard label="Withdrawable" amount={money?.withdrawable} loading={isPending} />
+          <StatCard
+            label="Withdrawable"
+            amount={money?.withdrawable}
+            loading={!money && !hasFailed}
+          />
           {clearing && <StatCard {...clearing} onPress={onExplainClearing} />}
         </Grid>
       </VStack>
@@ -179,10 +201,10 @@ function Money({ isWide, onExplainClearing, ...reading }: MoneyProps) {
       <Text variant="caption" color="textSecondary">
         Available to trade
       </Text>
-      {isPending ? (
+      {!cash && !hasFailed ? (
         <Skeleton.Box width={160} height={38} />
       ) : (
-        <KnownMoney amount={money?.availableToTrade} size="numLg" testID="available-to-trade" />
+        <KnownMoney amount={cash?.availableToTrade} size="numLg" testID="available-to-trade" />
       )}
       {promo && (
         <Chip size="sm" label={`${promo} promo bucks`} style={{ alignSelf: 'flex-start' }} />

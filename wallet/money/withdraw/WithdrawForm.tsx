@@ -1,17 +1,7 @@
-import {
-  Badge,
-  Card,
-  Chip,
-  Divider,
-  Field,
-  HStack,
-  KeyValueRow,
-  MoneyText,
-  Text,
-  VStack,
-} from '@quorvex/ui'
+import { Badge, Card, Divider, HStack, KeyValueRow, MoneyText, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { Pressable } from 'react-native'
+import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
 import type { Withdrawal } from './useWithdrawal'
@@ -24,29 +14,16 @@ export function WithdrawForm(withdrawal: Withdrawal) {
   return (
     <VStack gap="lg">
       <Withdrawable {...withdrawal} />
-      <Field
-        label="Amount"
-        variant="number"
-        prefix={<Text variant="num">$</Text>}
-        value={typed}
-        onChangeText={setTyped}
+      <AmountEntry
+        typed={typed}
+        amount={amount}
+        offers={withdrawChips(max)}
+        error={problem}
+        onChange={setTyped}
         onBlur={() => {
           if (amount > max) setTyped(String(max))
         }}
-        error={problem}
-        // Keeps the line's room: leaving the field may take the message away under a finger.
-        hint=" "
       />
-      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
-        {withdrawChips(max).map(chip => (
-          <Chip
-            key={chip.label}
-            label={chip.label}
-            selected={chip.amount === amount}
-            onPress={() => setTyped(String(chip.amount))}
-          />
-        ))}
-      </HStack>
       <VStack gap="sm">
         <ChoiceCard
           label="To"
