@@ -39,12 +39,7 @@ export function LocationPill({ testID = 'location-pill' }: { testID?: string }) 
         })}
       >
         <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: colors[dot] }} />
-        <Text
-          variant="caption"
-          color={isMuted ? 'textTertiary' : 'textSecondary'}
-          numberOfLines={1}
-          style={{ flexShrink: 1 }}
-        >
+        <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flexShrink: 1 }}>
           {label}
         </Text>
         {status !== 'allowed' && !isChecking && (

@@ -72,7 +72,7 @@ function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestE
         </Text>
       ))}
       {more > 0 && (
-        <Text variant="caption" color="textTertiary">{`+${more} more from this game`}</Text>
+        <Text variant="caption" color="textSecondary">{`+${more} more from this game`}</Text>
       )}
       {legs.length === 0 && (
         <Text variant="caption" color="textSecondary">

@@ -24,7 +24,7 @@ export function TabButtons({ selected, onPress }: TabButtonsProps) {
     >
       {NAV.map(({ label, icon, match }) => {
         const isSelected = match === selected
-        const color = isSelected ? 'primary' : 'textTertiary'
+        const color = isSelected ? 'primary' : 'textSecondary'
         return (
           <Pressable
             key={match}

@@ -73,7 +73,7 @@ function Selections({ contracts }: { contracts: ContractDraft[] }) {
         </HStack>
       ))}
       {left > 0 && (
-        <Text variant="caption" color="textTertiary">
+        <Text variant="caption" color="textSecondary">
           and {left} more
         </Text>
       )}

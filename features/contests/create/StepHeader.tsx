@@ -83,7 +83,7 @@ function Segment(props: SegmentProps) {
         <Text
           variant="caption"
           numberOfLines={1}
-          color={needsAttention ? 'negative' : isCurrent ? 'text' : 'textTertiary'}
+          color={needsAttention ? 'negative' : isCurrent ? 'text' : 'textSecondary'}
           style={{ flexShrink: 1 }}
         >
           {label}

@@ -46,7 +46,7 @@ export function WizardFooter(props: WizardFooterProps) {
             )}
             <Text
               variant="caption"
-              color="textTertiary"
+              color="textSecondary"
               align="center"
               numberOfLines={1}
               style={{ flex: 1 }}

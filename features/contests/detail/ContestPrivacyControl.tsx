@@ -40,7 +40,7 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
   const isOwnRule = source === 'contest'
   return (
     <VStack gap="sm">
-      <Text variant="label" color="textTertiary">
+      <Text variant="label" color="textSecondary">
         IN THIS CONTEST
       </Text>
       <HStack gap="sm" style={{ flexWrap: 'wrap' }}>

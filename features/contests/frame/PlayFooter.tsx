@@ -52,7 +52,7 @@ export function PlayFooterBar() {
             {label}
           </Text>
           {caption && (
-            <Text variant="caption" color="textTertiary" numberOfLines={2}>
+            <Text variant="caption" color="textSecondary" numberOfLines={2}>
               {caption}
             </Text>
           )}

@@ -5,7 +5,7 @@ import type { ReactNode } from 'react'
 export function RulesSection({ title, children }: { title: string; children: ReactNode }) {
   return (
     <VStack gap="sm">
-      <Text variant="label" color="textTertiary">
+      <Text variant="label" color="textSecondary">
         {title.toUpperCase()}
       </Text>
       {children}

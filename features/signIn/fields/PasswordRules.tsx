@@ -7,7 +7,7 @@ export function PasswordRules({ value }: { value: string }) {
     <VStack gap="xs">
       {PASSWORD_RULES.map(({ key, label, test }) => {
         const isMet = test(value)
-        const color = isMet ? 'positive' : 'textTertiary'
+        const color = isMet ? 'positive' : 'textSecondary'
         return (
           <HStack key={key} gap="xs">
             <Icon name={isMet ? 'circle-check' : 'circle-alert'} size={14} color={color} />

@@ -11,7 +11,7 @@ export function PostCard({ post, author }: PostCardProps) {
   const { author_player_id, body, created_at, attachments = [] } = post
   const { viewer_reacted, reaction_count = 0, comment_count = 0 } = post
   const name = author?.name ?? 'Someone'
-  const reactionColor = viewer_reacted ? 'primary' : 'textTertiary'
+  const reactionColor = viewer_reacted ? 'primary' : 'textSecondary'
   return (
     <Card gap="md" style={{ flexGrow: 1 }}>
       <HStack gap="sm">
@@ -19,7 +19,7 @@ export function PostCard({ post, author }: PostCardProps) {
         <View style={{ flex: 1 }}>
           <PlayerLink playerId={author_player_id} name={name} />
         </View>
-        <Text variant="caption" color="textTertiary">
+        <Text variant="caption" color="textSecondary">
           {shortAge(created_at)}
         </Text>
       </HStack>

@@ -48,7 +48,7 @@ export function CommentRow({
           <Pressable role="link" onPress={openAuthor} style={[REACH, { flexShrink: 1 }]}>
             <NameText variant="bodyMedium" numberOfLines={1} name={name} />
           </Pressable>
-          <Text variant="caption" color="textTertiary">
+          <Text variant="caption" color="textSecondary">
             {shortAge(created_at)}
           </Text>
         </HStack>
@@ -63,7 +63,7 @@ export function CommentRow({
               onPress={() => remove.mutate(comment_id)}
               style={REACH}
             >
-              <Text variant="caption" color={remove.isPending ? 'textTertiary' : 'textSecondary'}>
+              <Text variant="caption" color="textSecondary">
                 {mine ? 'Delete' : 'Remove'}
               </Text>
             </Pressable>
@@ -80,7 +80,7 @@ function Like({ comment, anchorType, anchorKey }: LikeProps) {
   const { comment_id, viewer_reacted = false, reaction_count = 0 } = comment
   const { authenticated } = useApi()
   const react = useReactToComment(anchorType, anchorKey)
-  const color = viewer_reacted ? 'primary' : 'textTertiary'
+  const color = viewer_reacted ? 'primary' : 'textSecondary'
   return (
     <Pressable
       role="button"

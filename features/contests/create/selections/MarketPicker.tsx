@@ -81,7 +81,7 @@ function Market({ market, drafts, traded, choosing }: MarketProps) {
         />
       </HStack>
       {showOdds && unpriced > 0 && (
-        <Text variant="caption" color="textTertiary">
+        <Text variant="caption" color="textSecondary">
           {unpriced === drafts.length
             ? 'No price on this market yet — players will see one once it is quoted.'
             : `${unpriced} of these are not quoted yet.`}
@@ -104,7 +104,7 @@ function OutcomeRow({ draft, choosing }: { draft: ContractDraft; choosing: Choos
       trailing={
         <HStack gap="sm">
           {choosing.showOdds && (
-            <Text variant="numSm" color={hasLivePrice(draft) ? 'textSecondary' : 'textTertiary'}>
+            <Text variant="numSm" color="textSecondary">
               {formatOdds(draft)}
             </Text>
           )}

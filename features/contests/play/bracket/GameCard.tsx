@@ -122,7 +122,7 @@ const SideRow = memo(function SideRow(props: SideRowProps) {
       )}
       <Text
         variant={pending ? 'caption' : isPicked ? 'bodyMedium' : 'body'}
-        color={pending ? 'textTertiary' : 'text'}
+        color={pending ? 'textSecondary' : 'text'}
         numberOfLines={pending ? 2 : 1}
         style={[{ flex: 1 }, isOut && { textDecorationLine: 'line-through' }]}
       >

@@ -100,7 +100,7 @@ function Picks({ picks, scoringMode }: { picks: FieldPick[]; scoringMode?: Scori
           <Pick key={pick.competition_pick_id} pick={pick} />
         ),
       )}
-      <Text variant="caption" color="textTertiary" align="center">
+      <Text variant="caption" color="textSecondary" align="center">
         {shown < picks.length
           ? `${shown} of ${picks.length} picks shown`
           : counted(picks.length, 'pick')}
@@ -142,7 +142,7 @@ function HiddenPick({ reason }: { reason?: string }) {
   return (
     <HStack gap="sm">
       <Icon name={hasNotStarted ? 'clock' : 'lock'} size={16} color="textTertiary" />
-      <Text color="textTertiary">{hasNotStarted ? 'Shows at kickoff' : 'Shows once graded'}</Text>
+      <Text color="textSecondary">{hasNotStarted ? 'Shows at kickoff' : 'Shows once graded'}</Text>
     </HStack>
   )
 }

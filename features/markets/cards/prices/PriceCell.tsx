@@ -54,7 +54,7 @@ function DrawnCell({ cell, ...props }: PriceCellProps) {
   if (!cell) {
     return (
       <View style={priceCellShape}>
-        <Text variant="num" color="textTertiary">
+        <Text variant="num" color="textSecondary">
           —
         </Text>
       </View>

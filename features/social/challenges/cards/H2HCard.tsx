@@ -103,7 +103,7 @@ function Terms({ h2h, isPending }: TermsProps) {
       <KeyValueRow
         label="Market now"
         value={
-          <Text variant="num" color="textTertiary">
+          <Text variant="num" color="textSecondary">
             {marketPrice === undefined ? '—' : priceText(buyPrice(marketPrice), oddsFormat)}
           </Text>
         }
@@ -112,7 +112,7 @@ function Terms({ h2h, isPending }: TermsProps) {
         <KeyValueRow
           label="Expires in"
           value={
-            <Countdown variant="num" color="textTertiary" to={expiresAt} expiredLabel="Expired" />
+            <Countdown variant="num" color="textSecondary" to={expiresAt} expiredLabel="Expired" />
           }
         />
       )}

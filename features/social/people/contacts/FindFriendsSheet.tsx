@@ -88,7 +88,7 @@ function CheckResult({ check, isPartial, onLeave }: CheckResultProps) {
   }
   return (
     <VStack>
-      <Text variant="caption" color="textTertiary">
+      <Text variant="caption" color="textSecondary">
         {`${matches.length} of your contacts ${matches.length === 1 ? 'is' : 'are'} here`}
         {isPartial && ' · from the contacts you shared'}
       </Text>

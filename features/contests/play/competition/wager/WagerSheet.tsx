@@ -176,7 +176,7 @@ function Legs({ legs }: { legs: WagerLeg[] }) {
 function Odds({ odds }: { odds?: number }) {
   const oddsFormat = useOddsFormat()
   return (
-    <Text variant="num" color={odds ? 'text' : 'textTertiary'}>
+    <Text variant="num" color={odds ? 'text' : 'textSecondary'}>
       {formatAmericanAs(odds, oddsFormat)}
     </Text>
   )
