@@ -17,7 +17,6 @@ export function LocationPill({ testID = 'location-pill' }: { testID?: string }) 
 
   const { label, dot, spoken } = pillLook(status, stateName, stateCode)
   const isChecking = status === 'checking'
-  const isMuted = isChecking || status === 'unknown'
   return (
     <>
       <Pressable
