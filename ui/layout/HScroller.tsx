@@ -1,5 +1,6 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { ScrollView, type StyleProp, View, type ViewStyle } from 'react-native'
+import { useKeepClear } from '../overlays/keepClear'
 import { useTheme } from '../theme/ThemeProvider'
 import { spacing } from '../theme/tokens'
 import { useSidewaysWheel } from './useSidewaysWheel'
@@ -24,6 +25,7 @@ type HScrollerProps = {
 
 /** A strip that scrolls sideways and fades at the ends where more is hidden. */
 export function HScroller({ children, revealAt, contentStyle, style, testID }: HScrollerProps) {
+  const place = useRef<View>(null)
   const scroller = useRef<ScrollView>(null)
   // Not state: both widths can arrive in one step, and scrolling alone must draw nothing anew.
   const strip = useRef({ offset: 0, visible: 0, content: 0 })
@@ -31,6 +33,7 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
   // For the last child to scroll clear of the fade.
   const room = ends.atEnd ? 0 : FADE_WIDTH
   useSidewaysWheel(scroller)
+  useKeepClear(place)
 
   const measure = (change: Partial<typeof strip.current>) => {
     const { offset, visible, content } = Object.assign(strip.current, change)
@@ -45,6 +48,7 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
 
   return (
     <View
+      ref={place}
       testID={testID}
       style={style}
       onLayout={event => {

@@ -3,36 +3,49 @@ import { Keyboard, useWindowDimensions } from 'react-native'
 import { useTypedField } from '../controls/typing'
 import { useBreakpoint } from '../theme/breakpoints'
 import { duration, spacing } from '../theme/tokens'
+import { rectOf, topClearOf, usePlacesToKeepClear } from './keepClear'
 
-/** Where toasts of this height begin: near the top, but below a field there that is typed into. */
+/** Higher than this, a strip holds cards rather than choices. */
+const HIGHEST_STRIP = 64
+
+/**
+ * Where toasts of this height begin: near the top, but below what the player uses there: the way back, a
+ * strip of choices, or the field that is typed into.
+ */
 export function useToastTop(height: number): number {
   const { isDesktop } = useBreakpoint()
   const window = useWindowDimensions()
   const field = useTypedField()
-  const [fieldEnd, setFieldEnd] = useState<number>()
+  const places = usePlacesToKeepClear()
   const usualTop = isDesktop ? spacing.xl : spacing['3xl']
+  const [top, setTop] = useState<number>(usualTop)
 
   useLayoutEffect(() => {
-    setFieldEnd(undefined)
-    if (!field || height === 0) return
-    const keepClear = () =>
-      field.measureInWindow((x, y, fieldWidth, fieldHeight) => {
-        const farFromMiddle = Math.max(x - window.width / 2, window.width / 2 - x - fieldWidth)
-        const isCovered =
-          farFromMiddle < TOAST_WIDTH / 2 && y < usualTop + height && y + fieldHeight > usualTop
-        setFieldEnd(isCovered ? y + fieldHeight : undefined)
-      })
+    if (height === 0) return
+    let isOver = false
+    const look = async () => {
+      const controls = await Promise.all(places.map(rectOf))
+      const used = controls.filter(control => control.height <= HIGHEST_STRIP)
+      if (field) used.push(await rectOf(field))
+      const beneath = used.filter(
+        ({ x, width }) =>
+          Math.max(x - window.width / 2, window.width / 2 - x - width) < TOAST_WIDTH / 2,
+      )
+      if (!isOver) setTop(topClearOf(beneath, usualTop, height, spacing.sm))
+    }
+    const keepClear = () => void look()
     keepClear()
-    // The on-screen keyboard moves the field, and so does a sheet that is still opening.
+    // The on-screen keyboard moves a field, and so does a page or a sheet that is still opening.
     const keyboard = Keyboard.addListener('keyboardDidShow', keepClear)
     const atRest = setTimeout(keepClear, duration.slow)
     return () => {
+      isOver = true
       keyboard.remove()
       clearTimeout(atRest)
     }
-  }, [field, height, usualTop, window.width])
+  }, [field, places, height, usualTop, window.width])
 
-  return fieldEnd === undefined ? usualTop : fieldEnd + spacing.sm
+  return top
 }
 
 export const TOAST_WIDTH = 420
