@@ -71,17 +71,22 @@ export const push = {
     })
   },
 
-  /** Hands over every tap on a notification, the one that started the app too. Returns the way to end it. */
+  /**
+   * Hands over every tap on a notification once, the one that started the app too. Returns the way to end
+   * it.
+   */
   onTap(listener: (data: PushData) => void): () => void {
     let end = () => {}
     let isOver = false
     void pushService().then(service => {
       if (!service || isOver) return
-      const hear = ({
-        notification,
-      }: {
-        notification: { request: { content: { data?: PushData } } }
-      }) => listener(notification.request.content.data ?? {})
+      const hear = ({ notification: { request } }: Tap) => {
+        // The system remembers the last tap, and tells it again to a screen that is built anew.
+        service.clearLastNotificationResponse()
+        if (request.identifier === lastTapped) return
+        lastTapped = request.identifier
+        listener(request.content.data ?? {})
+      }
       const subscription = service.addNotificationResponseReceivedListener(hear)
       end = () => subscription.remove()
       const first = service.getLastNotificationResponse()
@@ -93,6 +98,11 @@ export const push = {
     }
   },
 }
+
+type Tap = { notification: { request: { identifier: string; content: { data?: PushData } } } }
+
+/** The tap that started the app may come as an event, too. */
+let lastTapped: string | undefined
 
 /** The ready-made development client has no push service: there the library throws on loading. */
 async function pushService() {

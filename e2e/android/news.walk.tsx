@@ -1,4 +1,4 @@
-import { see, tap } from './phone'
+import { device, openApp, see, tap, words } from './phone'
 import { control, newPlayer } from './service'
 import { openAppAs } from './steps'
 
@@ -17,4 +17,16 @@ test('a new player takes the tour, then reads and follows the news', async () =>
   await see('1 unread')
   await tap('Order filled')
   await see('Nothing open yet')
+})
+
+test('a tapped push opens its page', async () => {
+  device.tapped = { notification_id: '7', link: { pathname: '/account/guide' } }
+  await openApp('/markets')
+  await see('How Quorvex works')
+})
+
+test('it opens no second time when the system has the screen built anew', async () => {
+  await openApp('/markets')
+  await see('Popular')
+  expect(words()).not.toContain('How Quorvex works')
 })

@@ -64,7 +64,16 @@ const modules: Record<string, object> = {
   ExpoBadgeModule: { setBadgeCountAsync: async (count: number) => done(`set badge ${count}`) },
   NotificationsServerRegistrationModule: { getRegistrationInfoAsync: async () => null },
   ExpoPushTokenManager: silent,
-  ExpoNotificationsEmitter: { ...silent, getLastNotificationResponse: () => null },
+  ExpoNotificationsEmitter: {
+    ...silent,
+    getLastNotificationResponse: () =>
+      device.tapped
+        ? { notification: { request: { identifier: 'tapped', content: { data: device.tapped } } } }
+        : null,
+    clearLastNotificationResponse: () => {
+      device.tapped = undefined
+    },
+  },
   ExpoNotificationsHandlerModule: silent,
   ExpoNotificationScheduler: silent,
   ExpoNotificationCategoriesModule: silent,
