@@ -4,6 +4,7 @@ import { useSignOut } from '@quorvex/features/signIn'
 import { AppearanceToggle, goBack } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
+import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import {
   Avatar,
   Button,
@@ -39,21 +40,26 @@ function Account() {
   const refresh = usePullToRefresh(me.refetch)
   const paddingBottom = useScrollBottomPadding()
   return (
-    <ScrollView refreshControl={<RefreshControl {...refresh} />}>
-      <ContentContainer style={{ paddingBottom, gap: spacing.xl }}>
-        {me.isPending ? (
-          <VStack style={{ paddingTop: spacing.xl }}>
-            <Skeleton.Box height={72} />
-            <Skeleton.Box height={240} />
-          </VStack>
-        ) : me.data ? (
-          <Sections player={me.data} />
-        ) : (
-          <EmptyState title="We couldn’t load your account" onRetry={me.refetch} />
-        )}
-        {!me.isPending && <SignOutButton />}
-      </ContentContainer>
-    </ScrollView>
+    <AboveKeyboard offset={0} style={{ flex: 1 }}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        refreshControl={<RefreshControl {...refresh} />}
+      >
+        <ContentContainer style={{ paddingBottom, gap: spacing.xl }}>
+          {me.isPending ? (
+            <VStack style={{ paddingTop: spacing.xl }}>
+              <Skeleton.Box height={72} />
+              <Skeleton.Box height={240} />
+            </VStack>
+          ) : me.data ? (
+            <Sections player={me.data} />
+          ) : (
+            <EmptyState title="We couldn’t load your account" onRetry={me.refetch} />
+          )}
+          {!me.isPending && <SignOutButton />}
+        </ContentContainer>
+      </ScrollView>
+    </AboveKeyboard>
   )
 }
 

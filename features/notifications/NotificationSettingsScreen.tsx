@@ -2,6 +2,7 @@ import type { NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
 import { NOTIFICATION_CATEGORIES, type NotificationCategory } from '@quorvex/frame/push'
+import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import {
   Badge,
   Button,
@@ -33,36 +34,38 @@ export function NotificationSettingsScreen() {
   const { isMobile } = useBreakpoint()
   const { data: preferences, isLoadingError, refetch } = usePreferences()
   return (
-    <ScrollView keyboardShouldPersistTaps="handled">
-      <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
-        <PageHeader
-          title="Notifications"
-          subtitle="Choose what reaches you, and how"
-          onBack={() => goBack('/account')}
-          style={{ paddingBottom: 0 }}
-        />
-        {preferences ? (
-          <>
-            <PushPermissionCard showUnsupported />
-            <Categories preferences={preferences} />
-            <QuietHours preferences={preferences} />
-            <Devices />
-            {!isMobile && (
-              <Text variant="caption" color="textSecondary">
-                Your inbox keeps every notification whatever these are set to.
-              </Text>
-            )}
-          </>
-        ) : isLoadingError ? (
-          <EmptyState title="We couldn’t load your settings" onRetry={refetch} />
-        ) : (
-          <>
-            <Skeleton.Box height={72} />
-            <Skeleton.Box height={420} />
-          </>
-        )}
-      </ContentContainer>
-    </ScrollView>
+    <AboveKeyboard offset={0} style={{ flex: 1 }}>
+      <ScrollView keyboardShouldPersistTaps="handled">
+        <ContentContainer style={{ paddingBottom, gap: spacing.lg }}>
+          <PageHeader
+            title="Notifications"
+            subtitle="Choose what reaches you, and how"
+            onBack={() => goBack('/account')}
+            style={{ paddingBottom: 0 }}
+          />
+          {preferences ? (
+            <>
+              <PushPermissionCard showUnsupported />
+              <Categories preferences={preferences} />
+              <QuietHours preferences={preferences} />
+              <Devices />
+              {!isMobile && (
+                <Text variant="caption" color="textSecondary">
+                  Your inbox keeps every notification whatever these are set to.
+                </Text>
+              )}
+            </>
+          ) : isLoadingError ? (
+            <EmptyState title="We couldn’t load your settings" onRetry={refetch} />
+          ) : (
+            <>
+              <Skeleton.Box height={72} />
+              <Skeleton.Box height={420} />
+            </>
+          )}
+        </ContentContainer>
+      </ScrollView>
+    </AboveKeyboard>
   )
 }
 
@@ -136,7 +139,7 @@ function Categories({ preferences }: { preferences: Preferences }) {
           })),
         ]}
         renderCard={row => (
-          <VStack gap="md">
+          <Card gap="md">
             <PreferenceLabel title={row.name} hint={HINTS[row.id]} />
             {row.lock ? (
               <HStack gap="sm">
@@ -156,7 +159,7 @@ function Categories({ preferences }: { preferences: Preferences }) {
                 </Fragment>
               ))
             )}
-          </VStack>
+          </Card>
         )}
       />
     </VStack>

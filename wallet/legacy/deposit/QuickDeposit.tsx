@@ -58,7 +58,10 @@ export function QuickDeposit({
     onDeposit(preparedOrder(item.data, account, amount), account.account_id)
   }
   return (
-    <ScrollView contentContainerStyle={{ gap: 16, padding: 16 }}>
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={{ gap: 16, padding: 16 }}
+    >
       <View style={{ flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' }}>
         <Text variant="h3" role="heading" aria-level={2}>
           Quick Deposit
