@@ -193,7 +193,7 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
 
   await page.route('**/payments/**', route => route.abort())
   await button(page, 'Add card').click()
-  await expect(page.getByText(/^We couldn’t reach Quorvex/)).toBeVisible()
+  await expect(page.getByText(/^We couldn’t find out whether it went through/)).toBeVisible()
   await expect(page.getByLabel('Card number')).toHaveValue('5111 1111 1111 1118')
   await page.unroute('**/payments/**')
 

@@ -14,7 +14,7 @@ import { Pressable } from 'react-native'
 
 type AddCardFormProps = {
   /** Stores the card. */
-  onSubmit: (account: PaymentAccount, card: CardDetail) => Promise<void>
+  onSubmit: (account: PaymentAccount, card: CardDetail) => void
   loading: boolean
   error?: string
 }
@@ -33,8 +33,8 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
   const hasName = Boolean(player.first_name?.trim() && player.last_name?.trim())
   const canAdd = Object.keys(cardProblems(entry)).length === 0 && hasName && address !== undefined
 
-  const add = async () => {
-    if (address && canAdd && !loading) await onSubmit(...cardRecords(entry, player, address))
+  const add = () => {
+    if (address && canAdd && !loading) onSubmit(...cardRecords(entry, player, address))
   }
   return (
     <View gap="md">
@@ -94,7 +94,7 @@ export function AddCardForm({ onSubmit, loading, error }: AddCardFormProps) {
           {error}
         </Text>
       )}
-      <Button fullWidth disabled={!canAdd || loading} onPress={() => void add()}>
+      <Button fullWidth disabled={!canAdd || loading} onPress={add}>
         {loading ? 'Adding...' : 'Add Card'}
       </Button>
     </View>

@@ -17,7 +17,8 @@ export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }
   const remove = () =>
     removal.submit<unknown>({
       write: () => removeAccount(account_id),
-      lookUp: async () => !(await findAccount(other => other.account_id === account_id)),
+      lookUp: async () =>
+        !(await findAccount(other => other.account_id === account_id)) || undefined,
       success: 'Account removed',
       fallback: 'Failed to remove account',
       onDone: toList,
@@ -28,16 +29,14 @@ export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }
       'Are you sure you want to remove this account? This may take up to 24 hours to process.',
       [
         { text: 'Cancel', style: 'cancel' },
-        { text: 'Remove', style: 'destructive', onPress: () => void remove() },
+        { text: 'Remove', style: 'destructive', onPress: remove },
       ],
     )
   return (
     <Page back={{ label: 'Accounts', onPress: toList }}>
       <AccountDetail
         account={account}
-        onSetDefault={async () => {
-          if (await setDefault(account)) toList()
-        }}
+        onSetDefault={() => setDefault(account, { onSuccess: toList })}
         onSetLimit={() => go({ kind: 'set-limit', account })}
         onSetSnooze={() => go({ kind: 'set-snooze', account })}
         onRemove={removal.loading ? undefined : askToRemove}

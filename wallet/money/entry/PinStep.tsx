@@ -1,4 +1,4 @@
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, useWrite } from '@quorvex/frame/queries'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
@@ -10,15 +10,21 @@ import { ViewPage } from '../ViewPage'
 type PinStepProps = { onDone: () => void; onBack?: () => void }
 
 export function PinStep({ onDone, onBack }: PinStepProps) {
-  const { setPin } = useWalletSettings()
+  const { setPin, refreshSettings } = useWalletSettings()
   const [chosen, setChosen] = useState('')
   const [repeated, setRepeated] = useState('')
-  const [isBusy, setIsBusy] = useState(false)
   const [error, setError] = useState<string>()
   const second = useRef<TextInput>(null)
+  const setting = useWrite({
+    mutationFn: (pin: string) => setPin(pin),
+    // It may be set all the same: then the next step shows.
+    onError: refreshSettings,
+    // Nothing remembers the PIN once the form has gone.
+    gcTime: 0,
+    meta: { silent: true },
+  })
 
-  const save = async () => {
-    if (isBusy) return
+  const save = () => {
     setError(undefined)
     if (chosen.length < SHORTEST_PIN) {
       setError(`Use at least ${SHORTEST_PIN} digits.`)
@@ -26,14 +32,11 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
       setError('Those did not match. Try again.')
       setRepeated('')
     } else {
-      setIsBusy(true)
-      try {
-        await setPin(chosen)
-        onDone()
-      } catch (failure) {
-        setError(errorMessage(failure, 'We could not set your PIN. Try again.'))
-      }
-      setIsBusy(false)
+      setting.mutate(chosen, {
+        onSuccess: onDone,
+        onError: failure =>
+          setError(errorMessage(failure, 'We could not set your PIN. Try again.')),
+      })
     }
   }
 
@@ -76,15 +79,15 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
           error={error}
           onChangeText={taking(setRepeated)}
           returnKeyType="done"
-          onSubmitEditing={() => void save()}
+          onSubmitEditing={save}
         />
         <VStack gap="sm">
           <Button
             title="Set my PIN"
             fullWidth
             disabled={chosen.length < SHORTEST_PIN || repeated.length < SHORTEST_PIN}
-            loading={isBusy}
-            onPress={() => void save()}
+            loading={setting.isPending}
+            onPress={save}
           />
           {onBack && <Button title="Back" variant="ghost" fullWidth onPress={onBack} />}
         </VStack>

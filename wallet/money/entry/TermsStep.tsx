@@ -1,4 +1,4 @@
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, useWrite } from '@quorvex/frame/queries'
 import { openPage } from '@quorvex/platform/links'
 import { SITE_ORIGIN } from '@quorvex/settings'
 import { Button, Card, HStack, Icon, type IconName, Text, VStack } from '@quorvex/ui'
@@ -11,22 +11,14 @@ import { ViewPage } from '../ViewPage'
 type TermsStepProps = { onAgreed: () => void; onCancel?: () => void }
 
 export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
-  const { agreeToTerms } = useWalletSettings()
+  const { agreeToTerms, refreshSettings } = useWalletSettings()
   const [hasTicked, setHasTicked] = useState(false)
-  const [isBusy, setIsBusy] = useState(false)
-  const [error, setError] = useState<string>()
-
-  const agree = async () => {
-    setIsBusy(true)
-    setError(undefined)
-    try {
-      await agreeToTerms()
-      onAgreed()
-    } catch (failure) {
-      setError(errorMessage(failure, 'We could not record your agreement. Try again.'))
-    }
-    setIsBusy(false)
-  }
+  const agreement = useWrite({
+    mutationFn: () => agreeToTerms(),
+    // It may be recorded all the same: then the next step shows.
+    onError: refreshSettings,
+    meta: { silent: true },
+  })
 
   return (
     <ViewPage>
@@ -55,9 +47,9 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
           checked={hasTicked}
           onChange={setHasTicked}
         />
-        {error && (
+        {agreement.isError && (
           <Text color="negative" role="alert">
-            {error}
+            {errorMessage(agreement.error, 'We could not record your agreement. Try again.')}
           </Text>
         )}
         <VStack gap="sm">
@@ -65,8 +57,8 @@ export function TermsStep({ onAgreed, onCancel }: TermsStepProps) {
             title="Agree and continue"
             fullWidth
             disabled={!hasTicked}
-            loading={isBusy}
-            onPress={() => void agree()}
+            loading={agreement.isPending}
+            onPress={() => agreement.mutate(undefined, { onSuccess: onAgreed })}
           />
           {onCancel && (
             <Button title="Not right now" variant="ghost" fullWidth onPress={onCancel} />

@@ -1,7 +1,5 @@
-import { UnansweredError } from '@quorvex/api'
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { toast } from '@quorvex/wallet/kit'
-import { useState } from 'react'
 
 type Submission<Answer> = {
   write: () => Promise<Answer>
@@ -10,31 +8,27 @@ type Submission<Answer> = {
   success?: string
   /** For a refusal without words. */
   fallback: string
+  /** What the form does next, if the player is still there. */
   onDone?: (answer: Answer) => void
 }
 
 /** Sends what a form holds. A refusal stays with the form, which keeps what was typed. */
 export function useSubmit() {
-  const [loading, setLoading] = useState(false)
-  const [error, setError] = useState<string>()
-
-  const submit = async <Answer>(submission: Submission<Answer>) => {
-    const { write, lookUp, success, fallback, onDone } = submission
-    setLoading(true)
-    setError(undefined)
-    try {
-      const answer = await write().catch(async failure => {
-        const isLost = failure instanceof UnansweredError
-        const found = isLost ? await lookUp().catch(() => undefined) : undefined
-        if (!found) throw failure
-        return found
-      })
+  const { isPending, error, variables, mutate } = useWrite({
+    mutationFn: ({ write, lookUp }: Submission<unknown>) => sendOrFind(write, lookUp),
+    onSuccess: (_answer, { success }) => {
       if (success) toast.success(success)
-      onDone?.(answer)
-    } catch (failure) {
-      setError(errorMessage(failure, fallback))
-    }
-    setLoading(false)
+    },
+    // Nothing remembers what a form held, such as a card, once it has gone.
+    gcTime: 0,
+    meta: { silent: true },
+  })
+  return {
+    loading: isPending,
+    error: error ? errorMessage(error, variables?.fallback) : undefined,
+    submit: <Answer>({ onDone, ...submission }: Submission<Answer>) =>
+      mutate(submission as Submission<unknown>, {
+        onSuccess: answer => onDone?.(answer as Answer),
+      }),
   }
-  return { loading, error, submit }
 }

@@ -1,7 +1,7 @@
-import { confirmWalletPin } from '@quorvex/api'
-import { errorMessage } from '@quorvex/frame/queries'
+import { confirmWalletPin, RefusedError } from '@quorvex/api'
+import { errorMessage, useWrite } from '@quorvex/frame/queries'
 import { Button, Text, VStack } from '@quorvex/ui'
-import { useEffect, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 import { PinField, SHORTEST_PIN } from '../PinField'
 
@@ -17,6 +17,9 @@ export type PinFormProps = {
   anyCharacters?: boolean
 }
 
+const WRONG = 'That PIN is not right.'
+const UNCHECKED = 'We could not check your PIN. Try again.'
+
 export function PinForm({
   action,
   purpose,
@@ -26,35 +29,29 @@ export function PinForm({
 }: PinFormProps) {
   const shortest = anyCharacters ? 1 : SHORTEST_PIN
   const [pin, setPin] = useState('')
-  const [isBusy, setIsBusy] = useState(false)
   const [error, setError] = useState<string>()
   const field = useRef<TextInput>(null)
-  const isGone = useRef(false)
-  useEffect(() => {
-    isGone.current = false
-    return () => {
-      isGone.current = true
-    }
-  }, [])
+  const confirmation = useWrite({
+    mutationFn: (typed: string) => confirmWalletPin(typed, action),
+    // The next PIN may be typed as fast as fingers go.
+    itemOf: typed => typed,
+    // Nothing remembers the PIN once the form has gone.
+    gcTime: 0,
+    meta: { silent: true },
+  })
 
-  const confirm = async () => {
-    if (isBusy || pin.length < shortest) return
+  const confirm = () => {
+    if (confirmation.isPending || pin.length < shortest) return
     setError(undefined)
-    setIsBusy(true)
-    const problem = await confirmWalletPin(pin, action).then(
-      () => undefined,
-      (failure: unknown) => errorMessage(failure, 'That PIN is not right.'),
-    )
-    // Cancelled meanwhile: the answer may no longer move any money.
-    if (isGone.current) return
-    setPin('')
-    setIsBusy(false)
-    if (problem === undefined) {
-      onConfirmed()
-    } else {
-      setError(problem)
-      field.current?.focus()
-    }
+    // Cancelled meanwhile, nothing of this runs: the answer may no longer move any money.
+    confirmation.mutate(pin, {
+      onSettled: () => setPin(''),
+      onSuccess: onConfirmed,
+      onError: failure => {
+        setError(errorMessage(failure, failure instanceof RefusedError ? WRONG : UNCHECKED))
+        field.current?.focus()
+      },
+    })
   }
 
   return (
@@ -73,15 +70,15 @@ export function PinForm({
         }}
         returnKeyType="done"
         submitBehavior="submit"
-        onSubmitEditing={() => void confirm()}
+        onSubmitEditing={confirm}
       />
       <VStack gap="sm">
         <Button
           title="Confirm"
           fullWidth
           disabled={pin.length < shortest}
-          loading={isBusy}
-          onPress={() => void confirm()}
+          loading={confirmation.isPending}
+          onPress={confirm}
         />
         <Button title="Cancel" variant="ghost" fullWidth onPress={onCancel} />
       </VStack>

@@ -6,26 +6,25 @@ import { AccountDetail } from './AccountDetail'
 
 export function AccountPage({ account: opened, open, goHome }: ViewProps<'account'>) {
   const { accounts, removeAccount, findAccount } = useAccounts()
-  const { loading, error, submit } = useSubmit()
+  const { error, submit } = useSubmit()
   const { account_id } = opened
   const account = accounts.find(other => other.account_id === account_id) ?? opened
-  const remove = async () => {
-    if (loading) return
-    await submit<unknown>({
+  const remove = () =>
+    submit<unknown>({
       write: () => removeAccount(account_id),
-      lookUp: async () => !(await findAccount(other => other.account_id === account_id)),
+      lookUp: async () =>
+        !(await findAccount(other => other.account_id === account_id)) || undefined,
       success: 'Account removed',
       fallback: 'Could not remove that account',
       onDone: goHome,
     })
-  }
   return (
     <ViewPage>
       <AccountDetail
         account={account}
         onSetLimit={() => open({ kind: 'account-limit', account })}
         onSetSnooze={() => open({ kind: 'account-snooze', account })}
-        onRemove={() => void remove()}
+        onRemove={remove}
         error={error}
       />
     </ViewPage>

@@ -24,7 +24,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
     const { player_address_id } = next
     const isBilledThere = (other: PaymentAccount) =>
       other.account_id === account_id && other.default_billing_address_id === player_address_id
-    void submit<unknown>({
+    submit<unknown>({
       write: () => billTo(account_id, player_address_id),
       lookUp: () => findAccount(isBilledThere),
       fallback: 'Please try again.',

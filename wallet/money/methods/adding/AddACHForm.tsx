@@ -8,7 +8,7 @@ import { AddressSelector } from '../addresses/AddressSelector'
 import { type BankEntry, bankProblem, bankRecords } from './bankRecords'
 
 type AddACHFormProps = {
-  onSubmit: (account: PaymentAccount, bank: AchDetail) => Promise<void>
+  onSubmit: (account: PaymentAccount, bank: AchDetail) => void
   loading: boolean
   error?: string
 }
@@ -113,7 +113,7 @@ export function AddACHForm({ onSubmit, loading, error }: AddACHFormProps) {
         title={loading ? 'Adding...' : 'Add Bank Account'}
         fullWidth
         disabled={loading || !isComplete}
-        onPress={() => void onSubmit(...bankRecords(entry))}
+        onPress={() => onSubmit(...bankRecords(entry))}
       />
     </VStack>
   )

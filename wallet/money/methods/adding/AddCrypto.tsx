@@ -34,7 +34,7 @@ export function AddCrypto({ open }: ViewProps<'add-crypto'>) {
 }
 
 type AddCryptoAccountProps = {
-  onSubmit: (account: PaymentAccount, detail: CryptoDetail) => Promise<void>
+  onSubmit: (account: PaymentAccount, detail: CryptoDetail) => void
   loading: boolean
   error?: string
 }
@@ -75,7 +75,7 @@ export function AddCryptoAccount({ onSubmit, loading, error }: AddCryptoAccountP
         title={loading ? 'Creating...' : 'Generate Deposit Address'}
         fullWidth
         disabled={loading}
-        onPress={() => void submit()}
+        onPress={submit}
       />
     </VStack>
   )

@@ -6,7 +6,7 @@ type VerifyACHFormProps = {
   accountId: string
   /** When the service last heard a guess. */
   lastVerifyAttempt?: string
-  onSubmit: (accountId: string, amount1: number, amount2: number) => Promise<void>
+  onSubmit: (accountId: string, amount1: number, amount2: number) => void
   loading: boolean
   error?: string
 }
@@ -38,7 +38,7 @@ export function VerifyACHForm({
     setProblem(undefined)
     setNow(Date.now())
     setOwnAttempt(Date.now())
-    void onSubmit(accountId, first, second)
+    onSubmit(accountId, first, second)
   }
   const [first, second] = amounts
   return (

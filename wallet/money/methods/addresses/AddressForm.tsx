@@ -10,7 +10,7 @@ type AddressFormProps = {
   /** What to begin with. Fields that are filled in later take the place of what was typed. */
   address?: Partial<PlayerAddress>
   type?: string
-  onSubmit: (address: PlayerAddress) => Promise<void>
+  onSubmit: (address: PlayerAddress) => void
   onCancel?: () => void
   loading: boolean
   error?: string
@@ -43,7 +43,7 @@ export function AddressForm({
   const save = () => {
     if (loading) return
     setProblem(missing)
-    if (!missing) void onSubmit(addressRecord(typed, type, address))
+    if (!missing) onSubmit(addressRecord(typed, type, address))
   }
 
   const inOrder = useFieldOrder(save)

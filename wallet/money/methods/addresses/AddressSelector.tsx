@@ -1,5 +1,5 @@
 import type { PlayerAddress } from '@quorvex/api'
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, sendOrFind, useWrite } from '@quorvex/frame/queries'
 import {
   Badge,
   Button,
@@ -93,20 +93,20 @@ type AddressCardProps = { address: PlayerAddress; isSelected: boolean; onSelect:
 
 function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
   const { colors } = useTheme().theme
-  const { deleteAddress } = useAddresses()
-  const [isRemoving, setIsRemoving] = useState(false)
+  const { deleteAddress, findAddress } = useAddresses()
   const { player_address_id, name, street, city, state, zip } = address
 
-  const remove = async () => {
-    setIsRemoving(true)
-    try {
-      await deleteAddress(player_address_id)
-      toast.success('Address removed')
-    } catch (failure) {
-      toast.error(errorMessage(failure, 'Failed to remove address'))
-    }
-    setIsRemoving(false)
-  }
+  const removal = useWrite({
+    mutationFn: () =>
+      sendOrFind<unknown>(
+        () => deleteAddress(player_address_id),
+        async () =>
+          !(await findAddress(other => other.player_address_id === player_address_id)) || undefined,
+      ),
+    onSuccess: () => void toast.success('Address removed'),
+    onError: failure => void toast.error(errorMessage(failure, 'Failed to remove address')),
+    meta: { silent: true },
+  })
   return (
     <Card
       padding="md"
@@ -130,8 +130,8 @@ function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
             aria-label={`Remove ${street}`}
             variant="ghost"
             size="sm"
-            loading={isRemoving}
-            onPress={() => void remove()}
+            loading={removal.isPending}
+            onPress={() => removal.mutate()}
           />
         </VStack>
       </HStack>

@@ -20,7 +20,7 @@ import {
 type AddCardFormProps = {
   /** Where the card is billed. */
   address: PlayerAddress
-  onSubmit: (account: PaymentAccount, card: CardDetail) => Promise<void>
+  onSubmit: (account: PaymentAccount, card: CardDetail) => void
   onChangeAddress?: () => void
   loading: boolean
   error?: string
@@ -51,10 +51,10 @@ export function AddCardForm({
     onBlur: () => setLeft(current => [...new Set([...current, field])]),
     error: left.includes(field) && isWorthChecking(entry, field) ? problems[field] : undefined,
   })
-  const submit = async () => {
+  const submit = () => {
     if (loading) return
     if (!player || !isComplete) return setLeft(ALL_FIELDS)
-    await onSubmit(...cardRecords(entry, player, address))
+    onSubmit(...cardRecords(entry, player, address))
   }
 
   return (
@@ -101,7 +101,7 @@ export function AddCardForm({
             secureTextEntry
             value={entry.code}
             onChangeText={text => type({ code: codeDigits(text, entry.number) })}
-            onSubmitEditing={() => void submit()}
+            onSubmitEditing={submit}
             style={{ flex: 1 }}
           />
         </HStack>
@@ -133,7 +133,7 @@ export function AddCardForm({
         fullWidth
         loading={loading}
         disabled={!isComplete}
-        onPress={() => void submit()}
+        onPress={submit}
       />
       <Text variant="caption" color="textSecondary" align="center">
         {`Billed as ${player?.first_name ?? ''} ${player?.last_name ?? ''}`.trim()}

@@ -44,7 +44,7 @@ const PERIODS = [
 
 type AccountLimitFormProps = {
   accountId: string
-  onSubmit: (limit: AccountLimitRecord) => Promise<void>
+  onSubmit: (limit: AccountLimitRecord) => void
   loading: boolean
   error?: string
 }
@@ -55,7 +55,7 @@ export function AccountLimitForm({ accountId, onSubmit, loading, error }: Accoun
   const [days, setDays] = useState<number>()
   const submit = () => {
     if (!amount || !days) return
-    void onSubmit({
+    onSubmit({
       account_limit_id: '',
       account_id: accountId,
       limit_amount: amount,

@@ -13,7 +13,10 @@ export function AccountSnooze({ account, goHome }: ViewProps<'account-snooze'>) 
   const pause = (snooze: AccountSnoozeRecord) =>
     submit({
       write: () => createAccountSnooze(snooze),
-      lookUp: async () => (await WalletApi.getAccountSnooze(account.account_id)).account_snooze,
+      lookUp: async () => {
+        const { account_snooze } = await WalletApi.getAccountSnooze(account.account_id)
+        return account_snooze?.status === 'active' ? account_snooze : undefined
+      },
       success: 'Account paused',
       fallback: 'Could not pause that account',
       onDone: goHome,
@@ -36,7 +39,7 @@ const DURATIONS = [1, 7, 14, 30].map(
 
 type AccountSnoozeFormProps = {
   accountId: string
-  onSubmit: (snooze: AccountSnoozeRecord) => Promise<void>
+  onSubmit: (snooze: AccountSnoozeRecord) => void
   loading: boolean
   error?: string
 }
@@ -46,7 +49,7 @@ export function AccountSnoozeForm({ accountId, onSubmit, loading, error }: Accou
   const [days, setDays] = useState<number>()
   const submit = () => {
     if (!days) return
-    void onSubmit({
+    onSubmit({
       account_snooze_id: '',
       account_id: accountId,
       snooze_days: days,
