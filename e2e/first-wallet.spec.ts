@@ -83,7 +83,7 @@ async function addCard(page: Page) {
   await page.getByLabel('Expiry (YYYY)').fill(String(new Date().getFullYear() + 2))
   await page.getByLabel('CVV (3 digits)').fill('123')
   await button(page, 'New Address').click()
-  await page.getByLabel('Name').fill('Sam Rivers')
+  await page.getByLabel('Name', { exact: true }).fill('Sam Rivers')
   await page.getByLabel('Street').fill('1 Pier Road')
   await page.getByLabel('City').fill('Albany')
   await page.getByLabel('State').fill('NY')

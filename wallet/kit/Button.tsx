@@ -1,3 +1,4 @@
+import { isSecondTap } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import {
   ActivityIndicator,
@@ -36,6 +37,7 @@ export function Button({
   loading = false,
   disabled = false,
   children,
+  onPress,
   style,
   ...pressableProps
 }: KitButtonProps) {
@@ -51,6 +53,9 @@ export function Button({
       aria-busy={loading}
       {...pressableProps}
       disabled={isInactive}
+      onPress={event => {
+        if (!isSecondTap(event)) onPress?.(event)
+      }}
       style={({ pressed }) => [
         {
           flexDirection: 'row',

@@ -1,5 +1,6 @@
+import { isSecondTap } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
-import { FlatList, Modal, Pressable } from 'react-native'
+import { FlatList, type GestureResponderEvent, Modal, Pressable } from 'react-native'
 import { Button } from '../Button'
 import { Text } from '../Text'
 import { useTheme } from '../ThemeProvider'
@@ -51,7 +52,9 @@ export function Dropdown<Value>({
         aria-expanded={isOpen}
         aria-disabled={disabled}
         disabled={disabled}
-        onPress={() => setIsOpen(true)}
+        onPress={event => {
+          if (!isSecondTap(event)) setIsOpen(true)
+        }}
         style={[
           box,
           { flexDirection: 'row', alignItems: 'center', gap: theme.spacing.sm },
@@ -75,6 +78,13 @@ export function Dropdown<Value>({
       {isOpen && <OptionList {...list} title={label} onClose={() => setIsOpen(false)} />}
     </Labelled>
   )
+}
+
+/** A hasty finger that opened the list would choose from it, or close it again. */
+function unlessSecond(act: () => void) {
+  return (event: GestureResponderEvent) => {
+    if (!isSecondTap(event)) act()
+  }
 }
 
 type ListProps<Value> = {
@@ -131,7 +141,7 @@ function OptionList<Value>({
         <Pressable
           role="button"
           aria-label="Close"
-          onPress={onClose}
+          onPress={unlessSecond(onClose)}
           style={{ position: 'absolute', top: 0, bottom: 0, left: 0, right: 0 }}
         />
         <View
@@ -169,10 +179,10 @@ function OptionList<Value>({
               <OptionRow
                 label={item.label}
                 isSelected={item.value === value}
-                onPress={() => {
+                onPress={unlessSecond(() => {
                   onSelect(item.value)
                   onClose()
-                }}
+                })}
               >
                 {renderOption?.(item, item.value === value)}
               </OptionRow>
@@ -193,7 +203,7 @@ function OptionList<Value>({
 type OptionRowProps = {
   label: string
   isSelected: boolean
-  onPress: () => void
+  onPress: (event: GestureResponderEvent) => void
   children: ReactNode
 }
 

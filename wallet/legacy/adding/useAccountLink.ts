@@ -16,6 +16,8 @@ export function useAccountLink(placeholder: PaymentAccount) {
   const [starting, setStarting] = useState(false)
   const [error, setError] = useState<string>()
   const watch = useRef(new AbortController())
+  /** From the press on: a second one would begin another link. */
+  const isStarting = useRef(false)
 
   /** One watch at a time: what an earlier one still hears counts no more. */
   const stop = () => {
@@ -32,11 +34,15 @@ export function useAccountLink(placeholder: PaymentAccount) {
     starting,
     error,
     start: async (addressId: string) => {
+      if (isStarting.current) return
+      isStarting.current = true
       const signal = stop()
       setStarting(true)
       setError(undefined)
       try {
-        const answer = await WalletApi.linkACHAccount(account.account_id, addressId)
+        const answer = await WalletApi.linkACHAccount(account.account_id, addressId).finally(() => {
+          isStarting.current = false
+        })
         if (signal.aborted) return
         const { status, redirect_url } = answer.account
         setAccount(answer.account)

@@ -1,4 +1,4 @@
-import { useWallet } from '@quorvex/wallet/core'
+import { useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { Unavailable } from '../Unavailable'
@@ -10,9 +10,10 @@ const CHOICES = { deposit: 'Deposit Limits', withdraw: 'Withdraw Limits' } as co
 /** What the player may bring in and take out. */
 export function WalletSettings({ referralCode }: { referralCode?: string }) {
   const { theme } = useTheme()
-  const { depositLimit, withdrawLimit, refreshAll } = useWallet()
   const [shown, setShown] = useState<keyof typeof CHOICES>('deposit')
-  const limits = shown === 'deposit' ? depositLimit : withdrawLimit
+  const deposits = useDepositLimit()
+  const withdrawals = useWithdrawLimit()
+  const read = shown === 'deposit' ? deposits : withdrawals
   return (
     <View gap="md">
       <Text variant="h3" role="heading" aria-level={2}>
@@ -37,12 +38,12 @@ export function WalletSettings({ referralCode }: { referralCode?: string }) {
           account age, and verification level.
         </Text>
       </View>
-      {shown === 'deposit' && depositLimit && <DepositLimitSummary depositLimit={depositLimit} />}
-      {shown === 'withdraw' && withdrawLimit && (
-        <WithdrawLimitSummary withdrawLimit={withdrawLimit} />
+      {shown === 'deposit' && deposits.data && <DepositLimitSummary depositLimit={deposits.data} />}
+      {shown === 'withdraw' && withdrawals.data && (
+        <WithdrawLimitSummary withdrawLimit={withdrawals.data} />
       )}
-      {!limits && (
-        <Unavailable text="Unable to load your limits" onRetry={() => void refreshAll()} />
+      {!read.data && read.isFetched && (
+        <Unavailable text="Unable to load your limits" onRetry={() => void read.refetch()} />
       )}
       {referralCode && (
         <View padding="md" gap="xs" rounded="md" bordered>

@@ -1,6 +1,6 @@
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, useWrite } from '@quorvex/frame/queries'
 import { useWalletSettings } from '@quorvex/wallet/core'
-import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { PinEntry } from './PinEntry'
 import { PinPage } from './PinPage'
 
@@ -9,8 +9,12 @@ type PinAuthProps = { onAuthenticated: () => void }
 /** Unlocks the wallet. Shows nothing while it is unlocked still. */
 export function PinAuth({ onAuthenticated }: PinAuthProps) {
   const { isPinAuthenticated, authenticatePin } = useWalletSettings()
-  const [loading, setLoading] = useState(false)
-  const [error, setError] = useState<string>()
+  const unlocking = useWrite({
+    mutationFn: (pin: string) => authenticatePin(pin),
+    // Nothing remembers the PIN once the wallet is open.
+    gcTime: 0,
+    meta: { silent: true },
+  })
 
   const hasGoneOn = useRef(false)
   const goOn = () => {
@@ -23,24 +27,13 @@ export function PinAuth({ onAuthenticated }: PinAuthProps) {
   }, [isPinAuthenticated])
   if (isPinAuthenticated) return null
 
-  const unlock = async (pin: string) => {
-    setError(undefined)
-    setLoading(true)
-    try {
-      await authenticatePin(pin)
-      goOn()
-    } catch (failure) {
-      setError(errorMessage(failure, 'Invalid PIN'))
-    }
-    setLoading(false)
-  }
   return (
     <PinPage title="Enter Wallet PIN" text="Enter your PIN to access wallet features">
       <PinEntry
         submitLabel="Unlock"
-        error={error}
-        loading={loading}
-        onComplete={pin => void unlock(pin)}
+        error={unlocking.error ? errorMessage(unlocking.error, 'Invalid PIN') : undefined}
+        loading={unlocking.isPending}
+        onComplete={pin => unlocking.mutate(pin, { onSuccess: goOn })}
       />
     </PinPage>
   )

@@ -146,7 +146,7 @@ function Overview({ go }: { go: Go }) {
       <AccountList
         accounts={accounts}
         onAccountPress={account => go({ kind: 'detail', account })}
-        onSetDefault={account => void setDefault(account)}
+        onSetDefault={account => setDefault(account)}
         onAddPress={() => go({ kind: 'add-selector' })}
       />
     </Page>

@@ -19,11 +19,7 @@ export function PinStep({ hasPin, onSetPin, onContinue }: PinStepProps) {
   }
   return (
     <StepFrame>
-      <PinSetup
-        loading={isBusy}
-        error={error}
-        onComplete={pin => void attempt(() => onSetPin(pin))}
-      />
+      <PinSetup loading={isBusy} error={error} onComplete={pin => attempt(() => onSetPin(pin))} />
       <StepHeading
         title="Secure Your Wallet"
         text="We take security SERIOUSLY. Create a PIN to protect your wallet."

@@ -3,7 +3,7 @@ import { ThemeProvider as AppThemeProvider } from '@quorvex/ui'
 import { WalletProvider } from '@quorvex/wallet/core'
 import { ThemeProvider } from '@quorvex/wallet/kit'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { render, screen, userEvent } from '@testing-library/react-native'
+import { act, render, screen, userEvent } from '@testing-library/react-native'
 import { WalletWalkthrough } from './WalletWalkthrough'
 
 jest.mock('@quorvex/api', () => ({
@@ -44,6 +44,8 @@ test('the terms can be agreed to again after a failure, and leaving before the P
   await userEvent.press(screen.getByRole('checkbox'))
   await press('Accept & Continue')
   expect(await screen.findByText('Not just now.')).toBeOnTheScreen()
+  // Nobody reads that sooner: until then another press belongs to the first.
+  await act(() => new Promise(resolve => setTimeout(resolve, 300)))
   await press('Accept & Continue')
   expect(await screen.findByText('Create PIN')).toBeOnTheScreen()
 

@@ -26,7 +26,7 @@ export function WelcomeStep({ agreedToTerms, onAgree, onContinue }: WelcomeStepP
   return (
     <StepFrame
       footer={
-        <Button fullWidth disabled={!hasTicked || isBusy} onPress={() => void attempt(onAgree)}>
+        <Button fullWidth disabled={!hasTicked || isBusy} onPress={() => attempt(onAgree)}>
           {isBusy ? 'Accepting...' : 'Accept & Continue'}
         </Button>
       }

@@ -1,19 +1,16 @@
-import { errorMessage } from '@quorvex/frame/queries'
-import { useState } from 'react'
+import { errorMessage, useWrite } from '@quorvex/frame/queries'
 
 /** Runs what the walkthrough does for a step, and keeps the reason if it fails. */
 export function useAttempt(fallback: string) {
-  const [isBusy, setIsBusy] = useState(false)
-  const [error, setError] = useState<string>()
-  const attempt = async (action: () => Promise<void>) => {
-    setIsBusy(true)
-    setError(undefined)
-    try {
-      await action()
-    } catch (failure) {
-      setError(errorMessage(failure, fallback))
-    }
-    setIsBusy(false)
+  const { isPending, error, mutate } = useWrite({
+    mutationFn: (action: () => Promise<void>) => action(),
+    // Nothing remembers a PIN once the step is done.
+    gcTime: 0,
+    meta: { silent: true },
+  })
+  return {
+    isBusy: isPending,
+    error: error ? errorMessage(error, fallback) : undefined,
+    attempt: (action: () => Promise<void>) => mutate(action),
   }
-  return { isBusy, error, attempt }
 }

@@ -1,5 +1,5 @@
 import { type PaymentAccount, WalletApi } from '@quorvex/api'
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, useWrite } from '@quorvex/frame/queries'
 import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, toast, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
@@ -15,29 +15,29 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
   const { refreshAccounts } = useWallet()
   const [routing, setRouting] = useState('')
   const [number, setNumber] = useState('')
-  const [isSaving, setIsSaving] = useState(false)
-  const [error, setError] = useState<string>()
+  const saving = useWrite({
+    mutationFn: () => WalletApi.addACHDetails(account.account_id, routing, number),
+    onSuccess: async () => {
+      await refreshAccounts()
+      toast.success('Bank details saved')
+    },
+    meta: { silent: true },
+  })
+  const isSaving = saving.isPending
   const checks = [validateRoutingNumber(routing), validateAccountNumber(number)]
   const digits = (text: string, most: number) => text.replace(/\D/g, '').slice(0, most)
 
-  const save = async () => {
-    setIsSaving(true)
-    setError(undefined)
-    try {
-      const { ach_details } = await WalletApi.addACHDetails(account.account_id, routing, number)
-      await refreshAccounts()
-      toast.success('Bank details saved')
-      const { ach_detail } = account
-      onSaved({ ...account, ach_detail: ach_detail && { ...ach_detail, ...ach_details } })
-    } catch (failure) {
-      setError(errorMessage(failure, 'Unable to save bank details. Please try again.'))
-      setIsSaving(false)
-    }
-  }
+  const save = () =>
+    saving.mutate(undefined, {
+      onSuccess: ({ ach_details }) => {
+        const { ach_detail } = account
+        onSaved({ ...account, ach_detail: ach_detail && { ...ach_detail, ...ach_details } })
+      },
+    })
   const problems = [
     routing !== '' && checks[0]?.error,
     number !== '' && checks[1]?.error,
-    error,
+    saving.error && errorMessage(saving.error, 'Unable to save bank details. Please try again.'),
   ].filter(Boolean)
   return (
     <View gap="md">
@@ -81,7 +81,7 @@ export function BankDetails({ account, onCancel, onSaved }: BankDetailsProps) {
         </Button>
         <Button
           disabled={isSaving || checks.some(({ valid }) => !valid)}
-          onPress={() => void save()}
+          onPress={save}
           style={{ flex: 3 }}
         >
           {isSaving ? 'Saving...' : 'Save & Continue'}

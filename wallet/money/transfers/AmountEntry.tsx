@@ -11,7 +11,7 @@ type AmountEntryProps = Pick<FieldProps, 'error' | 'onBlur'> & {
 /** The sum of a transfer, typed or picked. */
 export function AmountEntry({ typed, amount, offers, onChange, ...field }: AmountEntryProps) {
   return (
-    <VStack gap="none">
+    <VStack gap="xs">
       <Field
         label="Amount"
         variant="number"
