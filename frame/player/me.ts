@@ -27,7 +27,8 @@ export function useEditMe() {
   const queryClient = useQueryClient()
   return async (send: () => Promise<unknown>, isMade: (player: CurrentPlayer) => boolean) => {
     await sendOrFind(send, async () => {
-      const { player } = await queryClient.fetchQuery({ ...meQuery, staleTime: 0 })
+      // Past the cache, which may be waiting for an answer from before the edit.
+      const { player } = await getPlayerProfile()
       return isMade(player) || undefined
     })
     const isRead = queryClient.invalidateQueries({ queryKey: meQueryKey })

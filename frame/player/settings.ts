@@ -41,7 +41,7 @@ export function useSaveSetting() {
       sendOrFind(
         () => saveMySetting(setting_id, value),
         async () => {
-          const rows = settingRows(await queryClient.fetchQuery({ ...settingsQuery, staleTime: 0 }))
+          const rows = settingRows(await getMySettings())
           return rows.some(row => row.setting_id === setting_id && row.value === value) || undefined
         },
       ),
