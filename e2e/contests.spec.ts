@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame } from './games'
 import { button } from './roles'
-import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
+import { control, newPlayer, payFrom, SERVICE, sendAs, signIn, type TestPlayer } from './service'
 
 // Real money may be spent there.
 test.use({
@@ -61,7 +61,11 @@ async function send(player: TestPlayer, path: string, body: object) {
 }
 
 test('a pick’em is found, joined, picked, and pays what its page says', async ({ page }) => {
-  const [player, rival] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const [player, rival] = await Promise.all([
+    newPlayer({ cash: 70, promo: 100 }),
+    newPlayer({ cash: 100 }),
+  ])
+  await payFrom(player, 'promo')
   const contest = await newPickem({
     gameCount: 4,
     players: [rival.player_id],
@@ -74,7 +78,7 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await page.getByRole('link', { name: new RegExp(contest.title) }).click()
   await page.getByTestId('join-contest').click()
   await expect(page.getByText("You're in.")).toBeVisible()
-  await expect(page.getByText('$60.00').first()).toBeVisible()
+  await expect(page.getByTestId('balance-pill').first()).toContainText('60.00')
 
   await cell(page, first, 'away').click()
   await expect(cell(page, first, 'home')).toContainText('Other side')
@@ -110,8 +114,12 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await expect(desk.getByText('Pot $80.00 · paid $76.00 · settled')).toBeVisible()
   await office?.close()
 
+  // The promotional funds have paid, and what they won is cash.
   await page.reload()
-  await expect(page.getByText('$136.00').first()).toBeVisible()
+  await page.getByTestId('balance-pill').first().click()
+  await expect(page.getByTestId('balance-promo')).toContainText('60.00')
+  await expect(page.getByTestId('balance-cash')).toContainText('$146.00')
+  await page.keyboard.press('Escape')
   await expect(page.getByText('Final', { exact: true })).toBeVisible()
 })
 
@@ -183,6 +191,37 @@ test('a private contest is in no list, and its code finds it', async ({ page }) 
   await field.fill(code)
   await field.press('Enter')
   await expect(page.getByRole('heading', { name: contest.title })).toBeVisible()
+})
+
+test('an invitation shows at once, and one is accepted while another is declined', async ({
+  page,
+}) => {
+  const player = await newPlayer()
+  const [wanted, other] = await Promise.all([
+    newPickem({ buy_in: 0 }),
+    newPickem({ buy_in: 0, invite_only: true }),
+  ])
+  await signIn(page, player, '/contests')
+  await page.getByRole('tab', { name: /^Invites/ }).click()
+  await expect(page.getByText('No invitations')).toBeVisible()
+  for (const { engagement_key, organiser } of [wanted, other]) {
+    await send(organiser, '/invite', { engagement_key, player_ids: [player.player_id] })
+  }
+  const buttonOf = (contest: { title: string }, name: string) =>
+    page.getByTestId('invitation').filter({ hasText: contest.title }).getByRole('button', { name })
+  await buttonOf(other, 'Decline').click()
+  await expect(page.getByText(other.title)).toBeHidden()
+  await buttonOf(wanted, 'Accept').click()
+  await expect(page.getByText('No invitations')).toBeVisible()
+
+  await page.getByRole('tab', { name: 'My contests' }).click()
+  await expect(page.getByTestId(`engagement-card-${wanted.engagement_key}`)).toContainText('Joined')
+  await expect(page.getByText(other.title)).toBeHidden()
+  // Whoever is in a contest needs no hint how to join one.
+  const guidance = '/players/v1/guidance/me'
+  await expect
+    .poll(async () => (await sendAs(player, 'GET', guidance)).guidance.evidence)
+    .toHaveProperty(['contest.joined'])
 })
 
 test('an address that names no contest says so', async ({ page }) => {

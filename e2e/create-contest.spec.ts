@@ -82,11 +82,11 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   await page.getByTestId('create-invite-only').click()
   await expect(page.getByText('Available', { exact: true })).toBeVisible()
 
-  // The service refuses.
+  // The service fails, and the contest itself tells that it hasn't opened.
   const activation = '**/v2/engagements/activate'
   await page.route(activation, route => route.fulfill({ status: 500, json: { message: 'Busy.' } }))
   await open(page)
-  await expect(page.getByTestId('create-error')).toHaveText('Busy.')
+  await expect(page.getByTestId('create-error')).toContainText('hasn’t opened yet')
   await page.unroute(activation)
 
   // It opens the contest, and the answer is lost on the way, as is what the contest itself says.

@@ -42,7 +42,7 @@ test('two players back the two sides of a flash market, and one takes the pool',
     move: 'resolve',
     outcome: 'They punt',
   })
-  await Promise.all([ann.reload(), ben.reload()])
+  // Their pages follow without being read anew.
   await expect(ben.getByText('Staked Z10.00 · returned Z38.00')).toBeVisible()
   await expect(ben.getByText('UP', { exact: true })).toBeVisible()
   await expect(ann.getByText('Staked Z30.00 · returned Z0.00')).toBeVisible()

@@ -1,37 +1,35 @@
 import { expect, type Page } from '@playwright/test'
 import { build } from 'esbuild'
 import { controlsOf, type TestPlayer } from './controls'
+import { APP, SERVICE } from './sites'
 
-export type { TestPlayer }
-
-/** The first of three ports: the tests' service, their app and their gallery. */
-const PORT = Number(process.env.TEST_PORT ?? 4180)
-
-/** The local service that all tests share. */
-export const SERVICE = `http://localhost:${PORT}`
-export const APP = `http://localhost:${PORT + 1}`
-export const GALLERY = `http://localhost:${PORT + 2}`
+export { APP, SERVICE, type TestPlayer }
 
 export const { control, newPlayer, latestCode } = controlsOf(SERVICE)
 
+let safe: Promise<string> | undefined
+
 /** The app's own safe for secrets, as a script for a page of the same origin. */
-const secureStore = build({
-  entryPoints: ['platform/secureStore.web.ts'],
-  bundle: true,
-  write: false,
-  format: 'iife',
-  globalName: 'device',
-}).then(({ outputFiles: [script] }) => script?.text ?? '')
+async function buildSafe(): Promise<string> {
+  const { outputFiles } = await build({
+    entryPoints: ['platform/secureStore.web.ts'],
+    bundle: true,
+    write: false,
+    format: 'iife',
+    globalName: 'device',
+  })
+  return outputFiles.map(({ text }) => text).join('')
+}
 
 /** Opens the app for a player who signed in there on an earlier visit. */
 export async function openAs(page: Page, player: TestPlayer, path = '/markets') {
   const { access_token, refresh_token, player_id, expire_datetime: auth_expire_time } = player
   const secrets = { access_token, refresh_token, player_id, auth_expire_time }
-  const script = await secureStore
+  safe ??= buildSafe()
   // A picture: the app itself would ask its safe before anything is in there.
   await page.goto('/favicon.ico')
   await page.evaluate(`(async () => {
-    ${script}
+    ${await safe}
     for (const [name, text] of Object.entries(${JSON.stringify(secrets)})) {
       await device.secureStore.set(name, text)
     }
@@ -63,4 +61,13 @@ export async function sendAs(player: TestPlayer, method: string, path: string, b
   })
   expect(response.ok, await response.clone().text()).toBe(true)
   return response.json()
+}
+
+/** Has the player pay with one of their balances from now on. */
+export async function payFrom(player: TestPlayer, balance: 'cash' | 'promo' | 'zelto') {
+  const path = '/players/v1/settings/player'
+  const { settings } = await sendAs(player, 'GET', `${path}/me`)
+  const choice = settings.find((each: { setting: string }) => each.setting === 'balance_preference')
+  const player_setting = { setting_id: choice.setting_id, selected_option: balance }
+  await sendAs(player, 'POST', `${path}/update`, { player_setting })
 }

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, signIn } from './service'
+import { control, newPlayer, payFrom, signIn } from './service'
 
 // Real money may be spent there.
 test.use({
@@ -24,9 +24,14 @@ async function takeSquare(page: Page, cell: string) {
 }
 
 test('two players fight for a square, and its winner is paid', async ({ page, browser }) => {
-  const [ann, ben] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const [ann, ben] = await Promise.all([
+    newPlayer({ cash: 30, promo: 100 }),
+    newPlayer({ cash: 100 }),
+  ])
+  await payFrom(ann, 'promo')
   const board = await control<Board>('/contests', { engagement_type: 'squares', square_price: 5 })
   const other = await browser.newPage()
+  const pill = page.getByTestId('balance-pill').first()
   await other.context().grantPermissions(['geolocation'])
   await other.context().setGeolocation({ latitude: 39.74, longitude: -104.99 })
   await Promise.all([signIn(page, ann, addressOf(board)), signIn(other, ben, addressOf(board))])
@@ -34,19 +39,19 @@ test('two players fight for a square, and its winner is paid', async ({ page, br
   await takeSquare(page, 'square-3-4')
   await expect(page.getByTestId('square-3-4')).toHaveText('You$5')
   await expect(other.getByTestId('square-3-4')).toContainText('$5')
-  await expect(page.getByText('$95.00').first()).toBeVisible()
+  await expect(pill).toContainText('95.00')
 
   // Outbid, without a reload, and the money is back.
   await takeSquare(other, 'square-3-4')
   await expect(page.getByTestId('square-3-4')).toHaveText('Outbid$5.50')
-  await expect(page.getByText('$100.00').first()).toBeVisible()
+  await expect(pill).toContainText('100.00')
 
   await page.getByText('Your squares').click()
   await button(page, /^Bid back on/).click()
   await page.getByTestId('squares-review').click()
   await button(page, /^Bid more for/).click()
   await button(page, 'Bid $6.50').click()
-  await expect(page.getByText('$93.50').first()).toBeVisible()
+  await expect(pill).toContainText('93.50')
 
   await move(board, { move: 'lock' })
   await page.getByText('Board', { exact: true }).click()
@@ -55,12 +60,15 @@ test('two players fight for a square, and its winner is paid', async ({ page, br
   const [, home_score, away_score] = (own ?? '').split('-').map(Number)
   for (const _period of [1, 2, 3, 4]) await move(board, { move: 'score', home_score, away_score })
   await expect(page.getByText('4 of 4 periods scored.')).toBeVisible()
-  await expect(page.getByText('$100.00').first()).toBeVisible()
+  // The promotional funds have paid, and what they won is cash.
+  await pill.click()
+  await expect(page.getByTestId('balance-promo')).toContainText('93.50')
+  await expect(page.getByTestId('balance-cash')).toContainText('$36.50')
   await other.close()
 })
 
 test('the highest sealed bid takes its square, which is then resold', async ({ page, browser }) => {
-  const [ann, ben] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  const [ann, ben] = await Promise.all([newPlayer({ cash: 8 }), newPlayer({ cash: 100 })])
   const board = await control<Board>('/contests', {
     engagement_type: 'squares',
     square_price: 5,
@@ -81,19 +89,27 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
     await expect(of.getByText(/^Bids placed/).first()).toBeVisible()
   }
   await bidSealed(page, 0)
-  await bidSealed(other, 2)
-  await balance(page, '$95.00')
-  await balance(other, '$94.00')
+  await balance(page, '$3.00')
+  // The bid is held already: only the raise must be there.
+  await page.getByTestId('square-3-4').click()
+  await page.getByTestId('square-bid-amount').fill('8')
+  await button(page, 'Add to bids').click()
+  await page.getByTestId('squares-review').click()
+  await page.getByTestId('squares-buy').click()
+  await balance(page, '$0.00')
+  await bidSealed(other, 7)
+  await balance(other, '$91.50')
 
   await move(board, { move: 'lock' })
   await expect(page.getByText('0 of 4 periods scored.')).toBeVisible()
-  await balance(page, '$100.00')
+  await balance(page, '$8.00')
 
   // The holder asks a price; the answer to the purchase is lost, and the board tells how it went.
   await other.getByText('Your squares').click()
   await other.getByTestId(/^mine-list-/).click()
-  await other.getByTestId('squares-offer-amount').fill('9')
+  await other.getByTestId('squares-offer-amount').fill('7')
   await other.getByTestId('squares-post-offer').click()
+  await expect(other.getByRole('dialog')).toBeHidden()
   await page.route('**/offer/accept', async route => {
     await route.fetch()
     await route.abort()
@@ -102,7 +118,7 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
   await expect(page.getByText(/couldn’t find out whether it went through/).first()).toBeVisible()
   await expect(page.getByTestId(/^squares-accept-/)).toBeHidden()
   await expect(page.getByRole('button', { name: /, You/ })).toBeVisible()
-  await balance(page, '$91.00')
-  await balance(other, '$103.00')
+  await balance(page, '$1.00')
+  await balance(other, '$98.50')
   await other.close()
 })

@@ -16,6 +16,7 @@ test('a player joins a pick’em, picks a winner and reads the standings', async
   await tap('Back to your order')
   await tap('Join · $10.00')
   await see('Leave')
+  await see('Get the result as it lands')
   expect(look('contest')).toEqual([])
 
   await tap(/^pick-.*:away:/)

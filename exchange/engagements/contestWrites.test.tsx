@@ -3,14 +3,45 @@ import { walletKeys } from '@quorvex/frame/player'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { useJoinEngagement } from './joining'
+import { useJoinEngagement, useRespondToInvite } from './joining'
+import { useCalcuttaAuctionControl } from './organising'
+import {
+  useAcceptSquaresOffer,
+  useBuySquares,
+  useEnterBracket,
+  usePlaceCalcuttaBid,
+  usePlaceSquaresBids,
+  useWithdrawSquaresBid,
+} from './playing'
 import { engagementKeys } from './queries'
 
 const mockJoin = jest.fn()
-jest.mock('@quorvex/api', () => ({
-  ...jest.requireActual('@quorvex/api'),
-  joinEngagement: (...args: unknown[]) => mockJoin(...args),
-}))
+const mockSent = jest.fn()
+jest.mock('@quorvex/api', () => {
+  const recorded = (name: string) => [
+    name,
+    async (...args: unknown[]) => {
+      mockSent(name, ...args)
+      return {}
+    },
+  ]
+  const writes = [
+    'acceptSquaresOffer',
+    'buySquares',
+    'closeCalcuttaAuctionV2',
+    'enterBracketCompetition',
+    'placeCalcuttaBidV2',
+    'placeSquaresBids',
+    'respondToEngagementInvite',
+    'startCalcuttaAuctionV2',
+    'withdrawSquaresBid',
+  ]
+  return {
+    ...jest.requireActual('@quorvex/api'),
+    ...Object.fromEntries(writes.map(recorded)),
+    joinEngagement: (...args: unknown[]) => mockJoin(...args),
+  }
+})
 
 /** A timer would outlive the tests. */
 const KEPT = Number.POSITIVE_INFINITY
@@ -42,18 +73,79 @@ const refused = new RefusedError('The contest is full.', {
 })
 
 test.each([
-  ['cash', 'balance', 5, 0, 3],
-  ['promo', 'promo_balance', 5, 15, 20],
-  ['zelto', 'free_market_balance', 0.1, 100, 100.1],
-] as const)('a refused payment from %s gives back what was taken', async (...row) => {
-  const [paidFrom, field, cost, meanwhile, after] = row
+  ['cash', false, 'balance', 5, 0, 3],
+  ['promo', true, 'promo_balance', 5, 15, 20],
+  ['zelto', false, 'free_market_balance', 0.1, 100, 100.1],
+] as const)('a payment from %s is taken there, and given back when refused', async (...row) => {
+  const [paidFrom, promo_balance, field, cost, meanwhile, after] = row
+  const options = { escrow_amount: 50 }
   const join = renderHook(() => useJoinEngagement(), { wrapper })
   let answer = (_error: Error) => {}
   mockJoin.mockReturnValue(new Promise((_resolve, reject) => (answer = reject)))
-  act(() => join.result.current.mutate({ engagement_key: KEY, cost, paidFrom }))
+  act(() => join.result.current.mutate({ engagement_key: KEY, options, cost, paidFrom }))
   await waitFor(() => expect(balanceOf(field)).toBe(meanwhile))
+  expect(mockJoin).toHaveBeenLastCalledWith(KEY, { ...options, promo_balance })
   answer(refused)
   await waitFor(() => expect(balanceOf(field)).toBe(after))
+})
+
+const SQUARES = [{ square_v2_id: '31', amount: 4 }]
+
+type Write = () => { mutate: (request: never) => void }
+
+test.each<[string, Write, object, unknown[]]>([
+  [
+    'squares from promo',
+    useBuySquares,
+    { engagement_key: KEY, player_squares: SQUARES, paidFrom: 'promo' },
+    ['buySquares', KEY, SQUARES, true],
+  ],
+  [
+    'sealed bids from cash',
+    usePlaceSquaresBids,
+    { engagement_key: KEY, bids: SQUARES, reserve: 1, paidFrom: 'cash' },
+    ['placeSquaresBids', KEY, SQUARES, false],
+  ],
+  [
+    'a bracket from promo',
+    useEnterBracket,
+    { competition_id: '7', paidFrom: 'promo' },
+    ['enterBracketCompetition', '7', { promo_balance: true }],
+  ],
+  [
+    'an offer of a board',
+    useAcceptSquaresOffer,
+    { board_id: '7', offer_id: '21', amount: 2, paidFrom: 'cash' },
+    ['acceptSquaresOffer', '7', '21'],
+  ],
+  [
+    'a sealed bid withdrawn',
+    useWithdrawSquaresBid,
+    { engagement_key: KEY, squares_bid_v2_id: '12' },
+    ['withdrawSquaresBid', KEY, '12'],
+  ],
+  [
+    'a bid on an item',
+    usePlaceCalcuttaBid,
+    { item_id: '4', amount: 9 },
+    ['placeCalcuttaBidV2', '4', 9],
+  ],
+  [
+    'an auction closed',
+    useCalcuttaAuctionControl,
+    { engagement_key: KEY, action: 'close' },
+    ['closeCalcuttaAuctionV2', KEY],
+  ],
+  [
+    'an invitation declined',
+    useRespondToInvite,
+    { id: '5', action: 'decline' },
+    ['respondToEngagementInvite', '5', 'decline'],
+  ],
+])('the service is told of %s', async (_what, useWrite, request, sent) => {
+  const write = renderHook(() => useWrite(), { wrapper })
+  act(() => write.result.current.mutate(request as never))
+  await waitFor(() => expect(mockSent).toHaveBeenLastCalledWith(...sent))
 })
 
 test('what is pushed while the service decides survives the refusal', async () => {

@@ -11,9 +11,9 @@ import {
   type Id,
   type InviteRequest,
   inviteToEngagement,
+  RefusedError,
   type SelectionsRequest,
   startCalcuttaAuctionV2,
-  UnansweredError,
   updateEngagement,
 } from '@quorvex/api'
 import { useContestWrite } from './useContestWrite'
@@ -51,8 +51,10 @@ export function useActivateEngagement() {
       try {
         await activateEngagement(engagement_key)
       } catch (failure) {
-        const isLost = failure instanceof UnansweredError
-        if (!isLost || !(await hasOpened(engagement_key).catch(() => false))) throw failure
+        if (failure instanceof RefusedError) throw failure
+        const isOpen = await hasOpened(engagement_key).catch(() => undefined)
+        if (isOpen === false) throw new Error(NOT_OPEN_YET)
+        if (isOpen === undefined) throw failure
       }
     },
     meta: NEW_CONTEST,

@@ -50,7 +50,7 @@ function Invite({ invite, isBusy, isAnswering, onRespond, onOpen }: InviteProps)
   const { engagement_invite_id, engagement, message } = invite
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
   return (
-    <Card gap="md" style={{ flexGrow: 1 }}>
+    <Card gap="md" style={{ flexGrow: 1 }} testID="invitation">
       <HStack justify="space-between">
         <Chip label={typeLabel(type)} category={typeIdentity(type).category} size="sm" />
         <Badge label="Invited" tone="info" />

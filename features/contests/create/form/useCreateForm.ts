@@ -1,5 +1,4 @@
 import { useCodeCheck } from '@quorvex/exchange/engagements'
-import { useMinute } from '@quorvex/frame/dates'
 import { useLeagues } from '@quorvex/frame/player'
 import { useState } from 'react'
 import { pickCapacity } from '../selections/contracts'
@@ -17,13 +16,14 @@ import {
 import { formIssues } from './issues'
 import { marketTypeOf, payloadOf } from './payload'
 import { type StepId, stepsFor } from './steps'
+import { useEarliestClose } from './useEarliestClose'
 import { useGameDay } from './useGameDay'
 
 export type CreateForm = ReturnType<typeof useCreateForm>
 
 /** Everything that an organiser enters for a new contest, for as long as the wizard is open. */
 export function useCreateForm() {
-  const now = useMinute()
+  const earliestClose = useEarliestClose()
   const [fields, setFields] = useState<ContestFields>(() => ({
     shared: emptyShared(Date.now()),
     extras: EMPTY_EXTRAS,
@@ -56,7 +56,7 @@ export function useCreateForm() {
     setFields({ ...fields, shared: { ...shared, scheduled_datetime } })
   }
 
-  const issues = formIssues(fields, { codeAvailable, kickoff: squaresKickoff, now })
+  const issues = formIssues(fields, { codeAvailable, kickoff: squaresKickoff, now: earliestClose })
   const patchShared = (changes: Partial<CreateShared>) =>
     setFields(before => ({ ...before, shared: { ...before.shared, ...changes } }))
   const patchExtras = (changes: Partial<CreateExtras>) =>

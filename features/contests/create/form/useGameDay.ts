@@ -3,10 +3,12 @@ import { nearestDay, type ScheduleDay, useEventsByDate } from '@quorvex/exchange
 import { useMinute } from '@quorvex/frame/dates'
 import { useState } from 'react'
 import { daysAhead, serviceDay } from '../daysAhead'
+import { useEarliestClose } from './useEarliestClose'
 
 /** A league's games of one day that are still to be played. */
 export function useGameDay(leagueId: Id | undefined) {
   const now = useMinute()
+  const earliest = useEarliestClose()
   const today = serviceDay(now)
   const [shown, setShown] = useState({ leagueId, today, date: today })
   if (shown.leagueId !== leagueId || shown.today !== today) {
@@ -24,7 +26,9 @@ export function useGameDay(leagueId: Id | undefined) {
     scheduleDate: shown.date,
     setScheduleDate: (next: ScheduleDay) => setShown({ ...shown, date: next }),
     eventDays: daysAhead(days, shown.date, now),
-    events: games.filter(({ scheduled_datetime = '' }) => Date.parse(scheduled_datetime) > now),
+    events: games.filter(
+      ({ scheduled_datetime = '' }) => Date.parse(scheduled_datetime) > earliest,
+    ),
     loadingReference: isLoading,
     gamesFailed: answer.isLoadingError,
     readGames: answer.refetch,

@@ -7,6 +7,7 @@ import { useMarketDefsMap } from '@quorvex/frame/player'
 import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { daysAhead } from '../daysAhead'
+import { useEarliestClose } from '../form/useEarliestClose'
 import { BulkMarketBar } from './BulkMarketBar'
 import { ContestRow } from './ContestRow'
 import type { Choosing } from './choosing'
@@ -31,7 +32,7 @@ export function ContestPicker({
   onChange,
   mode = 'pickem',
 }: ContestPickerProps) {
-  const now = useMinute()
+  const earliest = useEarliestClose()
   const definitions = useMarketDefsMap()
   const board = useMarketBoard(leagueId ? { league_id: leagueId } : undefined, { allPages: true })
   const [query, setQuery] = useState('')
@@ -65,7 +66,7 @@ export function ContestPicker({
       ),
   }
   const contests = board.data ?? []
-  const futures = contests.filter(each => kindOf(each) === 'future' && isPickable(each, now))
+  const futures = contests.filter(each => kindOf(each) === 'future' && isPickable(each, earliest))
   const shared = { query, choosing, rows }
 
   return (
@@ -133,11 +134,12 @@ type GamesProps = ListProps & { leagueId: string; contests: BoardContest[] }
 
 function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
   const now = useMinute()
+  const earliest = useEarliestClose()
   const schedule = useScheduleBrowser(leagueId, { query })
   const { teamFilter } = schedule
   // What has started can't be picked any more.
   const events = schedule.events.filter(
-    ({ scheduled_datetime = '' }) => !(Date.parse(scheduled_datetime) <= now),
+    ({ scheduled_datetime = '' }) => !(Date.parse(scheduled_datetime) <= earliest),
   )
   const byId = new Map(contests.map(contest => [String(contest.contest_id), contest]))
   const listed = events.flatMap(({ event_id }) => byId.get(String(event_id)) ?? [])
