@@ -42,11 +42,24 @@ export function Wallet({
     initialForm === 'checkout' && order ? { kind: 'checkout', order, accountId } : undefined,
   )
 
-  const goHome = () => setView(undefined)
-  const closeSheet = () => setSheet(undefined)
+  /** The player has left a deposit to add what it lacks, and goes on with it afterwards. */
+  const [isDepositWaiting, setIsDepositWaiting] = useState(false)
+
+  const closeSheet = () => {
+    setSheet(undefined)
+    setIsDepositWaiting(false)
+  }
+  const goHome = () => {
+    closeSheet()
+    setView(undefined)
+  }
   const open = (next: WalletView) => {
     closeSheet()
     setView(next)
+  }
+  const leaveDeposit = (next: WalletView) => {
+    open(next)
+    setIsDepositWaiting(true)
   }
 
   return (
@@ -54,12 +67,12 @@ export function Wallet({
       {view ? (
         <Page
           view={view}
-          open={open}
-          goHome={goHome}
-          backToDeposit={() => {
-            goHome()
-            setSheet('deposit')
+          open={setView}
+          onDone={() => {
+            setView(undefined)
+            if (isDepositWaiting) setSheet('deposit')
           }}
+          goHome={goHome}
         />
       ) : isForDeposit && sheet === 'deposit' ? null : (
         <WalletHome
@@ -77,8 +90,9 @@ export function Wallet({
         immediate={isForDeposit}
         shortfall={shortfall}
         onClose={isForDeposit ? onClose : closeSheet}
-        onAddAccount={() => open({ kind: 'add-account' })}
-        onAddAddress={() => open({ kind: 'add-address' })}
+        isResumed={isDepositWaiting}
+        onAddAccount={() => leaveDeposit({ kind: 'add-account' })}
+        onAddAddress={() => leaveDeposit({ kind: 'add-address' })}
       />
       <WithdrawSheet
         visible={sheet === 'withdraw'}
@@ -90,20 +104,27 @@ export function Wallet({
   )
 }
 
-type PageProps = Pick<ViewProps, 'open' | 'goHome' | 'backToDeposit'> & { view: WalletView }
+type PageProps = Pick<ViewProps, 'open'> & {
+  view: WalletView
+  onDone: () => void
+  /** Away from the page, and from what it was opened for. */
+  goHome: () => void
+}
 
-function Page({ view, ...actions }: PageProps) {
-  const goBack = useEffectEvent(actions.goHome)
+function Page({ view, open, onDone, goHome }: PageProps) {
+  const goBack = useEffectEvent(goHome)
   useEffect(() => onSystemBack(() => goBack()), [])
   // The table pairs each kind with the page that takes it.
-  const View = VIEWS[view.kind] as ComponentType<WalletView & typeof actions> | undefined
+  const View = VIEWS[view.kind] as
+    | ComponentType<WalletView & Pick<ViewProps, 'open' | 'goHome'>>
+    | undefined
   return (
     <>
       <ContentContainer>
         <Pressable
           role="button"
           aria-label="Back to the wallet"
-          onPress={actions.goHome}
+          onPress={goHome}
           style={{ alignSelf: 'flex-start', paddingVertical: 12 }}
         >
           <Text variant="bodyMedium" color="link">
@@ -112,7 +133,7 @@ function Page({ view, ...actions }: PageProps) {
         </Pressable>
       </ContentContainer>
       <Suspense fallback={<Spinner style={{ padding: 48 }} />}>
-        {View && <View key={view.kind} {...view} {...actions} />}
+        {View && <View key={view.kind} {...view} open={open} goHome={onDone} />}
       </Suspense>
     </>
   )

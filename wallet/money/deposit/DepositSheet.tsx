@@ -28,6 +28,8 @@ type DepositSheetProps = {
   onAddAddress: () => void
   /** Shows without its opening animation. */
   immediate?: boolean
+  /** The player comes back from adding what the deposit lacked. */
+  isResumed?: boolean
 }
 
 /** Where money comes in. */
@@ -39,8 +41,9 @@ export function DepositSheet({
   onAddAccount,
   onAddAddress,
   immediate,
+  isResumed,
 }: DepositSheetProps) {
-  const deposit = useDeposit({ visible, shortfall, onDeposited })
+  const deposit = useDeposit({ visible, isResumed, shortfall, onDeposited })
   const screen = depositScreen({ deposit, onClose, onAddAccount, onAddAddress })
   return <Sheet visible={visible} immediate={immediate} size="tall" {...screen} />
 }
@@ -65,7 +68,14 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
       title: chooser === 'account' ? 'Pay with' : 'Billing address',
       onClose: () => setChooser(undefined),
       children: (
-        <Chooser deposit={deposit} onAdd={chooser === 'account' ? onAddAccount : onAddAddress} />
+        <Chooser
+          deposit={deposit}
+          onAdd={() => {
+            if (chooser === 'address') return onAddAddress()
+            deposit.awaitNewAccount()
+            onAddAccount()
+          }}
+        />
       ),
     }
   }

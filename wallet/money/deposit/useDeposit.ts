@@ -16,16 +16,20 @@ export type Deposit = ReturnType<typeof useDeposit>
 
 type DepositOptions = {
   visible: boolean
+  isResumed?: boolean
   shortfall: number
   onDeposited?: (amount: number) => void
 }
 
 /** What the player has filled in, what follows from it, and the payment itself. */
-export function useDeposit({ visible, shortfall, onDeposited }: DepositOptions) {
+export function useDeposit({ visible, isResumed, shortfall, onDeposited }: DepositOptions) {
   const known = useWalletAccounts()
   const accounts = depositAccounts(known.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
-  const account = pickAccount(accounts, pickedId)
+  /** What there was when the player left to add another account: that one shall pay. */
+  const [earlierIds, setEarlierIds] = useState<string[]>()
+  const added = earlierIds && accounts.find(({ account_id }) => !earlierIds.includes(account_id))
+  const account = pickAccount(accounts, added?.account_id ?? pickedId)
   const preflight = useCheckoutPreflight(visible, 'deposit', account)
   const limits = useDepositLimit()
 
@@ -38,7 +42,7 @@ export function useDeposit({ visible, shortfall, onDeposited }: DepositOptions) 
   const transfer = useTransfer('That deposit could not be started.')
 
   const startOver = useEffectEvent(() => {
-    setTyped(String(startAmount(shortfall)))
+    if (!isResumed) setTyped(String(startAmount(shortfall)))
     setCode('')
     setHasAgreed(false)
     setChooser(undefined)
@@ -87,7 +91,11 @@ export function useDeposit({ visible, shortfall, onDeposited }: DepositOptions) 
     isPending: !known.isFetched || !limits.isFetched || preflight.isPending,
     accounts,
     account,
-    pickAccount: setPickedId,
+    pickAccount: (accountId: string) => {
+      setPickedId(accountId)
+      setEarlierIds(undefined)
+    },
+    awaitNewAccount: () => setEarlierIds(accounts.map(({ account_id }) => account_id)),
     preflight,
     limits,
     typed,

@@ -10,11 +10,10 @@ import type { ViewProps } from '../../views/viewProps'
 import { AddressForm } from './AddressForm'
 import { useAddAddress } from './useAddAddress'
 
-/** For a deposit that needs another address: it leads back there. */
-export function AddAddress({ backToDeposit }: ViewProps<'add-address'>) {
+export function AddAddress({ goHome }: ViewProps<'add-address'>) {
   const location = useAddressFromLocation()
   const [found, setFound] = useState<FoundAddress>()
-  const { add, loading, error } = useAddAddress(backToDeposit, 'Could not save that address')
+  const { add, loading, error } = useAddAddress(goHome, 'Could not save that address')
   const fill = async () => setFound((await location.fetchAddress()) ?? found)
   return (
     <ViewPage>
@@ -24,7 +23,7 @@ export function AddAddress({ backToDeposit }: ViewProps<'add-address'>) {
         <AddressForm
           address={found}
           onSubmit={add}
-          onCancel={backToDeposit}
+          onCancel={goHome}
           loading={loading}
           error={error}
         />
