@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
+import type { PaymentAccount } from '@quorvex/api'
 import { bid, gameOnBoard } from './games'
 import { button } from './roles'
 import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
@@ -107,9 +108,16 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
 test('cleared cash goes out once, after the right PIN, and a wrong one signs nobody out', async ({
   page,
 }) => {
-  const player = await playerWithWallet(200)
+  const player = await playerWithWallet(200, { methods: ['bank', 'card', 'bank'] })
   await signIn(page, player, '/wallet')
   await button(page, 'Withdraw').click()
+  const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
+  const other = accounts.find(
+    ({ account_type, default_account, ibt_placeholder }: PaymentAccount) =>
+      account_type === 'ach' && !default_account && !ibt_placeholder,
+  )
+  await button(sheet(page), /^To /).click()
+  await expect(sheet(page).getByText(other.account_label)).toBeVisible()
   await sheet(page).getByLabel('Amount').fill('250')
   await expect(button(sheet(page), 'Withdraw $250.00')).toBeDisabled()
   await sheet(page).getByLabel('Amount').blur()
@@ -128,6 +136,8 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   await expect(sheet(page).getByText('On its way', { exact: true })).toBeVisible()
   await button(sheet(page), 'Done').click()
   await expect(page.getByTestId('available-to-trade')).toHaveText('$150.00')
+  const { transactions } = await sendAs(player, 'GET', '/payments/v1/orders/me')
+  expect(transactions).toEqual([expect.objectContaining({ account_id: other.account_id })])
 })
 
 test('who has no bank to send money to connects one, and may withdraw', async ({ page }) => {

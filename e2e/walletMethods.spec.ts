@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
+import type { PaymentAccount } from '@quorvex/api'
 import { button } from './roles'
 import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
 
@@ -63,7 +64,9 @@ test('a first card, pasted with dashes, pays without a second question about the
 })
 
 test('a limit, a pause and a removal hold at once', async ({ page }) => {
-  const player = await playerWithWallet(['card'])
+  const player = await playerWithWallet(['bank', 'card'])
+  const before = await accountsOf(player)
+  const card = before.find(({ account_type }) => account_type === 'card')
   await signIn(page, player, '/wallet')
   const openCard = () => button(page, /^VISA/).click()
 
@@ -88,6 +91,9 @@ test('a limit, a pause and a removal hold at once', async ({ page }) => {
   await expect(page.getByText('Account paused')).toBeVisible()
   await depositByCard(page, '30')
   await expect(sheet(page).getByText(/^You paused VISA/)).toBeVisible()
+  const pausePath = `/payments/v1/snoozes/account/${card?.account_id}`
+  const { account_snooze } = await sendAs(player, 'GET', pausePath)
+  expect(account_snooze.snooze_days).toBe(7)
   await button(sheet(page), 'Try again').click()
   await sheet(page).press('Escape')
 
@@ -98,15 +104,20 @@ test('a limit, a pause and a removal hold at once', async ({ page }) => {
   await button(page, /^Remove/).click()
   await expect(page.getByText('Account removed')).toBeVisible()
   await expect(button(page, /^VISA/)).toBeHidden()
-  const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
-  expect(accounts.map(({ account_type }: { account_type: string }) => account_type)).not.toContain(
-    'card',
-  )
+  const idOf = ({ account_id }: PaymentAccount) => account_id
+  const others = before.filter(account => account !== card)
+  expect((await accountsOf(player)).map(idOf)).toEqual(others.map(idOf))
 })
+
+async function accountsOf(player: TestPlayer): Promise<PaymentAccount[]> {
+  return (await sendAs(player, 'GET', '/payments/v1/accounts/me')).accounts
+}
 
 async function depositByCard(page: Page, amount: string) {
   await button(page, 'Deposit').click()
   await sheet(page).getByLabel('Amount').fill(amount)
+  await button(sheet(page), /^Pay with/).click()
+  await button(sheet(page), /^VISA/).click()
   await sheet(page)
     .getByLabel(/^Security code/)
     .fill('123')
@@ -115,7 +126,7 @@ async function depositByCard(page: Page, amount: string) {
 }
 
 test('what the service refuses stays as it was, and says why', async ({ page }) => {
-  const player = await playerWithWallet(['card'])
+  const player = await playerWithWallet(['bank', 'card'])
   const { player_id } = player
   await signIn(page, player, '/wallet')
   await button(page, /^VISA/).click()
@@ -141,8 +152,19 @@ test('what the service refuses stays as it was, and says why', async ({ page }) 
   await button(page, /^Remove/).click()
   await expect(page.getByText('A deposit is on its way.')).toBeVisible()
   await button(page, 'Back to the wallet').click()
-  await button(page, 'Deposit').click()
-  await expect(sheet(page).getByText('9 Mill Lane, Albany, NY, 12207')).toBeVisible()
+  await depositByCard(page, '25')
+  await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
+
+  const accounts = await accountsOf(player)
+  const billed = (type: string) =>
+    accounts.find(({ account_type }) => account_type === type)?.default_billing_address_id
+  const { player_addresses } = await sendAs(player, 'GET', '/players/v1/players/addresses/me')
+  const [old, added] = player_addresses.map(
+    ({ player_address_id }: { player_address_id: string }) => player_address_id,
+  )
+  expect([billed('ach'), billed('card')]).toEqual([old, added])
+  const { transactions } = await sendAs(player, 'GET', '/payments/v1/orders/me')
+  expect(transactions[0].billing_address_id).toBe(added)
 })
 
 async function fillAddress(page: Page, { name, street }: { name: string; street: string }) {
@@ -154,13 +176,23 @@ async function fillAddress(page: Page, { name, street }: { name: string; street:
   await expect(page.getByLabel('State')).toHaveValue('NY')
 }
 
-test('an address added for a deposit is there to be billed', async ({ page }) => {
+test('who adds an address and a bank for a deposit goes on with it', async ({ page }) => {
   await signIn(page, await withoutAddress(await playerWithWallet(['card'])), '/wallet')
   await button(page, 'Deposit').click()
+  await sheet(page).getByLabel('Amount').fill('40')
   await button(sheet(page), /^Billing address/).click()
   await fillAddress(page, { name: 'Ada Low', street: '9 Mill Lane' })
   await button(page, 'Save Address').click()
   await expect(sheet(page).getByText('9 Mill Lane, Albany, NY, 12207')).toBeVisible()
+
+  await button(sheet(page), /^Pay with/).click()
+  await button(sheet(page), 'Add an account').click()
+  await button(page, /^Instant Bank Transfer/).click()
+  const opened = page.waitForEvent('popup')
+  await button(page, 'Continue to your bank').click()
+  await button(await opened, 'Link this account').click()
+  await expect(button(sheet(page), /^Pay with Harbor Savings Bank/)).toBeVisible()
+  await expect(sheet(page).getByLabel('Amount')).toHaveValue('40')
 })
 
 test('a new deposit address is shown, and can be copied', async ({ page, context }) => {
@@ -170,6 +202,7 @@ test('a new deposit address is shown, and can be copied', async ({ page, context
   await button(page, /^Cryptocurrency/).click()
   await page.getByRole('radio', { name: /^Base/ }).click()
   await button(page, 'Generate Deposit Address').click()
+  await expect(page.getByRole('heading', { name: /on Base/ })).toBeVisible()
   const address = page.getByText(/^0x[0-9a-f]{40}$/)
   await expect(address).toBeVisible()
   await button(page, 'Copy address').click()

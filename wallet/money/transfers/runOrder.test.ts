@@ -41,11 +41,16 @@ test('what the item needs is looked at once more before anything is sent', async
   expect(await runOrder({ ...run, billingAddressId: '5' })).toMatchObject({ kind: 'failed' })
   expect(create).not.toHaveBeenCalled()
 
-  await runOrder({ ...run, billingAddressId: '5', location: here })
+  await runOrder({ ...run, billingAddressId: '5', location: here, cvv: '123' })
   await runOrder({ ...run, account: payPal, billingAddressId: '5', location: here })
   const [[sent, payment], [, byPayPal]] = create.mock.calls
   expect(sent.location).toEqual(here.coordinates)
-  expect(payment.billing_address_id).toBe('5')
+  expect(payment).toMatchObject({
+    account_id: '3',
+    amount: order.total_amount,
+    cvv: '123',
+    billing_address_id: '5',
+  })
   expect(byPayPal).not.toHaveProperty('billing_address_id')
 })
 

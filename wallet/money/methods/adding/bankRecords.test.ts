@@ -27,7 +27,12 @@ test('a bank is called by its name and the end of the account', () => {
     account_label: 'First Bank ****6789',
     default_billing_address_id: '7',
   })
-  expect(detail).toMatchObject({ bank_name: 'First Bank', account_type: 'savings' })
+  expect(detail).toMatchObject({
+    bank_name: 'First Bank',
+    account_type: 'savings',
+    routing_number: '021000021',
+    account_number: '123456789',
+  })
 })
 
 test('after a try the next one waits ten minutes, whoever knows of the last', () => {

@@ -49,7 +49,9 @@ test('the number travels without its blanks, the label with its end only', () =>
   expect(card).toMatchObject({
     card_number: '4111111111111234',
     expiration_date: '2031-04-01T12:00:00.000Z',
+    cvv: '123',
     first_name: 'Ada',
+    last_name: 'Low',
     card_brand: 'VISA',
   })
 })
