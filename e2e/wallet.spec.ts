@@ -154,6 +154,20 @@ test('who has no bank to send money to connects one, and may withdraw', async ({
   await expect(button(sheet(page), 'All · $60.00')).toBeVisible()
 })
 
+test('a bank without a known number is asked for it before the PIN', async ({ page }) => {
+  const player = await playerWithWallet(60, { methods: ['unnumbered bank'] })
+  await signIn(page, player, '/wallet?view=withdraw')
+  await button(sheet(page), '$50').click()
+  await expect(button(sheet(page), 'Withdraw $50.00')).toBeDisabled()
+  await button(sheet(page), 'Add').click()
+  await sheet(page).getByLabel('Routing Number').fill('021000021')
+  await sheet(page).getByLabel('Account Number').fill('9876543210')
+  await button(sheet(page), 'Save and continue').click()
+  await expect(sheet(page).getByText('Harbor Savings Bank ****3210')).toBeVisible()
+  await button(sheet(page), 'Withdraw $50.00').click()
+  await expect(sheet(page).getByLabel('PIN', { exact: true })).toBeVisible()
+})
+
 test('the last withdrawal of a week is told to have gone before the next one is refused', async ({
   page,
 }) => {

@@ -15,6 +15,7 @@ export function usePayment(onCancel: () => void) {
   const tellOfTransfer = useTellOfTransfer()
   const [stage, setStage] = useState<Stage>({ at: 'review' })
   const watch = useRef(new AbortController())
+  const isSending = useRef(false)
   useEffect(() => () => watch.current.abort(), [])
 
   const finish = (end: TransferEnd, order?: ItemOrder) => {
@@ -25,9 +26,13 @@ export function usePayment(onCancel: () => void) {
   return {
     stage,
     pay: async (run: OrderRun) => {
+      // A second press may come before the button has gone.
+      if (isSending.current) return
+      isSending.current = true
       const { signal } = watch.current
       setStage({ at: 'processing' })
       const result = await runOrder(run)
+      isSending.current = false
       if (signal.aborted) {
         // The checkout has gone, the money moved all the same.
         if (result.kind !== 'failed') tellOfTransfer()

@@ -1,4 +1,15 @@
-import { Badge, Card, Divider, HStack, KeyValueRow, MoneyText, Text, VStack } from '@quorvex/ui'
+import {
+  Badge,
+  Button,
+  Card,
+  Divider,
+  HStack,
+  Icon,
+  KeyValueRow,
+  MoneyText,
+  Text,
+  VStack,
+} from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { Pressable } from 'react-native'
 import { AmountEntry } from '../transfers/AmountEntry'
@@ -34,6 +45,7 @@ export function WithdrawForm(withdrawal: Withdrawal) {
           Usually arrives within minutes.
         </Text>
       </VStack>
+      {withdrawal.isNumberNeeded && <NumberNeeded {...withdrawal} />}
       <Fee {...withdrawal} />
       <StillNeeded {...withdrawal} />
       <Text variant="caption" color="textSecondary">
@@ -62,6 +74,23 @@ function Withdrawable({ money, setPanel }: Withdrawal) {
           </Text>
         </Pressable>
       )}
+    </Card>
+  )
+}
+
+function NumberNeeded({ setPanel }: Withdrawal) {
+  return (
+    <Card gap="sm">
+      <HStack>
+        <Icon name="info" color="textSecondary" />
+        <VStack gap="xs" flex={1}>
+          <Text variant="bodyMedium">Account number needed</Text>
+          <Text variant="caption" color="textSecondary">
+            Your bank didn’t tell us the number of this account. Add it to withdraw there.
+          </Text>
+        </VStack>
+        <Button title="Add" size="sm" variant="secondary" onPress={() => setPanel('numbers')} />
+      </HStack>
     </Card>
   )
 }

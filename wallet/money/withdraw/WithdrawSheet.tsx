@@ -18,6 +18,7 @@ import { clearsOn } from '../rules/walletMoney'
 import { TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
 import type { TransferEnd } from '../transfers/useTransfer'
+import { BankNumbers } from './BankNumbers'
 import { PIN_TITLE, PinForm } from './PinForm'
 import { type SentWithdrawal, useWithdrawal, type Withdrawal } from './useWithdrawal'
 import { WithdrawForm } from './WithdrawForm'
@@ -49,7 +50,7 @@ function withdrawScreen(
   onClose: () => void,
   onConnectBank: () => void,
 ): Screen {
-  const { transfer, sent, panel, setPanel, hasRead, plan, receiving, canSend } = withdrawal
+  const { transfer, sent, panel, setPanel, hasRead, plan, receiving, account, canSend } = withdrawal
   const { stage } = transfer
   const backToForm = () => setPanel(undefined)
   if (sent && stage.at === 'result') return resultScreen(sent, stage.end, onClose)
@@ -86,6 +87,13 @@ function withdrawScreen(
       size: 'compact',
       footer: <Button title="Connect bank" fullWidth onPress={onConnectBank} />,
       children: <NoBank {...withdrawal} />,
+    }
+  }
+  if (panel === 'numbers' && account) {
+    return {
+      title: 'Confirm your account',
+      onClose: backToForm,
+      children: <BankNumbers account={account} onDone={backToForm} />,
     }
   }
   if (panel === 'clearing') {

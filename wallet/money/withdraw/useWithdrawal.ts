@@ -9,7 +9,7 @@ import { runOrder } from '../transfers/runOrder'
 import { makeWithdrawOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
 import { useTransfer } from '../transfers/useTransfer'
-import { planWithdrawal, sortAccounts, type WithdrawPlan } from './withdrawRules'
+import { lacksNumber, planWithdrawal, sortAccounts, type WithdrawPlan } from './withdrawRules'
 
 export type Withdrawal = ReturnType<typeof useWithdrawal>
 
@@ -23,12 +23,13 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const { receiving, depositOnly } = sortAccounts(accounts.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
   const account = pickAccount(receiving, pickedId)
+  const isNumberNeeded = account !== undefined && lacksNumber(account)
   const preflight = useCheckoutPreflight(visible, 'instant_withdraw', account)
   const { money, depositLimit, ...reading } = useWalletMoney()
   const limits = useWithdrawLimit()
 
   const [typed, setTyped] = useState('')
-  const [panel, setPanel] = useState<'pin' | 'clearing'>()
+  const [panel, setPanel] = useState<'pin' | 'clearing' | 'numbers'>()
   /** As it stood at the press: what arrives later must not change what the PIN confirms. */
   const [sent, setSent] = useState<SentWithdrawal>()
   const transfer = useTransfer(
@@ -89,7 +90,8 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     typed,
     setTyped: (text: string) => setTyped(amountText(text)),
     plan,
-    canSend: Boolean(plan?.canSend) && !preflight.missing,
+    isNumberNeeded,
+    canSend: Boolean(plan?.canSend) && !preflight.missing && !isNumberNeeded,
     panel,
     setPanel,
     askPin: () => {

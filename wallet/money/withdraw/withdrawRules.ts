@@ -18,6 +18,11 @@ function isReceiving({ account_type, status, ach_detail }: PaymentAccount): bool
   return account_type === 'ach' && status === 'active' && ach_detail?.ach_type === 'ibf'
 }
 
+/** Some banks don't tell us the number of a linked account, and money can't arrive without it. */
+export function lacksNumber({ ach_detail }: PaymentAccount): boolean {
+  return !ach_detail?.masked_account_number
+}
+
 export type WithdrawPlan = {
   amount: number
   feeRate: number

@@ -53,13 +53,13 @@ export function useBankLink({ placeholder, address, onLinked }: BankLinkOptions)
     if (!signInPage.current) {
       const answer = await startBankLink(placeholder.account_id, address.player_address_id)
       const linked = answer.status === 'linked' ? await findLinked() : undefined
-      if (linked) return linked
+      // Begun anew meanwhile, the link has another page.
+      if (linked || signal.aborted) return linked
       if (!answer.redirect_url) {
         throw new Error('Your bank-linking service did not return a sign-in page.')
       }
       signInPage.current = answer.redirect_url
     }
-    if (signal.aborted) return
     setLink({ phase: 'awaiting' })
     openBank()
     const onSilence = () => setLink({ phase: 'unconfirmed' })
