@@ -31,6 +31,12 @@ export const VOUCHED_SANDBOX = false
 /** The check's plug-in, a script that runs in a page of its own. */
 export const VOUCHED_PLUGIN_SRC =
   process.env.EXPO_PUBLIC_VOUCHED_PLUGIN_SRC || `${PROXY_ORIGIN}/providers/photo-id.js`
+/**
+ * In browsers that page is written into this one. Its origin must not be the app's: there the check
+ * gets the camera and a storage of its own, and reaches nothing of the app's.
+ */
+export const VOUCHED_FRAME_URL =
+  process.env.EXPO_PUBLIC_VOUCHED_FRAME_URL || `${PROXY_ORIGIN}/providers/photo-id`
 
 /** The referral code of a player who came without one. */
 export const DEFAULT_REFERRAL_CODE = process.env.EXPO_PUBLIC_DEFAULT_REFERRAL_CODE || 'kickoff'

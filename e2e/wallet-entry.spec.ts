@@ -1,7 +1,8 @@
 import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
+import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { button } from './roles'
-import { control, newPlayer, signIn, type TestPlayer } from './service'
+import { control, newPlayer, SERVICE, sendAs, signIn, type TestPlayer } from './service'
 
 const PIN = '73519'
 
@@ -61,7 +62,9 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   await page.getByLabel('State').pressSequentially('New York')
   await page.getByLabel('ZIP code').fill('12207')
   const { player_id } = player
-  await control('/faults', { player_id, path: '/players/v2/verification/address', status: 503 })
+  // Answered at once, the next press would count as the second tap of a hasty finger.
+  const down = { status: 503, delay_ms: 500 }
+  await control('/faults', { player_id, path: '/players/v2/verification/address', ...down })
   await button(page, 'Save and continue').click()
   await expect(page.getByText(/^Could not save your address/)).toBeVisible()
   await button(page, 'Save and continue').click()
@@ -109,7 +112,8 @@ test('a bank that refuses says why', async ({ page }) => {
 })
 
 test('who shares nothing at the bank can try again', async ({ page }) => {
-  await openBankLink(page, await newcomer())
+  const player = await newcomer()
+  await openBankLink(page, player)
   await button(page, 'Change').click()
   await button(page, 'Use my location').click()
   await expect(page.getByLabel('ZIP code')).toHaveValue('10007')
@@ -122,6 +126,12 @@ test('who shares nothing at the bank can try again', async ({ page }) => {
   await button(page, 'Try again').click()
   await button(await again, 'Link this account').click()
   await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
+
+  const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
+  const { player_addresses } = await sendAs(player, 'GET', '/players/v1/players/addresses/me')
+  const billed = accounts.find(({ ach_detail }: PaymentAccount) => ach_detail)
+  const address = player_addresses.find(({ zip }: PlayerAddress) => zip === '10007')
+  expect(billed.default_billing_address_id).toBe(address.player_address_id)
 })
 
 test('a photo ID settles what the bank left open', async ({ page }) => {
@@ -132,6 +142,12 @@ test('a photo ID settles what the bank left open', async ({ page }) => {
 
   const check = page.frameLocator('iframe[title="Photo ID check"]')
   await check.getByLabel('The ID is not mine').check()
+  // It takes pictures there, and finds nothing that the app has stored.
+  const mayFilm = 'document.featurePolicy.allowsFeature("camera")'
+  expect(await check.locator('html').evaluate(`[${mayFilm}, localStorage.length]`)).toEqual([
+    true,
+    0,
+  ])
   await button(check, 'Finish the check').click()
   await expect(page.getByText('Your ID could not be confirmed.').first()).toBeVisible()
   await button(page, 'Try again').click()
@@ -146,16 +162,17 @@ test('only the photo check itself can say that it failed, and it starts again', 
   await signIn(page, await newcomer(), '/verify-identity')
   const check = page.frameLocator('iframe[title="Photo ID check"]')
   await expect(button(check, 'Finish the check')).toBeVisible()
-  const say = (type: string, isFromCheck: boolean) =>
+  const say = (type: string, from: 'app' | 'check', origin: string) =>
     page.evaluate(
-      ([data, isInside]) => {
-        const source = isInside ? document.querySelector('iframe')?.contentWindow : window
-        window.dispatchEvent(new MessageEvent('message', { data, source }))
+      ([data, from, origin]) => {
+        const source = from === 'check' ? document.querySelector('iframe')?.contentWindow : window
+        window.dispatchEvent(new MessageEvent('message', { data, source, origin }))
       },
-      [JSON.stringify({ type }), isFromCheck] as const,
+      [JSON.stringify({ type }), from, origin] as const,
     )
-  await say('done', false)
-  await say('script_error', true)
+  await say('done', 'app', SERVICE)
+  await say('done', 'check', 'https://elsewhere.example')
+  await say('script_error', 'check', SERVICE)
   await expect(page.getByText('The verification service did not load.')).toBeVisible()
   await button(page, 'Try again').click()
   await expect(button(check, 'Finish the check')).toBeVisible()

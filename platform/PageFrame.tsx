@@ -5,6 +5,8 @@ export type PageFrameProps = {
   html: string
   /** Where the page seems to come from. */
   baseUrl: string
+  /** Browsers write it into this page, which waits for it on an origin of its own. */
+  frameUrl: string
   background: string
   /** What the page says by `ReactNativeWebView.postMessage`. */
   onMessage: (text: string) => void

@@ -10,6 +10,13 @@ const JOB = fields({
 
 /** Plays the check of a photo ID: the plug-in that the app loads, and the provider behind it. */
 export function photoIdRoutes(app: Routes, world: World) {
+  app.get('/photo-id', async (request, reply) =>
+    reply
+      .header('content-security-policy', `frame-ancestors http://${request.hostname}:*`)
+      .type('text/html; charset=utf-8')
+      .send(FRAME),
+  )
+
   app.get('/photo-id.js', async (_request, reply) =>
     reply.type('text/javascript; charset=utf-8').send(PLUGIN),
   )
@@ -22,6 +29,22 @@ export function photoIdRoutes(app: Routes, world: World) {
     return { job: { id: world.newId() } }
   })
 }
+
+/**
+ * Waits for the app that frames it to say what it shall hold. It speaks to the app as a page does on
+ * a phone, and to nobody else.
+ */
+const FRAME = `<!doctype html><html lang="en"><head><meta charset="utf-8"><title>Photo ID check</title>
+<script>
+  addEventListener('message', ({ source, origin, data }) => {
+    if (source !== parent) return
+    window.ReactNativeWebView = { postMessage: text => parent.postMessage(text, origin) }
+    document.open()
+    document.write(data)
+    document.close()
+  })
+  parent.postMessage('ready', '*')
+</script></head></html>`
 
 /**
  * `Vouched(config).mount(selector)` shows the check. It calls `config.onDone` with the finished job,

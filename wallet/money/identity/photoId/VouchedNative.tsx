@@ -1,6 +1,6 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import { PageFrame } from '@quorvex/platform/PageFrame'
-import { VOUCHED_PLUGIN_SRC } from '@quorvex/settings'
+import { VOUCHED_FRAME_URL, VOUCHED_PLUGIN_SRC } from '@quorvex/settings'
 import { Button, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import { StyleSheet, View } from 'react-native'
@@ -63,6 +63,7 @@ function Check({ me, callbackURL, onDone, onFailed }: CheckProps) {
         title="Photo ID check"
         html={html}
         baseUrl={new URL(VOUCHED_PLUGIN_SRC).origin}
+        frameUrl={VOUCHED_FRAME_URL}
         background={colors.background}
         onMessage={hear}
         onError={() => onFailed('The verification page failed to load.')}
