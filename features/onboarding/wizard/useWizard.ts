@@ -41,13 +41,15 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
   const [steps] = useState(() => wizardSteps(player, isEditing))
   const [index, setIndex] = useState(() => steps.indexOf(firstStep(player, isEditing)))
   const [draft, setDraft] = useState(() => draftOf(player))
+  const step = steps[index] ?? 'name'
   const saving = useWrite({
     mutationFn: (send: () => Promise<void>) => send(),
+    // The next step has a press of its own, however soon it comes.
+    itemOf: () => step,
     meta: { silent: true },
   })
 
   const edit = (fields: Partial<Draft>) => setDraft(before => ({ ...before, ...fields }))
-  const step = steps[index] ?? 'name'
   const counted = steps.filter(other => other !== 'welcome').length
 
   const next = () => {
