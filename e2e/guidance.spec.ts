@@ -10,6 +10,10 @@ test('a new player meets the tour once, also when it is left by a reload', async
   await expect(tour(page)).toBeVisible()
   await button(page, 'Next').click()
   await expect(page.getByText('Pick your look')).toBeVisible()
+  // Past the three looks lie the tour's own buttons, not those of its other pages.
+  await page.getByRole('radio', { name: 'Dark' }).focus()
+  await page.keyboard.press('Tab')
+  await expect(button(page, 'Back')).toBeFocused()
   await page.reload()
   await expect(page.getByText('First steps')).toBeVisible()
   await expect(tour(page)).toHaveCount(0)

@@ -55,6 +55,18 @@ test('rows are read one by one or all at once, and archived for good', async ({ 
   await expect(button(page, 'Second')).toHaveCount(0)
 })
 
+test('whoever scrolls to the end at once still gets all of it', async ({ page }) => {
+  const player = await newPlayer()
+  for (let place = 36; place > 0; place--) await tell(player.player_id, fill(`News ${place}`))
+  const path = '/players/v2/notifications?'
+  await control('/faults', { player_id: player.player_id, path, delay_ms: 1_000, times: 3 })
+  await signIn(page, player, '/notifications')
+  await expect(button(page, 'News 1')).toBeVisible()
+  await button(page, 'News 30').scrollIntoViewIfNeeded()
+  await expect(button(page, 'News 36')).toBeVisible()
+  await expect(page.getByText('That is everything')).toBeVisible()
+})
+
 test('a refused archive brings its rows back, and says why', async ({ page }) => {
   const player = await newPlayer()
   await tell(player.player_id, fill('First'))

@@ -188,7 +188,7 @@ test('behind a hotel’s sign-in page nothing looks empty, and the app recovers 
   await expect(page.getByText('We couldn’t load your portfolio')).toBeHidden({ timeout: 20_000 })
 })
 
-test('a newcomer may add a first name alone', async ({ page }) => {
+test('a newcomer may add a first name alone, and the last one later', async ({ page }) => {
   const phone = await unknownPhone()
   const code = await askForCode(page, phone)
   await codeField(page).fill(code)
@@ -199,6 +199,10 @@ test('a newcomer may add a first name alone', async ({ page }) => {
   await page.getByLabel('First name').fill('Ana')
   await button(page, 'Save').click()
   await expect(page.getByText('Name updated.')).toBeVisible()
+  await button(page, 'Edit Last name').click()
+  await page.getByLabel('Last name').fill('Reyes')
+  await button(page, 'Save').click()
+  await expect(page.getByText('Ana Reyes', { exact: true })).toBeVisible()
 })
 
 test('a forgotten password is replaced with a mailed code', async ({ page }) => {

@@ -83,6 +83,8 @@ export function useVerifyCode() {
         throw refusalOf(answer, 'That code didn’t work. Check it, or send a new one.')
       }
     },
+    // Another code is another try, however soon it comes.
+    itemOf: ({ code }) => code,
     unheard: 'We couldn’t confirm it. Try it again, or send a new one.',
     onSuccess: () => {
       void queryClient.invalidateQueries({ queryKey: meQueryKey })

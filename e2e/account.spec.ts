@@ -1,0 +1,64 @@
+import { expect, test } from '@playwright/test'
+import { button } from './roles'
+import { control, newPlayer, openAs, sendAs, signIn } from './service'
+
+test('a changed password counts from then on, also when nobody heard that it was changed', async ({
+  page,
+}) => {
+  const player = await newPlayer()
+  await openAs(page, player, '/change-password')
+  await page.getByLabel('Current password').fill('not this one')
+  await page.getByLabel('New password').fill('my 2nd one!')
+  await button(page, 'Update password').click()
+  await expect(page.getByText('That current password isn’t right.').last()).toBeVisible()
+
+  const path = '/players/v1/players/player/password/create'
+  // A browser sends a call again by itself before it gives up.
+  await control('/faults', { player_id: player.player_id, path, drop: 'answer', times: 4 })
+  await page.getByLabel('Current password').fill(player.password)
+  await button(page, 'Update password').click()
+  await expect(page.getByText('Password updated.')).toBeVisible()
+  await expect(page).toHaveURL('/account')
+
+  await page.getByTestId('account-sign-out').click()
+  await expect(page).toHaveURL('/markets')
+  await signIn(page, { ...player, password: 'my 2nd one!' })
+})
+
+test('signing out in one tab leaves nothing in the others', async ({ page, context }) => {
+  await openAs(page, await newPlayer({ cash: 77.25 }), '/account')
+  const other = await context.newPage()
+  await other.goto('/portfolio')
+  await expect(other.getByTestId('balance-pill')).toHaveText('$77.25')
+  await page.getByTestId('account-sign-out').click()
+  await expect(button(other, 'Sign in')).toBeVisible()
+  await expect(other.getByText('77.25')).toHaveCount(0)
+})
+
+test('each choice about privacy is kept for what it was made for, and for nothing else', async ({
+  page,
+}) => {
+  const player = await newPlayer()
+  for (const name of ['Night owls', 'Early birds']) {
+    await sendAs(player, 'POST', '/social/v2/social/groups', { name })
+  }
+  await openAs(page, player, '/account/privacy')
+  const share = (group: string) =>
+    page
+      .getByText(group, { exact: true })
+      .locator('xpath=ancestor::*[.//button][1]')
+      .getByRole('button')
+  await page.getByRole('radio', { name: 'Nobody' }).click()
+  await expect(page.getByRole('radio', { name: 'Nobody' })).toBeChecked()
+  await page.getByTestId('privacy-squares-anon').click()
+  await expect(page.getByTestId('privacy-squares-anon')).toHaveAttribute('aria-pressed', 'true')
+  await share('Night owls').click()
+  await expect(share('Night owls')).toHaveText('Sharing')
+
+  await page.reload()
+  await expect(page.getByRole('radio', { name: 'Nobody' })).toBeChecked()
+  await expect(page.getByTestId('privacy-squares-anon')).toHaveAttribute('aria-pressed', 'true')
+  await expect(page.getByTestId('privacy-bracket-named')).toHaveAttribute('aria-pressed', 'true')
+  await expect(share('Night owls')).toHaveText('Sharing')
+  await expect(share('Early birds')).toHaveText('Not sharing')
+})
