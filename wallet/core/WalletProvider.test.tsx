@@ -101,10 +101,11 @@ test.each([
 })
 
 test('settings come from the answer of each write, and a refusal reaches whoever asked', async () => {
-  const inAMinute = new Date(Date.now() + 60_000).toISOString()
+  const auth_end_datetime = new Date(Date.now() + 60_000).toISOString()
+  const unlocked = { wallet_settings: { pin: 'set', auth_end_datetime } }
   jest
     .spyOn(WalletApi, 'authenticateWalletPin')
-    .mockResolvedValueOnce({ wallet_settings: { pin: 'set', auth_end_datetime: inAMinute } })
+    .mockResolvedValueOnce(unlocked)
     .mockRejectedValueOnce(new Error('That PIN is not right.'))
   const { result } = renderHook(() => useWalletSettings(), { wrapper })
   await act(() => result.current.authenticatePin('2468'))
@@ -112,6 +113,15 @@ test('settings come from the answer of each write, and a refusal reaches whoever
     expect(result.current).toMatchObject({ hasPin: true, isPinAuthenticated: true }),
   )
   await expect(result.current.authenticatePin('1111')).rejects.toThrow('That PIN is not right.')
+
+  // The same settings read later lock nobody out in the middle of something.
+  jest.spyOn(WalletApi, 'getWalletSettings').mockResolvedValue({ ...unlocked })
+  const later = Date.now() + 120_000
+  jest.spyOn(Date, 'now').mockReturnValue(later)
+  await act(() => result.current.refreshSettings())
+  expect(queryClient.getQueryState(walletKeys.settings)?.dataUpdatedAt).toBe(later)
+  await act(() => new Promise(resolve => setTimeout(resolve, 20)))
+  expect(result.current.isPinAuthenticated).toBe(true)
 })
 
 test('a history goes on page by page until one is short', async () => {

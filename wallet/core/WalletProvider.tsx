@@ -34,7 +34,7 @@ export type WalletContextValue = {
   addresses: PlayerAddress[]
   /** What the wallet can't be shown without is being read for the first time. */
   loading: boolean
-  /** As of when the settings came: the clock alone doesn't change it. */
+  /** The last check of the PIN still held when the settings last changed. */
   isPinAuthenticated: boolean
   isSetupComplete: boolean
   hasAccounts: boolean
@@ -65,7 +65,6 @@ export function WalletProvider({ player, children }: WalletProviderProps) {
   const [deviceMode] = useState<WalletContextValue['deviceMode']>(
     width >= DESKTOP_WIDTH ? 'desktop' : 'mobile',
   )
-  const [openedAt] = useState(Date.now)
   const settings = useSettingsQuery()
   const accounts = useWalletAccounts()
   const balance = useBalance()
@@ -82,7 +81,7 @@ export function WalletProvider({ player, children }: WalletProviderProps) {
     sides.every(read => read.isFetched),
   )
   const latestOrders = orders.data?.pages[0]
-  const pinHoldsUntil = Date.parse(settings.data?.auth_end_datetime ?? '')
+  const isPinAuthenticated = useIsUnlocked(settings.data, settings.dataUpdatedAt)
   return (
     <WalletContext
       value={{
@@ -94,7 +93,7 @@ export function WalletProvider({ player, children }: WalletProviderProps) {
         withdrawLimit: withdrawLimit.data,
         addresses: addresses.data ?? [],
         loading: !settings.isFetched || !accounts.isFetched || side === 'awaited',
-        isPinAuthenticated: pinHoldsUntil > Math.max(openedAt, settings.dataUpdatedAt),
+        isPinAuthenticated,
         isSetupComplete: Boolean(settings.data?.agreed_to_terms && settings.data.pin),
         hasAccounts: accounts.data?.some(({ status }) => status === 'active') ?? false,
         hasDepositOrder: Boolean(
@@ -113,6 +112,19 @@ export function useWallet(): WalletContextValue {
   const wallet = useContext(WalletContext)
   if (!wallet) throw new Error('useWallet must be used within a WalletProvider')
   return wallet
+}
+
+/** Judged when the settings change: a PIN that runs out later takes no page from under the player. */
+function useIsUnlocked(settings: WalletSettings | undefined, readAt: number): boolean {
+  const [openedAt] = useState(Date.now)
+  const [judged, setJudged] = useState<{ settings?: WalletSettings; isUnlocked: boolean }>({
+    isUnlocked: false,
+  })
+  if (judged.settings === settings) return judged.isUnlocked
+  const heldUntil = Date.parse(settings?.auth_end_datetime ?? '')
+  const isUnlocked = heldUntil > Math.max(openedAt, readAt)
+  setJudged({ settings, isUnlocked })
+  return isUnlocked
 }
 
 /** All that the wallet reads, for whatever may change any of it. */

@@ -28,8 +28,6 @@ export function useSettingsQuery() {
     queryFn: WalletApi.getWalletSettings,
     select: answer => answer.wallet_settings,
     staleTime: 60_000,
-    // A PIN that has run out meanwhile would take away what the player is in the middle of.
-    refetchOnWindowFocus: false,
   })
 }
 

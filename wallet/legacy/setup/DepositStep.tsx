@@ -46,7 +46,8 @@ export function DepositStep({
     onSwipeEnabledChange?.(next === 'amount')
   }
 
-  if (hasDeposit) {
+  // The checkout tells first how the payment went.
+  if (hasDeposit && view === 'amount') {
     return (
       <StepDone
         title="Deposit Made"

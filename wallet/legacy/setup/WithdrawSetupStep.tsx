@@ -28,7 +28,8 @@ export function WithdrawSetupStep({
     onSwipeEnabledChange?.(form === 'choice')
   }
 
-  if (hasAchAccount) {
+  // The form tells first how the link went.
+  if (hasAchAccount && !isLinking) {
     return (
       <StepDone
         title="Withdrawals Ready"
