@@ -3,6 +3,7 @@ import type { PushPermissionState } from '@quorvex/platform/push'
 import { storage } from '@quorvex/platform/storage'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
+import { create } from 'zustand'
 
 const MOMENTS = {
   'resting-order': {
@@ -23,20 +24,27 @@ const SNOOZED_KEY = 'qv.notifications.primer.snoozed'
 const NEVER_KEY = 'qv.notifications.primer.never'
 const SNOOZE_MS = 14 * 24 * 3_600_000
 
+/** How often the player has answered: what one card was told, the others on the screen know too. */
+const useAnswers = create(() => 0)
+
 type PushPrimerProps = { moment: keyof typeof MOMENTS; onDone?: () => void }
 
 /** Asks for notifications in our own words, at the moment they would help. */
 export function PushPrimer({ moment, onDone }: PushPrimerProps) {
   const [permission, setPermission] = useState<PushPermissionState>()
   const [mayAsk, setMayAsk] = useState(false)
+  const [isClosed, setIsClosed] = useState(false)
+  const answers = useAnswers()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer may change both
   useEffect(() => {
     void mayAskNow().then(setMayAsk)
     getPermissionState().then(setPermission, () => undefined)
-  }, [])
-  if (!mayAsk || permission !== 'undetermined') return null
+  }, [answers])
+  if (isClosed || !mayAsk || permission !== 'undetermined') return null
 
   const close = () => {
-    setMayAsk(false)
+    setIsClosed(true)
+    useAnswers.setState(count => count + 1, true)
     onDone?.()
   }
   const turnOn = async () => {
@@ -45,9 +53,9 @@ export function PushPrimer({ moment, onDone }: PushPrimerProps) {
     if (answer === 'granted') await syncDevice().catch(() => undefined)
     close()
   }
-  const decline = (key: string, value: string) => {
+  const decline = async (key: string, value: string) => {
     // Where nothing can be kept, the question simply comes again.
-    storage.set(key, value).catch(() => undefined)
+    await storage.set(key, value).catch(() => undefined)
     close()
   }
   const { title, body } = MOMENTS[moment]
@@ -68,13 +76,13 @@ export function PushPrimer({ moment, onDone }: PushPrimerProps) {
           size="sm"
           variant="secondary"
           title="Not now"
-          onPress={() => decline(SNOOZED_KEY, String(Date.now()))}
+          onPress={() => void decline(SNOOZED_KEY, String(Date.now()))}
         />
         <Button
           size="sm"
           variant="ghost"
           title="Don't ask again"
-          onPress={() => decline(NEVER_KEY, '1')}
+          onPress={() => void decline(NEVER_KEY, '1')}
         />
       </HStack>
     </Card>
