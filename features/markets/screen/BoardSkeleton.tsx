@@ -1,5 +1,5 @@
 import { Card, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
-import { AwaitedPriceRow } from '../cards/prices/PriceRow'
+import { PriceRow } from '../cards/prices/PriceRow'
 
 /** Four games in outline. */
 export function BoardSkeleton() {
@@ -18,13 +18,13 @@ export function BoardSkeleton() {
 
 function TeamOutline() {
   return (
-    <AwaitedPriceRow>
+    <PriceRow prices={undefined}>
       <HStack gap="sm">
         <Skeleton.Box width={24} height={24} radius={5} />
         <VStack flex={1}>
           <Skeleton.Text width="70%" />
         </VStack>
       </HStack>
-    </AwaitedPriceRow>
+    </PriceRow>
   )
 }

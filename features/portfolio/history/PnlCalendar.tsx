@@ -50,7 +50,7 @@ export function PnlCalendar({
   const weeks = (
     <VStack gap="xs">
       {buildMonthGrid(month).map((week, index) => (
-        <HStack key={index} gap="xs">
+        <HStack key={index} gap="xs" align="stretch">
           {week.map((date, weekday) => (
             <View key={weekday} style={PLACE}>
               <View style={SQUARE} />

@@ -22,6 +22,6 @@ export function stakeOn(offer: ParlayOffer, typed: string) {
     amount,
     isTooMuch,
     canRisk: amount > 0 && !isTooMuch,
-    toWin: amount > 0 && most > 0 ? (mostWon / most) * amount : 0,
+    toWin: amount > 0 && most > 0 ? toCents((mostWon * amount) / most) : 0,
   }
 }

@@ -38,6 +38,7 @@ const SPREAD: SlipSelection = {
   title: 'Comets -3.5',
   marketDescription: 'Spread',
   contestTitle: 'Comets @ Lanterns',
+  scheduledAt: '2099-01-05T19:30:00.000Z',
   side: 'away',
   available: 20,
   liquid: true,
@@ -90,7 +91,17 @@ test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
   const { result } = renderHook(() => useBuy(selected, undefined))
   act(() => result.current.edit({ amount: '25', ...edits }))
   expect(result.current.isReady).toBe(true)
-  expect(result.current.order()).toMatchObject({ amount: 25, ...expected })
+  expect(result.current.order()).toMatchObject({
+    amount: 25,
+    expire_time: SPREAD.scheduledAt,
+    ...expected,
+  })
+})
+
+test('a challenge goes to the one player who may take it, at the price named', () => {
+  const { result } = renderHook(() => useBuy(SPREAD, { player_id: '31', name: 'Ann' }))
+  act(() => result.current.edit({ amount: '25', price: '47' }))
+  expect(result.current.order()).toMatchObject({ price: 0.47, collar_pct: 0, h2h_id: '31' })
 })
 
 test.each<[string, Edits]>([
@@ -179,6 +190,7 @@ test('a market sale meets the bids of others, and "Max" sells all there is', () 
     price: 0.57,
     amount: 10,
     market_type: 'FOR_MONEY',
+    expire_time: SPREAD.scheduledAt,
   })
 
   act(() => result.current.edit({ amount: '10' }))

@@ -3,10 +3,9 @@ import type { BoardCell, GameView } from '@quorvex/exchange/games'
 import type { ContestHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { VStack } from '@quorvex/ui'
-import type { ReactNode } from 'react'
 import { useSelectCell } from '../selection'
 import { TeamName, teamsOf } from '../TeamName'
-import { AwaitedPriceRow, ColumnLabels, PriceRow } from './PriceRow'
+import { ColumnLabels, PriceRow } from './PriceRow'
 
 export type PricedGameProps = {
   event: SportsEvent
@@ -32,19 +31,17 @@ export function GameLines({ event, status, game, holdings }: PricedGameProps) {
     total: selectIn('Total'),
   }
   const names = teamsOf(event, status).map(team => <TeamName key={team.fallback} {...team} />)
-  const lineOf = (side: 'a' | 'b', name: ReactNode) => {
-    if (!game) return <AwaitedPriceRow>{name}</AwaitedPriceRow>
-    const prices = MARKETS.map(market => {
+  const pricesOf = (side: 'a' | 'b') =>
+    game &&
+    MARKETS.map(market => {
       const cell = game[market]?.[side]
       return { cell, onPress: onPress[market], holding: cell && holdings[cell.orderContextHash] }
     })
-    return <PriceRow prices={prices}>{name}</PriceRow>
-  }
   return (
     <VStack style={{ gap: 6 }}>
       <ColumnLabels labels={['Spread', 'Moneyline', 'Total']} />
-      {lineOf('a', names[0])}
-      {lineOf('b', names[1])}
+      <PriceRow prices={pricesOf('a')}>{names[0]}</PriceRow>
+      <PriceRow prices={pricesOf('b')}>{names[1]}</PriceRow>
     </VStack>
   )
 }

@@ -9,12 +9,14 @@ import { PriceCell, priceCellShape, priceColumn } from './PriceCell'
 type PriceRowProps = {
   /** Who or what is priced. */
   children: ReactNode
-  /** One for each column. */
-  prices: {
-    cell: BoardCell | undefined
-    onPress: (cell: BoardCell) => void
-    holding?: HoldingTotals
-  }[]
+  /** One for each column. Absent while they are still to come: the places of three are kept. */
+  prices:
+    | {
+        cell: BoardCell | undefined
+        onPress: (cell: BoardCell) => void
+        holding?: HoldingTotals
+      }[]
+    | undefined
   style?: ViewStyle
 }
 
@@ -25,29 +27,21 @@ export function PriceRow({ children, prices, style }: PriceRowProps) {
   return (
     <ColumnRow
       style={style}
-      columns={prices.map((price, column) => (
-        <PriceCell key={column} {...price} settings={settings} />
-      ))}
+      columns={
+        prices?.map((price, column) => <PriceCell key={column} {...price} settings={settings} />) ??
+        AWAITED
+      }
     >
       {children}
     </ColumnRow>
   )
 }
 
-/** Keeps the place of three prices that are still to come. */
-export function AwaitedPriceRow({ children }: Pick<PriceRowProps, 'children'>) {
-  return (
-    <ColumnRow
-      columns={[1, 2, 3].map(column => (
-        <View key={column} style={priceCellShape}>
-          <Skeleton.Box height="100%" radius={6} />
-        </View>
-      ))}
-    >
-      {children}
-    </ColumnRow>
-  )
-}
+const AWAITED = [1, 2, 3].map(column => (
+  <View key={column} style={priceCellShape}>
+    <Skeleton.Box height="100%" radius={6} />
+  </View>
+))
 
 const LABEL_REACH = 8
 
@@ -57,16 +51,18 @@ export function ColumnLabels({ labels }: { labels: string[] }) {
     <ColumnRow
       columns={labels.map(label => (
         <View key={label} style={priceColumn}>
-          <Text
-            color="textSecondary"
-            align="center"
-            numberOfLines={1}
-            adjustsFontSizeToFit
-            // Large letters reach over the gaps between the columns.
-            style={{ marginHorizontal: -LABEL_REACH, fontSize: 10, lineHeight: 14 }}
-          >
-            {label}
-          </Text>
+          {/* Large letters reach over the gaps between the columns. */}
+          <View style={{ marginHorizontal: -LABEL_REACH }}>
+            <Text
+              color="textSecondary"
+              align="center"
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              style={{ fontSize: 10, lineHeight: 14 }}
+            >
+              {label}
+            </Text>
+          </View>
         </View>
       ))}
     />
