@@ -16,6 +16,7 @@ import {
   StatRow,
   StatTile,
   Text,
+  Title,
   useTheme,
   VStack,
 } from '@quorvex/ui'
@@ -45,9 +46,7 @@ export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps)
         {onRules && <Button title="Rules" size="sm" variant="secondary" onPress={onRules} />}
       </HStack>
       <VStack gap="xs">
-        <Text variant="h1" role="heading" aria-level={1}>
-          {title}
-        </Text>
+        <Title>{title}</Title>
         {description && <Text color="textSecondary">{description}</Text>}
       </VStack>
       <Figures engagement={engagement} />
