@@ -69,6 +69,7 @@ export function NotificationSettingsScreen() {
   )
 }
 
+/** In the order in which the settings show them. */
 const HINTS: Record<NotificationCategory, string> = {
   'trading.fills': 'When an order finds a counterparty',
   'trading.settlement': 'Results once a game is final',
@@ -96,11 +97,12 @@ type Channel = (typeof CHANNELS)[number]['channel']
 function Categories({ preferences }: { preferences: Preferences }) {
   const { mutate, isPending } = useUpdatePreferences()
   const { matrix, locked = [] } = preferences
+  const order = Object.keys(HINTS)
   const rows = NOTIFICATION_CATEGORIES.map(({ id, name }) => ({
     id,
     name,
     lock: locked.find(({ category }) => category === id),
-  }))
+  })).sort((one, other) => order.indexOf(one.id) - order.indexOf(other.id))
   const toggle = ({ id, name, lock }: (typeof rows)[number], channel: Channel) => (
     <PreferenceToggle
       value={matrix[id]?.[channel] ?? false}
