@@ -1,7 +1,8 @@
 import { afterInteractions } from '@quorvex/frame'
 import { Button, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
-import type { OrderTicket, OrderTicketProps } from '../ticket/OrderTicket'
+import type { OrderTicket } from '../ticket/OrderTicket'
+import type { OrderTicketProps } from '../ticket/props'
 
 type Ticket = typeof OrderTicket
 

@@ -1,17 +1,12 @@
 import { useOddsFormat } from '@quorvex/exchange/odds'
 import { type ChallengeTarget, useChallengeIntent } from '@quorvex/exchange/orders'
-import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
+import { useSlip } from '@quorvex/exchange/slip'
 import { useState } from 'react'
 import { ParlayContent } from '../parlays/ParlayContent'
 import { BLANK } from './blank'
 import { BuyTicket } from './buy/BuyTicket'
+import type { OrderTicketProps } from './props'
 import { SaleTicket } from './sell/SaleTicket'
-
-export type OrderTicketProps = {
-  selection: SlipSelection
-  /** Closes what holds the ticket, and empties the slip. */
-  onClose: () => void
-}
 
 /** Turns an outcome into an order, and several into a parlay. Another outcome starts it anew. */
 export function OrderTicket(props: OrderTicketProps) {
