@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test'
-import { APP, GALLERY, SERVICE } from './e2e/service'
+import { APP, GALLERY, SERVICE, SITES } from './e2e/sites'
 
 const IN_GALLERY = ['ui.spec.ts', 'first-wallet.spec.ts']
 
@@ -44,23 +44,21 @@ export default defineConfig({
       env: { PORT: portOf(SERVICE), TRADERS: '0' },
       reuseExistingServer: !process.env.CI,
     },
-    {
-      command: `node scripts/build-web.mjs dist/test && node scripts/serve.mjs dist/test ${portOf(APP)}`,
-      url: APP,
-      timeout: 240_000,
-      env: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE, EXPO_PUBLIC_SCRIPTED_DEVICE: '1' },
-      reuseExistingServer: !process.env.CI,
-    },
-    ...(needsGallery
-      ? [
-          {
-            command: `node scripts/build-web.mjs dist/gallery && node scripts/serve.mjs dist/gallery ${portOf(GALLERY)}`,
-            url: GALLERY,
-            timeout: 240_000,
-            env: { EXPO_PUBLIC_APP_ROOT: 'gallery/routes', EXPO_PUBLIC_PROXY_ORIGIN: SERVICE },
-            reuseExistingServer: !process.env.CI,
-          },
-        ]
-      : []),
+    served(SITES.app),
+    ...(needsGallery ? [served(SITES.gallery)] : []),
   ],
 })
+
+function served({ folder, origin, settings }: (typeof SITES)[keyof typeof SITES]) {
+  const serve = `node scripts/serve.mjs ${folder} ${portOf(origin)}`
+  return {
+    // `npm test` builds them beside its other checks.
+    command: process.env.ARE_SITES_BUILT
+      ? serve
+      : `node scripts/build-web.mjs ${folder} && ${serve}`,
+    url: origin,
+    timeout: 240_000,
+    env: settings,
+    reuseExistingServer: !process.env.CI,
+  }
+}

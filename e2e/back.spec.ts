@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
-import { newPlayer, SERVICE, signIn } from './service'
+import { newPlayer, openAs, SERVICE } from './service'
 
 const WIDTHS = [390, 1440]
 
@@ -30,7 +30,7 @@ for (const width of WIDTHS) {
     page,
   }) => {
     await page.setViewportSize({ width, height: 844 })
-    await signIn(page, await newPlayer({ cash: 100 }))
+    await openAs(page, await newPlayer({ cash: 100 }))
     await page.goto('/markets')
     const { card, top } = await scrollDown(page, 900)
     const address = await card.getAttribute('href')

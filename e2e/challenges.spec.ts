@@ -1,7 +1,7 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { type Game, gameOnBoard, newGame } from './games'
 import { button } from './roles'
-import { APP, control, newPlayer, signIn, type TestPlayer } from './service'
+import { APP, control, newPlayer, openAs, type TestPlayer } from './service'
 
 const DEVICE = {
   geolocation: { latitude: 39.74, longitude: -104.99 },
@@ -39,9 +39,9 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   const [ann, ben] = await twoPlayers()
   const { game, away, home, board } = await gameOnBoard()
   const other = await elsewhere(browser)
-  await signIn(other, ben)
+  await openAs(other, ben)
 
-  await signIn(page, ann, board)
+  await openAs(page, ann, board)
   await button(page, new RegExp(`^${home} to win`)).click()
   await button(page, 'Order type: Limit order. Change').click()
   await page.getByText('Head-to-head', { exact: true }).click()
@@ -89,10 +89,10 @@ test('a dare that is turned down, wherever that is done, frees its own stake and
   for (const amount of [1, 2, 4, 8, 16]) {
     await buy(ann, await newGame(), 'home', 0.4, { amount, h2h_id: ben.player_id })
   }
-  await signIn(page, ann, `/h2h/${ben.player_id}`)
+  await openAs(page, ann, `/h2h/${ben.player_id}`)
   await cash(page, '$69.00')
   const other = await elsewhere(browser)
-  await signIn(other, ben)
+  await openAs(other, ben)
 
   // Never the first of them: each says which one it is about.
   await other.getByTestId('pending-challenge-pill').click({ timeout: 60_000 })
@@ -122,7 +122,7 @@ test('a dare that nobody answers gives the stake back to the cent, and both are 
 }) => {
   const [ann, ben] = await twoPlayers()
   const other = await elsewhere(browser)
-  await Promise.all([signIn(page, ann, '/h2h'), signIn(other, ben, '/h2h')])
+  await Promise.all([openAs(page, ann, '/h2h'), openAs(other, ben, '/h2h')])
   await expect(page.getByText('No challenges')).toBeVisible()
   await buy(ann, await newGame(), 'home', 0.37, {
     amount: 7.77,
@@ -165,13 +165,13 @@ test('a trade leaves with its owner’s link, opens without an account, and can 
   const stillSeen = `${second.title.split(' @ ')[1]} to win`
 
   const follower = await elsewhere(browser)
-  await signIn(follower, ben, `/player/${ann.player_id}`)
+  await openAs(follower, ben, `/player/${ann.player_id}`)
   await button(follower, 'Follow').click()
   await expect(button(follower, 'Following')).toBeVisible()
   await follower.goto('/activity')
   await expect(follower.getByText(`${home} to win`)).toBeVisible()
 
-  await signIn(page, ann, `/portfolio/order/${order?.order_id}`)
+  await openAs(page, ann, `/portfolio/order/${order?.order_id}`)
   await button(page, 'Hide').click()
   await expect(page.getByText('Hidden from your network')).toBeVisible()
   await follower.reload()

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame } from './games'
 import { button } from './roles'
-import { control, newPlayer, payFrom, SERVICE, sendAs, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, payFrom, SERVICE, sendAs, type TestPlayer } from './service'
 
 // Real money may be spent there.
 test.use({
@@ -73,7 +73,7 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
     required_picks: 3,
   })
   const [first, second, third, last] = contest.games
-  await signIn(page, player, '/contests')
+  await openAs(page, player, '/contests')
   await button(page, 'Browse contests').click()
   await page.getByRole('link', { name: new RegExp(contest.title) }).click()
   await page.getByTestId('join-contest').click()
@@ -108,7 +108,7 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   const office = await page.context().browser()?.newContext()
   const desk = await office?.newPage()
   if (!desk) throw new Error('There is no second browser')
-  await signIn(desk, contest.organiser, addressOf(contest))
+  await openAs(desk, contest.organiser, addressOf(contest))
   await desk.getByRole('tab', { name: 'Manage' }).click()
   await desk.getByTestId('grade-contest').click()
   await expect(desk.getByText('Pot $80.00 · paid $76.00 · settled')).toBeVisible()
@@ -137,7 +137,7 @@ test('a practice contest asks for Zelto Coins, and a full one gives them back', 
     max_players: 2,
     players: [other.player_id],
   })
-  await signIn(page, player, addressOf(contest))
+  await openAs(page, player, addressOf(contest))
   await expect(page.getByText('Switch to Zelto Coins to play')).toBeVisible()
   await expect(page.getByTestId('join-contest')).toBeDisabled()
   await button(page, 'Change balance').click()
@@ -161,7 +161,7 @@ test('a practice contest asks for Zelto Coins, and a full one gives them back', 
 test('a lost answer to a join is not taken for a refusal', async ({ page }) => {
   const player = await newPlayer({ cash: 100, practice: 300 })
   const contest = await newPickem({ buy_in: 10 })
-  await signIn(page, player, addressOf(contest))
+  await openAs(page, player, addressOf(contest))
   await page.route('**/engagements/join', async route => {
     await route.fetch()
     await route.abort()
@@ -179,7 +179,7 @@ test('a private contest is in no list, and its code finds it', async ({ page }) 
   const code = `D${crypto.randomUUID().slice(0, 7)}`
   const contest = await newPickem({ invite_only: true, competition_code: code })
   const open = await newPickem({})
-  await signIn(page, player, '/contests')
+  await openAs(page, player, '/contests')
   await page.getByRole('tab', { name: 'Discover' }).click()
   await expect(page.getByText(open.title)).toBeVisible()
   await expect(page.getByText(contest.title)).toBeHidden()
@@ -201,7 +201,7 @@ test('an invitation shows at once, and one is accepted while another is declined
     newPickem({ buy_in: 0 }),
     newPickem({ buy_in: 0, invite_only: true }),
   ])
-  await signIn(page, player, '/contests')
+  await openAs(page, player, '/contests')
   await page.getByRole('tab', { name: /^Invites/ }).click()
   await expect(page.getByText('No invitations')).toBeVisible()
   for (const { engagement_key, organiser } of [wanted, other]) {

@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { newPlayer, sendAs, signIn, type TestPlayer } from './service'
+import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 type Contest = { engagement_key: string; title: string; status: string }
 
@@ -45,7 +45,7 @@ for (const width of [390, 1440]) {
   test(`an organiser creates each kind, ${width} px wide`, async ({ page }) => {
     await page.setViewportSize({ width, height: 900 })
     const organiser = await newPlayer()
-    await signIn(page, organiser, '/contests')
+    await openAs(page, organiser, '/contests')
     for (const { label, option } of FORMATS) {
       await chooseFormat(page, option)
       if (label === 'Squares')
@@ -68,7 +68,7 @@ for (const width of [390, 1440]) {
 test('however opening fails, one contest opens, and only its code finds it', async ({ page }) => {
   const [organiser, friend] = await Promise.all([newPlayer(), newPlayer()])
   const code = `pool${organiser.player_id}`
-  await signIn(page, organiser, '/contests')
+  await openAs(page, organiser, '/contests')
   await chooseFormat(page, /^Pick'em/)
   await addSelections(page)
   await page.getByTestId('wizard-next').click()

@@ -3,7 +3,7 @@ import { holdConnection } from './connection'
 import { bid, type Game, gameOnBoard } from './games'
 import { test } from './ownService'
 import { button, tab } from './roles'
-import { control, newPlayer, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, type TestPlayer } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 const SEATTLE = { latitude: 47.6, longitude: -122.33 }
@@ -33,7 +33,7 @@ test('an order takes what is offered and rests with the remainder, whose fill fi
   const [player, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
   await buy(other, game, 'home', 0.6, 30)
   await page.clock.install()
-  await signIn(page, player, board)
+  await openAs(page, player, board)
 
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, 'Amount 0 dollars').click()
@@ -67,7 +67,7 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   await buy(other, game, 'home', 0.6, 6)
   await buy(player, game, 'away', 0.4, 4)
   await buy(other, game, 'away', 0.55, 20)
-  await signIn(page, player, `/portfolio?focus=${game.contest_id}`)
+  await openAs(page, player, `/portfolio?focus=${game.contest_id}`)
   await cash(page, '$96.00')
 
   await page.getByRole('link', { name: /10 @ 40¢/ }).click()
@@ -103,7 +103,7 @@ test('a refused order costs nothing and can be tried again', async ({ page }) =>
   const place = { player_id: player.player_id, path: '/markets/v2/orders/order/place' }
   const refusal = { placement_status: 'failed', error: 'This market is closed.' }
   await control('/faults', { ...place, status: 200, body: refusal, times: 1 })
-  await signIn(page, player, board)
+  await openAs(page, player, board)
 
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
@@ -124,7 +124,7 @@ test('an order whose answer is lost for good is followed when it stands, and off
 }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
-  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await openAs(page, await newPlayer({ cash: 100 }), board)
   await cash(page, '$100.00')
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
@@ -154,7 +154,7 @@ test('an order that is on its way is told of after its ticket was closed, and af
 }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
-  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await openAs(page, await newPlayer({ cash: 100 }), board)
   await cash(page, '$100.00')
   let answer = () => {}
   await page.route(PLACE, async route => {
@@ -192,7 +192,7 @@ test('nothing is bought until it is known which balance the player trades with',
   const player = await newPlayer({ cash: 100, practice: 1000 })
   const settings = '**/v1/settings/player/me'
   await page.route(settings, route => route.abort())
-  await signIn(page, player, board)
+  await openAs(page, player, board)
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
   await expect(page.getByText('Checking your balance')).toBeVisible()
@@ -211,7 +211,7 @@ test('where real money is unlawful no order leaves the device, but practice goes
   const { game, away, board } = await gameOnBoard()
   const player = await newPlayer({ cash: 100, practice: 1000 })
   await bid(game, 'Winner', 'home', 0.6)
-  await signIn(page, player, board)
+  await openAs(page, player, board)
 
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
@@ -235,8 +235,8 @@ test('two players trade with each other, and each sees what the other does', asy
   const [player, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
   const context = await browser.newContext({ geolocation: DENVER, permissions: ['geolocation'] })
   const othersPage = await context.newPage()
-  await signIn(page, player, board)
-  await signIn(othersPage, other, `/markets/${game.contest_id}`)
+  await openAs(page, player, board)
+  await openAs(othersPage, other, `/markets/${game.contest_id}`)
   await expect(button(othersPage, `${home} to win`)).toContainText('No depth — set a price')
 
   await button(page, `${away} to win, set your price`).click()
@@ -261,7 +261,7 @@ test('a resting order outlives a reload, and its cash comes back to the cent', a
   const { game, board } = await gameOnBoard()
   const player = await newPlayer({ cash: 100.01 })
   await buy(player, game, 'away', 0.3, 10)
-  await signIn(page, player, board)
+  await openAs(page, player, board)
   await cash(page, '$90.01')
   await page.reload()
 
@@ -292,7 +292,7 @@ test('a connection that the service drops comes back with what changed meanwhile
   const { game, away, board } = await gameOnBoard()
   const player = await newPlayer()
   await bid(game, 'Winner', 'home', 0.6)
-  await signIn(page, player, board)
+  await openAs(page, player, board)
   await bid(game, 'Winner', 'home', 0.62)
   await expect(button(page, `${away} to win at 38 cents`)).toBeVisible()
   await control('/socket', { action: 'drop', player_id: player.player_id })
@@ -307,7 +307,7 @@ test('orders go through without the realtime connection', async ({ page }) => {
   connection.cut()
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
-  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await openAs(page, await newPlayer({ cash: 100 }), board)
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
   await confirm(page)
@@ -317,7 +317,7 @@ test('orders go through without the realtime connection', async ({ page }) => {
 
 test('a tournament’s matches stay listed while its winner is traded', async ({ page, service }) => {
   const player = await service.newPlayer({ cash: 100 })
-  await signIn(page, player, '/markets?league_id=15')
+  await openAs(page, player, '/markets?league_id=15')
   const match = page.getByRole('link', { name: 'View match' }).first()
   await expect(match).toBeVisible()
   await page.getByText('Tournaments').click()

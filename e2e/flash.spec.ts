@@ -1,9 +1,9 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { control, newPlayer, signIn } from './service'
+import { control, newPlayer, openAs } from './service'
 
 async function playerAt(browser: Browser, address: string) {
   const page = await (await browser.newContext()).newPage()
-  await signIn(page, await newPlayer({ practice: 100 }), address)
+  await openAs(page, await newPlayer({ practice: 100 }), address)
   return page
 }
 
@@ -58,7 +58,7 @@ test('a stake whose answer was lost is placed once, and two quick taps are two s
     engagement_type: 'flash',
     outcomes: ['Run', 'Pass'],
   })
-  await signIn(page, player, `/contests/${encodeURIComponent(engagement_key)}`)
+  await openAs(page, player, `/contests/${encodeURIComponent(engagement_key)}`)
   await control('/faults', {
     player_id: player.player_id,
     path: '/markets/v2/flash/stake',

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const act = (player: TestPlayer, method: string, path: string, body?: object) =>
   sendAs(player, method, `/social/v2/social/groups${path}`, body)
@@ -28,7 +28,7 @@ test('a new group’s link leads a visitor through sign-in back to the invite, a
   page,
 }) => {
   const [ann, bob] = [await newPlayer(), await newPlayer()]
-  await signIn(page, ann, '/groups')
+  await openAs(page, ann, '/groups')
   await expect(page.getByText('No groups yet')).toBeVisible()
   await button(page, 'New group').first().click()
   // The group is made, but its answer is lost.
@@ -82,14 +82,14 @@ test('only the owner finds the danger zone, and a deleted group is gone without 
     )
   }
 
-  await signIn(page, owner, `/groups/${group_id}`)
+  await openAs(page, owner, `/groups/${group_id}`)
   await button(page, `Manage @${admin.username}`).click()
   await button(page, 'Make admin').click()
   await expect(page.getByText('Role updated').first()).toBeVisible()
   expect(await roles()).toEqual(['owner', 'member', 'admin'])
 
   const other = await opened(page, '/')
-  await signIn(other, admin, `/groups/${group_id}`)
+  await openAs(other, admin, `/groups/${group_id}`)
   await button(other, 'Settings').click()
   await expect(button(other, 'Save changes')).toBeVisible()
   await expect(other.getByText('Danger zone')).toHaveCount(0)
@@ -120,7 +120,7 @@ test('ownership goes to the chosen member, and whoever leaves finds the other gr
   const [owner, member, heir] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const { group_id } = await newGroup(owner, 'Night Shift', [member, heir])
   await newGroup(owner, 'Day Shift', [])
-  await signIn(page, owner, `/groups/${group_id}`)
+  await openAs(page, owner, `/groups/${group_id}`)
   await button(page, `Manage @${heir.username}`).click()
   await button(page, 'Make owner').click()
   await button(page, 'Transfer ownership').click()
@@ -148,7 +148,7 @@ test('what could not be read says so, and comes with another try', async ({ page
   const { group_id } = await newGroup(owner, 'Late Game Club', [member])
   const down = { player_id: owner.player_id, path: '/social/v2/social/groups', status: 503 }
   await control('/faults', { ...down, path: `${down.path}/${group_id}/`, times: 6 })
-  await signIn(page, owner, `/groups/${group_id}`)
+  await openAs(page, owner, `/groups/${group_id}`)
   await expect(page.getByText('We couldn’t load the members.')).toBeVisible()
   await expect(page.getByText('We couldn’t load the standings.')).toBeVisible()
   await expect(page.getByText('We couldn’t load the contests.')).toBeVisible()

@@ -1,12 +1,12 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, signIn } from './service'
+import { control, newPlayer, openAs } from './service'
 
 const tour = (page: Page) => page.getByRole('dialog', { name: 'Welcome' })
 const tip = (page: Page) => page.getByText('Prices are cents, and cents are odds.')
 
 test('a new player meets the tour once, also when it is left by a reload', async ({ page }) => {
-  await signIn(page, await newPlayer({ newcomer: true }))
+  await openAs(page, await newPlayer({ newcomer: true }))
   await expect(tour(page)).toBeVisible()
   await button(page, 'Next').click()
   await expect(page.getByText('Pick your look')).toBeVisible()
@@ -34,13 +34,13 @@ test('a failed first read does not bring the tour to a player who knows it', asy
     status: 503,
     times: 3,
   })
-  await signIn(page, player)
+  await openAs(page, player)
   await expect(page.getByText('Popular now')).toBeVisible()
   await expect(tour(page)).toHaveCount(0)
 })
 
 test('tips go once they are known, and come back when asked for', async ({ page }) => {
-  await signIn(page, await newPlayer({ newcomer: true }))
+  await openAs(page, await newPlayer({ newcomer: true }))
   await button(page, 'Skip').click()
   await expect(tip(page)).toBeVisible()
   await button(page, 'I know my way around').click()
@@ -71,7 +71,7 @@ test('a visitor’s welcome can be put away, and opened again', async ({ page })
 
 test('a reward is claimed once, for exactly what it says', async ({ page }) => {
   const player = await newPlayer({ promo: 2.5, referral_code: 'kickoff' })
-  await signIn(page, player)
+  await openAs(page, player)
   await button(page, 'You have a referral reward to claim').click()
   await expect(page.getByText('Worth 10.00')).toBeVisible()
   await button(page, 'Claim my reward').click()

@@ -1,6 +1,6 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
-import { control, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, SERVICE, type TestPlayer } from './service'
 
 /** A call that hangs does so for a minute. */
 const LONG_BEFORE_IT_COMES = { timeout: 30_000 }
@@ -147,7 +147,7 @@ for (const { name, path, main, without } of PAGES) {
   test(`${name} waits for nothing but its own answer`, async ({ page }) => {
     test.setTimeout(180_000)
     const own = await trade()
-    await signIn(page, own.player)
+    await openAs(page, own.player)
     for (const call of without) {
       const release = await hang(page, call)
       await page.goto(path(own), { waitUntil: 'commit' })

@@ -1,7 +1,7 @@
 import { expect, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
 import { button } from './roles'
-import { control, newPlayer, signIn } from './service'
+import { control, newPlayer, openAs, signIn } from './service'
 
 test('a card follows every trade, also after a visit to its game', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
@@ -82,7 +82,7 @@ test('choosing the league again starts afresh', async ({ page }) => {
 test('a board without its prices says so and can be tried again', async ({ page }) => {
   const player = await newPlayer()
   const { away, board } = await gameOnBoard()
-  await signIn(page, player)
+  await openAs(page, player)
   await control('/faults', {
     player_id: player.player_id,
     path: '/markets/v2/markets/available?league_id=11',
@@ -115,7 +115,7 @@ test('a schedule that cannot be read can be tried again', async ({ page }) => {
 test('the board shows its cards to whoever signs out, however far they had scrolled', async ({
   page,
 }) => {
-  await signIn(page, await newPlayer())
+  await openAs(page, await newPlayer())
   const card = page.getByRole('link', { name: /^View (game|market|match)$/ }).first()
   await expect(card).toBeVisible()
   await page.mouse.move(200, 500)

@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test'
 import { test } from './ownService'
 import { button } from './roles'
-import { control, newPlayer, signIn } from './service'
+import { control, newPlayer, openAs } from './service'
 
 type News = { title: string; category: string; importance?: string; link?: object; body?: string }
 
@@ -13,7 +13,7 @@ const fill = (title: string): News => ({ title, category: 'trading.fills' })
 test('what is urgent interrupts, and joins only the lists it belongs to', async ({ page }) => {
   const player = await newPlayer()
   await tell(player.player_id, { title: 'Deposit received', category: 'account.money' })
-  await signIn(page, player, '/notifications')
+  await openAs(page, player, '/notifications')
   await expect(page.getByText('1 unread')).toBeVisible()
   await button(page, 'Wallet').click()
   await expect(page.getByText('Deposit received')).toBeVisible()
@@ -40,7 +40,7 @@ test('what is urgent interrupts, and joins only the lists it belongs to', async 
 test('rows are read one by one or all at once, and archived for good', async ({ page }) => {
   const player = await newPlayer()
   for (const title of ['First', 'Second', 'Third']) await tell(player.player_id, fill(title))
-  await signIn(page, player, '/notifications')
+  await openAs(page, player, '/notifications')
   await button(page, 'Third').click()
   await expect(page.getByText('2 unread')).toBeVisible()
   await button(page, 'Mark all read').click()
@@ -60,7 +60,7 @@ test('whoever scrolls to the end at once still gets all of it', async ({ page })
   for (let place = 36; place > 0; place--) await tell(player.player_id, fill(`News ${place}`))
   const path = '/players/v2/notifications?'
   await control('/faults', { player_id: player.player_id, path, delay_ms: 1_000, times: 3 })
-  await signIn(page, player, '/notifications')
+  await openAs(page, player, '/notifications')
   await expect(button(page, 'News 1')).toBeVisible()
   await button(page, 'News 30').scrollIntoViewIfNeeded()
   await expect(button(page, 'News 36')).toBeVisible()
@@ -70,7 +70,7 @@ test('whoever scrolls to the end at once still gets all of it', async ({ page })
 test('a refused archive brings its rows back, and says why', async ({ page }) => {
   const player = await newPlayer()
   await tell(player.player_id, fill('First'))
-  await signIn(page, player, '/notifications')
+  await openAs(page, player, '/notifications')
   await control('/faults', {
     player_id: player.player_id,
     path: '/players/v2/notifications/archive',
@@ -87,7 +87,7 @@ test('a refused archive brings its rows back, and says why', async ({ page }) =>
 test('quiet hours take both ends, and stay while a switch beside them is saved', async ({
   page,
 }) => {
-  await signIn(page, await newPlayer(), '/account/notifications')
+  await openAs(page, await newPlayer(), '/account/notifications')
   const from = page.getByLabel('From')
   await from.fill('22:00')
   await button(page, 'Save quiet hours').click()

@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, type TestPlayer } from './service'
 
 type Outcome = { order_context_hash: string; market: string; side: string; title: string }
 type Game = { contest_id: string; title: string; outcomes: Outcome[] }
@@ -26,7 +26,7 @@ test('a fill is told to the player who looks elsewhere, and its order tells the 
   const [player, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
   const { home, away } = await newGame()
   await buy(player, home, 0.4, 20)
-  await signIn(page, player, '/portfolio')
+  await openAs(page, player, '/portfolio')
   await expect(page.getByText('1 working')).toBeVisible()
   await page.getByRole('tab', { name: 'Markets' }).click()
 
@@ -47,7 +47,7 @@ test('orders are found by contest, and taken back one by one or all at once', as
   const player = await newPlayer({ cash: 100 })
   const games = await Promise.all([newGame(), newGame(), newGame()])
   for (const { home } of games) await buy(player, home, 0.3, 10)
-  await signIn(page, player, '/portfolio')
+  await openAs(page, player, '/portfolio')
   await expect(page.getByText('By contest · 3')).toBeVisible()
 
   const [first] = games
@@ -81,7 +81,7 @@ test('what settles joins the month’s history, to the cent', async ({ page }) =
 
   const reads = '**/markets/v2/portfolio/history*'
   await page.route(reads, route => route.abort())
-  await signIn(page, player, '/portfolio/history')
+  await openAs(page, player, '/portfolio/history')
   await expect(page.getByText(/^We couldn’t load/)).toBeVisible()
   await expect(page.getByText('Nothing settled')).toBeHidden()
   await page.unroute(reads)
@@ -100,7 +100,7 @@ test('a portfolio is never told as empty while the books can’t be read', async
   await buy(player, home, 0.3, 10)
   const reads = '**/markets/v2/portfolio/me*'
   await page.route(reads, route => route.abort())
-  await signIn(page, player, '/portfolio')
+  await openAs(page, player, '/portfolio')
   await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
   await page.unroute(reads)
   await button(page, 'Try again').click()
@@ -121,7 +121,7 @@ test('while nobody knows which book is meant, the one with something in it shows
     amount: 10,
   })
   await page.route('**/v1/settings/player/me', route => route.abort())
-  await signIn(page, player, '/portfolio')
+  await openAs(page, player, '/portfolio')
   await expect(page.getByText('By contest · 1')).toBeVisible()
   await expect(page.getByText('Zelto Coins', { exact: true })).toBeVisible()
 })
@@ -142,7 +142,7 @@ test.describe('with a lawful location', () => {
       })
     await challenge(rival, player, 8)
     await challenge(player, rival, 20)
-    await signIn(page, player, '/portfolio')
+    await openAs(page, player, '/portfolio')
 
     await expect(page.getByText(`@${rival.username} challenged you`)).toBeVisible()
     await button(page, 'Accept').click()

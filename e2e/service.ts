@@ -26,8 +26,8 @@ export async function openAs(page: Page, player: TestPlayer, path = '/markets') 
   const { access_token, refresh_token, player_id, expire_datetime: auth_expire_time } = player
   const secrets = { access_token, refresh_token, player_id, auth_expire_time }
   safe ??= buildSafe()
-  // A picture: the app itself would ask its safe before anything is in there.
-  await page.goto('/favicon.ico')
+  // Not the app itself: it would ask its safe before anything is in there.
+  await page.goto('/metadata.json')
   await page.evaluate(`(async () => {
     ${await safe}
     for (const [name, text] of Object.entries(${JSON.stringify(secrets)})) {

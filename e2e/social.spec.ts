@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
 import { button } from './roles'
-import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const wallOf = ({ player_id }: TestPlayer) => `/player/${player_id}`
 
@@ -21,14 +21,14 @@ test('what one player writes stands in the preview on the other’s next visit',
   const [ann, bob] = [await newPlayer(), await newPlayer()]
   const game = await newGame()
   const address = `/markets/${game.contest_id}?contest_type=team`
-  await signIn(page, ann, address)
+  await openAs(page, ann, address)
   await button(page, 'Discussion, start the conversation').click()
   await page.getByRole('dialog').getByRole('textbox').fill('Home all the way')
   await page.keyboard.press('Enter')
   await expect(page.getByRole('dialog').getByText('Home all the way')).toBeVisible()
 
   const other = await (await browser.newContext()).newPage()
-  await signIn(other, bob, address)
+  await openAs(other, bob, address)
   const preview = other.getByTestId('thread-preview')
   await expect(preview).toContainText(`@${ann.username}`)
   await expect(preview).toContainText('Home all the way')
@@ -41,7 +41,7 @@ test('with the service down a like jumps back, and unsent words return to their 
   const [ann, bob] = [await newPlayer(), await newPlayer()]
   const wall = `/threads/post/player:${bob.player_id}/comments`
   await act(bob, 'POST', wall, { body: 'Hello there' })
-  await signIn(page, ann, wallOf(bob))
+  await openAs(page, ann, wallOf(bob))
   await button(page, 'Wall, 1 message').click()
   await expect(button(page, 'Like')).toBeVisible()
 
@@ -57,7 +57,7 @@ test('with the service down a like jumps back, and unsent words return to their 
 
 test('words that were posted after all are never offered for another posting', async ({ page }) => {
   const ann = await newPlayer()
-  await signIn(page, ann, wallOf(ann))
+  await openAs(page, ann, wallOf(ann))
   // Each is written, but its answer is lost.
   await page.route(/\/(comments|posts)$/, async route => {
     await route.fetch()
@@ -86,7 +86,7 @@ test('neither sees the other once one has blocked', async ({ page, browser }) =>
     await act(one, 'PUT', `/graph/follow/${cyd.player_id}`)
   }
   await act(ann, 'PUT', `/graph/follow/${bob.player_id}`)
-  await signIn(page, ann, wallOf(bob))
+  await openAs(page, ann, wallOf(bob))
   await button(page, 'Following').click()
   await expect(button(page, 'Follow')).toBeVisible()
   const sent = page.waitForRequest(request => request.url().endsWith('/reports'))
@@ -101,7 +101,7 @@ test('neither sees the other once one has blocked', async ({ page, browser }) =>
   await expect(page.getByTestId('thread-preview')).toHaveCount(0)
 
   const others = await (await browser.newContext()).newPage()
-  await signIn(others, bob, wallOf(ann))
+  await openAs(others, bob, wallOf(ann))
   await expect(others.getByText('We couldn’t find that player')).toBeVisible()
   for (const [view, me, other] of [
     [page, ann, bob],
@@ -134,7 +134,7 @@ test('a contact check that fails says so, and then finds the friend by a digest 
   )
   const match = '/players/v2/contacts/match'
   await control('/faults', { player_id: ann.player_id, path: match, status: 503, times: 1 })
-  await signIn(page, ann, '/activity')
+  await openAs(page, ann, '/activity')
   await button(page, 'Find friends from your contacts').click()
   await button(page, 'Continue').click()
   await expect(page.getByText('Could not check your contacts')).toBeVisible()
@@ -160,7 +160,7 @@ test('a player hears where those they follow have traded', async ({ page }) => {
   const order_context_hash = outcome?.order_context_hash
   await control('/orders', { player_id: bob.player_id, order_context_hash, price: 0.4, amount: 4 })
   await act(ann, 'PUT', `/graph/follow/${bob.player_id}`)
-  await signIn(page, ann, board)
+  await openAs(page, ann, board)
   await expect(page.getByText(away).first()).toBeVisible()
   await expect(page.getByText('1 you follow')).toBeVisible()
   await page.getByRole('link', { name: /View game/ }).click()

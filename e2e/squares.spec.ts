@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, payFrom, signIn } from './service'
+import { control, newPlayer, openAs, payFrom } from './service'
 
 // Real money may be spent there.
 test.use({
@@ -34,7 +34,7 @@ test('two players fight for a square, and its winner is paid', async ({ page, br
   const pill = page.getByTestId('balance-pill').first()
   await other.context().grantPermissions(['geolocation'])
   await other.context().setGeolocation({ latitude: 39.74, longitude: -104.99 })
-  await Promise.all([signIn(page, ann, addressOf(board)), signIn(other, ben, addressOf(board))])
+  await Promise.all([openAs(page, ann, addressOf(board)), openAs(other, ben, addressOf(board))])
 
   await takeSquare(page, 'square-3-4')
   await expect(page.getByTestId('square-3-4')).toHaveText('You$5')
@@ -78,7 +78,7 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
   const other = await browser.newPage()
   await other.context().grantPermissions(['geolocation'])
   await other.context().setGeolocation({ latitude: 39.74, longitude: -104.99 })
-  await Promise.all([signIn(page, ann, addressOf(board)), signIn(other, ben, addressOf(board))])
+  await Promise.all([openAs(page, ann, addressOf(board)), openAs(other, ben, addressOf(board))])
   const balance = (of: Page, amount: string) => expect(of.getByText(amount).first()).toBeVisible()
 
   const bidSealed = async (of: Page, raise: number) => {

@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 import { test } from './ownService'
-import { signIn } from './service'
+import { openAs } from './service'
 
 /** Keeps everything back that comes after the first page. Gives the way to let it through. */
 async function holdApp(page: Page): Promise<() => void> {
@@ -39,7 +39,7 @@ for (const width of [390, 820, 1440]) {
       service,
     }) => {
       await page.setViewportSize({ width, height: 844 })
-      if (who === 'a player') await signIn(page, await service.newPlayer())
+      if (who === 'a player') await openAs(page, await service.newPlayer())
       const release = await holdApp(page)
       await page.goto('/markets')
       await expect(page.getByText('¢').first()).toBeAttached()

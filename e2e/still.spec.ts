@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { newGame } from './games'
-import { control, newPlayer, SERVICE, signIn } from './service'
+import { control, newPlayer, openAs, SERVICE } from './service'
 
 /** Notes each control that moves once it could be pressed. */
 function watchControls() {
@@ -71,7 +71,7 @@ for (const order of ['first', 'last'] as const) {
     test.slow()
     await page.setViewportSize({ width: 1100, height: 1600 })
     const { player, addresses } = await busyPlayer()
-    await signIn(page, player)
+    await openAs(page, player)
     await page.addInitScript(watchControls)
     await spreadAnswers(page, order)
     for (const address of addresses) {

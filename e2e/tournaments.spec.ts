@@ -1,6 +1,6 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, type TestPlayer } from './service'
 
 // Real money may be spent there.
 test.use({
@@ -22,7 +22,7 @@ async function newContest(engagement_type: string, settings: object) {
 async function rivalAt(browser: Browser, player: TestPlayer, address: string): Promise<Page> {
   const context = await browser.newContext()
   const page = await context.newPage()
-  await signIn(page, player, address)
+  await openAs(page, player, address)
   return page
 }
 
@@ -39,7 +39,7 @@ test('two players fill in their brackets, and the better one takes the pot', asy
   const contest = await newContest('bracket', { buy_in: 20, max_brackets_per_player: 2 })
   const [rival] = await Promise.all([
     rivalAt(browser, ben, contest.address),
-    signIn(page, ann, contest.address),
+    openAs(page, ann, contest.address),
   ])
   const slots = (of: Page, place: 'home' | 'away') =>
     of.getByTestId(new RegExp(`^bracket-\\d+-${place}$`))
@@ -91,7 +91,7 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   const contest = await newContest('calcutta', { entry_fee: 5 })
   const [rival] = await Promise.all([
     rivalAt(browser, ben, contest.address),
-    signIn(page, ann, contest.address),
+    openAs(page, ann, contest.address),
   ])
   await expect(page.getByText('$5.00 entry and $50.00 to bid with in the auction')).toBeVisible()
   await Promise.all([join(page), join(rival)])

@@ -1,5 +1,5 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
-import { control, newPlayer, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, type TestPlayer } from './service'
 
 test.use({
   geolocation: { latitude: 39.74, longitude: -104.99 },
@@ -11,7 +11,7 @@ const coinsOf = (page: Page) => page.getByRole('button', { name: /Zelto Coins/ }
 /** Opens the contest in a browser of the player's own, and joins it with Zelto Coins. */
 async function joinAs(browser: Browser, player: TestPlayer, address: string) {
   const page = await (await browser.newContext()).newPage()
-  await signIn(page, player, address)
+  await openAs(page, player, address)
   await page.getByRole('button', { name: 'Change balance', exact: true }).click()
   await page.getByText('Zelto Coins', { exact: true }).last().click()
   await page.keyboard.press('Escape')

@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { button } from './roles'
-import { control, newPlayer, SERVICE, sendAs, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, SERVICE, sendAs, type TestPlayer } from './service'
 
 const PIN = '73519'
 
@@ -41,13 +41,13 @@ async function linkBank(page: Page, holder = 'The account is in my name') {
 /** Who has agreed, chosen a PIN and left an address comes to the bank. */
 async function openBankLink(page: Page, player: TestPlayer) {
   await control('/payments', { player_id: player.player_id, pin: PIN })
-  await signIn(page, player, '/wallet')
+  await openAs(page, player, '/wallet')
   await button(page, 'Link a bank account').click()
 }
 
 test('a new player gets into the wallet, also after a reload in the middle', async ({ page }) => {
   const player = await newcomer()
-  await signIn(page, player, '/wallet')
+  await openAs(page, player, '/wallet')
   await agree(page)
   await page.getByLabel('Choose a PIN').fill(PIN)
   await page.getByLabel('Enter it again').fill('73510')
@@ -84,7 +84,7 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
 })
 
 test('who came for a deposit gets to it after the last step', async ({ page }) => {
-  await signIn(page, await newPlayer(), '/wallet?view=deposit')
+  await openAs(page, await newPlayer(), '/wallet?view=deposit')
   await agree(page)
   await choosePin(page)
   await expect(page.getByRole('dialog').getByLabel('Amount')).toBeVisible()
@@ -159,7 +159,7 @@ test('a photo ID settles what the bank left open', async ({ page }) => {
 test('only the photo check itself can say that it failed, and it starts again', async ({
   page,
 }) => {
-  await signIn(page, await newcomer(), '/verify-identity')
+  await openAs(page, await newcomer(), '/verify-identity')
   const check = page.frameLocator('iframe[title="Photo ID check"]')
   await expect(button(check, 'Finish the check')).toBeVisible()
   const say = (type: string, from: 'app' | 'check', origin: string) =>
@@ -181,8 +181,8 @@ test('only the photo check itself can say that it failed, and it starts again', 
 for (const colorScheme of ['light', 'dark'] as const) {
   test(`everybody can get into the wallet, ${colorScheme}`, async ({ page }) => {
     await page.emulateMedia({ colorScheme })
-    await signIn(page, await newcomer(), '/wallet')
-    await button(page, 'Dismiss').click()
+    await openAs(page, await newcomer(), '/wallet')
+    await expect(page.getByRole('checkbox')).toBeVisible()
     await expectAccessible(page)
     await agree(page)
     await expect(page.getByLabel('Choose a PIN')).toBeVisible()

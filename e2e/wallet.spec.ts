@@ -3,7 +3,7 @@ import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount } from '@quorvex/api'
 import { bid, gameOnBoard } from './games'
 import { button } from './roles'
-import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
 
@@ -35,7 +35,7 @@ for (const width of [390, 1440]) {
     await page.setViewportSize({ width, height: 844 })
     const { game, away, board } = await gameOnBoard()
     await bid(game, 'Winner', 'home', 0.6)
-    await signIn(page, await playerWithWallet(10), board)
+    await openAs(page, await playerWithWallet(10), board)
     await button(page, `${away} to win at 40 cents`).click()
     await button(page, 'Amount 0 dollars').click()
     for (const key of [...'22.5', 'Enter']) await page.keyboard.press(key)
@@ -60,7 +60,7 @@ for (const width of [390, 1440]) {
 
 test('a deposit says what it costs and what is held, and the balance follows', async ({ page }) => {
   const player = await playerWithWallet(0, { instant_limit: 40 })
-  await signIn(page, player, '/wallet')
+  await openAs(page, player, '/wallet')
   await button(page, 'Deposit').click()
   await sheet(page).getByLabel('Amount').fill('100')
   await payWith(page, /VISA/)
@@ -82,7 +82,7 @@ test('a deposit says what it costs and what is held, and the balance follows', a
 })
 
 test('PayPal may say no, then yes, and everything typed is still there', async ({ page }) => {
-  await signIn(page, await playerWithWallet(0), '/wallet?view=deposit')
+  await openAs(page, await playerWithWallet(0), '/wallet?view=deposit')
   await sheet(page).getByLabel('Amount').fill('30')
   await payWith(page, /PayPal/)
   await sheet(page).getByRole('checkbox').click()
@@ -109,7 +109,7 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   page,
 }) => {
   const player = await playerWithWallet(200, { methods: ['bank', 'card', 'bank'] })
-  await signIn(page, player, '/wallet')
+  await openAs(page, player, '/wallet')
   await button(page, 'Withdraw').click()
   const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
   const other = accounts.find(
@@ -142,7 +142,7 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
 
 test('who has no bank to send money to connects one, and may withdraw', async ({ page }) => {
   const player = await playerWithWallet(60, { methods: ['card'] })
-  await signIn(page, player, '/wallet?view=withdraw')
+  await openAs(page, player, '/wallet?view=withdraw')
   await expect(page.getByText(/^Your VISA .* and PayPal can only be used to add/)).toBeVisible()
   await button(sheet(page), 'Connect bank').click()
   const opened = page.waitForEvent('popup')
@@ -156,7 +156,7 @@ test('who has no bank to send money to connects one, and may withdraw', async ({
 
 test('a bank without a known number is asked for it before the PIN', async ({ page }) => {
   const player = await playerWithWallet(60, { methods: ['unnumbered bank'] })
-  await signIn(page, player, '/wallet?view=withdraw')
+  await openAs(page, player, '/wallet?view=withdraw')
   await button(sheet(page), '$50').click()
   await expect(button(sheet(page), 'Withdraw $50.00')).toBeDisabled()
   await button(sheet(page), 'Add').click()
@@ -171,7 +171,7 @@ test('a bank without a known number is asked for it before the PIN', async ({ pa
 test('the last withdrawal of a week is told to have gone before the next one is refused', async ({
   page,
 }) => {
-  await signIn(page, await playerWithWallet(90), '/wallet?view=withdraw')
+  await openAs(page, await playerWithWallet(90), '/wallet?view=withdraw')
   for (const amount of ['10', '20', '30']) {
     await sheet(page).getByLabel('Amount').fill(amount)
     await button(sheet(page), `Withdraw $${amount}.00`).click()
@@ -198,7 +198,7 @@ async function blockNextWindow(page: Page) {
 
 test('an answer lost on the way is looked for, and the money moves once', async ({ page }) => {
   const player = await playerWithWallet(0)
-  await signIn(page, player, '/wallet?view=deposit')
+  await openAs(page, player, '/wallet?view=deposit')
   await payWith(page, /VISA/)
   await sheet(page)
     .getByLabel(/^Security code/)
@@ -212,7 +212,7 @@ test('an answer lost on the way is looked for, and the money moves once', async 
 
 test('what went in elsewhere, or was called off, shows in the open wallet', async ({ page }) => {
   const player = await playerWithWallet(40)
-  await signIn(page, player, '/wallet')
+  await openAs(page, player, '/wallet')
   const withdrawable = page.getByText(/^Withdrawable\$/)
   await expect(withdrawable).toHaveText('Withdrawable$40.00')
   await depositElsewhere(player)
@@ -255,7 +255,7 @@ async function depositElsewhere(player: TestPlayer) {
 
 test('calls that hang hold up neither the balance nor the way to a deposit', async ({ page }) => {
   await page.route(/\/(orders|limits|items|addresses)\//, () => undefined)
-  await signIn(page, await playerWithWallet(12), '/wallet')
+  await openAs(page, await playerWithWallet(12), '/wallet')
   await expect(page.getByTestId('available-to-trade')).toHaveText('$12.00')
   await expect(button(page, 'Deposit')).toBeVisible()
 })
@@ -264,7 +264,7 @@ test('while payments are down the wallet says so, and opens once they are back',
   page,
 }) => {
   await page.route('**/payments/**', route => route.fulfill({ status: 503 }))
-  await signIn(page, await playerWithWallet(12), '/wallet')
+  await openAs(page, await playerWithWallet(12), '/wallet')
   await expect(page.getByText('Your wallet could not be opened')).toBeVisible()
   await page.unroute('**/payments/**')
   await button(page, 'Try again').click()
@@ -275,7 +275,7 @@ test('without the limits nothing can be withdrawn, and reading them again goes o
   page,
 }) => {
   await page.route('**/limits/withdraw/**', route => route.fulfill({ status: 503 }))
-  await signIn(page, await playerWithWallet(80), '/wallet?view=withdraw')
+  await openAs(page, await playerWithWallet(80), '/wallet?view=withdraw')
   await expect(page.getByText('We could not read what you can withdraw.')).toBeVisible()
   await page.unroute('**/limits/withdraw/**')
   await button(sheet(page), 'Try again').click()
@@ -285,8 +285,8 @@ test('without the limits nothing can be withdrawn, and reading them again goes o
 for (const colorScheme of ['light', 'dark'] as const) {
   test(`everybody can use the wallet, ${colorScheme}`, async ({ page }) => {
     await page.emulateMedia({ colorScheme })
-    await signIn(page, await playerWithWallet(50, { instant_limit: 10 }), '/wallet')
-    await button(page, 'Dismiss').click()
+    await openAs(page, await playerWithWallet(50, { instant_limit: 10 }), '/wallet')
+    await expect(button(page, 'All limits')).toBeVisible()
     await expectAccessible(page)
     await button(page, 'All limits').click()
     await expect(page.getByText('Instant limit')).toBeVisible()
@@ -307,8 +307,7 @@ for (const colorScheme of ['light', 'dark'] as const) {
   test(`everybody can withdraw, ${colorScheme}`, async ({ page }) => {
     await page.emulateMedia({ colorScheme })
     const player = await playerWithWallet(50)
-    await signIn(page, player, '/wallet?view=withdraw')
-    await button(sheet(page), 'Dismiss').click()
+    await openAs(page, player, '/wallet?view=withdraw')
     await sheet(page).getByLabel('Amount').fill('0.5')
     await expect(page.getByText('Minimum withdrawal is $1.')).toBeVisible()
     await expectAccessible(page)

@@ -2,7 +2,7 @@ import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount } from '@quorvex/api'
 import { button } from './roles'
-import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
 
@@ -32,7 +32,7 @@ test.beforeEach(async ({ page }) => {
 test('a first card, pasted with dashes, pays without a second question about the address', async ({
   page,
 }) => {
-  await signIn(page, await withoutAddress(await playerWithWallet()), '/wallet')
+  await openAs(page, await withoutAddress(await playerWithWallet()), '/wallet')
   await button(page, 'Add a payment method').click()
   await button(page, /^Credit \/ Debit Card/).click()
   await page.getByLabel('Street address').fill('9 Mill Lane')
@@ -67,7 +67,7 @@ test('a limit, a pause and a removal hold at once', async ({ page }) => {
   const player = await playerWithWallet(['bank', 'card'])
   const before = await accountsOf(player)
   const card = before.find(({ account_type }) => account_type === 'card')
-  await signIn(page, player, '/wallet')
+  await openAs(page, player, '/wallet')
   const openCard = () => button(page, /^VISA/).click()
 
   await openCard()
@@ -128,7 +128,7 @@ async function depositByCard(page: Page, amount: string) {
 test('what the service refuses stays as it was, and says why', async ({ page }) => {
   const player = await playerWithWallet(['bank', 'card'])
   const { player_id } = player
-  await signIn(page, player, '/wallet')
+  await openAs(page, player, '/wallet')
   await button(page, /^VISA/).click()
   await button(page, /^Billing Address/).click()
   await button(page, 'New Address').click()
@@ -177,7 +177,7 @@ async function fillAddress(page: Page, { name, street }: { name: string; street:
 }
 
 test('who adds an address and a bank for a deposit goes on with it', async ({ page }) => {
-  await signIn(page, await withoutAddress(await playerWithWallet(['card'])), '/wallet')
+  await openAs(page, await withoutAddress(await playerWithWallet(['card'])), '/wallet')
   await button(page, 'Deposit').click()
   await sheet(page).getByLabel('Amount').fill('40')
   await button(sheet(page), /^Billing address/).click()
@@ -197,7 +197,7 @@ test('who adds an address and a bank for a deposit goes on with it', async ({ pa
 
 test('a new deposit address is shown, and can be copied', async ({ page, context }) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
-  await signIn(page, await playerWithWallet(['card']), '/wallet')
+  await openAs(page, await playerWithWallet(['card']), '/wallet')
   await button(page, 'Add').click()
   await button(page, /^Cryptocurrency/).click()
   await page.getByRole('radio', { name: /^Base/ }).click()
@@ -217,7 +217,7 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
 }) => {
   const player = await playerWithWallet(['card'])
   const { player_id } = player
-  await signIn(page, player, '/wallet')
+  await openAs(page, player, '/wallet')
   await button(page, 'Add').click()
   await button(page, /^Credit \/ Debit Card/).click()
   await page.getByLabel('Card number').fill('5111 1111 1111 1118')
@@ -245,8 +245,7 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
 for (const colorScheme of ['light', 'dark'] as const) {
   test(`everybody can manage payment methods, ${colorScheme}`, async ({ page }) => {
     await page.emulateMedia({ colorScheme })
-    await signIn(page, await playerWithWallet(['card', 'crypto']), '/wallet')
-    await button(page, 'Dismiss').click()
+    await openAs(page, await playerWithWallet(['card', 'crypto']), '/wallet')
     await depositByCard(page, '25')
     await button(sheet(page), 'Done').click()
     const back = () => button(page, 'Back to the wallet').click()

@@ -1,0 +1,23 @@
+/** The first of three ports: the tests' service, their app and their gallery. */
+const PORT = Number(process.env.TEST_PORT ?? 4180)
+
+/** The local service that all tests share. */
+export const SERVICE = `http://localhost:${PORT}`
+export const APP = `http://localhost:${PORT + 1}`
+export const GALLERY = `http://localhost:${PORT + 2}`
+
+/** What the browser tests open: how it is built, and where it is served. */
+export const SITES = {
+  app: {
+    title: 'the app',
+    folder: 'dist/test',
+    origin: APP,
+    settings: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE, EXPO_PUBLIC_SCRIPTED_DEVICE: '1' },
+  },
+  gallery: {
+    title: 'the gallery',
+    folder: 'dist/gallery',
+    origin: GALLERY,
+    settings: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE, EXPO_PUBLIC_APP_ROOT: 'gallery/routes' },
+  },
+}
