@@ -28,6 +28,8 @@ export function PageFrame({
       source={{ html, baseUrl }}
       originWhitelist={['*']}
       allowFileAccess={false}
+      // The screen around it scrolls too: without this Android gives it every drag.
+      nestedScrollEnabled
       allowsInlineMediaPlayback
       mediaPlaybackRequiresUserAction={false}
       mediaCapturePermissionGrantType="grant"

@@ -4,6 +4,7 @@ import {
   type PlayerAddress,
   WalletApi,
 } from '@quorvex/api'
+import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import { codeLength, formatCurrency, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import { useQuery } from '@tanstack/react-query'
@@ -128,7 +129,7 @@ export function Checkout({
     else void pay(run)
   }
   return (
-    <View style={{ flex: 1 }}>
+    <AboveKeyboard offset={0} style={{ flex: 1 }}>
       <ScrollView
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ gap: 16, padding: 16 }}
@@ -232,7 +233,7 @@ export function Checkout({
         }}
         onClose={() => setToConfirm(undefined)}
       />
-    </View>
+    </AboveKeyboard>
   )
 }
 

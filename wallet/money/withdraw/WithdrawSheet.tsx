@@ -92,6 +92,7 @@ function withdrawScreen(
   if (panel === 'numbers' && account) {
     return {
       title: 'Confirm your account',
+      size: 'compact',
       onClose: backToForm,
       children: <BankNumbers account={account} onDone={backToForm} />,
     }

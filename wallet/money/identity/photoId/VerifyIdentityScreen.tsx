@@ -104,16 +104,16 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   )
   useEffect(() => {
     const looking = setInterval(() => look(), LOOK_AGAIN_MS)
-    return () => clearInterval(looking)
-  }, [])
+    return () => {
+      clearInterval(looking)
+      // Whether the player leaves or the answer has come: the next page tells how it stands.
+      void queryClient.invalidateQueries({ queryKey: meQueryKey })
+    }
+  }, [queryClient])
 
   const isVerified = state === 'verified'
-  const finish = useEffectEvent(() => {
-    void queryClient.invalidateQueries({ queryKey: meQueryKey })
-    toAccount()
-  })
   useEffect(() => {
-    if (isVerified) finish()
+    if (isVerified) toAccount()
   }, [isVerified])
 
   if (isNews && state === 'failed') {

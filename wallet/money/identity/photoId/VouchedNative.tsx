@@ -59,15 +59,18 @@ function Check({ me, callbackURL, onDone, onFailed }: CheckProps) {
   }
   return (
     <View style={{ flex: 1 }}>
-      <PageFrame
-        title="Photo ID check"
-        html={html}
-        baseUrl={new URL(VOUCHED_PLUGIN_SRC).origin}
-        frameUrl={VOUCHED_FRAME_URL}
-        background={colors.background}
-        onMessage={hear}
-        onError={() => onFailed('The verification page failed to load.')}
-      />
+      {/* Its dark corners would show around what covers it. */}
+      <View style={{ flex: 1, opacity: isMounted ? 1 : 0 }}>
+        <PageFrame
+          title="Photo ID check"
+          html={html}
+          baseUrl={new URL(VOUCHED_PLUGIN_SRC).origin}
+          frameUrl={VOUCHED_FRAME_URL}
+          background={colors.background}
+          onMessage={hear}
+          onError={() => onFailed('The verification page failed to load.')}
+        />
+      </View>
       {!isMounted && (
         <VStack
           align="center"
