@@ -224,7 +224,11 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
   await page.getByLabel('Expires', { exact: true }).fill('0439')
   await page.getByLabel('CVC').fill('123')
 
-  await page.route('**/payments/**', route => route.abort())
+  // Failed at once, the next press would count as the second tap of a hasty finger.
+  await page.route('**/payments/**', async route => {
+    await new Promise(resolve => setTimeout(resolve, 500))
+    await route.abort()
+  })
   await button(page, 'Add card').click()
   await expect(page.getByText(/^We couldn’t find out whether it went through/)).toBeVisible()
   await expect(page.getByLabel('Card number')).toHaveValue('5111 1111 1111 1118')
