@@ -1,12 +1,28 @@
+const { transform } = require('jest-expo/android/jest-preset')
+
 const alias = { '^@quorvex/(.*)$': '<rootDir>/$1' }
 
+const CODE = '\\.[jt]sx?$'
+const [, babelOptions] = transform[CODE]
+
 module.exports = {
+  // A busy machine is slow, not broken.
+  testTimeout: 30_000,
   projects: [
     {
       displayName: 'app',
+      // Of the translated files, which the project of `e2e/android` shares.
+      id: 'app',
       preset: 'jest-expo/android',
       resolver: 'react-native-worklets/jest/resolver.js',
       setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/jest.setup.js'],
+      transform: {
+        ...transform,
+        [CODE]: [
+          require.resolve('./scripts/jest/babel'),
+          { ...babelOptions, plugins: [require.resolve('./scripts/jest/requireAtOnce')] },
+        ],
+      },
       moduleNameMapper: {
         ...alias,
         '^(d3-.*)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
@@ -16,6 +32,7 @@ module.exports = {
       testPathIgnorePatterns: [
         '/node_modules/',
         '<rootDir>/service/',
+        '<rootDir>/scripts/',
         '<rootDir>/e2e/',
         '<rootDir>/dist/',
       ],

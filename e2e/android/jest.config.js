@@ -1,8 +1,5 @@
-const { transform, transformIgnorePatterns } = require('jest-expo/android/jest-preset')
+const { transformIgnorePatterns } = require('jest-expo/android/jest-preset')
 const [app] = require('../../jest.config').projects
-
-const CODE = '\\.[jt]sx?$'
-const [compiler, options] = transform[CODE]
 
 /** The whole app as Android runs it, on Node: each walk has a phone of its own. */
 module.exports = {
@@ -11,10 +8,6 @@ module.exports = {
   rootDir: '../..',
   testMatch: ['<rootDir>/e2e/android/*.walk.tsx'],
   testPathIgnorePatterns: ['/node_modules/'],
-  transform: {
-    ...transform,
-    [CODE]: [compiler, { ...options, plugins: [require.resolve('./requireAtOnce')] }],
-  },
   transformIgnorePatterns: transformIgnorePatterns.map(pattern =>
     pattern.replace('(?!(', '(?!(yoga-layout|'),
   ),
