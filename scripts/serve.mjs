@@ -1,8 +1,12 @@
-/** Serves a web build: `node scripts/serve.mjs dist/web 8081`. Unknown addresses get the page. */
+/**
+ * Serves a web build: `node scripts/serve.mjs dist/web 8081`. The third word is what it is called when
+ * it starts.
+ */
 import { readFileSync, statSync } from 'node:fs'
 import { createServer } from 'node:http'
-import { extname, join, normalize, resolve } from 'node:path'
+import { extname, resolve } from 'node:path'
 import { brotliCompressSync, constants, gzipSync } from 'node:zlib'
+import { fileOf } from './web/fileOf.mjs'
 
 const TYPES = {
   '.html': 'text/html; charset=utf-8',
@@ -17,14 +21,14 @@ const TYPES = {
 }
 const COMPRESSED = new Set(['.html', '.js', '.css', '.json', '.svg', '.ttf'])
 
-const [folder = 'dist/web', port = '8081'] = process.argv.slice(2)
+const [folder = 'dist/web', port = '8081', title = 'The app'] = process.argv.slice(2)
 const site = resolve(folder)
 const answers = new Map()
 
 createServer((request, response) => {
   const accepted = request.headers['accept-encoding'] ?? ''
   const encoding = ['br', 'gzip'].find(name => accepted.includes(name))
-  const found = answer(fileOf(request.url ?? '/'), encoding)
+  const found = answer(fileOf(site, request.url ?? '/'), encoding)
   if (!found) {
     response.writeHead(503, { 'Content-Type': 'text/plain', 'Retry-After': '5' })
     response.end('The app is being built.')
@@ -44,17 +48,7 @@ createServer((request, response) => {
     )
     process.exit(1)
   })
-  .listen(Number(port), () => console.log(`The app is on http://localhost:${port}`))
-
-function fileOf(url) {
-  const page = join(site, 'index.html')
-  try {
-    const file = join(site, normalize(decodeURIComponent(url.split('?')[0])))
-    return file.startsWith(site) && statSync(file).isFile() ? file : page
-  } catch {
-    return page
-  }
-}
+  .listen(Number(port), () => console.log(`${title} is on http://localhost:${port}`))
 
 /** Compressed once, then kept until a build writes the file anew. Nothing while a build is at it. */
 function answer(file, encoding) {
