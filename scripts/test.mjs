@@ -1,11 +1,95 @@
-/** `npm test`: every check, from a fresh checkout. */
-import { checkNode, findChromium, installPackages, run } from './tools.mjs'
+/**
+ * `npm test`: every check, from a fresh checkout. What passes is told in a line, what fails with all
+ * that it said.
+ */
+import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
+import { checkNode, findChromium, installPackages, root, runAside } from './tools.mjs'
+
+const JEST_REPORT = join(root, 'test-results/jest.json')
+const BROWSER_REPORT = join(root, 'test-results/browser.json')
+
+const total = { passed: 0, failed: 0, skipped: 0 }
 
 checkNode()
 installPackages()
-const CHROMIUM = findChromium()
 
-await run('biome', ['ci', '--error-on-warnings'])
-await run('tsc', ['--noEmit'])
-await run('jest', [])
-await run('playwright', ['test'], { env: { CHROMIUM } })
+// The browser tests take the whole machine: what they need is made beside the other checks.
+const [CHROMIUM, areSitesBuilt] = await Promise.all([
+  findChromium(['chromium-headless-shell', 'chromium']),
+  buildSites(),
+  check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
+  check('Types', 'tsc', ['--noEmit']),
+  runJest(),
+])
+if (areSitesBuilt) {
+  await check('The app in browsers', 'playwright', ['test', '--reporter=dot,json'], {
+    env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: BROWSER_REPORT },
+    report: BROWSER_REPORT,
+    count: countBrowserTests,
+  })
+}
+
+const { passed, failed, skipped } = total
+console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`)
+process.exit(failed ? 1 : 0)
+
+/** What the browser tests open, one after the other: each build takes all the cores it gets. */
+async function buildSites() {
+  // Not before the packages are here.
+  const { tsImport } = await import('tsx/esm/api')
+  const { SITES } = await tsImport('../e2e/sites.ts', import.meta.url)
+  for (const { title, folder, settings } of Object.values(SITES)) {
+    const args = ['scripts/build-web.mjs', folder]
+    if (!(await check(`Build of ${title}`, 'node', args, { env: settings }))) return false
+  }
+  return true
+}
+
+async function runJest() {
+  // One look at the whole app has it translated. All at once, each would do that for itself.
+  await runAside('jest', ['e2e/android/turning'])
+  return check(
+    'Rules, components and the app as Android runs it',
+    'jest',
+    ['--reporters=summary', '--json', `--outputFile=${JEST_REPORT}`],
+    { report: JEST_REPORT, count: countJest },
+  )
+}
+
+/** Counts as one test, unless it leaves a report of several. */
+async function check(title, command, args, { env, report, count } = {}) {
+  if (report) rmSync(report, { force: true })
+  const start = Date.now()
+  const { isPassed, output } = await runAside(command, args, { env })
+  const seconds = Math.round((Date.now() - start) / 1_000)
+
+  const tests =
+    report && existsSync(report)
+      ? count(JSON.parse(readFileSync(report, 'utf8')))
+      : { passed: isPassed ? 1 : 0, failed: 0, skipped: 0 }
+  // Also a run that broke off between its tests.
+  if (!isPassed) tests.failed ||= 1
+  for (const outcome of Object.keys(total)) total[outcome] += tests[outcome]
+
+  if (isPassed) console.log(`✓ ${title}: ${report ? `${tests.passed} tests, ` : ''}${seconds} s`)
+  else console.log(`\n✗ ${title}: ${tests.failed} failed\n\n${output.trim()}\n`)
+  return isPassed
+}
+
+function countJest(report) {
+  return {
+    passed: report.numPassedTests,
+    // A file that can't be read has no tests to count.
+    failed: report.numFailedTests + report.numRuntimeErrorTestSuites,
+    skipped: report.numPendingTests + report.numTodoTests,
+  }
+}
+
+function countBrowserTests({ stats }) {
+  return {
+    passed: stats.expected + stats.flaky,
+    failed: stats.unexpected,
+    skipped: stats.skipped,
+  }
+}

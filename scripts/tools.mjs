@@ -2,12 +2,13 @@
  * What the project's commands share. Only Node's own modules: these run before anything is
  * installed.
  */
-import { execFileSync, spawn } from 'node:child_process'
+import { execFile, execFileSync, spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:net'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
+import { promisify } from 'node:util'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
@@ -45,21 +46,26 @@ export function installPackages() {
   writeFileSync(STAMP, wanted)
 }
 
-/** The browser that the tests drive: CHROMIUM, or one on the PATH, or Debian's package. */
-export function findChromium() {
-  const found = process.env.CHROMIUM ?? onPath(['chromium', 'chromium-browser', 'google-chrome'])
+/**
+ * A browser to drive: CHROMIUM, or one on the PATH, or one of Debian's packages, the first of which
+ * is liked best.
+ */
+export async function findChromium(packages = ['chromium']) {
+  const names = [...packages, 'chromium-browser', 'google-chrome']
+  const found = process.env.CHROMIUM ?? onPath(names)
   if (found) return found
   if (process.getuid?.() === 0 && onPath(['apt-get'])) {
     console.log('Installing Chromium …')
+    const install = promisify(execFile)
     try {
-      execFileSync('apt-get', ['update', '-qq'], { stdio: 'ignore' })
-      execFileSync('apt-get', ['install', '-y', '-qq', 'chromium'], { stdio: 'ignore' })
+      await install('apt-get', ['update', '-qq'])
+      await install('apt-get', ['install', '-y', '-qq', packages[0]])
     } catch {
       // Said below.
     }
   }
   return (
-    onPath(['chromium']) ??
+    onPath(names) ??
     stop('The browser tests need Chromium: install it, or set CHROMIUM to where it is.')
   )
 }
@@ -90,14 +96,33 @@ export function run(command, args, { failure, ...options } = {}) {
   })
 }
 
+/** Runs such a command without a word, and tells how it ended and all that it said. */
+export function runAside(command, args, { env } = {}) {
+  return new Promise(resolve => {
+    const child = start(command, args, { env, stdio: ['ignore', 'pipe', 'pipe'] })
+    let output = ''
+    for (const stream of [child.stdout, child.stderr]) {
+      stream.setEncoding('utf8').on('data', text => {
+        output += text
+      })
+    }
+    child.once('close', code => resolve({ isPassed: code === 0, output }))
+  })
+}
+
 const running = new Set()
+process.once('exit', () => {
+  for (const child of running) child.kill()
+})
+
+const QUIET = ['ignore', 'ignore', 'inherit']
 
 /** Starts a command that runs on; it ends with this one. A quiet one shows only what goes wrong. */
-export function start(command, args, { env = {}, folder = '.', quiet = false } = {}) {
+export function start(command, args, { env = {}, folder = '.', quiet = false, stdio } = {}) {
   const packages = join(root, 'node_modules', '.bin')
   const child = spawn(command === 'node' ? process.execPath : join(packages, command), args, {
     cwd: join(root, folder),
-    stdio: quiet ? ['ignore', 'ignore', 'inherit'] : 'inherit',
+    stdio: stdio ?? (quiet ? QUIET : 'inherit'),
     env: { ...process.env, ...env, PATH: packages + delimiter + process.env.PATH },
   })
   running.add(child)
