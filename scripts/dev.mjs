@@ -6,6 +6,7 @@ await checkPort(4000, 'the local service')
 await checkPort(8081, 'the app')
 installPackages()
 runTogether([
-  start('tsx', ['watch', 'service/main.ts']),
+  // The app asks on this port; many shells have a PORT of their own.
+  start('tsx', ['watch', 'service/main.ts'], { env: { PORT: '4000' } }),
   start('expo', ['start', '--port', '8081']),
 ])

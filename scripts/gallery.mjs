@@ -7,4 +7,4 @@ installPackages()
 await run('node', ['scripts/build-web.mjs', 'dist/gallery'], {
   env: { EXPO_PUBLIC_APP_ROOT: 'gallery/routes' },
 })
-runTogether([start('node', ['scripts/serve.mjs', 'dist/gallery', '8082'])])
+runTogether([start('node', ['scripts/serve.mjs', 'dist/gallery', '8082', 'The gallery'])])

@@ -7,6 +7,7 @@ await checkPort(8081, 'the app')
 installPackages()
 await run('node', ['scripts/build-web.mjs', 'dist/web'])
 runTogether([
-  start('tsx', ['service/main.ts']),
+  // The app is built for this port; many shells have a PORT of their own.
+  start('tsx', ['service/main.ts'], { env: { PORT: '4000' } }),
   start('node', ['scripts/serve.mjs', 'dist/web', '8081']),
 ])

@@ -1,0 +1,9 @@
+/** Runs one of the packages' commands, from a fresh checkout too: `node scripts/run.mjs expo export`. */
+import { checkNode, installPackages, run } from './tools.mjs'
+
+for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit())
+
+checkNode()
+installPackages()
+const [command, ...args] = process.argv.slice(2)
+await run(command, args)
