@@ -67,6 +67,28 @@ test('the action runs and takes its toast away; the close button only does the l
   expect(messages()).toEqual([])
 })
 
+test('a toast whose time ends under the finger goes only when that has left', () => {
+  const openOrder = jest.fn()
+  const action = { label: 'Open', onPress: openOrder }
+  renderApp()
+  act(() => toast.success('first', { action }))
+  wait(3_900)
+  fireEvent(screen.getByRole('button', { name: 'Open' }), 'pressIn')
+  wait(1_000)
+  fireEvent.press(screen.getByRole('button', { name: 'Open' }))
+  expect(openOrder).toHaveBeenCalledTimes(1)
+  expect(messages()).toEqual([])
+
+  act(() => toast.success('second', { action }))
+  fireEvent(screen.getByRole('button', { name: 'Open' }), 'pressIn')
+  wait(5_000)
+  // The finger slid off before it left.
+  fireEvent(screen.getByRole('button', { name: 'Open' }), 'pressOut')
+  wait(1_000)
+  expect(openOrder).toHaveBeenCalledTimes(1)
+  expect(messages()).toEqual([])
+})
+
 test('without a provider a toast is dropped', () => {
   const { unmount } = renderApp()
   unmount()

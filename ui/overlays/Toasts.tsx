@@ -4,6 +4,7 @@ import {
   useContext,
   useEffect,
   useLayoutEffect,
+  useRef,
   useState,
 } from 'react'
 import { Pressable, StyleSheet, View } from 'react-native'
@@ -13,7 +14,7 @@ import { Icon, type IconName } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { elevation, type Tone } from '../theme/themes'
-import { radius, spacing } from '../theme/tokens'
+import { duration, radius, spacing } from '../theme/tokens'
 import {
   connectToasts,
   type ToastApi,
@@ -83,11 +84,26 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
   const { dismiss } = useToast()
   const look = LOOKS[kind]
   const staysMs = durationMs ?? look.durationMs
+  const isHeld = useRef(false)
+  const isOver = useRef(false)
 
   useEffect(() => {
-    const timer = setTimeout(() => dismiss(id), staysMs)
+    const timer = setTimeout(() => {
+      isOver.current = true
+      if (!isHeld.current) dismiss(id)
+    }, staysMs)
     return () => clearTimeout(timer)
   }, [dismiss, id, staysMs])
+
+  // Gone from under the finger, the toast would swallow the press.
+  const hold = () => {
+    isHeld.current = true
+  }
+  const letGo = () => {
+    isHeld.current = false
+    // The press itself is told after the finger has left.
+    if (isOver.current) setTimeout(() => dismiss(id), duration.fast)
+  }
 
   return (
     <View role="alert" style={styles.place}>
@@ -107,6 +123,8 @@ function Toast({ id, kind, message, action, durationMs }: ToastEntry) {
             <Pressable
               role="button"
               style={styles.action}
+              onPressIn={hold}
+              onPressOut={letGo}
               onPress={() => {
                 action.onPress()
                 dismiss(id)

@@ -1,6 +1,10 @@
 import { useWindowDimensions } from 'react-native'
-import Animated, { useAnimatedStyle } from 'react-native-reanimated'
+import Animated, { configureReanimatedLogger, useAnimatedStyle } from 'react-native-reanimated'
 import { type SheetProgressOptions, useSheetProgress } from './useSheetProgress'
+
+// A sheet that is made ahead is drawn again and again before it is first shown. The library takes
+// what it reads of its own values then for a mistake of ours, and would warn at each drawing.
+configureReanimatedLogger({ strict: false })
 
 export const SheetView = Animated.View
 
