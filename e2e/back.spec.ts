@@ -32,7 +32,7 @@ for (const width of WIDTHS) {
     await page.setViewportSize({ width, height: 844 })
     await openAs(page, await newPlayer({ cash: 100 }))
     await page.goto('/markets')
-    const { card, top } = await scrollDown(page, 900)
+    const { card, top } = await scrollDown(page, 400)
     const address = await card.getAttribute('href')
     const place = () =>
       page

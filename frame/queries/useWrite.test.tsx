@@ -38,20 +38,31 @@ function renderWrite(options: Options = {}) {
 beforeEach(() => jest.useFakeTimers())
 afterEach(() => jest.useRealTimers())
 
-test.each([
-  ['an answer', 'answer'],
-  ['a refusal', 'refuse'],
-] as const)('one press is one write, until %s has come and could be seen', async (_end, end) => {
-  const { answers, press, wait, sent } = renderWrite()
-  await press('first')
-  await press('second, while the first is on its way')
-  await act(async () => answers[0]?.[end]())
-  await press('second, of the same hasty finger')
-  expect(sent()).toEqual(['first'])
+const FRAME_MS = 20
 
+test('one press is one write, also when the answer is quicker than a hasty finger', async () => {
+  const { answers, press, wait, sent } = renderWrite()
+  await press('Join')
+  await press('anything else, while that is on its way')
+  await act(async () => answers[0]?.answer())
+  await press('anything, before the answer could be seen')
+  await wait(FRAME_MS)
+  await press('Join')
+  expect(sent()).toEqual(['Join'])
+
+  await press('Leave')
   await wait(300)
-  await press('another')
-  expect(sent()).toEqual(['first', 'another'])
+  expect(sent()).toEqual(['Join', 'Leave'])
+})
+
+test('what was refused can be tried again as soon as the refusal shows', async () => {
+  const { answers, press, wait, sent } = renderWrite()
+  await press('Join')
+  await act(async () => answers[0]?.refuse())
+  await press('Join')
+  await wait(FRAME_MS)
+  await press('Join')
+  expect(sent()).toEqual(['Join', 'Join'])
 })
 
 test('a list sends for each of its rows, but for each once', async () => {

@@ -8,7 +8,7 @@ import {
 } from '@tanstack/react-query'
 import { useRef } from 'react'
 
-/** Within this time a second tap belongs to the first: no player has read the answer by then. */
+/** Who asks for the same once more within this time has tapped twice, and not read the answer yet. */
 const SECOND_TAP_MS = 300
 
 type WriteOptions<Answer, Request, Context> = Omit<
@@ -69,16 +69,26 @@ export function useWrite<Answer, Request = void, Context = unknown>({
     },
   })
   const underWay = useRef(new Set<string>())
+  const justDone = useRef(new Map<string, string>())
 
   const mutate: UseMutateFunction<Answer, Error, Request, Context> = (...[request, after]) => {
     const item = hashKey([itemOf?.(request as Request)])
+    const wanted = hashKey([request])
     if (!repeats) {
-      if (underWay.current.has(item)) return
+      if (underWay.current.has(item) || justDone.current.get(item) === wanted) return
       underWay.current.add(item)
     }
-    const answered = write.mutateAsync(request as Request, after).catch(() => undefined)
-    const secondTap = new Promise(resolve => setTimeout(resolve, SECOND_TAP_MS))
-    void Promise.all([answered, secondTap]).then(() => underWay.current.delete(item))
+    write
+      .mutateAsync(request as Request, after)
+      .then(
+        () => {
+          justDone.current.set(item, wanted)
+          setTimeout(() => justDone.current.delete(item), SECOND_TAP_MS)
+        },
+        () => undefined,
+      )
+      // The next press is made on what the answer changed.
+      .finally(() => requestAnimationFrame(() => underWay.current.delete(item)))
   }
   return { ...write, mutate }
 }
