@@ -45,7 +45,7 @@ export function useWizard(player: CurrentPlayer, isEditing: boolean, finish: () 
   const saving = useWrite({
     mutationFn: (send: () => Promise<void>) => send(),
     // The next step has a press of its own, however soon it comes.
-    itemOf: () => step,
+    itemOf: () => [step, draft.isEmailSent],
     meta: { silent: true },
   })
 
