@@ -100,7 +100,12 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
   const sheet = page.getByRole('dialog')
   const ways = [
     () => page.keyboard.press('Escape'),
-    () => page.mouse.click(200, 10),
+    () =>
+      // It takes no press before the sheet stands.
+      expect(async () => {
+        await page.mouse.click(200, 10)
+        await expect(sheet).toBeHidden({ timeout: 300 })
+      }).toPass(),
     () => sheet.getByRole('button', { name: 'Close' }).click(),
     () => page.goBack(),
   ]

@@ -13,7 +13,7 @@ test.each([
   ['an impatient one presses again', 400, HERE, 2],
   ['so does one that goes to another button', 120, ELSEWHERE, 2],
   ['browsers know which click is the second of two', 120, { ...HERE, detail: 1 }, 2],
-  ['keys may repeat', 120, {}, 2],
+  ['a key may repeat', 120, { ...HERE, detail: 0 }, 2],
 ])('%s', (_promise, afterMs, secondTap, presses) => {
   const press = jest.fn()
   render(<Button title="Deposit" onPress={press} />, { wrapper: ThemeProvider })

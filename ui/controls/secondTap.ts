@@ -17,8 +17,8 @@ export function isSecondTap(event: GestureResponderEvent | undefined): boolean {
   const isSoon = at - lastTap.at < SECOND_TAP_MS
   const isThere = Math.hypot(x - lastTap.x, y - lastTap.y) < SAME_PLACE_PX
   lastTap = { at, x, y }
-  // Browsers count by themselves, and know better.
-  return isSoon && isThere && detail !== 1
+  // Browsers count the clicks of a pointer by themselves, and know better. Others are keys.
+  return isSoon && isThere && (detail === undefined || detail > 1)
 }
 
 type Tap = { pageX?: number; pageY?: number; detail?: number }

@@ -4,6 +4,7 @@ import { useTypedField } from '../controls/typing'
 import { useBreakpoint } from '../theme/breakpoints'
 import { duration, spacing } from '../theme/tokens'
 import { rectOf, topClearOf, usePlacesToKeepClear } from './keepClear'
+import { useNativeOverlayCount } from './nativeOverlays'
 
 /** Higher than this, a strip holds cards rather than choices. */
 const HIGHEST_STRIP = 64
@@ -17,6 +18,7 @@ export function useToastTop(height: number): number {
   const window = useWindowDimensions()
   const field = useTypedField()
   const places = usePlacesToKeepClear()
+  const isPageCovered = useNativeOverlayCount() > 0
   const usualTop = isDesktop ? spacing.xl : spacing['3xl']
   const [top, setTop] = useState<number>(usualTop)
 
@@ -24,7 +26,8 @@ export function useToastTop(height: number): number {
     if (height === 0) return
     let isOver = false
     const look = async () => {
-      const controls = await Promise.all(places.map(rectOf))
+      // Nothing is pressed on a page beneath a sheet.
+      const controls = isPageCovered ? [] : await Promise.all(places.map(rectOf))
       const used = controls.filter(control => control.height <= HIGHEST_STRIP)
       if (field) used.push(await rectOf(field))
       const beneath = used.filter(
@@ -43,7 +46,7 @@ export function useToastTop(height: number): number {
       keyboard.remove()
       clearTimeout(atRest)
     }
-  }, [field, places, height, usualTop, window.width])
+  }, [field, places, isPageCovered, height, usualTop, window.width])
 
   return top
 }
