@@ -112,7 +112,8 @@ export function runAside(command, args, { env } = {}) {
 
 const running = new Set()
 process.once('exit', () => {
-  for (const child of running) child.kill()
+  // As Ctrl-C would: the browser tests then stop the servers that they started.
+  for (const child of running) child.kill('SIGINT')
 })
 
 const QUIET = ['ignore', 'ignore', 'inherit']
