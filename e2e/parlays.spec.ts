@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, sendAs, signIn, type TestPlayer } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
@@ -14,7 +14,7 @@ async function offerParlay(player: TestPlayer, offer: { offer_side: string; offe
   const games = await Promise.all(
     [1, 2].map(() => control<{ outcomes: { order_context_hash: string }[] }>('/games', {})),
   )
-  const name = `Double of ${player.username}`
+  const name = `${offer.offer_amt} on a double of ${player.username}`
   const { parlay } = await send(player, 'create', {
     ...offer,
     name,
@@ -38,7 +38,7 @@ test('a player backs a part of an offer and follows it in the portfolio', async 
     status: 500,
     times: 2,
   })
-  await signIn(page, player, '/markets/parlays')
+  await openAs(page, player, '/markets/parlays')
   await button(page, 'Try again').click()
 
   await cardOf(page, name).getByRole('button').click()
@@ -65,7 +65,7 @@ test('a player backs a part of an offer and follows it in the portfolio', async 
 test('what can be risked on an offer follows what others leave of it', async ({ page }) => {
   const [house, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
   const { name, parlay_id } = await offerParlay(house, { offer_side: 'maker', offer_amt: 60 })
-  await signIn(page, await newPlayer({ cash: 80 }), '/markets/parlays')
+  await openAs(page, await newPlayer({ cash: 80 }), '/markets/parlays')
   await cardOf(page, name).getByRole('button').click()
   await expect(page.getByLabel('Risk (max 20.00)')).toHaveValue('20')
   await send(other, 'take', { parlay_id, amount: 15 })
@@ -76,14 +76,15 @@ test('what can be risked on an offer follows what others leave of it', async ({ 
 test('a player takes an own offer back, and the stake with it', async ({ page }) => {
   const player = await newPlayer({ cash: 50 })
   const { name } = await offerParlay(player, { offer_side: 'taker', offer_amt: 20 })
-  await signIn(page, player, '/portfolio')
-  await expect(page.getByText('$30.00').first()).toBeVisible()
-  await page.getByText('See what happened').click()
+  await offerParlay(player, { offer_side: 'taker', offer_amt: 7 })
+  await openAs(page, player, '/portfolio')
+  await expect(page.getByText('$23.00').first()).toBeVisible()
+  await cardOf(page, name).getByText('See what happened').click()
   await expect(page.getByText('20.00 of your offer is still open.')).toBeVisible()
   await button(page, 'Back').click()
 
   await cardOf(page, name).getByRole('button').click()
   await button(page, 'Cancel parlay').click()
   await expect(page.getByText(name)).toBeHidden()
-  await expect(page.getByText('$50.00').first()).toBeVisible()
+  await expect(page.getByText('$43.00').first()).toBeVisible()
 })

@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
 import { button } from './roles'
-import { control, newPlayer, signIn } from './service'
+import { control, newPlayer, openAs } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
@@ -21,7 +21,7 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await bid(game, 'Winner', 'away', 0.3)
   await placeDevice(page, { permission: 'granted' })
   await page.setViewportSize({ width: 1279, height: 900 })
-  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await openAs(page, await newPlayer({ cash: 100 }), board)
   await button(page, `${away} to win at 40 cents`).click()
   await expect(page.getByRole('dialog').getByTestId('ticket-confirm')).toBeVisible()
   await expect(confirm(page)).toHaveCount(1)
@@ -47,7 +47,7 @@ test('the ticket that waits unseen for a tap is a new one each time', async ({ p
   await bid(game, 'Winner', 'away', 0.3)
   await placeDevice(page, { permission: 'granted' })
   const fetched = page.waitForResponse(/OrderTicket/)
-  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await openAs(page, await newPlayer({ cash: 100 }), board)
   await fetched
   // It is drawn as soon as the page has nothing else to do.
   await page.evaluate(() => new Promise(resolve => requestIdleCallback(resolve)))
@@ -79,7 +79,7 @@ test('a limit order may name another line, and shows in the order book as it is 
   await placeDevice(page, { permission: 'granted' })
   await page.setViewportSize({ width: 1440, height: 900 })
   const market = `/markets/market/102?contest_id=${game.contest_id}`
-  await signIn(page, await newPlayer({ cash: 100 }), market)
+  await openAs(page, await newPlayer({ cash: 100 }), market)
 
   await button(page, `${away} +3.5, take up to 45¢, $16`).click()
   await expect(button(page, 'Amount 16 dollars')).toBeVisible()
@@ -101,7 +101,7 @@ test('a player who never shared the location is led through it, back to the orde
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await placeDevice(page, { permission: 'prompt', answer: 'granted' })
-  await signIn(page, await newPlayer({ cash: 100 }), board)
+  await openAs(page, await newPlayer({ cash: 100 }), board)
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
   await expect(confirm(page)).toBeDisabled()
@@ -132,7 +132,7 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   await bid(game, 'Winner', 'away', 0.55)
   await bid(game, 'Winner', 'away', 0.05)
   await placeDevice(page, { permission: 'granted' })
-  await signIn(page, player, `/portfolio?focus=${game.contest_id}`)
+  await openAs(page, player, `/portfolio?focus=${game.contest_id}`)
   await page.getByRole('link', { name: /10 @ 40¢/ }).click()
   await button(page, 'Sell position').click()
   await button(page, 'Sell all').click()
@@ -149,4 +149,11 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   await page.mouse.move(track.x + track.width, y, { steps: 5 })
   await page.mouse.up()
   await expect(page.getByText('Unsold — offered at 55¢')).toBeVisible()
+
+  await button(page, 'View this order').click()
+  await expect(page.getByText('Sale working')).toBeVisible()
+  await button(page, 'Cancel').click()
+  await button(page, 'Cancel order').click()
+  await expect(page.getByText('Order cancelled.').first()).toBeVisible()
+  await expect(page.getByText('Sale working')).toHaveCount(0)
 })
