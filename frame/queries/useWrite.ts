@@ -8,8 +8,8 @@ import {
 } from '@tanstack/react-query'
 import { useRef } from 'react'
 
-/** Who asks for the same once more within this time has tapped twice, and not read the answer yet. */
-const SECOND_TAP_MS = 300
+/** Who asks for the same once more so soon has tapped twice, and not read the answer yet. */
+const SECOND_TAP_MS = 150
 
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
