@@ -19,16 +19,13 @@ type MemberRowProps = {
 export function MemberRow({ member, player, viewer, onManage, onLeave }: MemberRowProps) {
   const playerId = String(member.player_id)
   const name = player?.name ?? 'Player'
+  const isOwn = playerId === viewer.playerId && !player?.isAwaited
   const role = roleLabel(member.role)
   return (
     <HStack style={{ minHeight: 52 }}>
       <Avatar uri={player?.avatarUrl} name={name} size={32} />
       <View style={{ flex: 1, alignItems: 'flex-start' }}>
-        <PlayerLink
-          playerId={playerId}
-          name={playerId === viewer.playerId ? `${name} (you)` : name}
-          onLeave={onLeave}
-        />
+        <PlayerLink playerId={playerId} name={isOwn ? `${name} (you)` : name} onLeave={onLeave} />
       </View>
       {role && <Badge label={role} tone="info" style={{ alignSelf: 'center' }} />}
       {mayManage(viewer, member) && (
