@@ -150,8 +150,11 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   await page.mouse.up()
   await expect(page.getByText('Unsold — offered at 55¢')).toBeVisible()
 
+  const before = page.url()
   await button(page, 'View this order').click()
-  await expect(page.getByText('Sale working')).toBeVisible()
+  // The page that the sale began on tells of it, too.
+  await expect(page).not.toHaveURL(before)
+  await expect(page.getByText('Sale working').last()).toBeVisible()
   await button(page, 'Cancel').click()
   await button(page, 'Cancel order').click()
   await expect(page.getByText('Order cancelled.').first()).toBeVisible()

@@ -23,7 +23,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { router } from 'expo-router'
+import { router, usePathname } from 'expo-router'
 import { ScrollView, StyleSheet, type ViewStyle } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { ResultBox } from './ResultBox'
@@ -199,8 +199,11 @@ type NextPageProps = {
 
 /** Leads to where the order, or the challenge, is followed from now on. */
 function NextPage({ opponentId, orderId, isDisabled, onClose }: NextPageProps) {
+  const path = usePathname()
   if (opponentId === undefined && orderId === undefined) return null
-  const open = () =>
+  const open = () => {
+    // A sale may begin on the very page that it leads to.
+    if (path === `/portfolio/order/${orderId}`) return onClose()
     navigateFromOverlay(onClose, () =>
       router.push(
         opponentId === undefined
@@ -208,6 +211,7 @@ function NextPage({ opponentId, orderId, isDisabled, onClose }: NextPageProps) {
           : { pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } },
       ),
     )
+  }
   return (
     <Button
       title={opponentId === undefined ? 'View this order' : 'View challenge'}
