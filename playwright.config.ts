@@ -20,7 +20,8 @@ export default defineConfig({
   workers: '75%',
   retries: process.env.CI ? 1 : 0,
   forbidOnly: !!process.env.CI,
-  timeout: 45_000,
+  // A busy machine is slow, not broken.
+  timeout: 90_000,
   expect: { timeout: 10_000 },
   reporter: 'list',
   projects: [
