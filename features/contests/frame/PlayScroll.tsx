@@ -1,3 +1,4 @@
+import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import { createContext, type ReactNode, type RefObject, useContext, useRef, useState } from 'react'
 import { ScrollView, type ScrollViewProps, View } from 'react-native'
 
@@ -46,19 +47,22 @@ function distanceTo(view: Extent, frame: Extent): number {
   return view.height > frame.height ? distance : distance + (view.height - frame.height) / 2
 }
 
+/** Ends above the on-screen keyboard: answers and stakes are typed here. */
 export function PlayScrollView({ onScroll, ...props }: ScrollViewProps) {
   const { page, frame, offset } = usePlayScroll()
   return (
-    <View ref={frame} collapsable={false} style={{ flex: 1 }}>
-      <ScrollView
-        ref={page}
-        scrollEventThrottle={16}
-        onScroll={event => {
-          if (offset) offset.current = event.nativeEvent.contentOffset.y
-          onScroll?.(event)
-        }}
-        {...props}
-      />
-    </View>
+    <AboveKeyboard offset={0} style={{ flex: 1 }}>
+      <View ref={frame} collapsable={false} style={{ flex: 1 }}>
+        <ScrollView
+          ref={page}
+          scrollEventThrottle={16}
+          onScroll={event => {
+            if (offset) offset.current = event.nativeEvent.contentOffset.y
+            onScroll?.(event)
+          }}
+          {...props}
+        />
+      </View>
+    </AboveKeyboard>
   )
 }
