@@ -97,6 +97,21 @@ test('a board without its prices says so and can be tried again', async ({ page 
   await expect(button(page, `${away} to win, set your price`)).toBeVisible()
 })
 
+test('a game that a busy league’s board leaves out shows its prices all the same', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await page.route('**/markets/v2/markets/available?league_id=*', async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, json: { contests: [], next_cursor: '100' } })
+  })
+  await page.goto(board)
+  await expect(button(page, `${away} to win at 40 cents`)).toBeVisible()
+  await bid(game, 'Winner', 'home', 0.65)
+  await expect(button(page, `${away} to win at 35 cents`)).toBeVisible()
+})
+
 test('a schedule that cannot be read can be tried again', async ({ page }) => {
   const player = await newPlayer()
   await signIn(page, player)

@@ -1,9 +1,10 @@
-import type { SportsEvent } from '@quorvex/api'
+import type { Id, SportsEvent } from '@quorvex/api'
+import { type BoardScope, useMarketBoard } from '@quorvex/exchange/board'
 import type { ContestHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { formatMoney, Text, useTheme } from '@quorvex/ui'
-import { useDeferredValue } from 'react'
-import { useGameView, usePricesKnown } from './cardBoard'
+import { type ReactNode, useDeferredValue } from 'react'
+import { CardBoard, useGameView, usePricesKnown } from './cardBoard'
 import { GameTeams } from './GameTeams'
 import { NetworkBadge } from './networkSummary'
 import { GameLines } from './prices/GameLines'
@@ -24,9 +25,17 @@ export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps)
   const prices = useDeferredValue(useGameView(event.event_id, isSeen))
   // What is over can't be traded, and soon leaves the board of prices.
   const game = status.closed ? undefined : prices
-  const areAwaited = useDeferredValue(usePricesKnown()) === 'awaited' && !status.closed
+  const known = useDeferredValue(usePricesKnown())
+  const areAwaited = known === 'awaited' && !status.closed
   const teams = { event, status }
 
+  if (known === 'part' && !prices && !status.closed) {
+    return (
+      <OwnBoard eventId={event.event_id}>
+        <GamePrices {...teams} holdings={holdings} isSeen={isSeen} />
+      </OwnBoard>
+    )
+  }
   if (experience === 'simple') {
     if (!game?.moneyline && !areAwaited) return <GameTeams {...teams} />
     return <SimpleOutcomes {...teams} game={game} holdings={holdings} />
@@ -42,6 +51,13 @@ export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps)
       <NetworkBadge anchorKey={`team:${event.event_id}`} />
     </>
   )
+}
+
+/** Reads the prices of a game that its league's board leaves out. */
+function OwnBoard({ eventId, children }: { eventId: Id; children: ReactNode }) {
+  const board: BoardScope = { contest_id: String(eventId), contest_type: 'team' }
+  useMarketBoard(board)
+  return <CardBoard value={board}>{children}</CardBoard>
 }
 
 function LiquidityTag({ liquidity }: { liquidity: number }) {

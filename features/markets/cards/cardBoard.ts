@@ -20,18 +20,18 @@ export function useGameView(eventId: Id, isSeen: boolean): GameView | undefined 
 }
 
 /**
- * Whether all prices of the board are known. Until then nobody knows which games have none; of a league
- * that lists more than a page, or when the read has failed, nobody ever does.
+ * Whether the board's prices are known: until then, or when the read has failed, nobody knows which
+ * games have none. Of a busy league the board tells only a "part".
  */
-export function usePricesKnown(): 'awaited' | 'all' | 'some' {
+export function usePricesKnown(): 'awaited' | 'all' | 'part' | 'none' {
   const board = useQuery({
     ...boardQuery(useContext(CardBoard)),
-    select: ({ next_cursor }) => !next_cursor,
+    select: ({ next_cursor }) => (next_cursor ? 'part' : 'all'),
     enabled: false,
   })
   const definitions = useMarketDefs()
   if (board.isPending || definitions.isPending) return 'awaited'
-  return board.data && definitions.isSuccess ? 'all' : 'some'
+  return (definitions.isSuccess && board.data) || 'none'
 }
 
 /** A match or tournament with its markets, live. */
