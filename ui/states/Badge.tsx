@@ -17,7 +17,11 @@ export type BadgeProps = {
   style?: StyleProp<ViewStyle>
 }
 
-const SIZES = { sm: { height: 18, paddingHorizontal: 5 }, md: { height: 20, paddingHorizontal: 6 } }
+/** Large letters make it higher. */
+const SIZES = {
+  sm: { minHeight: 18, paddingHorizontal: 5 },
+  md: { minHeight: 20, paddingHorizontal: 6 },
+}
 
 export function Badge({ label, tone = 'neutral', size = 'md', filled = false, style }: BadgeProps) {
   const { theme } = useTheme()
@@ -36,7 +40,7 @@ export function Badge({ label, tone = 'neutral', size = 'md', filled = false, st
       <Text
         variant="label"
         numberOfLines={1}
-        style={{ fontSize: 11, lineHeight: SIZES[size].height, color }}
+        style={{ fontSize: 11, lineHeight: SIZES[size].minHeight, color }}
       >
         {label}
       </Text>

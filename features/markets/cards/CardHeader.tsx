@@ -26,7 +26,8 @@ export function CardHeader({ contestId, contestType, label, children }: CardHead
       {/* Reaches beyond the line, which is too low for a finger, and takes no room for it. */}
       <Pressable aria-label={label} style={{ padding: spacing.sm, margin: -spacing.sm }}>
         <HStack justify="space-between" gap="sm">
-          <HStack gap="sm" style={{ flexShrink: 1 }}>
+          {/* Large letters put the time below the badge. */}
+          <HStack gap="sm" style={{ flexShrink: 1, flexWrap: 'wrap', rowGap: spacing.xs }}>
             {children}
           </HStack>
           <HStack gap="none">

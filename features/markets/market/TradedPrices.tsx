@@ -61,13 +61,15 @@ type SideProps = {
 function Side({ color, title, price, children }: SideProps) {
   const format = useOddsFormat()
   return (
-    <HStack gap="sm" style={{ maxWidth: '100%', flexWrap: 'wrap', rowGap: 0 }}>
+    <HStack gap="sm" style={{ maxWidth: '100%' }}>
       <View style={{ width: 12, height: 3, borderRadius: radius.xs, backgroundColor: color }} />
-      <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
-        {title}
-      </Text>
-      <Text variant="num">{formatOdds(price, format)}</Text>
-      {children}
+      <HStack gap="sm" style={{ flexShrink: 1, flexWrap: 'wrap', rowGap: 0 }}>
+        <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
+          {title}
+        </Text>
+        <Text variant="num">{formatOdds(price, format)}</Text>
+        {children}
+      </HStack>
     </HStack>
   )
 }

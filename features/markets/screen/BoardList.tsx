@@ -38,7 +38,7 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
     // Two tournaments may bear one name.
     title ? [{ kind: 'section', id: `${place} ${title}`, title }, ...items] : items,
   )
-  const top = <View style={{ paddingHorizontal: GAP / 2 }}>{header}</View>
+  const top = <View style={{ paddingHorizontal: GAP / 2, paddingBottom: GAP / 2 }}>{header}</View>
   const paddingHorizontal = gutter - GAP / 2
 
   return (
@@ -63,9 +63,7 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
                 layout.span = kind === 'section' || kind === 'upcoming' ? columns : 1
               }}
               ListHeaderComponent={top}
-              ListEmptyComponent={
-                <View style={{ padding: GAP / 2, paddingTop: GAP }}>{placeholder}</View>
-              }
+              ListEmptyComponent={<View style={{ padding: GAP / 2 }}>{placeholder}</View>}
               contentContainerStyle={{ paddingHorizontal, paddingBottom: bottomPadding }}
               refreshing={pull.refreshing}
               onRefresh={pull.onRefresh}

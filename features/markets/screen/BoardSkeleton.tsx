@@ -1,5 +1,5 @@
-import { Card, Grid, HStack, Skeleton, VStack } from '@quorvex/ui'
-import { PriceRow } from '../cards/prices/PriceRow'
+import { Card, Grid, Skeleton } from '@quorvex/ui'
+import { CompetitorOutline } from '../cards/CompetitorOutline'
 
 /** Four games in outline. */
 export function BoardSkeleton() {
@@ -8,23 +8,10 @@ export function BoardSkeleton() {
       {Array.from({ length: 4 }, (_, card) => (
         <Card key={card} padding="md" gap="md">
           <Skeleton.Text variant="caption" width="30%" />
-          <TeamOutline />
-          <TeamOutline />
+          <CompetitorOutline columns={3} />
+          <CompetitorOutline columns={3} />
         </Card>
       ))}
     </Grid>
-  )
-}
-
-function TeamOutline() {
-  return (
-    <PriceRow prices={undefined}>
-      <HStack gap="sm">
-        <Skeleton.Box width={24} height={24} radius={5} />
-        <VStack flex={1}>
-          <Skeleton.Text width="70%" />
-        </VStack>
-      </HStack>
-    </PriceRow>
   )
 }

@@ -51,7 +51,11 @@ export function TopFutures() {
           {cards}
         </Grid>
       )}
-      <SectionHeader title="Popular now" style={{ marginTop: spacing.lg }} />
+      {/* As near to its cards as the board's other headings. */}
+      <SectionHeader
+        title="Popular now"
+        style={{ marginTop: spacing.lg, marginBottom: -spacing.xs }}
+      />
     </VStack>
   )
 }

@@ -12,7 +12,9 @@ import {
  */
 export type BoardItem =
   | { kind: 'game'; id: string; event: SportsEvent }
-  | { kind: 'match' | 'future' | 'upcoming'; id: string }
+  | { kind: 'match' | 'upcoming'; id: string }
+  /** With `awaited`, its prices are still to come. */
+  | { kind: 'future'; id: string; awaited?: Tournament }
   | { kind: 'tournament'; id: string; tournament: Tournament }
 
 export type BoardSection = { title?: string; items: BoardItem[] }
@@ -66,16 +68,21 @@ export function tournamentSections(
   ])
 }
 
-/** A league's tournaments: with prices where the board has them, else as a summary. */
+/**
+ * A league's tournaments: with prices where the board has them, else as a summary. Until there is a
+ * board, one with markets keeps the room of its prices.
+ */
 export function futureItems(
-  contests: BoardContest[],
+  contests: BoardContest[] | undefined,
   tournaments: Tournament[],
   getDef: GetDefinition,
 ): BoardItem[] {
-  const futures = [...contests].sort(byStart).filter(contest => isFuture(contest, getDef))
+  const futures = [...(contests ?? [])].sort(byStart).filter(contest => isFuture(contest, getDef))
   const priced = new Map(futures.map(contest => [String(contest.contest_id), contest]))
   const listed = tournaments.map((tournament): BoardItem => {
     const id = String(tournament.contest_id)
+    const { futures_market_count = 0 } = tournament
+    if (!contests && futures_market_count > 0) return { kind: 'future', id, awaited: tournament }
     return priced.has(id) ? { kind: 'future', id } : { kind: 'tournament', id, tournament }
   })
   const known = new Set(listed.map(({ id }) => id))

@@ -43,7 +43,9 @@ export function useLeagueBoard({
   const contests = arePricesPending ? [] : (board.data ?? [])
   const games = [...gameSections(schedule.events, now), ...tournamentSections(contests, getDef)]
   const futures = useInPlace(
-    areAwaited ? [] : futureItems(contests, tournaments.data ?? [], getDef),
+    areAwaited
+      ? []
+      : futureItems(arePricesPending ? undefined : contests, tournaments.data ?? [], getDef),
   )
 
   const arePending = arePricesPending || tournaments.isPending

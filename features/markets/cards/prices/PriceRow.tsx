@@ -9,7 +9,7 @@ import { PriceCell, priceCellShape, priceColumn } from './PriceCell'
 type PriceRowProps = {
   /** Who or what is priced. */
   children: ReactNode
-  /** One for each column. Absent while they are still to come: the places of three are kept. */
+  /** One for each column. Absent while they are still to come: their places are kept. */
   prices:
     | {
         cell: BoardCell | undefined
@@ -17,11 +17,13 @@ type PriceRowProps = {
         holding?: HoldingTotals
       }[]
     | undefined
+  /** How many prices will come. */
+  columns?: number
   style?: ViewStyle
 }
 
 /** One line of a card, with a price cell in each column. */
-export function PriceRow({ children, prices, style }: PriceRowProps) {
+export function PriceRow({ children, prices, columns = 3, style }: PriceRowProps) {
   // Not read by each cell: a board has hundreds.
   const settings = usePlayerSettings()
   return (
@@ -29,7 +31,7 @@ export function PriceRow({ children, prices, style }: PriceRowProps) {
       style={style}
       columns={
         prices?.map((price, column) => <PriceCell key={column} {...price} settings={settings} />) ??
-        AWAITED
+        AWAITED.slice(0, columns)
       }
     >
       {children}
