@@ -25,14 +25,23 @@ test('a changed password counts from then on, also when nobody heard that it was
   await signIn(page, { ...player, password: 'my 2nd one!' })
 })
 
-test('signing out in one tab leaves nothing in the others', async ({ page, context }) => {
+test('every tab shows who is signed in, and nothing of the player before', async ({
+  page,
+  context,
+}) => {
   await openAs(page, await newPlayer({ cash: 77.25 }), '/account')
-  const other = await context.newPage()
+  const [other, form] = [await context.newPage(), await context.newPage()]
   await other.goto('/portfolio')
   await expect(other.getByTestId('balance-pill')).toHaveText('$77.25')
   await page.getByTestId('account-sign-out').click()
   await expect(button(other, 'Sign in')).toBeVisible()
   await expect(other.getByText('77.25')).toHaveCount(0)
+
+  await form.goto('/sign-in?next=%2Fgroups')
+  await expect(form.getByLabel('Password', { exact: true })).toBeVisible()
+  await signIn(page, await newPlayer({ cash: 41.5 }))
+  await expect(other.getByTestId('balance-pill')).toHaveText('$41.50')
+  await expect(form).toHaveURL('/groups')
 })
 
 test('each choice about privacy is kept for what it was made for, and for nothing else', async ({

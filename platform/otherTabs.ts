@@ -1,5 +1,5 @@
 /** The app's other tabs in the same browser. A phone has none. */
 export const otherTabs = {
-  tellSignOut: () => {},
-  onSignOut: (_listener: () => void) => {},
+  tellSessionChange: () => {},
+  onSessionChange: (_listener: () => void) => {},
 }

@@ -11,8 +11,8 @@ import {
   setSessionToken,
 } from './headers'
 import { getDistinctID } from './installId'
-import { beginNextSession, onSessionEnd } from './lifetime'
-import { endWithOtherTab, forgetSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
+import { beginNextSession, onSessionEnd, onSignInElsewhere } from './lifetime'
+import { followOtherTab, forgetSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
 import { type RestoredSession, restoreSession } from './restoreSession'
 import { cacheTokens, clearTokens, keepTokensOf, type TokenBundle } from './storedTokens'
 
@@ -38,6 +38,7 @@ export const APIOverrides = {
   setBearerToken,
   onBearerToken,
   onSessionEnd,
+  onSignInElsewhere,
   getDistinctID,
   cacheTokens,
   clearTokens,
@@ -46,7 +47,7 @@ export const APIOverrides = {
   async start(env: EnvironmentName, no_cache = false): Promise<SessionStart> {
     setEnvironment(env)
     setAPIKey()
-    otherTabs.onSignOut(() => void endWithOtherTab())
+    otherTabs.onSessionChange(() => void followOtherTab())
     const distinct_id = await getDistinctID()
     setDistinctToken(distinct_id)
     const session_id = randomId()
@@ -66,6 +67,7 @@ export const APIOverrides = {
     setRefreshTokenInterceptor(refresh_token, distinct_id)
     if (cache) {
       await cacheTokens(access_token, player_id, refresh_token, expire_datetime)
+      otherTabs.tellSessionChange()
     }
     return { result: 'success' }
   },

@@ -5,6 +5,7 @@
 let sessionCount = 0
 
 const endListeners = new Set<() => void>()
+const signInListeners = new Set<() => void>()
 
 /** Somebody signed in or out: what was begun before has nothing to say any more. */
 export function beginNextSession() {
@@ -25,4 +26,14 @@ export function onSessionEnd(listener: () => void): () => void {
 
 export function tellSessionEnd() {
   for (const listener of endListeners) listener()
+}
+
+/** Tells that another browser tab signed a player in: the next start finds them. */
+export function onSignInElsewhere(listener: () => void): () => void {
+  signInListeners.add(listener)
+  return () => signInListeners.delete(listener)
+}
+
+export function tellSignInElsewhere() {
+  for (const listener of signInListeners) listener()
 }

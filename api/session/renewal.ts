@@ -7,11 +7,12 @@ import {
   transmit,
 } from '../transport/http'
 import { setBearerToken } from './headers'
-import { beginNextSession, tellSessionEnd, watchSession } from './lifetime'
+import { beginNextSession, tellSessionEnd, tellSignInElsewhere, watchSession } from './lifetime'
 import {
   cacheTokens,
   clearTokens,
   isKeptPlayerStored,
+  storedPlayer,
   storedRefreshToken,
   type TokenBundle,
 } from './storedTokens'
@@ -45,12 +46,20 @@ export function forgetSession() {
   latestRefreshToken = undefined
 }
 
-/** Another browser tab has signed out. If that was this one's player, nothing of them stays here either. */
-export async function endWithOtherTab() {
+/**
+ * Another browser tab has signed someone in or out: who is stored now is here too, and of the player
+ * before nothing stays.
+ */
+export async function followOtherTab() {
   const stillLasts = watchSession()
-  if (latestRefreshToken === undefined || (await isKeptPlayerStored()) || !stillLasts()) return
-  forgetSession()
-  tellSessionEnd()
+  const stored = await storedPlayer()
+  const isSignedIn = latestRefreshToken !== undefined
+  if ((isSignedIn && (await isKeptPlayerStored())) || !stillLasts()) return
+  if (isSignedIn) {
+    forgetSession()
+    tellSessionEnd()
+  }
+  if (stored) tellSignInElsewhere()
 }
 
 /** One refresh per token value: whoever asks meanwhile gets the same answer. */

@@ -17,10 +17,10 @@ jest.mock('@quorvex/platform/storage', () => ({ storage: mockStore('storage') })
 jest.mock('@quorvex/platform/secureStore', () => ({ secureStore: mockStore('secureStore') }))
 jest.mock('@quorvex/platform/otherTabs', () => ({
   otherTabs: {
-    tellSignOut: () => {
+    tellSessionChange: () => {
       for (const hear of mockTabs) hear()
     },
-    onSignOut: (hear: () => void) => mockTabs.push(hear),
+    onSessionChange: (hear: () => void) => mockTabs.push(hear),
   },
 }))
 jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id-${++mockIdsMade}` }))
@@ -286,6 +286,25 @@ describe('while signed in', () => {
 
     await other.get('/v1/me').catch(() => undefined)
     expect(sent('/players/v1/me')).toMatchObject([{ authorization: null }])
+  })
+
+  test.each([
+    ['as before', '7', { ended: 0, found: 0 }],
+    ['instead', '8', { ended: 1, found: 1 }],
+    ['after signing out', '8', { ended: 1, found: 1 }],
+  ])('other browser tabs follow a player who signs in %s', async (how, player_id, heard) => {
+    const [one, other] = [await launch(), await launch()]
+    const [ended, found] = [jest.fn(), jest.fn()]
+    other.session.onSessionEnd(ended)
+    other.session.onSignInElsewhere(found)
+    if (how === 'after signing out') await one.session.logoutApp()
+    const next = { access_token: 'access-8', refresh_token: 'refresh-8', player_id }
+    await one.session.authenticateApp({ ...next, expire_datetime: NEXT_YEAR }, { cache: true })
+    await new Promise(process.nextTick)
+
+    expect({ ended: ended.mock.calls.length, found: found.mock.calls.length }).toEqual(heard)
+    const again = await other.session.start('PRODUCTION_PROXY')
+    expect(again).toMatchObject({ authenticated: true, player_id })
   })
 
   test('a 403 says that the session has expired, without ending it', async () => {

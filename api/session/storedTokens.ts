@@ -56,7 +56,7 @@ export function cacheTokens(
 
 export async function clearTokens(): Promise<void> {
   await removeTokens('access_token', 'refresh_token', 'player_id', 'auth_expire_time')
-  otherTabs.tellSignOut()
+  otherTabs.tellSessionChange()
 }
 
 export function removeTokens(...keys: string[]): Promise<void> {

@@ -18,6 +18,7 @@ jest.mock('@quorvex/api', () => ({
       mockTell.end = listener
       return () => undefined
     },
+    onSignInElsewhere: () => () => undefined,
   },
 }))
 

@@ -61,9 +61,11 @@ export function ApiProvider({ children }: { children: ReactNode }) {
       publish({ ready: true, authenticated: false })
       toast.info('You’ve been signed out. Sign in again to go on.')
     })
+    const stopSignIns = APIOverrides.onSignInElsewhere(() => void refresh().catch(() => undefined))
     return () => {
       stopTokens()
       stopEnds()
+      stopSignIns()
     }
   }, [])
 

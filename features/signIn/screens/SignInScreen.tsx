@@ -13,11 +13,11 @@ import { AuthPage } from './AuthPage'
 export function SignInScreen() {
   const { next } = useLocalSearchParams<{ next?: string }>()
   const goOn = useGoOn()
-  useSignedInAlready(goOn)
   const [identifier, setIdentifier] = useState('')
   const [password, setPassword] = useState('')
   const [isShown, setIsShown] = useState(false)
   const signIn = useSignIn()
+  useSignedInAlready(goOn, signIn)
   const back = useAuthBack()
 
   const name = identifier.trim()

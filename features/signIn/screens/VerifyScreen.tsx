@@ -22,7 +22,7 @@ export function VerifyScreen() {
   const cooldown = useResendCooldown()
   const back = useAuthBack()
   const leave = useGoOn()
-  useSignedInAlready(leave)
+  useSignedInAlready(leave, verify)
 
   const submit = (typed: string) => {
     if (typed.length !== OTP_LENGTH || verify.isPending) return
