@@ -115,9 +115,12 @@ export async function awaitTransaction(
   return { kind: 'pending' }
 }
 
-/** Calls off what the player gave up. It ends by itself where that fails. */
-export async function abandon(transactionId: string): Promise<void> {
-  await WalletApi.cancelTransaction(transactionId).catch(() => undefined)
+/** Calls off what the player gave up, and tells whether the service did. Never throws. */
+export function abandon(transactionId: string): Promise<boolean> {
+  return WalletApi.cancelTransaction(transactionId).then(
+    () => true,
+    () => false,
+  )
 }
 
 const DONE = ['posted', 'settled', 'pending', 'complete', 'completed']

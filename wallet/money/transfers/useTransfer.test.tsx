@@ -1,4 +1,5 @@
 import { type PaymentTransaction, WalletApi } from '@quorvex/api'
+import { toast } from '@quorvex/ui'
 import { act, renderHook } from '@testing-library/react-native'
 import { useTransfer } from './useTransfer'
 
@@ -56,6 +57,25 @@ test('a deposit called off after its approval is told to have gone through', asy
   await act(() => jest.advanceTimersByTimeAsync(1_000))
   expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'done' } })
   expect(mockSteps).toContain('closed the page')
+})
+
+test.each([
+  ['refused', { refused: true, status: 'redirect', says: 1 }],
+  ['heard', { refused: false, status: 'redirect', says: 0 }],
+  ['not needed any more', { refused: true, status: 'failed', says: 0 }],
+])('back at the form, a cancellation that was %s says what is known', async (_case, given) => {
+  const warn = jest.spyOn(toast, 'warning')
+  const { result } = renderHook(() => useTransfer(''))
+  await act(async () => void result.current.send(toProvider))
+
+  const cancelling = jest.spyOn(WalletApi, 'cancelTransaction').mockResolvedValue(undefined)
+  if (given.refused) cancelling.mockRejectedValue(new Error('Not now'))
+  const transaction = at(given.status)
+  jest.spyOn(WalletApi, 'getTransactionById').mockResolvedValue({ transaction })
+  await act(async () => void result.current.cancel('9'))
+  await act(() => jest.advanceTimersByTimeAsync(1_000))
+  expect(result.current.stage.at).toBe('form')
+  expect(warn).toHaveBeenCalledTimes(given.says)
 })
 
 test('checking now follows the same payment, and the earlier wait changes nothing', async () => {

@@ -1,5 +1,5 @@
 import { useInvalidateWallet } from '@quorvex/frame/player'
-import { useTheme } from '@quorvex/ui'
+import { toast, useTheme } from '@quorvex/ui'
 import { useEffect, useRef, useState } from 'react'
 import { closeRedirect, openRedirect } from './redirectPage'
 import { abandon, awaitTransaction, type TransferResult } from './runOrder'
@@ -12,6 +12,9 @@ type TransferStage =
   /** The player is at the provider's page. */
   | { at: 'redirect'; transactionId: string }
   | { at: 'result'; end: TransferEnd }
+
+const STILL_OPEN =
+  'We couldn’t confirm that this payment is cancelled. Look at your activity before you pay again.'
 
 type Send = () => Promise<TransferResult>
 
@@ -79,12 +82,13 @@ export function useTransfer(fallbackError: string) {
       const signal = takeOver()
       setStage({ at: 'form' })
       void closeRedirect()
-      await abandon(transactionId)
+      const isCalledOff = await abandon(transactionId)
       // Approved just before, it went through: whoever doesn't hear of it pays twice.
       const result = await awaitTransaction(transactionId, { timeoutMs: 1, intervalMs: 0 })
-      if (result.kind === 'done' && !signal.aborted) finish(result)
+      if (result.kind === 'done' && !signal.aborted) return finish(result)
+      if (result.kind === 'pending' && !isCalledOff) toast.warning(STILL_OPEN)
       // Called off, it stands in the history as such.
-      else refreshMoney()
+      refreshMoney()
     },
   }
 }
