@@ -2,7 +2,7 @@ import type { Theme } from './themes'
 
 /** What only a stylesheet can tell a browser. */
 export function BrowserStyles({ theme }: { theme: Theme }) {
-  return <style>{colorRules(theme) + PRESS_RULES + NO_BACKDROP}</style>
+  return <style>{colorRules(theme) + PRESS_RULES + UNMARKED_BUTTONS + NO_BACKDROP}</style>
 }
 
 /** Scroll bars in the theme's shade, and the focus ring: text fields draw one of their own. */
@@ -31,6 +31,11 @@ const PRESS_RULES = `
   [data-press-underlay] ~ ${CONTROLS}, [data-press-underlay] ~ * ${CONTROLS} {
     pointer-events: auto;
   }
+`
+
+/** A hasty second click lands on what the first one opened: it must not mark a button's text. */
+const UNMARKED_BUTTONS = `
+  :is(button, [role='button'], [role='tab'], [role='radio'], [role='switch']) { user-select: none }
 `
 
 /** What lies beneath a modal window is dimmed by the window's content, which fades in. */
