@@ -1,8 +1,8 @@
 import type { ContestType, MarketDefinition, PortfolioEntry } from '@quorvex/api'
 import { contestStatus } from '@quorvex/exchange/schedule'
-import { useMarketDefsMap } from '@quorvex/frame/player'
+import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
-import { formatDate } from '@quorvex/ui'
+import { AWAITED_NAME, formatDate } from '@quorvex/ui'
 import {
   contestKey,
   contestTitleFrom,
@@ -35,14 +35,21 @@ export type PortfolioMarketGroup = HoldingTotals & {
 /** The entries by contest. Their live prices are asked for as long as they are shown. */
 export function usePortfolioGroups(entries: PortfolioEntry[]): PortfolioGroup[] {
   useWatchPrices(entries.map(entry => entry.order_context_hash))
-  return groupEntries(entries, useEventsForPortfolio(entries), useMarketDefsMap())
+  const { isPending, errorUpdateCount } = useMarketDefs()
+  const definitions = useMarketDefsMap()
+  // Once a read has failed, nobody knows when the names will come.
+  const areAwaited = isPending && errorUpdateCount === 0
+  return groupEntries(entries, useEventsForPortfolio(entries), areAwaited ? undefined : definitions)
 }
 
-/** Contests with open orders come first, then those with the most at stake. */
+/**
+ * Contests with open orders come first, then those with the most at stake. Markets are named "…" as
+ * long as there are no definitions.
+ */
 export function groupEntries(
   entries: PortfolioEntry[],
   events: Map<string, PortfolioEventInfo>,
-  definitions: Map<string, MarketDefinition>,
+  definitions: Map<string, MarketDefinition> | undefined,
 ): PortfolioGroup[] {
   return groupBy(entries, contestKey)
     .map(([key, ofContest]) => contestGroup(key, ofContest, events.get(key), definitions))
@@ -58,9 +65,11 @@ function contestGroup(
   key: string,
   entries: PortfolioEntry[],
   info: PortfolioEventInfo | undefined,
-  definitions: Map<string, MarketDefinition>,
+  definitions: Map<string, MarketDefinition> | undefined,
 ): PortfolioGroup {
   const eventId = key.slice(key.indexOf(':') + 1)
+  const marketName = (id: string) =>
+    definitions ? (definitions.get(id)?.description ?? `Market ${id}`) : AWAITED_NAME
   return {
     ...totalsOf(entries),
     key,
@@ -75,7 +84,7 @@ function contestGroup(
       .map(([marketId, ofMarket]) => ({
         ...totalsOf(ofMarket),
         marketId,
-        label: definitions.get(marketId)?.description ?? `Market ${marketId}`,
+        label: marketName(marketId),
         entries: ofMarket,
       }))
       .sort((one, other) => other.invested - one.invested || one.label.localeCompare(other.label)),

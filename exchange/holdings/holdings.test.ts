@@ -107,6 +107,11 @@ test('a contest is one group, with open orders first, then by what is at stake',
   ])
 })
 
+test('a market has no number for a name while its name is being read', () => {
+  const [group] = groupEntries([held({})], events, undefined)
+  expect(group?.markets).toMatchObject([{ label: '…' }])
+})
+
 test('a contest without names is told by its number', () => {
   expect(contestTitleFrom({ id: 3, event: { event_id: 3, away: { name: 'Foxes' } } }, 3)).toBe(
     'Contest 3',

@@ -15,4 +15,4 @@ export {
 export { cancellableOrderIds, type OpenOrderRow, openOrdersOf } from './openOrders'
 export { RESULT_WORDS, type SettledResult, type SettledRow, toSettledRow } from './settledRow'
 export { type HoldingTotals, totalsOf } from './totals'
-export { currentValue, type MarketValue, useMarketValue } from './value'
+export { currentValue, type MarketValue, useIsPriced, useMarketValue } from './value'

@@ -14,6 +14,11 @@ export function useMarketValue(entries: PortfolioEntry[]): MarketValue | undefin
   return usePriceStore(useShallow(({ prices }) => marketValue(entries, prices)))
 }
 
+/** Whether any of the outcomes has a live price: only that is told, not what it is. */
+export function useIsPriced(entries: PortfolioEntry[]): boolean {
+  return usePriceStore(({ prices }) => marketValue(entries, prices) !== undefined)
+}
+
 /** A position without a price counts neither in the value nor in its cost. */
 export function marketValue(
   entries: PortfolioEntry[],

@@ -85,7 +85,7 @@ export function OutcomeButton({
         </Text>
         <HoldingDot holding={holding} />
       </HStack>
-      {line && <Badge size="sm" label={line} style={{ alignSelf: 'center' }} />}
+      {line && <Badge size="sm" label={line} />}
       <Text
         variant={price > 0 ? 'numLg' : 'bodyLarge'}
         color={priceColor(selected || liquid)}

@@ -2,11 +2,11 @@ import type { Id, SportsEvent } from '@quorvex/api'
 import { type BoardScope, useMarketBoard } from '@quorvex/exchange/board'
 import type { ContestHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
-import { formatMoney, Text, useTheme } from '@quorvex/ui'
+import { formatMoney, HStack, Icon, Skeleton, Text, useTheme } from '@quorvex/ui'
 import { type ReactNode, useDeferredValue } from 'react'
 import { CardBoard, useGameView, usePricesKnown } from './cardBoard'
 import { GameTeams } from './GameTeams'
-import { NetworkBadge } from './networkSummary'
+import { useFollowedTraders } from './networkSummary'
 import { GameLines } from './prices/GameLines'
 import { SimpleOutcomes } from './prices/SimpleOutcomes'
 
@@ -47,8 +47,10 @@ export function GamePrices({ event, status, holdings, isSeen }: GamePricesProps)
       ) : (
         <GameTeams {...teams} />
       )}
-      <LiquidityTag liquidity={game?.liquidity ?? 0} />
-      <NetworkBadge anchorKey={`team:${event.event_id}`} />
+      <Activity
+        eventId={event.event_id}
+        liquidity={areAwaited ? undefined : (game?.liquidity ?? 0)}
+      />
     </>
   )
 }
@@ -60,12 +62,32 @@ function OwnBoard({ eventId, children }: { eventId: Id; children: ReactNode }) {
   return <CardBoard value={board}>{children}</CardBoard>
 }
 
-function LiquidityTag({ liquidity }: { liquidity: number }) {
-  if (liquidity < 1) return null
-  const dollars = formatMoney(Math.round(liquidity), { compact: true, hideZeroCents: true })
+type ActivityProps = {
+  eventId: Id
+  /** Absent while it is still to come: its place is kept. */
+  liquidity: number | undefined
+}
+
+/** How much can be traded, and who does. In one line: who does is told last, and moves nothing. */
+function Activity({ eventId, liquidity }: ActivityProps) {
+  const followed = useFollowedTraders(`team:${eventId}`)
+  const isDeep = liquidity === undefined || liquidity >= 1
+  if (!isDeep && followed === 0) return null
   return (
-    <Text variant="caption" color="textSecondary">
-      {dollars} available to trade
-    </Text>
+    <HStack gap="sm" justify="space-between" style={{ flexWrap: 'wrap', rowGap: 0 }}>
+      {liquidity === undefined && <Skeleton.Text variant="caption" width="45%" />}
+      {liquidity !== undefined && isDeep && (
+        <Text variant="caption" color="textSecondary">
+          {formatMoney(Math.round(liquidity), { compact: true, hideZeroCents: true })} available to
+          trade
+        </Text>
+      )}
+      {followed > 0 && (
+        <HStack gap="xs">
+          <Icon name="users" size={14} color="link" />
+          <Text variant="caption" color="link">{`${followed} you follow`}</Text>
+        </HStack>
+      )}
+    </HStack>
   )
 }

@@ -1,5 +1,4 @@
 import { useNetworkSummary } from '@quorvex/features/social'
-import { HStack, Icon, Text } from '@quorvex/ui'
 import { createContext, type ReactNode, useContext } from 'react'
 
 type Summary = Record<string, { total?: number }>
@@ -19,13 +18,6 @@ export function NetworkSummaryProvider({ anchorKeys, children }: NetworkSummaryP
 }
 
 /** How many followed players traded on a game. */
-export function NetworkBadge({ anchorKey }: { anchorKey: string }) {
-  const total = useContext(SummaryContext)[anchorKey]?.total ?? 0
-  if (total === 0) return null
-  return (
-    <HStack gap="xs">
-      <Icon name="users" size={14} color="link" />
-      <Text variant="caption" color="link">{`${total} you follow`}</Text>
-    </HStack>
-  )
+export function useFollowedTraders(anchorKey: string): number {
+  return useContext(SummaryContext)[anchorKey]?.total ?? 0
 }

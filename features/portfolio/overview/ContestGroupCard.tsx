@@ -6,7 +6,9 @@ import {
   formatMoney,
   HStack,
   Icon,
+  LabelledValue,
   NameText,
+  Skeleton,
   Text,
   useTheme,
   VStack,
@@ -19,12 +21,19 @@ import { MarketBreakdown } from './MarketBreakdown'
 
 type ContestGroupCardProps = {
   group: PortfolioGroup
+  /** Keeps room for what the positions are worth. */
+  isValueAwaited: boolean
   isOpen: boolean
   onToggle: () => void
 }
 
 /** Everything that the player has in one contest; its markets show once the card is open. */
-export function ContestGroupCard({ group, isOpen, onToggle }: ContestGroupCardProps) {
+export function ContestGroupCard({
+  group,
+  isValueAwaited,
+  isOpen,
+  onToggle,
+}: ContestGroupCardProps) {
   const { colors } = useTheme().theme
   const { title, positions, openOrders, eventId, eventType } = group
   return (
@@ -35,7 +44,7 @@ export function ContestGroupCard({ group, isOpen, onToggle }: ContestGroupCardPr
         aria-label={`${title}. ${positions} positions, ${openOrders} open orders.`}
         onPress={onToggle}
       >
-        <Header group={group} isOpen={isOpen} />
+        <Header group={group} isValueAwaited={isValueAwaited} isOpen={isOpen} />
       </Pressable>
       {isOpen && (
         <>
@@ -59,7 +68,11 @@ export function ContestGroupCard({ group, isOpen, onToggle }: ContestGroupCardPr
   )
 }
 
-function Header({ group, isOpen }: { group: PortfolioGroup; isOpen: boolean }) {
+function Header({
+  group,
+  isValueAwaited,
+  isOpen,
+}: Pick<ContestGroupCardProps, 'group' | 'isValueAwaited' | 'isOpen'>) {
   const { title, subtitle, live, positions, openOrders } = group
   return (
     <VStack gap="md">
@@ -78,7 +91,7 @@ function Header({ group, isOpen }: { group: PortfolioGroup; isOpen: boolean }) {
       <HStack gap="lg" align="flex-end" style={{ flexWrap: 'wrap', rowGap: 8 }}>
         <Figure label="At stake" amount={group.invested} />
         <Figure label="To win" amount={group.toWin} />
-        <LiveValue group={group} />
+        <LiveValue group={group} isAwaited={isValueAwaited && positions > 0} />
         {group.working > 0 && <Figure label="Working" amount={group.working} tone="secondary" />}
         <Text variant="caption" color="textSecondary" style={{ marginLeft: 'auto' }}>
           {`${positions} pos`}
@@ -94,9 +107,17 @@ function Header({ group, isOpen }: { group: PortfolioGroup; isOpen: boolean }) {
   )
 }
 
-function LiveValue({ group }: { group: PortfolioGroup }) {
+function LiveValue({ group, isAwaited }: { group: PortfolioGroup; isAwaited: boolean }) {
   const market = useMarketValue(group.entries)
-  if (!market) return null
+  if (!market) {
+    return (
+      isAwaited && (
+        <LabelledValue label="Value">
+          <Skeleton.Text variant="numSm" width={96} />
+        </LabelledValue>
+      )
+    )
+  }
   const { value, delta } = market
   return (
     <Figure label="Value" amount={value}>

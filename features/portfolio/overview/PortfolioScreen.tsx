@@ -7,6 +7,7 @@ import {
   totalsOf,
   tradedEntries,
   useH2HChallenges,
+  useIsPriced,
   usePortfolioGroups,
 } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
@@ -65,6 +66,11 @@ function Portfolio() {
 
   const entries = tradedEntries(book ?? {})
   const parlays = parlaysIn(book ?? {})
+  const totals = totalsOf(entries)
+  const isPriced = useIsPriced(entries)
+  // One answer brings the prices of all positions.
+  const areValuesAwaited =
+    useSideAnswer('portfolio prices', isPriced || totals.positions === 0) === 'awaited'
   const challenges = useH2HChallenges(unit)
   const groups = usePortfolioGroups(entries)
   const focused = focusedGroup(groups, focus)
@@ -95,6 +101,7 @@ function Portfolio() {
           <ContentContainer width="wide" style={{ paddingTop: spacing.md }}>
             <ContestGroupCard
               group={group}
+              isValueAwaited={areValuesAwaited}
               isOpen={isOpen}
               onToggle={() => setOpenCards({ ...openCards, [group.key]: !isOpen })}
             />
@@ -127,7 +134,11 @@ function Portfolio() {
             {profile === 'here' && <SetupCard />}
             {content ?? (
               <>
-                <PortfolioSummary totals={totalsOf(entries)} entries={entries} />
+                <PortfolioSummary
+                  totals={totals}
+                  entries={entries}
+                  isValueAwaited={areValuesAwaited}
+                />
                 <Challenges challenges={challenges} />
                 {groups.length > 0 && (
                   <ContestSearch

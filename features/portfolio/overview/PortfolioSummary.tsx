@@ -6,6 +6,7 @@ import {
   formatMoney,
   HStack,
   MoneyText,
+  Skeleton,
   StatTile,
   spacing,
   Text,
@@ -15,16 +16,23 @@ import {
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
 
-type PortfolioSummaryProps = { totals: HoldingTotals; entries: PortfolioEntry[] }
+type PortfolioSummaryProps = {
+  totals: HoldingTotals
+  entries: PortfolioEntry[]
+  /** Keeps room for what the positions are worth. */
+  isValueAwaited: boolean
+}
 
 /** What the player has in all, at live prices as far as there are any. */
-export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
+export function PortfolioSummary({ totals, entries, isValueAwaited }: PortfolioSummaryProps) {
   const { isDesktop } = useBreakpoint()
   const market = useMarketValue(entries)
   const { invested, toWin, working, openOrders, positions } = totals
   const stats = [
     // Without a value it is the headline.
-    market && <StatTile key="stake" label="At stake" value={formatMoney(invested)} />,
+    (market || isValueAwaited) && (
+      <StatTile key="stake" label="At stake" value={formatMoney(invested)} />
+    ),
     <StatTile key="win" label="To win" value={formatMoney(toWin)} />,
     <StatTile
       key="working"
@@ -34,7 +42,12 @@ export function PortfolioSummary({ totals, entries }: PortfolioSummaryProps) {
     />,
     <StatTile key="positions" label="Positions" value={positions} />,
   ]
-  const headline = <Headline market={market} invested={invested} />
+  const headline =
+    isValueAwaited && !market ? (
+      <HeadlineOutline />
+    ) : (
+      <Headline market={market} invested={invested} />
+    )
 
   if (isDesktop) {
     return (
@@ -64,6 +77,18 @@ const WRAP = { flexWrap: 'wrap' } as const
 /** An amount too long for its half gets a line of its own. */
 function Half({ children }: { children: ReactNode }) {
   return <View style={{ minWidth: '50%', paddingRight: spacing.sm }}>{children}</View>
+}
+
+function HeadlineOutline() {
+  return (
+    <VStack gap="none">
+      <Text variant="caption" color="textSecondary">
+        Portfolio value
+      </Text>
+      <Skeleton.Text variant="numLg" width={120} />
+      <Skeleton.Text variant="numSm" width={140} />
+    </VStack>
+  )
 }
 
 type HeadlineProps = { market: MarketValue | undefined; invested: number }
