@@ -6,10 +6,9 @@ import {
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useShareWithGroup, useSharingGroups } from '@quorvex/features/social'
-import { goBack, RetryRow } from '@quorvex/frame'
+import { DoneButton, RetryRow } from '@quorvex/frame'
 import { useSaveSetting, useSettingRows } from '@quorvex/frame/player'
 import {
-  Button,
   Chip,
   ContentContainer,
   Divider,
@@ -34,7 +33,7 @@ export function PrivacyScreen() {
             <Text variant="h1" role="heading" aria-level={1}>
               Privacy
             </Text>
-            <Button variant="ghost" title="Done" onPress={() => goBack('/account')} />
+            <DoneButton home="/account" />
           </HStack>
           <TradeVisibility />
           <ContestPrivacySection />

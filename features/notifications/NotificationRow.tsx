@@ -1,7 +1,17 @@
 import type { NotificationsV2Api } from '@quorvex/api'
 import { relativeTime } from '@quorvex/frame/dates'
-import { Badge, Card, HStack, type IconName, IconTile, Text, useTheme, VStack } from '@quorvex/ui'
-import { Pressable, View } from 'react-native'
+import {
+  Badge,
+  Card,
+  HStack,
+  type IconName,
+  IconTile,
+  Text,
+  typography,
+  useTheme,
+  VStack,
+} from '@quorvex/ui'
+import { Pressable, useWindowDimensions, View } from 'react-native'
 
 const ICONS: Record<string, IconName> = {
   'trading.fills': 'circle-check',
@@ -58,12 +68,8 @@ export function NotificationRow({
             background={colors.surfaceMuted}
           />
           <VStack flex={1} gap="xs">
-            <HStack gap="sm">
-              {isUnread && (
-                <View
-                  style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: colors.primary }}
-                />
-              )}
+            <HStack gap="sm" align="flex-start">
+              {isUnread && <UnreadDot />}
               <Text
                 variant={isUnread ? 'bodyMedium' : 'body'}
                 numberOfLines={2}
@@ -87,5 +93,17 @@ export function NotificationRow({
         </HStack>
       </Card>
     </Pressable>
+  )
+}
+
+/** Stands beside the first line of the title. */
+function UnreadDot() {
+  const { colors } = useTheme().theme
+  const { fontScale } = useWindowDimensions()
+  const line = typography.body.lineHeight * fontScale
+  return (
+    <View style={{ height: line, justifyContent: 'center' }}>
+      <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: colors.primary }} />
+    </View>
   )
 }

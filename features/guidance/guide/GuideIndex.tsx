@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack } from '@quorvex/frame'
+import { DoneButton } from '@quorvex/frame'
 import {
   Button,
   Card,
@@ -35,7 +35,7 @@ export function GuideIndex() {
             <Text variant="h1" role="heading" aria-level={1}>
               How Quorvex works
             </Text>
-            <Button variant="ghost" title="Done" onPress={() => goBack('/account')} />
+            <DoneButton home="/account" />
           </HStack>
           <Text color="textSecondary">
             An exchange for sports. There is no house — every price here was set by another player,

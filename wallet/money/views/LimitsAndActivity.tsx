@@ -14,7 +14,11 @@ const RAILS: [label: string, rail: PaymentRail][] = [
 
 /** Two pages that only tell. */
 export function LimitsAndActivity({ kind }: { kind: 'limits' | 'activity' }) {
-  return <ViewPage>{kind === 'limits' ? <Limits /> : <WalletActivity />}</ViewPage>
+  return (
+    <ViewPage>
+      <VStack paddingY="lg">{kind === 'limits' ? <Limits /> : <WalletActivity />}</VStack>
+    </ViewPage>
+  )
 }
 
 /** What the player may move, and how much of it is left. */

@@ -105,7 +105,7 @@ function Header({ challenge, isSent, isExpired, opponentName = 'Player' }: Heade
         </Link>
         {title && <Text numberOfLines={2}>{title}</Text>}
         {fixture && (
-          <NameText variant="caption" color="textSecondary" numberOfLines={1} name={fixture} />
+          <NameText variant="caption" color="textSecondary" numberOfLines={2} name={fixture} />
         )}
       </VStack>
       {isExpired && <Badge label="Expired" />}

@@ -47,7 +47,7 @@ export function H2HCard({ h2h }: { h2h: H2HChallengeRow }) {
             <Badge size="sm" label={status} />
           )}
         </HStack>
-        <NameText variant="caption" color="textSecondary" numberOfLines={1} name={contestTitle} />
+        <NameText variant="caption" color="textSecondary" numberOfLines={2} name={contestTitle} />
       </VStack>
       <Opponent h2h={h2h} isReceived={isReceived} />
       <Divider />
