@@ -70,14 +70,13 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   })
   const underWay = useRef(new Set<string>())
   const justDone = useRef(new Map<string, string>())
+  if (repeats) return write
 
   const mutate: UseMutateFunction<Answer, Error, Request, Context> = (...[request, after]) => {
     const item = hashKey([itemOf?.(request as Request)])
     const wanted = hashKey([request])
-    if (!repeats) {
-      if (underWay.current.has(item) || justDone.current.get(item) === wanted) return
-      underWay.current.add(item)
-    }
+    if (underWay.current.has(item) || justDone.current.get(item) === wanted) return
+    underWay.current.add(item)
     write
       .mutateAsync(request as Request, after)
       .then(
