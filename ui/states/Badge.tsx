@@ -1,4 +1,4 @@
-import type { StyleProp, ViewStyle } from 'react-native'
+import { type StyleProp, View, type ViewStyle } from 'react-native'
 import { HStack } from '../layout/Box'
 import { LivePulse } from '../motion/Pulse'
 import { Text } from '../text/Text'
@@ -28,23 +28,26 @@ export function Badge({ label, tone = 'neutral', size = 'md', filled = false, st
   const { text, fill, onFill, tint } = toneColors(theme, tone)
   const color = filled ? onFill : text
   return (
-    <HStack
-      radius="xs"
-      style={[
-        SIZES[size],
-        { gap: 5, alignSelf: 'flex-start', backgroundColor: filled ? fill : tint },
-        style,
-      ]}
-    >
-      {tone === 'live' && <LivePulse color={color} size={6} />}
-      <Text
-        variant="label"
-        numberOfLines={1}
-        style={{ fontSize: 11, lineHeight: SIZES[size].minHeight, color }}
+    // Beside other things it stands as its row says, and below them it is no wider than its label.
+    <View style={{ flexDirection: 'row', alignItems: 'flex-start' }}>
+      <HStack
+        radius="xs"
+        style={[
+          SIZES[size],
+          { gap: 5, flexShrink: 1, backgroundColor: filled ? fill : tint },
+          style,
+        ]}
       >
-        {label}
-      </Text>
-    </HStack>
+        {tone === 'live' && <LivePulse color={color} size={6} />}
+        <Text
+          variant="label"
+          numberOfLines={1}
+          style={{ fontSize: 11, lineHeight: SIZES[size].minHeight, color }}
+        >
+          {label}
+        </Text>
+      </HStack>
+    </View>
   )
 }
 

@@ -86,14 +86,7 @@ export function OutcomeCell({
               {value}
             </Text>
           )}
-          {status && (
-            <Badge
-              label={status}
-              size="sm"
-              tone={selected ? 'primary' : 'neutral'}
-              style={{ alignSelf: 'center' }}
-            />
-          )}
+          {status && <Badge label={status} size="sm" tone={selected ? 'primary' : 'neutral'} />}
         </HStack>
       )}
       {caption && (

@@ -90,7 +90,7 @@ function GroupRow({ group, engagementKey, onAttached }: GroupRowProps) {
           </Text>
         </VStack>
         {isAdded ? (
-          <Badge label="Added" style={{ alignSelf: 'center' }} />
+          <Badge label="Added" />
         ) : (
           <Icon name="plus" color={attach.isPending ? 'textTertiary' : 'text'} />
         )}

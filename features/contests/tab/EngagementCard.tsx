@@ -33,9 +33,6 @@ type EngagementCardProps = {
   actionLoading?: boolean
 }
 
-/** Chips are higher than the badges beside them. */
-const MIDDLE = { alignSelf: 'center' } as const
-
 export function EngagementCard(props: EngagementCardProps) {
   const { engagement, onPress, onAction, actionLoading } = props
   const { engagement_key, engagement_type, title, status, market_type, my_entry } = engagement
@@ -67,8 +64,8 @@ export function EngagementCard(props: EngagementCardProps) {
         </HStack>
         <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
           <Chip label={competitionLabel(engagement)} category={category} size="sm" />
-          <Badge label={statusLabel(status)} tone={statusTone(status)} style={MIDDLE} />
-          {market_type === 'FREE' && <Badge label="Free play" tone="info" style={MIDDLE} />}
+          <Badge label={statusLabel(status)} tone={statusTone(status)} />
+          {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
         </HStack>
       </Pressable>
       <HStack gap="md" align="flex-end" style={{ flexWrap: 'wrap' }}>

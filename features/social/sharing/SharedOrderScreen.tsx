@@ -47,7 +47,7 @@ export function SharedOrderScreen() {
       />
       <ContentContainer width="narrow" style={{ gap: spacing.lg, paddingVertical: spacing.xl }}>
         <VStack align="center">
-          <Badge label="Offer on Quorvex" tone="markets" style={{ alignSelf: 'center' }} />
+          <Badge label="Offer on Quorvex" tone="markets" />
           {isReading && <Skeleton.Text variant="h1" width="80%" />}
           {order && (
             <Text variant="h1" align="center" role="heading" aria-level={1}>

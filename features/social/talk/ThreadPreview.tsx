@@ -39,7 +39,7 @@ export function ThreadPreview({
       <HStack gap="sm">
         <Icon name="message-circle" color="textSecondary" />
         <Text variant="h3">{title}</Text>
-        {count > 0 && <Badge label={String(count)} style={{ alignSelf: 'center' }} />}
+        {count > 0 && <Badge label={String(count)} />}
         <View style={{ flex: 1 }} />
         <Icon name="chevron-right" size={16} color="textTertiary" />
       </HStack>

@@ -85,7 +85,7 @@ export function Legs({ legs, count }: { legs: ParlayActivityLeg[]; count: number
             <Text numberOfLines={2} style={{ flex: 1 }}>
               {leg.title}
             </Text>
-            <Badge size="sm" {...legLook(leg)} style={{ alignSelf: 'center' }} />
+            <Badge size="sm" {...legLook(leg)} />
           </HStack>
         </Fragment>
       ))}

@@ -97,7 +97,7 @@ export function ActivityRowCard({ row }: { row: WalletActivityRow }) {
         </VStack>
         <VStack gap="xs" align="flex-end">
           <MoneyText amount={row.total_amount} size="numSm" />
-          <Badge {...activityStatus(row.status)} style={{ alignSelf: 'flex-end' }} />
+          <Badge {...activityStatus(row.status)} />
         </VStack>
       </HStack>
     </Card>

@@ -133,7 +133,7 @@ const SideRow = memo(function SideRow(props: SideRowProps) {
           {count}
         </Text>
       )}
-      {hasWon && <Badge label="W" tone="positive" size="sm" style={{ alignSelf: 'center' }} />}
+      {hasWon && <Badge label="W" tone="positive" size="sm" />}
     </Pressable>
   )
 })

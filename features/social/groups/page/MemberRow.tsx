@@ -27,7 +27,7 @@ export function MemberRow({ member, player, viewer, onManage, onLeave }: MemberR
       <View style={{ flex: 1, alignItems: 'flex-start' }}>
         <PlayerLink playerId={playerId} name={isOwn ? `${name} (you)` : name} onLeave={onLeave} />
       </View>
-      {role && <Badge label={role} tone="info" style={{ alignSelf: 'center' }} />}
+      {role && <Badge label={role} tone="info" />}
       {mayManage(viewer, member) && (
         <Icon.Button
           icon="settings"

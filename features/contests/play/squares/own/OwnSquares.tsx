@@ -24,9 +24,6 @@ const BADGES = {
   outbid: { label: 'Outbid', tone: 'warning' },
 } as const
 
-/** Buttons are higher than the badges beside them. */
-const MIDDLE = { alignSelf: 'center' } as const
-
 /** What the player holds, has bid on, or has lost and can win back. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
   return (
@@ -85,11 +82,11 @@ function RowContent({ amount, hint, ...props }: RowProps & { amount: string; hin
       <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
         <Text variant="num">{label}</Text>
         {basket.has(idOf(square)) ? (
-          <Badge label="In basket" tone="primary" style={MIDDLE} />
+          <Badge label="In basket" tone="primary" />
         ) : (
-          <Badge {...BADGES[state]} style={MIDDLE} />
+          <Badge {...BADGES[state]} />
         )}
-        {isLive && <Badge label="Winning now" tone="info" style={MIDDLE} />}
+        {isLive && <Badge label="Winning now" tone="info" />}
         <HStack style={{ marginLeft: 'auto' }}>
           {canList && (
             <Button
