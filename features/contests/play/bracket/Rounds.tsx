@@ -1,10 +1,11 @@
 import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
 import { HScroller, HStack, spacing, Text, useTheme, VStack } from '@quorvex/ui'
-import { View } from 'react-native'
+import { useWindowDimensions, View } from 'react-native'
 import { GameCard } from './GameCard'
 import { gameIdOf, type Picks, pickedFor, type Tree, type TreeRound } from './tree'
 
-const COLUMN_WIDTH = 200
+/** For letters of the usual size; both grow with them. */
+const COLUMN = { width: 200, header: 44 }
 const BETWEEN = spacing.xl
 
 /** In a taller tree the last rounds would stand screens apart: its games are stacked from the top. */
@@ -31,6 +32,7 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
     ]),
   )
   const isTree = (tree.rounds[0]?.games.length ?? 0) <= MOST_IN_TREE
+  const letters = Math.max(1, useWindowDimensions().fontScale)
   const results = new Map(savedPicks.map(pick => [String(pick.round_event_id), pick]))
   return (
     <HScroller contentStyle={{ gap: BETWEEN, minWidth: '100%' }}>
@@ -39,9 +41,9 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
         return (
           <View
             key={String(column.round.bracket_round_id)}
-            style={{ width: COLUMN_WIDTH, maxWidth: 280, flexGrow: 1 }}
+            style={{ width: COLUMN.width * letters, maxWidth: 280 * letters, flexGrow: 1 }}
           >
-            <RoundHeader column={column} picks={picks} />
+            <RoundHeader column={column} picks={picks} height={COLUMN.header * letters} />
             {column.games.map(game => (
               <View
                 key={gameIdOf(game)}
@@ -71,11 +73,14 @@ export function Rounds({ tree, detail, picks, unsaved, savedPicks, onPick }: Rou
   )
 }
 
-function RoundHeader({ column, picks }: { column: TreeRound; picks: Picks }) {
+type RoundHeaderProps = { column: TreeRound; picks: Picks; height: number }
+
+/** As high in every column: the games of one round stand level with those of the next. */
+function RoundHeader({ column, picks, height }: RoundHeaderProps) {
   const { round, rule, games } = column
   const picked = games.filter(game => pickedFor(picks, game)).length
   return (
-    <VStack gap="none" style={{ height: 44 }}>
+    <VStack gap="none" style={{ height }}>
       <HStack gap="sm" justify="space-between">
         <Text variant="bodyMedium" numberOfLines={1} style={{ flexShrink: 1 }}>
           {round.round_name ?? `Round ${round.round_number}`}
