@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Locator, type Page, test } from '@playwright/test'
+import { expectAccessible } from './accessible'
 
 /** The design system on its own, in the gallery: `npm run gallery`. */
 
@@ -11,11 +11,7 @@ for (const theme of ['light', 'dark']) {
       await expect(page.getByRole('heading', { name: 'Overlays' })).toBeVisible()
 
       // The tokens fix the colours.
-      const { violations } = await new AxeBuilder({ page }).disableRules('color-contrast').analyze()
-      const serious = violations.filter(
-        ({ impact }) => impact === 'serious' || impact === 'critical',
-      )
-      expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
+      await expectAccessible(page, { except: ['color-contrast'] })
     })
   }
 }

@@ -1,6 +1,6 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { expectAccessible } from './accessible'
 import { button } from './roles'
 import { control, newPlayer, openAs, SERVICE, sendAs, type TestPlayer } from './service'
 
@@ -197,11 +197,4 @@ for (const colorScheme of ['light', 'dark'] as const) {
     await expect(page.getByText('Loading verification…')).toBeHidden()
     await expectAccessible(page)
   })
-}
-
-async function expectAccessible(page: Page) {
-  // The player's picture in the app's bar has a colour by chance.
-  const { violations } = await new AxeBuilder({ page }).exclude('[aria-label="You"]').analyze()
-  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
-  expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
 }

@@ -1,6 +1,6 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount } from '@quorvex/api'
+import { expectAccessible } from './accessible'
 import { bid, gameOnBoard } from './games'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
@@ -323,10 +323,4 @@ for (const colorScheme of ['light', 'dark'] as const) {
     await expect(page.getByText("That didn't go through")).toBeVisible()
     await expectAccessible(page)
   })
-}
-
-async function expectAccessible(page: Page) {
-  const { violations } = await new AxeBuilder({ page }).analyze()
-  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
-  expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
 }

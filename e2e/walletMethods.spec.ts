@@ -1,6 +1,6 @@
-import { AxeBuilder } from '@axe-core/playwright'
 import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount } from '@quorvex/api'
+import { expectAccessible } from './accessible'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
@@ -255,32 +255,30 @@ for (const colorScheme of ['light', 'dark'] as const) {
     const back = () => button(page, 'Back to the wallet').click()
 
     await button(page, 'Add').click()
-    await expectAccessible(page, 'Add Account')
+    await expectPage(page, 'Add Account')
     await button(page, /^Credit \/ Debit Card/).click()
-    await expectAccessible(page, 'Add a card')
+    await expectPage(page, 'Add a card')
     await back()
     await button(page, 'Add').click()
     await button(page, /^Cryptocurrency/).click()
-    await expectAccessible(page, 'Add Crypto Account')
+    await expectPage(page, 'Add Crypto Account')
     await back()
     await button(page, /^VISA/).click()
     await expect(page.getByText('Recent Transactions')).toBeVisible()
     await button(page, /^Billing Address/).click()
-    await expectAccessible(page, 'Recent Transactions')
+    await expectPage(page, 'Recent Transactions')
     await button(page, 'New Address').click()
-    await expectAccessible(page, 'New Address')
+    await expectPage(page, 'New Address')
     await button(page, /^Set Limit/).click()
-    await expectAccessible(page, 'Set Spending Limit')
+    await expectPage(page, 'Set Spending Limit')
     await back()
     await button(page, /^VISA/).click()
     await button(page, /^Snooze/).click()
-    await expectAccessible(page, 'Snooze Account')
+    await expectPage(page, 'Snooze Account')
   })
 }
 
-async function expectAccessible(page: Page, heading: string) {
+async function expectPage(page: Page, heading: string) {
   await expect(page.getByRole('heading', { name: heading })).toBeVisible()
-  const { violations } = await new AxeBuilder({ page }).analyze()
-  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
-  expect(serious.map(({ id, nodes }) => [id, nodes.map(node => node.html)])).toEqual([])
+  await expectAccessible(page)
 }
