@@ -7,16 +7,21 @@ type SectionHeaderProps = { title: string; right?: ReactNode; style?: StyleProp<
 
 export function SectionHeader({ title, right, style }: SectionHeaderProps) {
   return (
-    <HStack gap="sm" justify="space-between" style={[{ minHeight: 20 }, style]}>
+    <HStack gap="sm" justify="space-between" style={[ROW, style]}>
       <NameText
         variant="label"
         color="textSecondary"
         role="heading"
         aria-level={2}
-        style={{ flex: 1 }}
+        style={TITLE}
         name={title}
       />
-      <View style={{ flexShrink: 0 }}>{right}</View>
+      {right && <View style={RIGHT}>{right}</View>}
     </HStack>
   )
 }
+
+/** What stands on the right goes below a title that it would leave no room for. */
+const ROW = { minHeight: 20, flexWrap: 'wrap' } as const
+const TITLE = { flexGrow: 1, flexShrink: 1, flexBasis: '35%' } as const
+const RIGHT = { flexShrink: 0, marginLeft: 'auto' } as const

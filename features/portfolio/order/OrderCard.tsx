@@ -6,6 +6,7 @@ import {
   Card,
   Countdown,
   Divider,
+  FirstLine,
   HStack,
   KeyValueRow,
   MoneyText,
@@ -41,7 +42,9 @@ export function OrderCard({ order, entry, standing, activity }: OrderCardProps) 
             </Text>
           )}
         </VStack>
-        <Badge {...statusBadge(order, isOpen, activity)} />
+        <FirstLine of="h3">
+          <Badge {...statusBadge(order, isOpen, activity)} />
+        </FirstLine>
       </HStack>
       <Divider />
       <VStack gap="none">

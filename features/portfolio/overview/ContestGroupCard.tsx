@@ -52,7 +52,7 @@ export function ContestGroupCard({
           {group.markets.map(market => (
             <MarketBreakdown key={market.marketId} market={market} />
           ))}
-          <HStack justify="space-between">
+          <HStack justify="space-between" style={{ flexWrap: 'wrap' }}>
             <TextLink
               label="View game"
               href={{

@@ -8,6 +8,7 @@ import {
   Button,
   Card,
   Divider,
+  FirstLine,
   HStack,
   Icon,
   MoneyText,
@@ -28,11 +29,15 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
   return (
     <Card gap="md">
       <HStack align="flex-start">
-        <Icon name="layout-grid" color="textSecondary" />
+        <FirstLine of="h3">
+          <Icon name="layout-grid" color="textSecondary" />
+        </FirstLine>
         <Text variant="h3" numberOfLines={2} style={{ flex: 1 }}>
           {entry.title || `${parlay.legs}-Leg Parlay`}
         </Text>
-        <Badge label={status} tone={STATUS_TONES[status]} />
+        <FirstLine of="h3">
+          <Badge label={status} tone={STATUS_TONES[status]} />
+        </FirstLine>
       </HStack>
       <VStack gap="xs">
         {Object.values(entry.legs ?? {}).map(leg => (

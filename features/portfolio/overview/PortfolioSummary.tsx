@@ -104,7 +104,7 @@ function Headline({ market, invested }: HeadlineProps) {
         <HStack gap="xs" align="baseline">
           <MoneyText amount={market.delta} size="numSm" tone="auto" showSign />
           <Text variant="caption" color="textSecondary">
-            {invested > 0 ? `${((market.delta / invested) * 100).toFixed(1)}% vs cost` : 'vs cost'}
+            {invested > 0 ? `${percent(market.delta / invested)} vs cost` : 'vs cost'}
           </Text>
         </HStack>
       ) : (
@@ -114,4 +114,9 @@ function Headline({ market, invested }: HeadlineProps) {
       )}
     </VStack>
   )
+}
+
+/** With the same minus sign as the amount beside it. */
+function percent(share: number): string {
+  return `${(share * 100).toFixed(1)}%`.replace('-', '−')
 }

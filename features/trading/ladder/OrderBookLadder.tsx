@@ -47,7 +47,7 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
   return (
     <VStack>
       <HStack justify="space-between">
-        <Text variant="label" color="textSecondary">
+        <Text variant="label" color="textSecondary" style={{ flexShrink: 0 }}>
           ORDER BOOK
         </Text>
         <Text variant="caption" color="textSecondary" align="right" style={{ flexShrink: 1 }}>

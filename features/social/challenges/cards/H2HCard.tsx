@@ -11,6 +11,7 @@ import {
   Card,
   Countdown,
   Divider,
+  FirstLine,
   HStack,
   Icon,
   KeyValueRow,
@@ -33,19 +34,23 @@ export function H2HCard({ h2h }: { h2h: H2HChallengeRow }) {
     <Card gap="sm" style={{ flexGrow: 1 }}>
       <VStack gap="none">
         <HStack gap="sm" align="flex-start">
-          <Icon name="users" size={16} color="textTertiary" />
+          <FirstLine of="h3">
+            <Icon name="users" size={16} color="textTertiary" />
+          </FirstLine>
           <Text variant="h3" numberOfLines={2} style={{ flex: 1 }}>
             {title}
           </Text>
-          {isPending ? (
-            <Badge
-              size="sm"
-              tone="warning"
-              label={isReceived ? 'Waiting on you' : 'Waiting on them'}
-            />
-          ) : (
-            <Badge size="sm" label={status} />
-          )}
+          <FirstLine of="h3">
+            {isPending ? (
+              <Badge
+                size="sm"
+                tone="warning"
+                label={isReceived ? 'Waiting on you' : 'Waiting on them'}
+              />
+            ) : (
+              <Badge size="sm" label={status} />
+            )}
+          </FirstLine>
         </HStack>
         <NameText variant="caption" color="textSecondary" numberOfLines={2} name={contestTitle} />
       </VStack>

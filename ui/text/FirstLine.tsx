@@ -1,0 +1,16 @@
+import type { ReactNode } from 'react'
+import { useWindowDimensions, View } from 'react-native'
+import { type TypographyKey, typography } from '../theme/tokens'
+
+type FirstLineProps = {
+  /** How the text beside it is set. */
+  of: TypographyKey
+  children: ReactNode
+}
+
+/** An icon or badge level with the first line of the text beside it, however many lines follow. */
+export function FirstLine({ of, children }: FirstLineProps) {
+  const { fontScale } = useWindowDimensions()
+  const height = typography[of].lineHeight * fontScale
+  return <View style={{ height, justifyContent: 'center' }}>{children}</View>
+}
