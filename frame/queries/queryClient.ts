@@ -62,8 +62,10 @@ export function makeQueryClient(): QueryClient {
   const reads = failedReads()
   return new QueryClient({
     queryCache: new QueryCache({
-      onError: (_error, query) => {
-        if (!query.meta?.silent) reads.failed(JSON.stringify(query.queryKey))
+      onError: (error, query) => {
+        // That there is no such record is an answer: the page that asked says so.
+        if (query.meta?.silent || isNotFound(error)) return
+        reads.failed(JSON.stringify(query.queryKey))
       },
       onSuccess: (_answer, query) => reads.recovered(JSON.stringify(query.queryKey)),
     }),
