@@ -66,7 +66,7 @@ const VISIBILITY = [
 ]
 
 function TradeVisibility() {
-  const { rows, isLoading } = useSettingRows()
+  const { rows, isLoading, isLoadingError, refetch } = useSettingRows()
   const { mutate } = useSaveSetting()
   const row = rows.find(({ name }) => name === 'share_orders')
   // An older name for the same choice.
@@ -81,6 +81,8 @@ function TradeVisibility() {
       <Section title="Who can see your trades">
         {isLoading ? (
           <Skeleton.Box height={220} />
+        ) : isLoadingError ? (
+          <RetryRow message="We couldn’t load your choice." onRetry={refetch} />
         ) : (
           <View role="radiogroup" aria-label="Who can see your trades">
             {VISIBILITY.map(({ value, title, text }, place) => (

@@ -1,3 +1,4 @@
+import { ReadFailed } from '@quorvex/frame'
 import { type SettingGroup, useSaveSetting, useSettingRows } from '@quorvex/frame/player'
 import { Divider, Skeleton } from '@quorvex/ui'
 import { Fragment } from 'react'
@@ -13,9 +14,12 @@ const GROUPS: { group: SettingGroup; title: string }[] = [
 
 /** Every setting that the service keeps for the player. */
 export function SettingSections() {
-  const { rows, isLoading } = useSettingRows()
+  const { rows, isLoading, isLoadingError, refetch } = useSettingRows()
   const saveSetting = useSaveSetting()
   if (isLoading) return <Skeleton.Box height={160} />
+  if (isLoadingError) {
+    return <ReadFailed message="We couldn’t load your settings." onRetry={refetch} />
+  }
 
   return GROUPS.map(({ group, title }) => {
     const settings = rows.filter(row => row.group === group)

@@ -30,8 +30,8 @@ export function usePlayerSettings(): TradingSettings {
 }
 
 export function useSettingRows() {
-  const { data, isLoading } = useSettingsQuery()
-  return { rows: data ? settingRows(data) : [], isLoading }
+  const { data, isLoading, isLoadingError, refetch } = useSettingsQuery()
+  return { rows: data ? settingRows(data) : [], isLoading, isLoadingError, refetch }
 }
 
 export function useSaveSetting() {

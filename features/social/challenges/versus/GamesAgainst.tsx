@@ -1,7 +1,7 @@
 import { RESULT_WORDS, type SettledRow, toSettledRow } from '@quorvex/exchange/holdings'
 import { currencyOf } from '@quorvex/exchange/money'
 import { ReadFailed } from '@quorvex/frame'
-import { Card, Divider, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
+import { Card, Divider, HStack, Icon, MoneyText, Skeleton, Text, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Fragment } from 'react'
 import { Pressable } from 'react-native'
@@ -9,14 +9,16 @@ import { useH2HHistory } from '../queries'
 
 /** The head-to-heads against one opponent that have paid out. */
 export function GamesAgainst({ opponentId }: { opponentId: string }) {
-  const { data: entries = [], isLoadingError, refetch } = useH2HHistory(opponentId)
+  const { data: entries = [], isPending, isLoadingError, refetch } = useH2HHistory(opponentId)
   if (isLoadingError) {
     return <ReadFailed message="We couldn’t load these games." onRetry={() => void refetch()} />
   }
   const games = entries.filter(({ result_ind }) => result_ind).map(toSettledRow)
   return (
     <Card title="Games against them">
-      {games.length === 0 ? (
+      {isPending ? (
+        <Skeleton.Text variant="caption" />
+      ) : games.length === 0 ? (
         <Text variant="caption" color="textSecondary">
           Nothing settled yet. A game shows up here once it has finished and paid out.
         </Text>
@@ -36,7 +38,7 @@ function GameRow({ game: { entry, pnl, result, orderId } }: { game: SettledRow }
   const content = (
     <HStack gap="sm" style={{ minHeight: 52 }}>
       <VStack gap="none" flex={1}>
-        <Text variant="bodyMedium" numberOfLines={1}>
+        <Text variant="bodyMedium" numberOfLines={2}>
           {entry.title || 'Game'}
         </Text>
         <Text variant="caption" color="textSecondary">
