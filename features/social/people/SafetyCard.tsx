@@ -1,6 +1,6 @@
 import { useConfirm } from '@quorvex/frame'
-import { Button, Card, Divider, HStack, ListRow, Sheet, Text } from '@quorvex/ui'
-import { Fragment, useState } from 'react'
+import { Button, Card, HStack, ListRow, Sheet, spacing, Text, VStack } from '@quorvex/ui'
+import { useState } from 'react'
 import { useReport } from './queries'
 import { useBlock } from './useBlock'
 
@@ -71,12 +71,11 @@ export function SafetyCard({ playerId, name, isBlocked }: SafetyCardProps) {
         title={`Report ${name}`}
         size="compact"
       >
-        {Object.entries(REASONS).map(([reason, words], place) => (
-          <Fragment key={reason}>
-            {place > 0 && <Divider />}
-            <ListRow title={words} chevron onPress={() => send(reason)} />
-          </Fragment>
-        ))}
+        <VStack gap="none" style={{ marginHorizontal: -spacing.md }}>
+          {Object.entries(REASONS).map(([reason, words]) => (
+            <ListRow key={reason} title={words} chevron onPress={() => send(reason)} />
+          ))}
+        </VStack>
       </Sheet>
     </Card>
   )
