@@ -133,12 +133,13 @@ export function WagerSheet(props: WagerSheetProps) {
             {QUICK_AMOUNTS.filter(quick => quick <= balance).map(quick => (
               <Chip
                 key={quick}
+                size="sm"
                 label={money(quick, marketType)}
                 selected={quick === amount}
                 onPress={() => setText(String(quick))}
               />
             ))}
-            {balance > 0 && <Chip label="Max" onPress={() => setText(String(balance))} />}
+            {balance > 0 && <Chip size="sm" label="Max" onPress={() => setText(String(balance))} />}
           </HStack>
         </VStack>
         <Returns amount={amount} odds={odds} marketType={marketType} />

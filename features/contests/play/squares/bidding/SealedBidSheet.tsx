@@ -60,9 +60,10 @@ function BidForm({ board, square, onAdd, onClose }: SealedBidSheetProps) {
         testID="square-bid-amount"
       />
       <HStack gap="sm">
-        {[floor, toCents(floor + 1), toCents(floor * 2)].map((amount, index) => (
+        {/* From a dollar, one more is also twice as much. */}
+        {[...new Set([floor, toCents(floor + 1), toCents(floor * 2)])].map(amount => (
           <Chip
-            key={index}
+            key={amount}
             label={shortMoney(amount, marketType)}
             onPress={() => type(String(amount))}
           />

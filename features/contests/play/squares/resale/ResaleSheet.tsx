@@ -53,14 +53,17 @@ function Facts({ board, square, identity }: ResaleSheetProps) {
   const owner = ownerOf(square)
   const name = owner === undefined ? 'Unsold' : owner === viewer ? 'You' : identity(owner).name
   return (
-    <StatRow>
+    <VStack gap="md">
+      {/* A name needs the whole width. */}
       <StatTile label="Owner" value={name} />
-      <StatTile label="Paid at auction" value={money(purchase_price, marketType)} />
-      <StatTile
-        label="Last trade"
-        value={last_trade_price === undefined ? '—' : money(last_trade_price, marketType)}
-      />
-    </StatRow>
+      <StatRow>
+        <StatTile label="Paid at auction" value={money(purchase_price, marketType)} />
+        <StatTile
+          label="Last trade"
+          value={last_trade_price === undefined ? '—' : money(last_trade_price, marketType)}
+        />
+      </StatRow>
+    </VStack>
   )
 }
 
