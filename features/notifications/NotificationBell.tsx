@@ -6,7 +6,8 @@ import { useUnreadCount } from './queries'
 type NotificationBellProps = { compact?: boolean; testID?: string }
 
 export function NotificationBell({ compact = false, testID }: NotificationBellProps) {
-  const { colors } = useTheme().theme
+  const { theme, isDark } = useTheme()
+  const { colors, tone } = theme
   const count = useUnreadCount()
   return (
     <Link push href="/notifications" asChild>
@@ -34,7 +35,8 @@ export function NotificationBell({ compact = false, testID }: NotificationBellPr
               borderRadius: radius.pill,
               borderWidth: 2,
               borderColor: compact ? colors.surfaceMuted : colors.surface,
-              backgroundColor: colors.info,
+              // In the dark, the colour for texts is too pale for white ones.
+              backgroundColor: isDark ? tone.info.fill : colors.info,
             }}
           >
             <Text

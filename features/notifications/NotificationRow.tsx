@@ -3,15 +3,15 @@ import { relativeTime } from '@quorvex/frame/dates'
 import {
   Badge,
   Card,
+  FirstLine,
   HStack,
   type IconName,
   IconTile,
   Text,
-  typography,
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { Pressable, useWindowDimensions, View } from 'react-native'
+import { Pressable, View } from 'react-native'
 
 const ICONS: Record<string, IconName> = {
   'trading.fills': 'circle-check',
@@ -69,7 +69,18 @@ export function NotificationRow({
           />
           <VStack flex={1} gap="xs">
             <HStack gap="sm" align="flex-start">
-              {isUnread && <UnreadDot />}
+              {isUnread && (
+                <FirstLine of="body">
+                  <View
+                    style={{
+                      width: 8,
+                      height: 8,
+                      borderRadius: 4,
+                      backgroundColor: colors.primary,
+                    }}
+                  />
+                </FirstLine>
+              )}
               <Text
                 variant={isUnread ? 'bodyMedium' : 'body'}
                 numberOfLines={2}
@@ -93,17 +104,5 @@ export function NotificationRow({
         </HStack>
       </Card>
     </Pressable>
-  )
-}
-
-/** Stands beside the first line of the title. */
-function UnreadDot() {
-  const { colors } = useTheme().theme
-  const { fontScale } = useWindowDimensions()
-  const line = typography.body.lineHeight * fontScale
-  return (
-    <View style={{ height: line, justifyContent: 'center' }}>
-      <View style={{ width: 8, height: 8, borderRadius: 4, backgroundColor: colors.primary }} />
-    </View>
   )
 }

@@ -17,8 +17,14 @@ export function KeyValueRow({ label, value, hint, style }: KeyValueRowProps) {
       <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
         {label}
       </Text>
-      <VStack gap="none" align="flex-end" style={{ flexShrink: 0 }}>
-        {isPlain ? <Text variant="num">{value}</Text> : value}
+      <VStack gap="none" align="flex-end" style={{ flexShrink: 0, maxWidth: '80%' }}>
+        {isPlain ? (
+          <Text variant="num" align="right">
+            {value}
+          </Text>
+        ) : (
+          value
+        )}
         {hint && (
           <Text variant="caption" color="textSecondary">
             {hint}

@@ -109,6 +109,7 @@ function Pill({ headline, faces, onPress }: PillProps) {
           gap: spacing.sm,
           minHeight: PILL_HEIGHT,
           paddingHorizontal: spacing.md,
+          paddingVertical: spacing.xs,
           borderRadius: radius.pill,
         },
       ]}
@@ -128,7 +129,7 @@ function Pill({ headline, faces, onPress }: PillProps) {
           </View>
         ))}
       </HStack>
-      <Text variant="bodyMedium" numberOfLines={1} style={{ flex: 1 }}>
+      <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1 }}>
         {headline}
       </Text>
       <Text variant="bodyMedium" color="link">

@@ -57,7 +57,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
               <Text
                 variant={address.name ? 'caption' : 'body'}
                 color={address.name ? 'textSecondary' : 'text'}
-                numberOfLines={1}
+                numberOfLines={2}
               >
                 {`${address.street}, ${address.city}`}
               </Text>

@@ -120,7 +120,7 @@ function AddressCard({ address, isSelected, onSelect }: AddressCardProps) {
               {name}
             </Text>
           )}
-          <Text numberOfLines={1}>{street}</Text>
+          <Text numberOfLines={2}>{street}</Text>
           <Text variant="caption" color="textSecondary">{`${city}, ${state} ${zip}`}</Text>
         </VStack>
         <VStack gap="xs" align="flex-end">

@@ -113,7 +113,7 @@ export function AddCardForm({
             <Text variant="label" color="textSecondary">
               BILLING ADDRESS
             </Text>
-            <Text numberOfLines={1}>
+            <Text numberOfLines={2}>
               {joined(address.street, address.city, address.state, address.zip)}
             </Text>
           </VStack>
