@@ -85,7 +85,10 @@ export function OutcomeButton({
         </Text>
         <HoldingDot holding={holding} />
       </HStack>
-      {line && <Badge size="sm" label={line} />}
+      {line && (
+        // On the tile itself its letters would be too faint.
+        <Badge size="sm" label={line} style={{ backgroundColor: theme.colors.surface }} />
+      )}
       <Text
         variant={price > 0 ? 'numLg' : 'bodyLarge'}
         color={priceColor(selected || liquid)}

@@ -1,11 +1,12 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { Grid, Text, VStack } from '@quorvex/ui'
+import { Text, VStack } from '@quorvex/ui'
 import { replaceEqualDeep } from '@tanstack/react-query'
-import { memo, type ReactNode } from 'react'
+import { memo } from 'react'
 import { MarketBlock } from '../blocks/MarketBlock'
 import { OutrightBlock } from '../blocks/OutrightBlock'
 import { PlayerMarketBlock } from './athletes/PlayerMarketBlock'
+import { GroupedMarkets } from './GroupedMarkets'
 import { lineParams, type MarketPath, marketHref } from './marketHref'
 import type { TeamChip } from './teamChips'
 import type { MarketEntry, VisibleSection } from './visibleSections'
@@ -22,33 +23,26 @@ type EntryProps = {
 
 type MarketSectionsProps = EntryProps & { sections: VisibleSection[] }
 
-/** Everything that can be traded on a contest, under its headings. */
+/**
+ * Everything that can be traded on a contest, under its headings. Lists of players or teams may stand
+ * beside each other, where no price is far from its name. Other markets stand one below the other.
+ */
 export function MarketSections({ sections, ...entryProps }: MarketSectionsProps) {
+  const renderEntry = (entry: MarketEntry) => (
+    <Entry key={entry.marketId} entry={entry} {...entryProps} />
+  )
   return sections.map(({ key, title, entries }) => (
     <VStack key={key}>
       <Text variant="h2" role="heading" aria-level={2}>
         {title}
       </Text>
-      <SectionBody grouped={entries.every(({ kind }) => kind !== 'plain')}>
-        {entries.map(entry => (
-          <Entry key={entry.marketId} entry={entry} {...entryProps} />
-        ))}
-      </SectionBody>
+      {entries.every(({ kind }) => kind !== 'plain') ? (
+        <GroupedMarkets entries={entries} renderEntry={renderEntry} />
+      ) : (
+        entries.map(renderEntry)
+      )}
     </VStack>
   ))
-}
-
-/**
- * Lists of players or teams stand beside each other, where no price is far from its name. Other
- * markets stand one below the other.
- */
-function SectionBody({ grouped, children }: { grouped: boolean; children: ReactNode }) {
-  if (!grouped) return <VStack>{children}</VStack>
-  return (
-    <Grid min={360} maxColumns={2} gap="md">
-      {children}
-    </Grid>
-  )
 }
 
 /**

@@ -2,7 +2,7 @@ import type { BoardContest, MarketDefinition } from '@quorvex/api'
 import { type BoardCell, marketLabel } from '@quorvex/exchange/games'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { useSlip } from '@quorvex/exchange/slip'
-import { useAfterInteractions } from '@quorvex/frame'
+import { useAfterInteractions, useSideAnswer } from '@quorvex/frame'
 import { Divider, Skeleton, Text, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { MarketBlock } from '../blocks/MarketBlock'
@@ -16,6 +16,7 @@ import { LineChips } from './LineChips'
 import { outcomesAt } from './marketView'
 import { OrderBook } from './OrderBook'
 import { PriceHistory } from './PriceHistory'
+import { usePriceHistory } from './queries'
 import { type MarketFocus, useMarketChoice } from './useMarketChoice'
 
 type MarketPageProps = Pick<ReturnType<typeof useContest>, 'event' | 'status'> & {
@@ -42,6 +43,9 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
   )
   const outcomes = outcomesAt(contest, market, definition, subject, line)
   const [first, second] = outcomes
+  // The chart stands above the order book, and is as high as its answer makes it.
+  const history = usePriceHistory(first?.orderContextHash)
+  const chart = useSideAnswer(`history of ${first?.orderContextHash}`, !history.isLoading)
 
   const context = {
     marketDescription: description,
@@ -108,7 +112,11 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
           {first && second && (
             <>
               <Divider />
-              <OrderBook outcomes={[first, second]} context={context} closed={closed} />
+              {chart === 'awaited' ? (
+                <Skeleton.Box height={200} />
+              ) : (
+                <OrderBook outcomes={[first, second]} context={context} closed={closed} />
+              )}
             </>
           )}
         </>

@@ -2,7 +2,7 @@ import type { OrderContextHash, TradeHistory } from '@quorvex/api'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { ReadFailed } from '@quorvex/frame'
 import { Card, SectionHeader, Skeleton, spacing, Text, VStack } from '@quorvex/ui'
-import { useTradeHistory } from './queries'
+import { usePriceHistory } from './queries'
 import { isTelling, TradedPrices } from './TradedPrices'
 
 type PriceHistoryProps = {
@@ -11,11 +11,9 @@ type PriceHistoryProps = {
   oppositeTitle?: string
 }
 
-const MOST_TRADES = 500
-
 /** What an outcome has traded at, beside what that made the other side worth. */
 export function PriceHistory({ orderContextHash, title, oppositeTitle }: PriceHistoryProps) {
-  const history = useTradeHistory(orderContextHash, { limit: MOST_TRADES })
+  const history = usePriceHistory(orderContextHash)
   const { summary = {}, points = [] } = history.data ?? {}
   const [first, ...later] = points
   return (

@@ -2,7 +2,7 @@ import type { TradeHistory } from '@quorvex/api'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { localDate } from '@quorvex/frame/dates'
-import { Card, HStack, radius, Text, useTheme } from '@quorvex/ui'
+import { Card, FirstLine, HStack, radius, Text, useTheme } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
 import { View } from 'react-native'
 import type { TradePoint } from './historyChart'
@@ -61,8 +61,10 @@ type SideProps = {
 function Side({ color, title, price, children }: SideProps) {
   const format = useOddsFormat()
   return (
-    <HStack gap="sm" style={{ maxWidth: '100%' }}>
-      <View style={{ width: 12, height: 3, borderRadius: radius.xs, backgroundColor: color }} />
+    <HStack gap="sm" align="flex-start" style={{ maxWidth: '100%' }}>
+      <FirstLine of="num">
+        <View style={{ width: 12, height: 3, borderRadius: radius.xs, backgroundColor: color }} />
+      </FirstLine>
       <HStack gap="sm" style={{ flexShrink: 1, flexWrap: 'wrap', rowGap: 0 }}>
         <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
           {title}

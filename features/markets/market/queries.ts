@@ -5,10 +5,17 @@ import { useQuery } from '@tanstack/react-query'
 const DEFAULT_LIMIT = 200
 const HISTORY_FRESH_MS = 15_000
 
+const MOST_TRADES = 500
+
 type HistoryOptions = { interval?: string; limit?: number }
 
+/** All that the market page's chart shows. */
+export function usePriceHistory(hash: OrderContextHash | undefined) {
+  return useTradeHistory(hash, { limit: MOST_TRADES })
+}
+
 /** What an outcome has traded at. */
-export function useTradeHistory(hash: OrderContextHash | undefined, options: HistoryOptions = {}) {
+function useTradeHistory(hash: OrderContextHash | undefined, options: HistoryOptions = {}) {
   const { ready } = useApi()
   const { interval = 'raw', limit = DEFAULT_LIMIT } = options
   return useQuery({

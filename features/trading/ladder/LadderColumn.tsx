@@ -1,6 +1,6 @@
 import { formatOdds } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
-import { type ColorRole, spacing, Text, useTheme, VStack, withAlpha } from '@quorvex/ui'
+import { type ColorRole, spacing, Text, useTheme, withAlpha } from '@quorvex/ui'
 import { useEffect, useRef } from 'react'
 import { Pressable, ScrollView, View, type ViewStyle } from 'react-native'
 import type { Marker, Rung } from './rungs'
@@ -12,6 +12,8 @@ const ROW_HEIGHT = 32
 const TOP_BAND = 14
 const ROWS_ABOVE_MARKER = 3
 const TAG_HEIGHT = 12
+/** With more, the price on it would be hard to read. */
+const BAR_OPACITY = { light: 0.07, dark: 0.12 }
 
 export type LadderSide = {
   hash: string
@@ -52,6 +54,13 @@ export function LadderColumn({
 
   const rows = (
     <View style={{ paddingTop: TOP_BAND }}>
+      {length === 0 && (
+        <View style={{ minHeight: ROW_HEIGHT, justifyContent: 'center' }}>
+          <Text variant="caption" color="textSecondary" align={side.align}>
+            No offers
+          </Text>
+        </View>
+      )}
       {rungs.map(rung => (
         <LadderRow
           key={rung.price}
@@ -66,15 +75,7 @@ export function LadderColumn({
     </View>
   )
   return (
-    <VStack gap="xs" flex={1} style={{ minWidth: 0 }}>
-      <Text variant="caption" color="textSecondary" align={side.align} numberOfLines={1}>
-        {side.title}
-      </Text>
-      {length === 0 && (
-        <Text variant="caption" color="textSecondary" align={side.align}>
-          No offers
-        </Text>
-      )}
+    <View style={{ flex: 1, minWidth: 0 }}>
       {isExpanded ? (
         rows
       ) : (
@@ -87,7 +88,7 @@ export function LadderColumn({
           {rows}
         </ScrollView>
       )}
-    </VStack>
+    </View>
   )
 }
 
@@ -101,7 +102,7 @@ type LadderRowProps = {
 
 /** A price, and behind it how much waits there. */
 function LadderRow({ side, rung, share, format, onPress }: LadderRowProps) {
-  const { colors } = useTheme().theme
+  const { mode, colors } = useTheme().theme
   const { title, align, role } = side
   const color: ColorRole = role === 'other' ? 'info' : 'primary'
   const price = formatOdds(rung.price, format)
@@ -126,7 +127,7 @@ function LadderRow({ side, rung, share, format, onPress }: LadderRowProps) {
           bottom: 2,
           [align === 'left' ? 'right' : 'left']: 0,
           width: `${Math.max(4, share * 100)}%`,
-          backgroundColor: withAlpha(colors[color], 0.12),
+          backgroundColor: withAlpha(colors[color], BAR_OPACITY[mode]),
         }}
       />
       <Text variant="num" color={color}>
@@ -159,7 +160,7 @@ function MarkerLine({ marker, align, format }: MarkerLineProps) {
           fontSize: 10,
           lineHeight: TAG_HEIGHT,
           color,
-          backgroundColor: colors.background,
+          backgroundColor: colors.surface,
         }}
       >
         {isReach ? price : `rests ${price}`}

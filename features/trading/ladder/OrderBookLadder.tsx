@@ -2,7 +2,7 @@ import { useOrderbook, useOrderbookRealtime } from '@quorvex/exchange/board'
 import { useOddsFormat } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
 import { RetryRow } from '@quorvex/frame'
-import { Button, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Button, Card, Divider, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
 import { COLLAPSED_ROWS, LadderColumn, type LadderSide } from './LadderColumn'
@@ -54,25 +54,41 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
           Tap a price to take everything better
         </Text>
       </HStack>
-      <HStack align="flex-start">
-        {columns.map(({ side, rungs, facing, facingRungs }) => (
-          <LadderColumn
-            key={side.hash}
-            side={side}
-            rungs={rungs}
-            marker={markerOf(rungs, facingRungs, {
-              own: drafts[side.hash],
-              other: drafts[facing.hash],
-            })}
-            largest={largest}
-            isExpanded={isExpanded}
-            format={format}
-            onPick={({ price, cumulative }) =>
-              onPick({ hash: side.hash, price, amount: cumulative })
-            }
-          />
-        ))}
-      </HStack>
+      <Card padding="md" gap="xs">
+        {/* Above both columns: a title of two lines moves the offers of both. */}
+        <HStack align="flex-end">
+          {columns.map(({ side }) => (
+            <Text
+              key={side.hash}
+              variant="caption"
+              color="textSecondary"
+              align={side.align}
+              style={{ flex: 1 }}
+            >
+              {side.title}
+            </Text>
+          ))}
+        </HStack>
+        <HStack align="flex-start">
+          {columns.map(({ side, rungs, facing, facingRungs }) => (
+            <LadderColumn
+              key={side.hash}
+              side={side}
+              rungs={rungs}
+              marker={markerOf(rungs, facingRungs, {
+                own: drafts[side.hash],
+                other: drafts[facing.hash],
+              })}
+              largest={largest}
+              isExpanded={isExpanded}
+              format={format}
+              onPick={({ price, cumulative }) =>
+                onPick({ hash: side.hash, price, amount: cumulative })
+              }
+            />
+          ))}
+        </HStack>
+      </Card>
       {depth > COLLAPSED_ROWS && (
         <Button
           title={isExpanded ? 'Collapse' : `Show all ${depth} levels`}
