@@ -61,13 +61,19 @@ test('each choice about privacy is kept for what it was made for, and for nothin
   await expect(page.getByRole('radio', { name: 'Nobody' })).toBeChecked()
   await page.getByTestId('privacy-squares-anon').click()
   await expect(page.getByTestId('privacy-squares-anon')).toHaveAttribute('aria-pressed', 'true')
-  await share('Night owls').click()
-  await expect(share('Night owls')).toHaveText('Sharing')
+  for (const [group, state] of [
+    ['Early birds', 'Sharing'],
+    ['Night owls', 'Sharing'],
+    ['Night owls', 'Not sharing'],
+  ] as const) {
+    await share(group).click()
+    await expect(share(group)).toHaveText(state)
+  }
 
   await page.reload()
   await expect(page.getByRole('radio', { name: 'Nobody' })).toBeChecked()
   await expect(page.getByTestId('privacy-squares-anon')).toHaveAttribute('aria-pressed', 'true')
   await expect(page.getByTestId('privacy-bracket-named')).toHaveAttribute('aria-pressed', 'true')
-  await expect(share('Night owls')).toHaveText('Sharing')
-  await expect(share('Early birds')).toHaveText('Not sharing')
+  await expect(share('Night owls')).toHaveText('Not sharing')
+  await expect(share('Early birds')).toHaveText('Sharing')
 })

@@ -116,6 +116,27 @@ test('a dare that is turned down, wherever that is done, frees its own stake and
   await cash(page, '$100.00')
 })
 
+test('a dare that is taken, wherever that is done, costs its own stake and no other', async ({
+  page,
+}) => {
+  const [ann, ben] = await twoPlayers()
+  for (const amount of [1, 2, 4, 8]) {
+    await buy(ann, await newGame(), 'home', 0.5, { amount, h2h_id: ben.player_id })
+  }
+  await openAs(page, ben)
+  await page.getByTestId('pending-challenge-pill').click({ timeout: 60_000 })
+  await button(page, 'Accept').last().click()
+  await button(page, 'Confirm · 2.00').click()
+  await cash(page, '$98.00')
+  await page.getByRole('tab', { name: 'Portfolio' }).click()
+  await button(page, 'Accept').last().click()
+  await cash(page, '$90.00')
+  await page.goto('/h2h')
+  await button(page, 'Accept').last().click()
+  await button(page.getByRole('dialog'), 'Accept challenge').click()
+  await cash(page, '$86.00')
+})
+
 test('a dare that nobody answers gives the stake back to the cent, and both are told', async ({
   page,
   browser,
@@ -177,6 +198,10 @@ test('a trade leaves with its owner’s link, opens without an account, and can 
   await follower.reload()
   await expect(follower.getByText(stillSeen)).toBeVisible()
   await expect(follower.getByText(`${home} to win`)).toHaveCount(0)
+  await button(page, 'Unhide').click()
+  await expect(page.getByText('Visible to your network')).toBeVisible()
+  await follower.reload()
+  await expect(follower.getByText(`${home} to win`)).toBeVisible()
 
   await button(page, 'Share').click()
   const message = page.getByText(/\/s\/order\/\d+\?refer=/)

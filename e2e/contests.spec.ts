@@ -80,14 +80,15 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await expect(page.getByText("You're in.")).toBeVisible()
   await expect(page.getByTestId('balance-pill').first()).toContainText('60.00')
 
-  await cell(page, first, 'away').click()
-  await expect(cell(page, first, 'home')).toContainText('Other side')
-  await cell(page, first, 'away').click()
-  await expect(cell(page, first, 'home')).toBeEnabled()
-  for (const game of [first, second, third]) {
+  const pick = async (game: Game | undefined) => {
     await cell(page, game, 'away').click()
     await expect(cell(page, game, 'home')).toContainText('Other side')
   }
+  for (const game of [first, second]) await pick(game)
+  // The second pick is taken back, and the first one stays.
+  await cell(page, second, 'away').click()
+  await expect(cell(page, second, 'home')).toBeEnabled()
+  for (const game of [second, third]) await pick(game)
   await expect(page.getByTestId('entries-made')).toHaveText('3 / 3')
   await expect(cell(page, last, 'home')).toContainText('Limit reached')
 

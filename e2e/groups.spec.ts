@@ -27,7 +27,7 @@ async function opened(page: Page, address: string) {
 test('a new group’s link leads a visitor through sign-in back to the invite, and in', async ({
   page,
 }) => {
-  const [ann, bob] = [await newPlayer(), await newPlayer()]
+  const [ann, bob, cyd] = [await newPlayer(), await newPlayer(), await newPlayer()]
   await openAs(page, ann, '/groups')
   await expect(page.getByText('No groups yet')).toBeVisible()
   await button(page, 'New group').first().click()
@@ -40,6 +40,7 @@ test('a new group’s link leads a visitor through sign-in back to the invite, a
   await page.keyboard.press('Enter')
   const invite = page.getByRole('dialog', { name: 'Invite to Sunday Regulars' })
   const code = (await invite.getByText(/^[A-Z2-9]{8}$/).textContent()) ?? ''
+  await act(cyd, 'POST', '/join', { invite_code: code })
 
   const visitor = await opened(page, `/join/${code.toLowerCase()}`)
   await expect(visitor.getByRole('heading', { name: 'Sunday Regulars' })).toBeVisible()
@@ -61,6 +62,7 @@ test('a new group’s link leads a visitor through sign-in back to the invite, a
   await button(page, 'Remove from group').click()
   await button(page, 'Remove').click()
   await expect(page.getByText(`@${bob.username}`)).toHaveCount(0)
+  await expect(page.getByText(`@${cyd.username}`)).toBeVisible()
 
   await visitor.goto(`/join/${code}`)
   await button(visitor, 'Join group').click()
@@ -83,10 +85,15 @@ test('only the owner finds the danger zone, and a deleted group is gone without 
   }
 
   await openAs(page, owner, `/groups/${group_id}`)
-  await button(page, `Manage @${admin.username}`).click()
-  await button(page, 'Make admin').click()
-  await expect(page.getByText('Role updated').first()).toBeVisible()
-  expect(await roles()).toEqual(['owner', 'member', 'admin'])
+  for (const [chosen, change, roleOfMember] of [
+    [admin, 'Make admin', 'member'],
+    [member, 'Make admin', 'admin'],
+    [member, 'Remove as admin', 'member'],
+  ] as const) {
+    await button(page, `Manage @${chosen.username}`).click()
+    await button(page, change).click()
+    await expect.poll(roles).toEqual(['owner', roleOfMember, 'admin'])
+  }
 
   const other = await opened(page, '/')
   await openAs(other, admin, `/groups/${group_id}`)
@@ -98,11 +105,16 @@ test('only the owner finds the danger zone, and a deleted group is gone without 
   await expect(page.getByText('Danger zone')).toBeVisible()
   await page.getByRole('radio', { name: /^No standings/ }).click()
   await expect(page.getByRole('dialog').getByText('Saved')).toBeVisible()
-  expect((await act(owner, 'GET', `/${group_id}`)).group).toMatchObject({
-    name: 'Office Pool',
-    standings_enabled: false,
-    visibility: 'invite',
-  })
+  const settings = async () => (await act(owner, 'GET', `/${group_id}`)).group
+  for (const [choice, visibility] of [
+    [/^Public/, 'public'],
+    [/^Invite only/, 'invite'],
+  ] as const) {
+    await page.getByRole('radio', { name: choice }).click()
+    await expect
+      .poll(settings)
+      .toMatchObject({ name: 'Office Pool', standings_enabled: false, visibility })
+  }
   const refused: string[] = []
   page.on('response', answer => {
     if (answer.status() === 404) refused.push(answer.url())

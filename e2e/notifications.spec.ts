@@ -93,7 +93,7 @@ test('quiet hours take both ends, and stay while a switch beside them is saved',
   await button(page, 'Save quiet hours').click()
   await expect(page.getByText('Set both a start and an end, or clear both')).toBeVisible()
 
-  const push = page.getByRole('switch', { name: 'Order fills push' })
+  const push = page.getByRole('switch', { name: 'Unmatched orders push' })
   await push.click()
   await expect(push).not.toBeChecked()
   await expect(from).toHaveValue('22:00')
@@ -104,5 +104,6 @@ test('quiet hours take both ends, and stay while a switch beside them is saved',
   await expect(page.getByText(/^Times are in /)).toBeVisible()
   await page.reload()
   await expect(from).toHaveValue('22:00')
+  await expect(page.getByLabel('To', { exact: true })).toHaveValue('07:00')
   await expect(push).not.toBeChecked()
 })

@@ -75,8 +75,8 @@ test('what can be risked on an offer follows what others leave of it', async ({ 
 
 test('a player takes an own offer back, and the stake with it', async ({ page }) => {
   const player = await newPlayer({ cash: 50 })
-  const { name } = await offerParlay(player, { offer_side: 'taker', offer_amt: 20 })
   await offerParlay(player, { offer_side: 'taker', offer_amt: 7 })
+  const { name } = await offerParlay(player, { offer_side: 'taker', offer_amt: 20 })
   await openAs(page, player, '/portfolio')
   await expect(page.getByText('$23.00').first()).toBeVisible()
   await cardOf(page, name).getByText('See what happened').click()

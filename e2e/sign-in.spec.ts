@@ -203,6 +203,10 @@ test('a newcomer may add a first name alone, and the last one later', async ({ p
   await page.getByLabel('Last name').fill('Reyes')
   await button(page, 'Save').click()
   await expect(page.getByText('Ana Reyes', { exact: true })).toBeVisible()
+  await button(page, 'Edit First name').click()
+  await page.getByLabel('First name').fill('Anna')
+  await button(page, 'Save').click()
+  await expect(page.getByText('Anna Reyes', { exact: true })).toBeVisible()
 })
 
 test('a forgotten password is replaced with a mailed code', async ({ page }) => {

@@ -114,6 +114,9 @@ test('neither sees the other once one has blocked', async ({ page, browser }) =>
     await expect(view.getByRole('link', { name: `@${me.username}` })).toBeVisible()
     await expect(view.getByRole('link', { name: `@${other.username}` })).toHaveCount(0)
   }
+  await page.goto(wallOf(bob))
+  await button(page, 'Unblock').click()
+  await expect(button(page, 'Block')).toBeVisible()
   await others.context().close()
 })
 

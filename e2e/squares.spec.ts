@@ -81,8 +81,8 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
   await Promise.all([openAs(page, ann, addressOf(board)), openAs(other, ben, addressOf(board))])
   const balance = (of: Page, amount: string) => expect(of.getByText(amount).first()).toBeVisible()
 
-  const bidSealed = async (of: Page, raise: number) => {
-    await of.getByTestId('square-3-4').click()
+  const bidSealed = async (of: Page, raise: number, cell = 'square-3-4') => {
+    await of.getByTestId(cell).click()
     await of.getByTestId('squares-review').click()
     for (let step = 0; step < raise; step++) await button(of, /^Bid more for/).click()
     await of.getByTestId('squares-buy').click()
@@ -99,26 +99,39 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
   await balance(page, '$0.00')
   await bidSealed(other, 7)
   await balance(other, '$91.50')
+  for (const cell of ['square-5-6', 'square-7-8']) await bidSealed(other, 0, cell)
+  await balance(other, '$81.50')
+  await other.getByTestId('square-5-6').click()
+  await button(other, 'Withdraw').click()
+  await balance(other, '$86.50')
 
   await move(board, { move: 'lock' })
   await expect(page.getByText('0 of 4 periods scored.')).toBeVisible()
   await balance(page, '$8.00')
 
-  // The holder asks a price; the answer to the purchase is lost, and the board tells how it went.
+  // The holder asks two prices; the answer to the purchase is lost, and the board tells how it went.
   await other.getByText('Your squares').click()
-  await other.getByTestId(/^mine-list-/).click()
-  await other.getByTestId('squares-offer-amount').fill('7')
-  await other.getByTestId('squares-post-offer').click()
-  await expect(other.getByRole('dialog')).toBeHidden()
+  for (const price of ['6', '7']) {
+    await other
+      .getByTestId(/^mine-list-/)
+      .first()
+      .click()
+    await other.getByTestId('squares-offer-amount').fill(price)
+    await other.getByTestId('squares-post-offer').click()
+    await expect(other.getByRole('dialog')).toBeHidden()
+  }
   await page.route('**/offer/accept', async route => {
     await route.fetch()
     await route.abort()
   })
-  await page.getByTestId(/^squares-accept-/).click()
+  await page
+    .getByTestId(/^squares-accept-/)
+    .last()
+    .click()
   await expect(page.getByText(/couldn’t find out whether it went through/).first()).toBeVisible()
-  await expect(page.getByTestId(/^squares-accept-/)).toBeHidden()
+  await expect(page.getByTestId(/^squares-accept-/)).toHaveCount(1)
   await expect(page.getByRole('button', { name: /, You/ })).toBeVisible()
   await balance(page, '$1.00')
-  await balance(other, '$98.50')
+  await balance(other, '$93.50')
   await other.close()
 })

@@ -33,7 +33,7 @@ test('two players race through a round of trivia, and the pot follows the units'
     questions: [
       {
         prompt: 'How many points is a touchdown worth?',
-        options: [{ label: 'Six', correct: true }, { label: 'Seven' }],
+        options: [{ label: 'Seven' }, { label: 'Six', correct: true }],
         seconds_allowed: 90,
       },
       { prompt: 'How many minutes is a quarter?', input_type: 'number', answer: '15' },

@@ -155,8 +155,9 @@ test('who has no bank to send money to connects one, and may withdraw', async ({
 })
 
 test('a bank without a known number is asked for it before the PIN', async ({ page }) => {
-  const player = await playerWithWallet(60, { methods: ['unnumbered bank'] })
+  const player = await playerWithWallet(60, { methods: ['bank', 'unnumbered bank'] })
   await openAs(page, player, '/wallet?view=withdraw')
+  await button(sheet(page), /^To /).click()
   await button(sheet(page), '$50').click()
   await expect(button(sheet(page), 'Withdraw $50.00')).toBeDisabled()
   await button(sheet(page), 'Add').click()
