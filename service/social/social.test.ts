@@ -92,15 +92,17 @@ test('a block works both ways, in every list, and frees what was offered', async
 })
 
 test('a group answers each role with what it may do', async () => {
-  const [owner, admin, member, stranger] = ['owner', 'admin', 'member', 'odd'].map(name =>
-    join(name),
-  )
-  if (!owner || !admin || !member || !stranger) throw new Error('Nobody came')
+  const [owner, admin, deputy] = [join('owner'), join('admin'), join('deputy')]
+  const [member, stranger] = [join('member'), join('odd')]
   const { group } = (await owner.call('POST', '/groups', { name: ' Office ' })).body
   const code = { invite_code: group.invite_code.toLowerCase() }
   const path = `/groups/${group.group_id}`
-  for (const player of [admin, member, member]) await player.call('POST', '/groups/join', code)
-  await owner.call('PUT', `${path}/members/${admin.player_id}/role`, { role: 'admin' })
+  for (const player of [admin, deputy, member, member]) {
+    await player.call('POST', '/groups/join', code)
+  }
+  for (const { player_id } of [admin, deputy]) {
+    await owner.call('PUT', `${path}/members/${player_id}/role`, { role: 'admin' })
+  }
 
   const seen = (await stranger.call('GET', path)).body.group
   expect(seen.invite_code ?? seen.viewer_role).toBeNull()
@@ -114,13 +116,16 @@ test('a group answers each role with what it may do', async () => {
       await player.call('POST', `${path}/engagements`, { engagement_key }),
       await player.call('PUT', `${path}/members/${member.player_id}/role`, { role: 'member' }),
       await player.call('DELETE', `${path}/members/${owner.player_id}`),
-      await player.call('POST', `${path}/transfer`, { player_id: player.player_id }),
+      await player.call('DELETE', `${path}/members/${deputy.player_id}`),
+      await player.call('POST', `${path}/transfer`, { player_id: deputy.player_id }),
+      await player.call('DELETE', path),
     ]
     return answers.map(({ status }) => status < 300)
   }
-  expect(await attempts(stranger)).toEqual([false, false, false, false, false, false])
-  expect(await attempts(member)).toEqual([true, false, false, false, false, false])
-  expect(await attempts(admin)).toEqual([true, true, true, false, false, false])
+  const nothing = Array(8).fill(false)
+  expect(await attempts(stranger)).toEqual(nothing)
+  expect(await attempts(member)).toEqual([true, ...nothing.slice(1)])
+  expect(await attempts(admin)).toEqual([true, true, true, ...nothing.slice(3)])
 
   // Removed players don't come back, leavers do.
   await admin.call('DELETE', `${path}/members/${member.player_id}`)

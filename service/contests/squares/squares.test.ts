@@ -71,7 +71,8 @@ test('a live auction repays the outbid at once, and takes a basket whole or not 
 })
 
 test('sealed bids hold only the raise, and come back when they lose', async () => {
-  const { organiser, ann, ben, ids, bid, close, read } = await newBoard({ auction_type: 'silent' })
+  const board = await newBoard({ auction_type: 'silent' })
+  const { organiser, ann, ben, ids, bid, close, read, answerTo, engagement_key } = board
   expect(await bid(ann, [0, 5], [1, 3])).toBe(200)
   expect(await bid(ann, [0, 8])).toBe(200)
   expect(ann.cash()).toBe(89)
@@ -82,6 +83,9 @@ test('sealed bids hold only the raise, and come back when they lose', async () =
   expect(ids.slice(0, 3).map(id => sealed.bid_counts[id])).toEqual([2, 2, 0])
   expect(sealed.my_bids).toHaveLength(2)
 
+  const [{ squares_bid_v2_id }] = (await read(ann.token)).detail.my_bids
+  const withdrawal = { engagement_key, squares_bid_v2_id }
+  expect(await answerTo(ben, '/engagements/squares/bid/withdraw', withdrawal)).toMatch('gone')
   expect(await close(ann)).toBe('Only the organizer of this contest can do that.')
   expect(await close(organiser)).toBe(200)
   // Equal bids: the first takes it.
@@ -118,11 +122,13 @@ test('each period pays who holds its square then, and a postponed game returns e
   await move('score', score(squares[99]))
   expect(ann.cash()).toBe(39)
 
+  expect(await offer(ben, 'ask', 0, 4)).toBe('That square isn’t yours to sell.')
   expect(await offer(ben, 'bid', 0, 4)).toBe(200)
   expect(await offer(ben, 'bid', 2, 4)).toBe(200)
   expect(await offer(ben, 'bid', 0, 5)).toBe('You have an offer on this square already.')
   const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
   expect(await answerTo(organiser, '/squares/offer/accept', { offer_id })).toMatch('isn’t yours')
+  expect(await answerTo(ann, '/squares/offer/cancel', { offer_id })).toBe('That offer is gone.')
   expect(await answerTo(ann, '/squares/offer/accept', { offer_id })).toBe(200)
   expect([ann.cash(), ben.cash()]).toEqual([43, 96])
   await move('score', score(squares[0]))

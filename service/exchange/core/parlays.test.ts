@@ -3,7 +3,7 @@ import { exchangeIn } from '../state'
 import { openMarket } from '../testing'
 import { moveGame, openGame } from './markets/games'
 import { publish } from './news'
-import { createParlay, joinParlay, problemsWith } from './parlays'
+import { cancelParlay, createParlay, joinParlay, problemsWith } from './parlays'
 
 /** Two games, and a parlay on both home teams: at even odds, $1 wins $3. */
 function openParlay({ odds = 100 } = {}) {
@@ -42,6 +42,7 @@ test('part of an offer is housed, the rest returns when the first game starts', 
     joinParlay(world, house.player_id, parlay_id, { side: 'maker', amount: 30_00 }),
   )
   expect([backer.cash(), house.cash()]).toEqual([80, 70])
+  expect(() => cancelParlay(world, house.player_id, parlay_id)).toThrow('Parlay not found.')
 
   moveGame(world, contest_id, { status: 'live' })
   expect(backer.cash()).toBe(90)
