@@ -44,6 +44,8 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
           loading={resolve.isPending}
           disabled={!code.trim()}
           onPress={find}
+          // Level with the field, also when an error stands below it.
+          style={{ alignSelf: 'flex-start', marginTop: 2 }}
           testID="invite-code-submit"
         />
       </HStack>

@@ -92,13 +92,15 @@ function Figures(props: EntryCardProps & { entry: BracketEntry }) {
   const row = detail.standings?.find(({ entry_id }) => isSame(entry_id, entry.entry_id))
   const pickable = games.filter(({ no_pick }) => !no_pick)
   const picked = pickable.filter(game => pickedFor(picks, game))
+  // Holds the line: the first pick doesn't move the bracket below.
+  const noneUnsaved = detail.picks_open ? '\u00a0' : undefined
   return (
     <StatRow>
       <StatTile
         label="Picked"
         value={`${picked.length} / ${pickable.length}`}
         tone={unsavedCount > 0 ? 'negative' : 'neutral'}
-        hint={unsavedCount > 0 ? `${unsavedCount} unsaved` : undefined}
+        hint={unsavedCount > 0 ? `${unsavedCount} unsaved` : noneUnsaved}
       />
       <StatTile label="Points" value={row?.points ?? entry.score ?? 0} />
       {entry.place ? (

@@ -31,16 +31,22 @@ export function Summary({ detail, picking, marketType }: SummaryProps) {
           {potText(detail.fee_preview, marketType)}
         </Text>
       )}
-      {isUnderWay && limit > 0 && entriesMade >= limit && (
-        <Text color="textSecondary">
-          {`That's all ${limit} picks. Remove one to swap it for another.`}
+      {isUnderWay && bound > 0 && (
+        <Text variant="caption" color={missing > 0 ? 'warning' : 'textSecondary'}>
+          {noteOn(picking, missing)}
         </Text>
-      )}
-      {isUnderWay && missing > 0 && (
-        <Text color="warning">{`${counted(missing, 'more pick')} needed to complete your entry`}</Text>
       )}
     </Card>
   )
+}
+
+/** A line of its own: the games below stay where they are when a pick completes the entry. */
+const NO_NOTE = '\u00a0'
+
+function noteOn({ limit, entriesMade }: Picking, missing: number): string {
+  if (missing > 0) return `${counted(missing, 'more pick')} needed to complete your entry`
+  if (limit <= 0 || entriesMade < limit) return NO_NOTE
+  return `That's all ${limit} picks. Remove one to swap it for another.`
 }
 
 function potText(preview: FeePreview, marketType?: MarketType): string {
