@@ -1,7 +1,14 @@
 import { PressArea } from '@quorvex/platform/PressArea'
 import type { Href } from 'expo-router'
 import { type ReactElement, type ReactNode, useState } from 'react'
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
 import { HStack, VStack } from '../layout/Box'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
@@ -12,6 +19,7 @@ import { radius, spacing } from '../theme/tokens'
 export type TableColumn<Row> = {
   key: string
   label: string
+  /** For letters of the usual size; it grows with them. */
   width?: number
   /** The share of the width that the fixed columns leave; 1 unless given. */
   flex?: number
@@ -48,6 +56,7 @@ export function Table<Row>({
 }: TableProps<Row>) {
   const { theme, isDark } = useTheme()
   const { isMobile } = useBreakpoint()
+  const { fontScale } = useWindowDimensions()
   const [showsAll, setShowsAll] = useState(false)
   const visibleRows = showsAll ? rows : rows.slice(0, initialRows)
   const showAll = visibleRows.length < rows.length && (
@@ -78,7 +87,7 @@ export function Table<Row>({
     >
       <HStack gap="lg" paddingX="lg" paddingY="sm" background="surfaceMuted">
         {columns.map(column => (
-          <View key={column.key} style={cellLook(column)}>
+          <View key={column.key} style={cellLook(column, fontScale)}>
             <Text variant="label" color="textSecondary" numberOfLines={1}>
               {column.label}
             </Text>
@@ -94,7 +103,7 @@ export function Table<Row>({
           onPress={onRowPress && (() => onRowPress(row))}
         >
           {columns.map(column => (
-            <View key={column.key} style={cellLook(column)}>
+            <View key={column.key} style={cellLook(column, fontScale)}>
               {column.render(row)}
             </View>
           ))}
@@ -109,9 +118,9 @@ export function Table<Row>({
 const CHEVRON_SIZE = 16
 
 /** The same for a column's header and its cells, so that they stand beneath each other. */
-function cellLook<Row>({ width, flex = 1, align }: TableColumn<Row>): ViewStyle {
+function cellLook<Row>({ width, flex = 1, align }: TableColumn<Row>, fontScale: number): ViewStyle {
   return {
-    ...(width === undefined ? { flex } : { width }),
+    ...(width === undefined ? { flex } : { width: width * fontScale }),
     minWidth: 0,
     alignItems: align === 'right' ? 'flex-end' : 'flex-start',
   }

@@ -1,5 +1,5 @@
 import { PagerPage } from '@quorvex/platform/PagerPage'
-import { Button, Divider, HStack, Sheet, spacing, successFeedback, useTheme } from '@quorvex/ui'
+import { Button, HStack, Sheet, spacing, successFeedback, useTheme } from '@quorvex/ui'
 import { useEffect, useRef, useState } from 'react'
 import {
   type NativeScrollEvent,
@@ -50,23 +50,26 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
       size="tall"
       scrollable={false}
       footer={
-        <HStack gap="md">
-          <Button
-            variant="secondary"
-            title={page === 0 ? 'Skip' : 'Back'}
-            style={{ flex: 1 }}
-            onPress={page === 0 ? onClose : () => goTo(page - 1)}
-          />
-          <Button
-            title={isLast ? 'Start trading' : 'Next'}
-            style={{ flex: 2 }}
-            onPress={() => {
-              if (!isLast) return goTo(page + 1)
-              void successFeedback()
-              onClose()
-            }}
-          />
-        </HStack>
+        <>
+          <Markers count={TOUR_PAGES.length} current={page} />
+          <HStack gap="md">
+            <Button
+              variant="secondary"
+              title={page === 0 ? 'Skip' : 'Back'}
+              style={{ flex: 1 }}
+              onPress={page === 0 ? onClose : () => goTo(page - 1)}
+            />
+            <Button
+              title={isLast ? 'Start trading' : 'Next'}
+              style={{ flex: 2 }}
+              onPress={() => {
+                if (!isLast) return goTo(page + 1)
+                void successFeedback()
+                onClose()
+              }}
+            />
+          </HStack>
+        </>
       }
     >
       <ScrollView
@@ -89,8 +92,6 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
           </PagerPage>
         ))}
       </ScrollView>
-      <Divider />
-      <Markers count={TOUR_PAGES.length} current={page} />
     </Sheet>
   )
 }
@@ -98,11 +99,7 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
 function Markers({ count, current }: { count: number; current: number }) {
   const { colors } = useTheme().theme
   return (
-    <HStack
-      aria-hidden
-      justify="center"
-      style={{ gap: 6, paddingTop: spacing.md, paddingBottom: spacing.xs }}
-    >
+    <HStack aria-hidden justify="center" style={{ gap: 6, paddingBottom: spacing.sm }}>
       {Array.from({ length: count }, (_, place) => (
         <View
           key={place}

@@ -27,7 +27,7 @@ const COLUMNS: TableColumn<WalletActivityRow>[] = [
     key: 'description',
     label: 'Description',
     flex: 2,
-    render: row => <Text numberOfLines={2}>{row.description}</Text>,
+    render: row => <Text numberOfLines={3}>{row.description}</Text>,
   },
   {
     key: 'amount',
