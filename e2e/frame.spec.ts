@@ -36,6 +36,21 @@ test('an unknown address leads on, and never back to itself', async ({ page }) =
   await expect(page).toHaveURL('/contests')
 })
 
+test('a page whose code is gone says so in its place, and a fresh start brings it', async ({
+  page,
+}) => {
+  await page.goto('/markets')
+  await expect(page.getByText('Popular now')).toBeVisible()
+  await page.route('**/*.js', route => route.fulfill({ status: 404 }))
+  await page.getByRole('link', { name: 'Portfolio' }).or(tab(page, 'Portfolio')).click()
+  await expect(page.getByText('This page couldn’t be opened')).toBeVisible()
+  await expect(page).toHaveURL(/\/portfolio$/)
+
+  await page.unroute('**/*.js')
+  await button(page, 'Try again').click()
+  await expect(page.getByText('Your portfolio')).toBeVisible()
+})
+
 test('pages above the tabs lead back to the tabs that are there', async ({ page }) => {
   await page.setViewportSize({ width: 1100, height: 800 })
   await signIn(page, await newPlayer())

@@ -10,7 +10,7 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { View } from 'react-native'
+import { useWindowDimensions, View } from 'react-native'
 import { TournamentCard } from '../tournaments/TournamentCard'
 import { isFutureTournament, useTournaments } from '../tournaments/tournaments'
 
@@ -27,6 +27,7 @@ export function TopFutures() {
   const { data: leagues = [], isPending } = useLeagues()
   const { data = [], isLoading } = useTournaments(leagues.map(({ league_id }) => league_id))
   const isFirstPage = useIsFirstPage()
+  const { fontScale } = useWindowDimensions()
   const futures = topFutures(data).slice(0, isFirstPage && isMobile ? IN_SIGHT : SHOWN)
   const isAwaited = isPending || isLoading
   if (futures.length === 0 && !isAwaited) return null
@@ -34,7 +35,7 @@ export function TopFutures() {
   const width = isMobile ? CARD_WIDTH : undefined
   const cards = isAwaited
     ? Array.from({ length: AWAITED }, (_, place) => (
-        <Skeleton.Box key={place} width={width} height={CARD_HEIGHT} />
+        <Skeleton.Box key={place} width={width} height={CARD_HEIGHT * fontScale} />
       ))
     : futures.map(tournament => (
         <View key={tournament.contest_id} style={{ width }}>
