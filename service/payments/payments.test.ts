@@ -72,21 +72,24 @@ test('a withdrawal takes a fresh PIN once, and cleared cash only', async () => {
   await confirm('2468')
   expect((await order('instant_withdraw', 30, bank)).body.transaction.status).toBe('failed')
   expect(cash()).toBe(130)
+  for (const _time of ['second', 'third']) expect(await refused(10)).toBeUndefined()
+  expect(await refused(10)).toBe('You’ve reached this week’s limit of withdrawals.')
+  expect(cash()).toBe(110)
   expect(service.world.ledger.audit().balanced).toBe(true)
 })
 
 test('a method keeps its spending limit and its pause, also when it is added anew', async () => {
   const { pay, addCard, order, card, cash } = await openWallet(service)
   const { account_id } = card
-  const limit = (limit_amount: number) =>
-    pay('/v1/limits/account/create', { account_limit: { account_id, limit_amount, limit_days: 7 } })
+  const limit = (limit_amount: number, limit_days = 7) =>
+    pay('/v1/limits/account/create', { account_limit: { account_id, limit_amount, limit_days } })
   const pause = (snooze_days: number) =>
     pay('/v1/snoozes/account/create', { account_snooze: { account_id, snooze_days } })
 
   await limit(50)
   await order('deposit', 30)
   expect((await order('deposit', 30)).body.message).toMatch(/leaves \$20\.00 for now/)
-  expect((await limit(100)).status).toBe(409)
+  expect([(await limit(100)).status, (await limit(50, 1)).status]).toEqual([409, 409])
   expect((await pay(`/v1/limits/account/${account_id}`)).body.account_limit).toMatchObject({
     limit_amount: 50,
     current_amount: 30,
@@ -211,6 +214,8 @@ test('nobody reaches another player’s money', async () => {
   const [owner, stranger] = [await openWallet(service), await openWallet(service)]
   const { transaction } = (await owner.order('deposit', 50)).body
   expect((await stranger.order('deposit', 50, owner.card)).status).toBe(404)
+  const billedElsewhere = { billing_address_id: owner.player_address_id }
+  expect((await stranger.order('deposit', 50, stranger.card, billedElsewhere)).status).toBe(404)
   const { account_id } = owner.card
   for (const path of [
     `/v1/accounts/account/${account_id}`,

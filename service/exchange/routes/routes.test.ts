@@ -49,6 +49,34 @@ test.each([
   if (reason) expect([answer.body.error, cash()]).toEqual([expect.stringContaining(reason), 100])
 })
 
+test('sales, parlays and challenges ask of a player what an order does', async () => {
+  const { call, world } = service
+  const { token, order, away, cash } = openTable()
+  await call(PLACE, { token, body: { ...order, location: NEW_YORK } })
+  const sale = { ...order, location: SEATTLE }
+  const sold = await call('/markets/v2/orders/order/sell', { token, body: sale })
+  expect(sold.body.error).toContain('Washington')
+
+  const [other] = openGame(world, {}).outcomes
+  const legs = [away, other?.order_context_hash].map(key => ({
+    order_context_hash: key,
+    odds: 100,
+  }))
+  const parlay = { legs, offer_amt: 5, offer_side: 'taker', location: SEATTLE }
+  const offered = await call('/markets/v2/parlays/parlay/create', { token, body: parlay })
+  expect(offered.body.message).toContain('Washington')
+
+  const newcomer = openTable({ vouched_status: 'unverified', dob: '1990-01-01' })
+  const challenge = { ...newcomer.order, h2h_id: newcomer.player.player_id }
+  const { player_id } = newcomer.seller
+  const sent = await call('/control/orders', { body: { ...challenge, player_id } })
+  const [order_id] = sent.body.order_context.order_ids
+  const accept = { token: newcomer.token, body: { order_id } }
+  const accepted = await call('/markets/v2/orders/h2h/accept', accept)
+  expect(accepted.body.message).toContain('Verify')
+  expect([cash(), newcomer.cash()]).toEqual([80, 100])
+})
+
 test('a trade is told to its players first, then to the watchers of books, prices and the game', async () => {
   const { contest_id, away, home, player, seller, token, order } = openTable()
   const told: Push[] = []
