@@ -1,5 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
-import { newGame } from './games'
+import { bid, newGame } from './games'
 import { button } from './roles'
 import { control, newPlayer, openAs, payFrom, SERVICE, sendAs, type TestPlayer } from './service'
 
@@ -60,6 +60,15 @@ async function send(player: TestPlayer, path: string, body: object) {
   expect(answer.ok, await answer.text()).toBe(true)
 }
 
+/** Where the organiser manages the contest, in a browser of their own. */
+async function deskOf(contest: Awaited<ReturnType<typeof newPickem>>, page: Page) {
+  const desk = await (await page.context().browser()?.newContext())?.newPage()
+  if (!desk) throw new Error('There is no second browser')
+  await openAs(desk, contest.organiser, addressOf(contest))
+  await desk.getByRole('tab', { name: 'Manage' }).click()
+  return desk
+}
+
 test('a pick’em is found, joined, picked, and pays what its page says', async ({ page }) => {
   const [player, rival] = await Promise.all([
     newPlayer({ cash: 70, promo: 100 }),
@@ -105,15 +114,10 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
       settle: true,
     })
   }
-  // The organiser settles in a browser of their own.
-  const office = await page.context().browser()?.newContext()
-  const desk = await office?.newPage()
-  if (!desk) throw new Error('There is no second browser')
-  await openAs(desk, contest.organiser, addressOf(contest))
-  await desk.getByRole('tab', { name: 'Manage' }).click()
+  const desk = await deskOf(contest, page)
   await desk.getByTestId('grade-contest').click()
   await expect(desk.getByText('Pot $80.00 · paid $76.00 · settled')).toBeVisible()
-  await office?.close()
+  await desk.context().close()
 
   // The promotional funds have paid, and what they won is cash.
   await page.reload()
@@ -197,7 +201,7 @@ test('a private contest is in no list, and its code finds it', async ({ page }) 
 test('an invitation shows at once, and one is accepted while another is declined', async ({
   page,
 }) => {
-  const player = await newPlayer()
+  const [player, friend] = await Promise.all([newPlayer(), newPlayer()])
   const [wanted, other] = await Promise.all([
     newPickem({ buy_in: 0 }),
     newPickem({ buy_in: 0, invite_only: true }),
@@ -205,9 +209,14 @@ test('an invitation shows at once, and one is accepted while another is declined
   await openAs(page, player, '/contests')
   await page.getByRole('tab', { name: /^Invites/ }).click()
   await expect(page.getByText('No invitations')).toBeVisible()
-  for (const { engagement_key, organiser } of [wanted, other]) {
-    await send(organiser, '/invite', { engagement_key, player_ids: [player.player_id] })
-  }
+  const { engagement_key, organiser } = other
+  await send(organiser, '/invite', { engagement_key, player_ids: [player.player_id] })
+  const desk = await deskOf(wanted, page)
+  await button(desk, 'Invite players').click()
+  await desk.getByLabel('Player IDs').fill(`${friend.player_id}, ${player.player_id}`)
+  await button(desk, 'Send invitations').click()
+  await expect(desk.getByText('Invitations sent.').first()).toBeVisible()
+  await desk.context().close()
   const buttonOf = (contest: { title: string }, name: string) =>
     page.getByTestId('invitation').filter({ hasText: contest.title }).getByRole('button', { name })
   await buttonOf(other, 'Decline').click()
@@ -223,6 +232,55 @@ test('an invitation shows at once, and one is accepted while another is declined
   await expect
     .poll(async () => (await sendAs(player, 'GET', guidance)).guidance.evidence)
     .toHaveProperty(['contest.joined'])
+})
+
+test('wagers go out at the stakes that the player names', async ({ page }) => {
+  const player = await newPlayer()
+  const { player_id } = player
+  const settings = { buy_in: 0, scoring_mode: 'net', starting_balance: 100 }
+  const contest = await newPickem({ gameCount: 2, players: [player_id], ...settings })
+  const [first, second] = contest.games
+  for (const game of contest.games) await bid(game, 'Winner', 'home', 0.6)
+  await openAs(page, player, addressOf(contest))
+  const stake = async (amount: string) => {
+    await page.getByTestId('wager-amount').fill(amount)
+    for (const _tap of ['arm', 'place']) await page.getByTestId('wager-place').click()
+    await expect(page.getByTestId('wager-sheet')).toBeHidden()
+  }
+  await cell(page, first, 'away').click()
+  await stake('25')
+  await cell(page, first, 'away').click()
+  await page.getByTestId('wager-add-leg').click()
+  await cell(page, second, 'away').click()
+  await page.getByTestId('parlay-review').click()
+  await stake('15')
+  const picks = `/competitions/v2/engagements/competition/picks/${contest.engagement_key}`
+  expect(await sendAs(player, 'GET', picks)).toMatchObject({
+    picks: [{ stake: 25 }],
+    parlays: [{ stake: 15 }],
+  })
+})
+
+test('a player hides in one contest alone, and adds it to one group alone', async ({ page }) => {
+  const player = await newPlayer()
+  const groups = '/social/v2/social/groups'
+  const add = async (name: string) =>
+    (await sendAs(player, 'POST', groups, { name })).group.group_id
+  const [other, chosen] = [await add('Early birds'), await add('Night owls')]
+  const contest = await newPickem({ buy_in: 0, players: [player.player_id] })
+  await openAs(page, player, addressOf(contest))
+  await page.getByTestId('contest-privacy-anon').click()
+  await expect(page.getByText(/^Hidden here only/)).toBeVisible()
+  const { rules } = await sendAs(player, 'GET', '/competitions/v2/engagements/privacy')
+  const [, engagement_id] = contest.engagement_key.split(':')
+  expect(rules).toMatchObject([{ engagement_id, anonymous: true }])
+
+  await button(page, 'Add to a group').click()
+  await button(page, 'Add to Night owls').click()
+  await expect(page.getByText('Added to the group').first()).toBeVisible()
+  const added = async (group: string) =>
+    (await sendAs(player, 'GET', `${groups}/${group}/engagements`)).engagements.length
+  expect([await added(other), await added(chosen)]).toEqual([0, 1])
 })
 
 test('an address that names no contest says so', async ({ page }) => {

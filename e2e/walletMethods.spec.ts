@@ -165,6 +165,14 @@ test('what the service refuses stays as it was, and says why', async ({ page }) 
   expect([billed('ach'), billed('card')]).toEqual([old, added])
   const { transactions } = await sendAs(player, 'GET', '/payments/v1/orders/me')
   expect(transactions[0].billing_address_id).toBe(added)
+
+  await button(sheet(page), 'Done').click()
+  await button(page, /^VISA/).click()
+  await button(page, /^Billing Address/).click()
+  await button(page, 'Remove 9 Mill Lane').click()
+  await expect(page.getByText('Address removed').first()).toBeVisible()
+  const left = await sendAs(player, 'GET', '/players/v1/players/addresses/me')
+  expect(left.player_addresses).toMatchObject([{ player_address_id: old }])
 })
 
 async function fillAddress(page: Page, { name, street }: { name: string; street: string }) {
