@@ -1,4 +1,5 @@
 import type { PortfolioEntry } from '@quorvex/api'
+import { DEFAULT_EXPIRY_CONFIG } from '@quorvex/exchange/orders'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
 import { act, renderHook } from '@testing-library/react-native'
 import { useBuy } from './buy/useBuy'
@@ -54,6 +55,9 @@ beforeEach(() => {
 
 type Edits = Parameters<ReturnType<typeof useBuy>['edit']>[0]
 
+const FOR_A_YEAR = { ...DEFAULT_EXPIRY_CONFIG, preset: 'gtc' as const }
+const IN_A_YEAR = expect.stringContaining(String(new Date().getFullYear() + 1))
+
 test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
   [
     'on the market, at the tapped price and a little more',
@@ -85,6 +89,13 @@ test.each<[string, string, Partial<SlipSelection>, Edits, object]>([
     { order_context_hash: 'team:9:102:away:team:4:-5.5' },
   ],
   ['where nobody offers, at a limit', 'cash', { liquid: false, price: 0 }, {}, { price: 0.5 }],
+  [
+    'for as long as the player says',
+    'cash',
+    {},
+    { expiry: FOR_A_YEAR },
+    { expire_time: IN_A_YEAR },
+  ],
 ])('a buy %s', (_what, balance, selection, edits, expected) => {
   mockBalance = balance
   const selected = { ...SPREAD, ...selection }
@@ -195,6 +206,8 @@ test('a market sale meets the bids of others, and "Max" sells all there is', () 
 
   act(() => result.current.edit({ amount: '10' }))
   expect(result.current.order().amount).toBe(4.1)
+  act(() => result.current.edit({ type: 'limit', price: '70', expiry: FOR_A_YEAR }))
+  expect(result.current.order()).toMatchObject({ price: 0.7, expire_time: IN_A_YEAR })
 })
 
 test('while the thumb moves, the price stays what it was: the rest of the sale then waits', () => {
