@@ -33,6 +33,9 @@ const BACK_WIDTH = 26
 /** The actions stand beside the title as long as they leave room for its longest word. */
 const TITLE_ROOM = { flexGrow: 1, flexShrink: 1 } as const
 
+/** Rather than send the actions below it, a title has letters this much smaller. */
+const SMALLER_LETTERS = 0.75
+
 export function PageHeader({
   title,
   subtitle,
@@ -47,7 +50,7 @@ export function PageHeader({
   useKeepClear(wayBack)
   const hasRow = [title, subtitle, eyebrow, actions, onBack].some(Boolean)
   const longestWord = widestWord(title ?? '') * typography.h1.fontSize * fontScale
-  const leastRoom = longestWord + (onBack ? BACK_WIDTH + spacing.md : 0)
+  const leastRoom = longestWord * SMALLER_LETTERS + (onBack ? BACK_WIDTH + spacing.md : 0)
   return (
     <VStack
       style={[{ paddingTop: title ? spacing.xl : spacing.lg, paddingBottom: spacing.lg }, style]}
