@@ -92,7 +92,7 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   browser,
 }) => {
   const [ann, ben] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
-  const contest = await newContest('calcutta', { entry_fee: 5 })
+  const contest = await newContest('calcutta', { entry_fee: 5, player_id: ann.player_id })
   const [rival] = await Promise.all([
     rivalAt(browser, ben, contest.address),
     openAs(page, ann, contest.address),
@@ -102,7 +102,9 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   await expect(page.getByText('$45.00').first()).toBeVisible()
   const items = (of: Page) => of.getByTestId(/^calcutta-item-/)
   await expect(items(page).first()).toContainText('Opens at $1.00')
-  await contest.move('start')
+  await page.getByRole('tab', { name: 'Manage' }).click()
+  await button(page, 'Start auction').click()
+  await expect(button(page, 'Start auction')).toBeDisabled()
   await Promise.all([page.reload(), rival.reload()])
 
   await items(page).first().click()
