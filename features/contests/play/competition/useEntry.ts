@@ -37,8 +37,11 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   }
   return {
     board,
-    /** The games are on their way: the order of the board hangs on their times. */
-    isReading: isAwaited,
+    /**
+     * The games are on their way, on whose times the order of the board hangs, or the player's picks:
+     * before these nothing can be pressed, and wagers make their games higher.
+     */
+    isReading: isAwaited || own.isLoading,
     picking,
     parlays,
     notes: gradeNotes(picks, contracts),
