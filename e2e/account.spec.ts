@@ -44,6 +44,22 @@ test('every tab shows who is signed in, and nothing of the player before', async
   await expect(form).toHaveURL('/groups')
 })
 
+test('a setting that is changed leaves the others as they were', async ({ page }) => {
+  const player = await newPlayer()
+  await openAs(page, player, '/account')
+  await button(page, '5%').click()
+  await expect(button(page, '5%')).toHaveAttribute('aria-pressed', 'true')
+  const { player_settings, settings } = await sendAs(
+    player,
+    'GET',
+    '/players/v1/settings/player/me',
+  )
+  const collar = settings.find(({ setting }: { setting: string }) => setting === 'collar_pct')
+  expect(player_settings).toMatchObject([
+    { setting_id: collar.setting_id, selected_option: '0.05' },
+  ])
+})
+
 test('each choice about privacy is kept for what it was made for, and for nothing else', async ({
   page,
 }) => {
