@@ -21,8 +21,10 @@ export function DateStrip(props: DateStripProps) {
 function DayTabs({ days, value, onChange }: DateStripProps) {
   const today = dayKey(new Date(useMinute()))
   const { revealAt, placeItem } = useReveal(value)
+  // The first days would show for a moment, and jump aside.
+  const isAtDay = revealAt !== undefined || !days.includes(value)
   return (
-    <View role="tablist" {...choiceKeys}>
+    <View role="tablist" {...choiceKeys} style={{ opacity: isAtDay ? 1 : 0 }}>
       <HScroller page={200} testID="date-strip" revealAt={revealAt} contentStyle={{ gap: 0 }}>
         {days.map(day => (
           <DayTab

@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react'
 import { ScrollView, type StyleProp, View, type ViewStyle } from 'react-native'
 import { useKeepClear } from '../overlays/keepClear'
 import { useTheme } from '../theme/ThemeProvider'
@@ -44,7 +44,8 @@ export function HScroller({ children, revealAt, contentStyle, style, testID }: H
   }
 
   const middle = revealAt && Math.round(revealAt.x + revealAt.width / 2)
-  useEffect(() => reveal(scroller.current, middle, strip.current.visible), [middle])
+  // Before it is seen anywhere else.
+  useLayoutEffect(() => reveal(scroller.current, middle, strip.current.visible), [middle])
 
   return (
     <View
