@@ -37,6 +37,7 @@ export {
 export { Sheet, type SheetProps } from './overlays/Sheet'
 export { ToastProvider, ToastViewport, useToast } from './overlays/Toasts'
 export { type ToastApi, toast } from './overlays/toastApi'
+export { UncoveredView } from './overlays/UncoveredView'
 export { Avatar } from './pictures/Avatar'
 export { Crest } from './pictures/Crest'
 export { Icon, type IconName, type IconProps } from './pictures/Icon'

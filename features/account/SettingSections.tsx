@@ -1,4 +1,4 @@
-import { ReadFailed } from '@quorvex/frame'
+import { RetryRow } from '@quorvex/frame'
 import { type SettingGroup, useSaveSetting, useSettingRows } from '@quorvex/frame/player'
 import { Divider, Skeleton } from '@quorvex/ui'
 import { Fragment } from 'react'
@@ -18,7 +18,11 @@ export function SettingSections() {
   const saveSetting = useSaveSetting()
   if (isLoading) return <Skeleton.Box height={160} />
   if (isLoadingError) {
-    return <ReadFailed message="We couldn’t load your settings." onRetry={refetch} />
+    return (
+      <Section title="Settings">
+        <RetryRow message="We couldn’t load your settings." onRetry={refetch} />
+      </Section>
+    )
   }
 
   return GROUPS.map(({ group, title }) => {

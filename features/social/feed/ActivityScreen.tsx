@@ -12,6 +12,7 @@ import {
   Skeleton,
   spacing,
   Text,
+  UncoveredView,
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
@@ -59,18 +60,22 @@ export function ActivityScreen() {
           <Text variant="h1" role="heading" aria-level={1}>
             Activity
           </Text>
-          <Button title="Close" variant="link" onPress={() => goBack('/(tabs)/markets')} />
+          <UncoveredView>
+            <Button title="Close" variant="link" onPress={() => goBack('/(tabs)/markets')} />
+          </UncoveredView>
         </HStack>
-        <HStack gap="sm">
-          {SCOPES.map(each => (
-            <Chip
-              key={each.scope}
-              label={each.label}
-              selected={each.scope === scope}
-              onPress={() => setChosenScope(each.scope)}
-            />
-          ))}
-        </HStack>
+        <UncoveredView>
+          <HStack gap="sm">
+            {SCOPES.map(each => (
+              <Chip
+                key={each.scope}
+                label={each.label}
+                selected={each.scope === scope}
+                onPress={() => setChosenScope(each.scope)}
+              />
+            ))}
+          </HStack>
+        </UncoveredView>
         {authenticated && (
           <Composer
             placeholder="What are you seeing?"
