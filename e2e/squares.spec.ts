@@ -124,10 +124,8 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
     await route.fetch()
     await route.abort()
   })
-  await page
-    .getByTestId(/^squares-accept-/)
-    .last()
-    .click()
+  // The digits that are drawn decide which square stands first.
+  await button(page.getByText('$7.00').locator('..'), 'Buy').click()
   await expect(page.getByText(/couldn’t find out whether it went through/).first()).toBeVisible()
   await expect(page.getByTestId(/^squares-accept-/)).toHaveCount(1)
   await expect(page.getByRole('button', { name: /, You/ })).toBeVisible()
