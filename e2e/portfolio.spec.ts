@@ -46,23 +46,27 @@ test('a fill is told to the player who looks elsewhere, and its order tells the 
 test('orders are found by contest, and taken back one by one or all at once', async ({ page }) => {
   const player = await newPlayer({ cash: 100 })
   const games = await Promise.all([newGame(), newGame(), newGame()])
+  const [first] = games
   for (const { home } of games) await buy(player, home, 0.3, 10)
+  await buy(player, first.home, 0.2, 5)
   await openAs(page, player, '/portfolio')
   await expect(page.getByText('By contest · 3')).toBeVisible()
 
-  const [first] = games
   await page.getByLabel('Search your positions').fill(first.home.title)
   await expect(page.getByText('By contest · 1 of 3')).toBeVisible()
-  await page.getByRole('link', { name: /Buying · working/ }).click()
+  await page
+    .getByRole('link', { name: /Buying · working/ })
+    .last()
+    .click()
   await button(page, 'Cancel order').click()
   await button(page, 'Cancel order').last().click()
   await expect(page.getByText('Order cancelled.').first()).toBeVisible()
   await expect(button(page, 'Cancel order')).toHaveCount(0)
 
   await page.goto('/portfolio')
-  await button(page, 'Cancel working orders · 2').click()
-  await button(page, 'Cancel 2').click()
-  await expect(page.getByText('2 orders cancelled').first()).toBeVisible()
+  await button(page, 'Cancel working orders · 3').click()
+  await button(page, 'Cancel 3').click()
+  await expect(page.getByText('3 orders cancelled').first()).toBeVisible()
   await expect(page.getByText('Nothing open yet')).toBeVisible()
   await expect(button(page, /\$100\.00/)).toBeVisible()
 })

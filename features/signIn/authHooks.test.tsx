@@ -77,14 +77,15 @@ function answerStart(session: string, new_player: boolean) {
 
 test('a new code replaces the first one, which still decides whether the player is new', async () => {
   answerStart('first', true)
-  await refusalOf(useStartPhone, { phone: '(555) 123-4567', referralCode: '  ' })
-  expect(jest.mocked(executeAuthStrategy).mock.calls[0]?.[0].auth_execution_request).toMatchObject({
-    referral_code: undefined,
-    attributes: [{ attribute: 'phone', value: '5551234567', is_valid: true }],
-  })
-
+  await refusalOf(useStartPhone, { phone: '(555) 123-4567', referralCode: ' ANA25 ' })
   answerStart('second', false)
   await refusalOf(useResendCode, undefined)
+  for (const [request] of jest.mocked(executeAuthStrategy).mock.calls) {
+    expect(request.auth_execution_request).toMatchObject({
+      referral_code: 'ANA25',
+      attributes: [{ attribute: 'phone', value: '5551234567', is_valid: true }],
+    })
+  }
   jest.mocked(verifyAuthStrategy).mockResolvedValueOnce({ result: 'success', ...TOKENS })
   expect(await refusalOf(useVerifyCode, { code: ' 12345 ' })).toBeUndefined()
   expect(verifyAuthStrategy).toHaveBeenCalledWith(
