@@ -113,11 +113,15 @@ async function accountsOf(player: TestPlayer): Promise<PaymentAccount[]> {
   return (await sendAs(player, 'GET', '/payments/v1/accounts/me')).accounts
 }
 
-async function depositByCard(page: Page, amount: string) {
+async function depositByCard(page: Page, amount: string, billedTo?: string) {
   await button(page, 'Deposit').click()
   await sheet(page).getByLabel('Amount').fill(amount)
   await button(sheet(page), /^Pay with/).click()
   await button(sheet(page), /^VISA/).click()
+  if (billedTo) {
+    await button(sheet(page), /^Billing address/).click()
+    await button(sheet(page), new RegExp(`^${billedTo}`)).click()
+  }
   await sheet(page)
     .getByLabel(/^Security code/)
     .fill('123')
@@ -165,6 +169,14 @@ test('what the service refuses stays as it was, and says why', async ({ page }) 
   expect([billed('ach'), billed('card')]).toEqual([old, added])
   const { transactions } = await sendAs(player, 'GET', '/payments/v1/orders/me')
   expect(transactions[0].billing_address_id).toBe(added)
+
+  // Another address may pay once, though the card keeps its own.
+  await button(sheet(page), 'Done').click()
+  const [{ street }] = player_addresses
+  await depositByCard(page, '25', street)
+  await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
+  const [latest] = (await sendAs(player, 'GET', '/payments/v1/orders/me')).transactions
+  expect(latest.billing_address_id).toBe(old)
 
   await button(sheet(page), 'Done').click()
   await button(page, /^VISA/).click()
