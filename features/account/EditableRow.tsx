@@ -1,4 +1,4 @@
-import { Button, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { Button, Field, HStack, Icon, Text, useWholeWords, VStack } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
 
 type EditableRowProps = {
@@ -117,13 +117,17 @@ type ProfileRowProps = {
 }
 
 export function ProfileRow({ label, value, note, lockedReason, children }: ProfileRowProps) {
+  // An address is one long word.
+  const { onLayout, letters } = useWholeWords(value, 'body')
   return (
     <HStack>
       <VStack gap="none" flex={1}>
         <Text variant="caption" color="textSecondary">
           {label}
         </Text>
-        <Text numberOfLines={1}>{value || '—'}</Text>
+        <Text numberOfLines={2} onLayout={onLayout} style={[{ alignSelf: 'stretch' }, letters]}>
+          {value || '—'}
+        </Text>
         {note}
         {lockedReason && (
           <HStack gap="xs">

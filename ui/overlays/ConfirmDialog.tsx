@@ -15,6 +15,9 @@ type ConfirmDialogProps = {
   onCancel: () => void
 }
 
+/** Together as wide as the dialog, the longer title with more of it. */
+const WIDE = { flexGrow: 1, flexShrink: 1 } as const
+
 export function ConfirmDialog({
   visible,
   title,
@@ -34,13 +37,13 @@ export function ConfirmDialog({
       size="compact"
       footer={
         <HStack gap="sm">
-          <Button title={cancelLabel} variant="secondary" onPress={onCancel} style={{ flex: 1 }} />
+          <Button title={cancelLabel} variant="secondary" onPress={onCancel} style={WIDE} />
           <Button
             title={confirmLabel}
             variant={destructive ? 'destructive' : 'primary'}
             loading={loading}
             onPress={onConfirm}
-            style={{ flex: 1 }}
+            style={WIDE}
           />
         </HStack>
       }
