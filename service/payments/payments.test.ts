@@ -34,8 +34,8 @@ test('a deposit is there at once up to the instant limit, and whole when it clea
   expect(transactions).toMatchObject([{ status: 'settled' }])
 })
 
-test('the same order sent twice moves money once', async () => {
-  const { order, card, cash } = await openWallet(service)
+test('the same order sent twice moves money once, and only under the terms', async () => {
+  const { player, order, card, cash } = await openWallet(service)
   const twice = { qv_client_id: '0.77' }
   const [first, second] = await Promise.all([
     order('deposit', 50, card, twice),
@@ -43,6 +43,8 @@ test('the same order sent twice moves money once', async () => {
   ])
   expect(second.body).toEqual(first.body)
   expect(cash()).toBe(50)
+  walletOf(service.world, player.player_id).agreed_to_terms = false
+  expect((await order('deposit', 50)).body.message).toBe('Agree to the wallet terms first.')
 })
 
 test('a withdrawal takes a fresh PIN once, and cleared cash only', async () => {
