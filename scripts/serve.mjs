@@ -28,7 +28,12 @@ const answers = new Map()
 createServer((request, response) => {
   const accepted = request.headers['accept-encoding'] ?? ''
   const encoding = ['br', 'gzip'].find(name => accepted.includes(name))
-  const found = answer(fileOf(site, request.url ?? '/'), encoding)
+  const file = fileOf(site, request.url ?? '/')
+  if (!file) {
+    response.writeHead(404).end()
+    return
+  }
+  const found = answer(file, encoding)
   if (!found) {
     response.writeHead(503, { 'Content-Type': 'text/plain', 'Retry-After': '5' })
     response.end('The app is being built.')

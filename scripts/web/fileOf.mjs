@@ -1,9 +1,15 @@
 import { statSync } from 'node:fs'
 import { join, sep } from 'node:path'
 
-/** The file of a site that an address asks for. Unknown addresses get the page. */
+/** Where the bundler puts what only the page asks for. */
+const PARTS = '/_expo/'
+
+/**
+ * The file of a site that an address asks for. Unknown addresses get the page, but for its own parts:
+ * a page from before the last build may ask for one that is gone, and must hear of it.
+ */
 export function fileOf(site, url) {
-  const page = join(site, 'index.html')
+  const page = url.startsWith(PARTS) ? undefined : join(site, 'index.html')
   try {
     const file = join(site, decodeURIComponent(url.split('?')[0]))
     // A folder beside the site may begin with its name.

@@ -19,6 +19,8 @@ test.each([
   // Browsers never ask so; whoever writes to the port by hand may.
   ['nothing beside the site', '/../web-old/assets/a%20b.txt', 'index.html'],
   ['nothing beside the site, spelled otherwise', '..%2Fweb-old/assets/a%20b.txt', 'index.html'],
+  // As the page, it would be run as a script.
+  ['nothing for a part that an earlier build had', '/_expo/static/js/web/old.js', undefined],
 ])('gives %s', (_what, url, file) => {
-  expect(fileOf(join(folder, 'web'), url)).toBe(join(folder, 'web', file))
+  expect(fileOf(join(folder, 'web'), url)).toBe(file && join(folder, 'web', file))
 })
