@@ -111,15 +111,24 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
 
   // The holder asks two prices; the answer to the purchase is lost, and the board tells how it went.
   await other.getByText('Your squares').click()
-  for (const price of ['6', '7']) {
-    await other
-      .getByTestId(/^mine-list-/)
-      .first()
-      .click()
+  // Offers stand in the order of their squares, the player's own squares in that of their digits.
+  await expect(other.getByTestId(/^mine-list-/)).toHaveCount(2)
+  const buttons = await other.getByTestId(/^mine-list-/).all()
+  const ids = await Promise.all(buttons.map(each => each.getAttribute('data-testid')))
+  const [first = '', last = ''] = ids.map(String).sort((one, other) => one.localeCompare(other))
+  const list = async (square: string, price: string) => {
+    await other.getByTestId(square).click()
     await other.getByTestId('squares-offer-amount').fill(price)
     await other.getByTestId('squares-post-offer').click()
     await expect(other.getByRole('dialog')).toBeHidden()
   }
+  await list(first, '6')
+  await list(last, '9')
+  await other.getByText('Board', { exact: true }).click()
+  await button(other, 'Cancel').last().click()
+  await other.getByText('Your squares').click()
+  await expect(other.getByText('asking $6.00')).toBeVisible()
+  await list(last, '7')
   await page.route('**/offer/accept', async route => {
     await route.fetch()
     await route.abort()
