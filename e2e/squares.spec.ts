@@ -133,7 +133,6 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
     await route.fetch()
     await route.abort()
   })
-  // The digits that are drawn decide which square stands first.
   await button(page.getByText('$7.00').locator('..'), 'Buy').click()
   await expect(page.getByText(/couldn’t find out whether it went through/).first()).toBeVisible()
   await expect(page.getByTestId(/^squares-accept-/)).toHaveCount(1)
