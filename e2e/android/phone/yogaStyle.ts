@@ -38,16 +38,25 @@ const DIRECTION: Record<string, FlexDirection> = {
 }
 /** The general ones first: the particular overrule them. */
 const EDGES = [
-  ['', Edge.All],
-  ['Vertical', Edge.Vertical],
-  ['Horizontal', Edge.Horizontal],
-  ['Top', Edge.Top],
-  ['Bottom', Edge.Bottom],
-  ['Left', Edge.Left],
-  ['Right', Edge.Right],
-  ['Start', Edge.Start],
-  ['End', Edge.End],
-] as const
+  { edge: Edge.All, ...namesOf('') },
+  { edge: Edge.Vertical, ...namesOf('Vertical') },
+  { edge: Edge.Horizontal, ...namesOf('Horizontal') },
+  { edge: Edge.Top, ...namesOf('Top') },
+  { edge: Edge.Bottom, ...namesOf('Bottom') },
+  { edge: Edge.Left, ...namesOf('Left') },
+  { edge: Edge.Right, ...namesOf('Right') },
+  { edge: Edge.Start, ...namesOf('Start') },
+  { edge: Edge.End, ...namesOf('End') },
+]
+
+function namesOf(edge: string) {
+  return {
+    margin: `margin${edge}`,
+    padding: `padding${edge}`,
+    border: `border${edge}Width`,
+    place: edge.toLowerCase() || 'inset',
+  }
+}
 
 const SETTERS: Record<string, (node: Node, value: Loose) => void> = {
   flex: (node, value) => node.setFlex(value),
@@ -76,16 +85,15 @@ const SETTERS: Record<string, (node: Node, value: Loose) => void> = {
   columnGap: (node, value) => node.setGap(Gutter.Column, value),
 }
 
+/** Runs for every view each time that somebody looks: nothing is put together anew here. */
 export function applyStyle(node: Node, style: Style) {
-  for (const [name, set] of Object.entries(SETTERS)) {
-    if (style[name] !== undefined && style[name] !== null) set(node, style[name])
+  for (const name in style) {
+    if (style[name] !== undefined && style[name] !== null) SETTERS[name]?.(node, style[name])
   }
-  for (const [name, edge] of EDGES) {
-    const [margin, padding] = [style[`margin${name}`], style[`padding${name}`]]
-    const [border, place] = [style[`border${name}Width`], style[name.toLowerCase() || 'inset']]
-    if (margin !== undefined) node.setMargin(edge, margin)
-    if (padding !== undefined) node.setPadding(edge, padding)
-    if (border !== undefined) node.setBorder(edge, border)
-    if (place !== undefined) node.setPosition(edge, place)
+  for (const { edge, margin, padding, border, place } of EDGES) {
+    if (style[margin] !== undefined) node.setMargin(edge, style[margin])
+    if (style[padding] !== undefined) node.setPadding(edge, style[padding])
+    if (style[border] !== undefined) node.setBorder(edge, style[border])
+    if (style[place] !== undefined) node.setPosition(edge, style[place])
   }
 }
