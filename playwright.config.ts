@@ -16,6 +16,8 @@ const portOf = (origin: string) => new URL(origin).port
  */
 export default defineConfig({
   testDir: 'e2e',
+  // Emptied before each run: what other tests leave lies beside it.
+  outputDir: 'test-results/browser',
   fullyParallel: true,
   workers: '75%',
   retries: process.env.CI ? 1 : 0,
@@ -33,7 +35,13 @@ export default defineConfig({
     viewport: { width: 390, height: 844 },
     launchOptions: {
       executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
-      args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+      args: [
+        '--disable-background-networking',
+        '--disable-component-update',
+        '--disable-sync',
+        // Pages live for seconds here: making their code faster takes longer than it saves.
+        '--js-flags=--no-opt,--no-maglev,--single-threaded',
+      ],
     },
     // Recording slows a test down by half: to see one that fails here, run it with `--trace on`.
     trace: 'on-first-retry',

@@ -32,24 +32,26 @@ async function look(page: Page): Promise<Set<string>> {
   return new Set(texts)
 }
 
-for (const width of [390, 820, 1440]) {
-  for (const who of ['a visitor', 'a player']) {
-    test(`${who} at ${width} px sees the board before the app is here, and no difference after`, async ({
-      page,
-      service,
-    }) => {
-      await page.setViewportSize({ width, height: 844 })
-      if (who === 'a player') await openAs(page, await service.newPlayer())
-      const release = await holdApp(page)
-      await page.goto('/markets')
-      await expect(page.getByText('¢').first()).toBeAttached()
-      const first = await look(page)
+for (const who of ['a visitor', 'a player']) {
+  test(`${who} sees the board before the app is here, and no difference after`, async ({
+    page,
+    service,
+  }) => {
+    if (who === 'a player') await openAs(page, await service.newPlayer())
+    for (const width of [390, 820, 1440]) {
+      await test.step(`at ${width} px`, async () => {
+        await page.setViewportSize({ width, height: 844 })
+        const release = await holdApp(page)
+        await page.goto('/markets')
+        await expect(page.getByText('¢').first()).toBeAttached()
+        const first = await look(page)
 
-      release()
-      await expect(page.locator('#root').getByText('¢').first()).toBeAttached()
-      await expect.poll(() => look(page)).toEqual(first)
-    })
-  }
+        release()
+        await expect(page.locator('#root').getByText('¢').first()).toBeAttached()
+        await expect.poll(() => look(page)).toEqual(first)
+      })
+    }
+  })
 }
 
 for (const means of ['a finger', 'the keyboard']) {

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { expectAccessible } from './accessible'
+import { axeOf, expectNoFaults } from './accessible'
 
 /** The design system on its own, in the gallery: `npm run gallery`. */
 
@@ -11,7 +11,7 @@ for (const theme of ['light', 'dark']) {
       await expect(page.getByRole('heading', { name: 'Overlays' })).toBeVisible()
 
       // The tokens fix the colours.
-      await expectAccessible(page, { except: ['color-contrast'] })
+      await expectNoFaults(axeOf(page).disableRules('color-contrast'))
     })
   }
 }

@@ -16,21 +16,12 @@ for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.e
 checkNode()
 installPackages()
 
-// The browser tests take the whole machine: what they need is made beside the other checks.
-const [CHROMIUM, areSitesBuilt] = await Promise.all([
-  findChromium(['chromium-headless-shell', 'chromium']),
-  buildSites(),
+await Promise.all([
   check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
   check('Types', 'tsc', ['--noEmit']),
   runJest(),
+  runBrowserTests(),
 ])
-if (areSitesBuilt) {
-  await check('The app in browsers', 'playwright', ['test', '--reporter=dot,json'], {
-    env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: BROWSER_REPORT },
-    report: BROWSER_REPORT,
-    count: countBrowserTests,
-  })
-}
 
 const { passed, failed, skipped } = total
 console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`)
@@ -46,6 +37,19 @@ async function buildSites() {
     if (!(await check(`Build of ${title}`, 'node', args, { env: settings }))) return false
   }
   return true
+}
+
+async function runBrowserTests() {
+  const [CHROMIUM, areSitesBuilt] = await Promise.all([
+    findChromium(['chromium-headless-shell', 'chromium']),
+    buildSites(),
+  ])
+  if (!areSitesBuilt) return
+  await check('The app in browsers', 'playwright', ['test', '--reporter=dot,json'], {
+    env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: BROWSER_REPORT },
+    report: BROWSER_REPORT,
+    count: countBrowserTests,
+  })
 }
 
 async function runJest() {
