@@ -145,21 +145,21 @@ const PAGES: Case[] = [
 
 for (const { name, path, main, without } of PAGES) {
   test(`${name} waits for nothing but its own answer`, async ({ page }) => {
-    test.setTimeout(180_000)
     const own = await trade()
     await openAs(page, own.player)
-    for (const call of without) {
-      const release = await hang(page, call)
-      await page.goto(path(own), { waitUntil: 'commit' })
-      const shown = main(page, own)
-      await expect(shown, `without ${call}`).toBeVisible(LONG_BEFORE_IT_COMES)
+    const held = await Promise.all(
+      without.map(async call => ({ call, release: await hang(page, call) })),
+    )
+    await page.goto(path(own), { waitUntil: 'commit' })
+    const shown = main(page, own)
+    await expect(shown).toBeVisible(LONG_BEFORE_IT_COMES)
 
-      const place = await placeOf(shown)
+    const place = await placeOf(shown)
+    for (const { call, release } of held) {
       const answered = page.waitForResponse(response => response.url().includes(call))
       release()
       await (await answered).finished()
       expect(await placeOf(shown), `once ${call} has come`).toBe(place)
-      await page.unrouteAll({ behavior: 'ignoreErrors' })
     }
   })
 }
