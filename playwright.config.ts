@@ -19,7 +19,7 @@ export default defineConfig({
   // Emptied before each run: what other tests leave lies beside it.
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  workers: '75%',
+  workers: '100%',
   retries: process.env.CI ? 1 : 0,
   forbidOnly: !!process.env.CI,
   // A busy machine is slow, not broken.
