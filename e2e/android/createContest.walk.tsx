@@ -1,10 +1,15 @@
+import { formatDate } from '@quorvex/ui'
 import { goBack, look, see, tap, type } from './phone'
 import { signIn } from './steps'
+
+const DAY_MS = 24 * 60 * 60_000
 
 test('a player creates a pick’em, and the phone’s own “Back” loses nothing', async () => {
   await signIn('/contests')
   await tap('create-engagement')
   await tap(/^Pick'em/)
+  // Late in the evening, no game of today is left to pick from.
+  await tap(formatDate(Date.now() + DAY_MS, 'date'))
   await tap(/ at .*\. [1-9]\d* markets/)
   await tap('Add all')
   expect(look('create-selections')).toEqual([])

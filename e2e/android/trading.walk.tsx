@@ -30,11 +30,11 @@ test('a player signs in, trades and signs out', async () => {
   expect(look('order')).toEqual([])
 
   await tap('Portfolio')
-  await see('Portfolio value')
+  await see('Positions')
   expect(look('portfolio')).toEqual([])
   await tap(/^You/)
   await goBack()
-  expect(words()).toContain('Portfolio value')
+  expect(words()).toContain('Positions')
 
   await lookAway()
   await tap(/^You/)
