@@ -2,6 +2,9 @@ const { transform } = require('jest-expo/android/jest-preset')
 
 const alias = { '^@quorvex/(.*)$': '<rootDir>/$1' }
 
+/** With the packages: whoever has neither begins anew. */
+const cacheDirectory = `${__dirname}/node_modules/.cache/jest`
+
 const CODE = '\\.[jt]sx?$'
 const [, babelOptions] = transform[CODE]
 
@@ -11,6 +14,7 @@ module.exports = {
   projects: [
     {
       displayName: 'app',
+      cacheDirectory,
       // Of the translated files, which the project of `e2e/android` shares.
       id: 'app',
       preset: 'jest-expo/android',
@@ -40,6 +44,7 @@ module.exports = {
     },
     {
       displayName: 'service',
+      cacheDirectory,
       testEnvironment: 'node',
       testMatch: ['<rootDir>/service/**/*.test.ts', '<rootDir>/scripts/**/*.test.ts'],
       moduleNameMapper: alias,

@@ -7,6 +7,7 @@ import { join } from 'node:path'
 import { checkNode, findChromium, installPackages, root, runAside } from './tools.mjs'
 
 const JEST_REPORT = join(root, 'test-results/jest.json')
+const TRANSLATED = join(root, 'node_modules/.cache/jest')
 const BROWSER_REPORT = join(root, 'test-results/browser.json')
 
 const total = { passed: 0, failed: 0, skipped: 0 }
@@ -54,7 +55,7 @@ async function runBrowserTests() {
 
 async function runJest() {
   // One look at the whole app has it translated. All at once, each would do that for itself.
-  await runAside('jest', ['e2e/android/turning'])
+  if (!existsSync(TRANSLATED)) await runAside('jest', ['e2e/android/turning'])
   return check(
     'Rules, components and the app as Android runs it',
     'jest',
