@@ -6,6 +6,9 @@ import { leadConnection } from './connection'
 import { controlsOf } from './controls'
 import { SERVICE } from './service'
 
+/** On a machine whose cores are all busy. */
+const LONGEST_START_MS = 120_000
+
 type Fixtures = {
   /**
    * A service for this test alone, which may fault everybody's calls there and move its clock. The
@@ -15,26 +18,30 @@ type Fixtures = {
 }
 
 export const test = base.extend<Fixtures>({
-  service: async ({ page }, use) => {
-    const port = await freePort()
-    const origin = `http://localhost:${port}`
-    const running = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
-      env: { ...process.env, PORT: String(port), TRADERS: '0' },
-      stdio: 'ignore',
-    })
-    const answers = () =>
-      fetch(`${origin}/control/audit`).then(
-        ({ ok }) => ok,
-        () => false,
-      )
-    try {
-      await expect.poll(answers, { timeout: 30_000 }).toBe(true)
-      await leadTo(page, origin)
-      await use(controlsOf(origin))
-    } finally {
-      running.kill()
-    }
-  },
+  service: [
+    async ({ page }, use) => {
+      const port = await freePort()
+      const origin = `http://localhost:${port}`
+      const running = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
+        env: { ...process.env, PORT: String(port), TRADERS: '0' },
+        stdio: 'ignore',
+      })
+      const answers = () =>
+        fetch(`${origin}/control/audit`).then(
+          ({ ok }) => ok,
+          () => false,
+        )
+      try {
+        await expect.poll(answers, { timeout: LONGEST_START_MS }).toBe(true)
+        await leadTo(page, origin)
+        await use(controlsOf(origin))
+      } finally {
+        running.kill()
+      }
+    },
+    // Not of the test's own time.
+    { timeout: LONGEST_START_MS + 10_000 },
+  ],
 })
 
 async function leadTo(page: Page, origin: string) {
