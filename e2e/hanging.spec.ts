@@ -163,3 +163,13 @@ for (const { name, path, main, without } of PAGES) {
     }
   })
 }
+
+test('whoever follows nobody finds people to follow, also when the service tells it late', async ({
+  page,
+}) => {
+  const release = await hang(page, SUGGESTIONS)
+  await openAs(page, await newPlayer(), '/activity')
+  await expect(page.getByText('Nothing from your network yet')).toBeVisible(LONG_BEFORE_IT_COMES)
+  release()
+  await expect(page.getByText('Find friends by username')).toBeVisible()
+})

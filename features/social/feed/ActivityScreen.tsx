@@ -16,7 +16,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { PeopleToFollow } from '../people/PeopleToFollow'
@@ -37,13 +37,14 @@ export function ActivityScreen() {
   const paddingBottom = useScrollBottomPadding()
   const post = useCreatePost()
   const [chosenScope, setChosenScope] = useState<FeedScope>()
-  // As it was on arrival: the people to follow stay while the player follows the first of them.
-  const [startsAlone, setStartsAlone] = useState<boolean>()
   const network = useSuggestions(5)
-  const answer = useSideAnswer('suggestions', !authenticated || network.isFetched)
-  if (authenticated && startsAlone === undefined && answer !== 'awaited') {
-    setStartsAlone(answer === 'here' && network.data?.has_network === false)
+  // As it was on arrival: the people to follow stay while the player follows the first of them.
+  const [isAlone, setIsAlone] = useState<boolean>()
+  if (authenticated && isAlone === undefined && network.isFetched) {
+    setIsAlone(network.data?.has_network === false)
   }
+  const answer = useSideAnswer('suggestions', !authenticated || network.isFetched)
+  const startsAlone = isAlone && answer === 'here'
   const scope = chosenScope ?? (startsAlone ? 'discover' : 'following')
 
   return (
@@ -84,7 +85,9 @@ export function ActivityScreen() {
           />
         )}
         {startsAlone && <PeopleToFollow limit={5} />}
-        <Feed key={scope} scope={scope} hasPlace={startsAlone !== undefined} />
+        <Feed key={scope} scope={scope} hasPlace={answer !== 'awaited'}>
+          {isAlone && answer === 'late' && <PeopleToFollow limit={5} />}
+        </Feed>
       </ContentContainer>
     </ScrollView>
   )
@@ -102,9 +105,11 @@ type FeedProps = {
   scope: FeedScope
   /** It is known which feed comes first, and whether people to follow stand above it. */
   hasPlace: boolean
+  /** What helps whoever finds nothing there. */
+  children: ReactNode
 }
 
-function Feed({ scope, hasPlace }: FeedProps) {
+function Feed({ scope, hasPlace, children }: FeedProps) {
   const { authenticated } = useApi()
   const feed = useFeed(scope)
   const posts = (feed.data?.pages ?? []).flatMap(({ items }) => items ?? [])
@@ -130,7 +135,14 @@ function Feed({ scope, hasPlace }: FeedProps) {
     )
   }
   if (feed.isPending || !hasPlace) return <Skeleton.List count={2} height={80} />
-  if (posts.length === 0) return <EmptyState icon="users" {...NOTHING[scope]} />
+  if (posts.length === 0) {
+    return (
+      <>
+        <EmptyState icon="users" {...NOTHING[scope]} />
+        {children}
+      </>
+    )
+  }
   return (
     <VStack gap="lg">
       <Grid min={340} maxColumns={3}>

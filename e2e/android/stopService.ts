@@ -1,3 +1,0 @@
-export default function stopService() {
-  process.kill(Number(process.env.ANDROID_SERVICE_PID))
-}
