@@ -1,6 +1,6 @@
 import { expect, type Page } from '@playwright/test'
 import { test } from './ownService'
-import { openAs } from './service'
+import { openAs, SERVICE } from './service'
 
 /** Keeps everything back that comes after the first page. Gives the way to let it through. */
 async function holdApp(page: Page): Promise<() => void> {
@@ -53,6 +53,16 @@ for (const who of ['a visitor', 'a player']) {
     }
   })
 }
+
+test('a board that the service gives late still shows before the app is here', async ({ page }) => {
+  await page.route(`${SERVICE}/**`, async route => {
+    await new Promise(resolve => setTimeout(resolve, 1_000))
+    await route.continue()
+  })
+  await holdApp(page)
+  await page.goto('/markets')
+  await expect(page.getByText('¢').first()).toBeVisible()
+})
 
 for (const means of ['a finger', 'the keyboard']) {
   test(`what ${means} presses before the app is here opens once it is`, async ({ page }) => {

@@ -6,23 +6,28 @@ if (__DEV__) require('expo')
 
 const TRY_AGAIN_MS = 2_000
 
+let isAppHere = false
+
 /** Prices first: the service is asked at once, the first page is drawn, and then comes the app. */
 async function start() {
   if (opensBoard(location)) {
     const reading = readFirstPage()
     // Without a first page the app comes all the same.
     await import('./firstPage/showFirstPage')
-      .then(({ showFirstPage }) => showFirstPage(reading))
+      .then(({ showFirstPage }) => showFirstPage(reading, () => isAppHere))
       .catch(error => console.warn('[start] no first page:', error))
   }
   await startApp()
 }
 
-async function startApp(): Promise<unknown> {
-  return import('./routedApp').catch(async () => {
+async function startApp(): Promise<void> {
+  try {
+    await import('./routedApp')
+    isAppHere = true
+  } catch {
     await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_MS))
-    return startApp()
-  })
+    await startApp()
+  }
 }
 
 void start()

@@ -6,20 +6,25 @@ import { FirstPage } from './FirstPage'
 import { followScrolling } from './scrolling'
 import { keepTaps } from './taps'
 
-/** A service that takes longer holds nothing up: the app comes and waits for it. */
+/** A service that takes longer holds nothing up: the app is fetched meanwhile. */
 const LONGEST_WAIT_MS = 700
 
 /**
  * Shows the board before the app is here: the same page, drawn without the router from what the service
  * has told. The app then takes its place.
  */
-export async function showFirstPage(reading: Promise<Read>): Promise<void> {
+export async function showFirstPage(reading: Promise<Read>, isAppHere: () => boolean) {
+  const showing = reading.then(read => {
+    if (!isAppHere()) show(read)
+  })
+  await Promise.race([showing, pause(LONGEST_WAIT_MS)])
+  await painted()
+}
+
+function show(read: Read) {
   const place = document.createElement('div')
   place.style.cssText = 'position: fixed; inset: 0; z-index: 1; display: flex'
   const root = createRoot(place)
-  const read = await Promise.race([reading, pause(LONGEST_WAIT_MS)])
-  if (!read) return
-
   document.body.append(place)
   flushSync(() => root.render(<FirstPage {...read} />))
   const endTaps = keepTaps(place)
@@ -34,10 +39,9 @@ export async function showFirstPage(reading: Promise<Read>): Promise<void> {
     app?.removeAttribute('aria-hidden')
     tapAgain()
   })
-  await painted()
 }
 
-function pause(ms: number): Promise<undefined> {
+function pause(ms: number): Promise<void> {
   return new Promise(resolve => setTimeout(resolve, ms))
 }
 
