@@ -1,13 +1,10 @@
-import { spawn } from 'node:child_process'
 import { createServer } from 'node:net'
-import { test as base, expect, type Page } from '@playwright/test'
+import { test as base, type Page } from '@playwright/test'
 import WebSocket from 'ws'
 import { leadConnection } from './connection'
 import { controlsOf } from './controls'
+import { LONGEST_START_MS, runService } from './runService'
 import { SERVICE } from './service'
-
-/** On a machine whose cores are all busy. */
-const LONGEST_START_MS = 120_000
 
 type Fixtures = {
   /**
@@ -22,17 +19,8 @@ export const test = base.extend<Fixtures>({
     async ({ page }, use) => {
       const port = await freePort()
       const origin = `http://localhost:${port}`
-      const running = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
-        env: { ...process.env, PORT: String(port), TRADERS: '0' },
-        stdio: 'ignore',
-      })
-      const answers = () =>
-        fetch(`${origin}/control/audit`).then(
-          ({ ok }) => ok,
-          () => false,
-        )
+      const running = await runService(port)
       try {
-        await expect.poll(answers, { timeout: LONGEST_START_MS }).toBe(true)
         await leadTo(page, origin)
         await use(controlsOf(origin))
       } finally {

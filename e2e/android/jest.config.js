@@ -12,7 +12,6 @@ module.exports = {
     pattern.replace('(?!(', '(?!(yoga-layout|'),
   ),
   globalSetup: '<rootDir>/e2e/android/startService.ts',
-  globalTeardown: '<rootDir>/e2e/android/stopService.ts',
   setupFiles: [
     'react-native-gesture-handler/jestSetup',
     '<rootDir>/e2e/android/phone/system/network.ts',

@@ -1,0 +1,32 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+
+/** On a machine whose cores are all busy. */
+export const LONGEST_START_MS = 120_000
+
+/** Runs a local service of the tests' own, which ends with them. It answers when this returns. */
+export async function runService(port: number): Promise<ChildProcess> {
+  if (await answersAt(port)) throw new Error(`Port ${port} is in use: stop what runs there.`)
+  const service = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
+    env: { ...process.env, PORT: String(port), TRADERS: '0' },
+    stdio: 'ignore',
+  })
+  // Nothing waits for it.
+  service.unref()
+  const end = () => service.kill()
+  process.once('exit', end)
+  service.once('exit', () => process.off('exit', end))
+
+  const latest = Date.now() + LONGEST_START_MS
+  while (Date.now() < latest && service.exitCode === null) {
+    if (await answersAt(port)) return service
+    await new Promise(resolve => setTimeout(resolve, 100))
+  }
+  end()
+  throw new Error('The local service did not start')
+}
+
+const answersAt = (port: number) =>
+  fetch(`http://localhost:${port}/control/audit`).then(
+    ({ ok }) => ok,
+    () => false,
+  )
