@@ -214,7 +214,7 @@ test('a forgotten password is replaced with a mailed code', async ({ page }) => 
   await page.goto('/sign-in')
   await page.getByLabel('Username, email or phone').fill(player.email)
   await page.getByText('Forgot your password?').click()
-  await expect(page.getByLabel('Email or phone')).toHaveValue(player.email)
+  await expect(page.getByLabel('Email or phone', { exact: true })).toHaveValue(player.email)
   await button(page, 'Send me a code').click()
 
   await expect(page.getByLabel('Code', { exact: true })).toBeVisible()
