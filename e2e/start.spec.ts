@@ -1,4 +1,5 @@
 import { expect, type Page } from '@playwright/test'
+import type { Game } from './games'
 import { test } from './ownService'
 import { openAs, SERVICE } from './service'
 
@@ -37,7 +38,15 @@ for (const who of ['a visitor', 'a player']) {
     page,
     service,
   }) => {
-    if (who === 'a player') await openAs(page, await service.newPlayer())
+    if (who === 'a player') {
+      const player = await service.newPlayer({ cash: 1_000_000 })
+      // So large an order brings its game to the top of the board.
+      const { outcomes } = await service.control<Game>('/games', {})
+      const order = { ...outcomes[0], player_id: player.player_id, price: 0.5, amount: 900_000 }
+      await service.control('/orders', order)
+      await openAs(page, player)
+      await expect(page.getByText('1 order working').first()).toBeVisible()
+    }
     for (const width of [390, 820, 1440]) {
       await test.step(`at ${width} px`, async () => {
         await page.setViewportSize({ width, height: 844 })

@@ -11,6 +11,7 @@ export {
   PORTFOLIO_KEY,
   type PortfolioBook,
   type PortfolioBooks,
+  readBooksAhead,
   useBookView,
   usePortfolioEntry,
   usePortfolioV2,

@@ -6,6 +6,7 @@ import {
 } from '@quorvex/api'
 import { useSideAnswer } from '@quorvex/frame'
 import { useAccountQuery, useActiveBalance, useSettingsQuery } from '@quorvex/frame/player'
+import type { QueryClient } from '@tanstack/react-query'
 
 /** One book: the player's entries by outcome key. */
 export type PortfolioBook = Record<OrderContextHash, PortfolioEntry>
@@ -76,6 +77,11 @@ const booksQuery = {
   queryFn: readBooks,
   staleTime: 15_000,
   meta: { pushedTo: 'player' as const },
+}
+
+/** A card grows by what the player has in its game. */
+export function readBooksAhead(queryClient: QueryClient): Promise<void> {
+  return queryClient.prefetchQuery(booksQuery)
 }
 
 async function readBooks(): Promise<PortfolioBooks> {

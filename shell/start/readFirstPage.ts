@@ -1,3 +1,4 @@
+import { readBooksAhead } from '@quorvex/exchange/books'
 import { readGuidanceAhead } from '@quorvex/features/guidance'
 import { readBoardAhead } from '@quorvex/features/markets'
 import { readOfferAhead } from '@quorvex/frame/attribution'
@@ -25,7 +26,7 @@ export async function readFirstPage(): Promise<Read> {
   const [session, preference, experience] = await Promise.all([
     startAhead().then(async started => {
       if (started.authenticated)
-        await Promise.all([readPlayerAhead(cache), readGuidanceAhead(cache)])
+        await Promise.all([readPlayerAhead(cache), readGuidanceAhead(cache), readBooksAhead(cache)])
       else await readOfferAhead(cache)
       return started
     }),
