@@ -1,5 +1,7 @@
 import type { Id, MarketType, OrderContextHash } from '@quorvex/api'
 import { type PortfolioBook, useBookView } from '@quorvex/exchange/books'
+import { useSideAnswer } from '@quorvex/frame'
+import { useApi } from '@quorvex/frame/session'
 import { tradedEntries } from './entries'
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
@@ -16,6 +18,14 @@ const NOTHING: ContestHoldings = { byHash: {} }
 export function useContestHoldings(contestId: Id | undefined, unit?: MarketType): ContestHoldings {
   const { data } = useBookView(book => holdingsIn(book).get(String(contestId)), unit)
   return data ?? NOTHING
+}
+
+/** A card is higher where the player has something: what stands below keeps room until that is known. */
+export function useAreHoldingsAwaited(): boolean {
+  const { authenticated } = useApi()
+  const { data, errorUpdateCount } = useBookView(() => 'known')
+  const isHere = !authenticated || data !== undefined || errorUpdateCount > 0
+  return useSideAnswer('holdings', isHere) === 'awaited'
 }
 
 /** A board asks for each of its games: the book is gone through once for all of them. */

@@ -1,7 +1,7 @@
 /** What the player holds and has waiting, by contest and by outcome. */
 
 export { type H2HChallengeRow, useH2HChallenges } from './challenges'
-export { type ContestHoldings, useContestHoldings } from './contestHoldings'
+export { type ContestHoldings, useAreHoldingsAwaited, useContestHoldings } from './contestHoldings'
 export { contestKey, contestTitleFrom, useEventsForPortfolio } from './contestInfo'
 export { parlaysIn, tradedEntries } from './entries'
 export { groupBy } from './groupBy'

@@ -1,5 +1,6 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
+import { useAreHoldingsAwaited } from '@quorvex/exchange/holdings'
 import { useSlip } from '@quorvex/exchange/slip'
 import { ContestSideRail } from '@quorvex/features/contests'
 import { NetworkStrip, ThreadPreview } from '@quorvex/features/social'
@@ -64,7 +65,9 @@ export function ContestPage({
   const query = search.trim().toLowerCase()
   // The markets are many: the page opens without waiting for them.
   const isAtRest = useAfterInteractions()
-  const sections = isAtRest ? visibleSections(contest, query, getDef) : []
+  const areHoldingsAwaited = useAreHoldingsAwaited()
+  const areMarketsDue = isAtRest && !areHoldingsAwaited
+  const sections = areMarketsDue ? visibleSections(contest, query, getDef) : []
   const matches = matchesIn(
     contests.filter(other => other !== contest),
     query,
@@ -117,8 +120,8 @@ export function ContestPage({
           isSearching={query !== ''}
           onSelect={select}
         />
-        {!isAtRest && <Skeleton.List count={3} height={64} />}
-        {isAtRest && sections.length === 0 && (
+        {!areMarketsDue && <Skeleton.List count={3} height={64} />}
+        {areMarketsDue && sections.length === 0 && (
           <NothingToShow
             search={search.trim()}
             hasMatches={matches.length > 0}

@@ -1,5 +1,6 @@
 import type { BoardContest, MarketDefinition } from '@quorvex/api'
 import { type BoardCell, marketLabel } from '@quorvex/exchange/games'
+import { useAreHoldingsAwaited } from '@quorvex/exchange/holdings'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useAfterInteractions, useSideAnswer } from '@quorvex/frame'
@@ -28,6 +29,7 @@ type MarketPageProps = Pick<ReturnType<typeof useContest>, 'event' | 'status'> &
 export function MarketPage({ contest, definition, event, status, focus }: MarketPageProps) {
   const toggle = useSlip(slip => slip.toggle)
   const isAtRest = useAfterInteractions()
+  const areHoldingsAwaited = useAreHoldingsAwaited()
   const { title: contestTitle = '', participants, markets = [] } = contest
   const { market_id, description = '' } = definition
   const { closed } = status
@@ -94,7 +96,7 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
         closed={closed}
         onSelect={select}
       />
-      {isAtRest ? (
+      {isAtRest && !areHoldingsAwaited ? (
         <>
           <PriceHistory
             orderContextHash={first?.orderContextHash}

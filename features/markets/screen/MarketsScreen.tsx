@@ -1,4 +1,5 @@
 import { POPULAR_BOARD } from '@quorvex/exchange/board'
+import { useAreHoldingsAwaited } from '@quorvex/exchange/holdings'
 import { useGuidanceState } from '@quorvex/features/guidance'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -17,13 +18,14 @@ import { usePopularContests } from './usePopularContests'
 export function MarketsScreen() {
   const { playerId } = useApi()
   const tips = useGuidanceState()
+  const areHoldingsAwaited = useAreHoldingsAwaited()
   const params = useBoardParams()
   const { leagueId } = params
   const popular = usePopularContests(!leagueId, params.query)
   const league = useLeagueBoard(params)
   const { sections, missing, error, refetch, ...board } = leagueId ? league : popular
   // A newcomer's first steps stand above the prices, and would push them away from under a finger.
-  const isLoading = board.isLoading || tips.isAwaited
+  const isLoading = board.isLoading || tips.isAwaited || areHoldingsAwaited
 
   const games = sections.flatMap(({ items }) => items.filter(({ kind }) => kind === 'game'))
 
