@@ -154,16 +154,41 @@ describe('while the service answers', () => {
     expect(screen.result.current).toBe(3)
   })
 
-  test('a book that changed while the connection was away is read when it is back', async () => {
+  test('a book that changed while nobody was told is read once somebody is again', async () => {
     const ladder = show(['book'], useMissedPushes, 'rooms')
-    FakeWebSocket.latest.accept()
     await settle(100)
-    FakeWebSocket.latest.drop()
     service = 2
-    await settle(1_000)
     FakeWebSocket.latest.accept()
     await settle(150)
     expect(ladder.result.current).toBe(2)
+
+    FakeWebSocket.latest.drop()
+    service = 3
+    await settle(1_000)
+    FakeWebSocket.latest.accept()
+    await settle(150)
+    expect(ladder.result.current).toBe(3)
+  })
+
+  test('a book that changed while its page was left is read on the way back', async () => {
+    const page = renderHook(
+      ({ isShown }: { isShown: boolean }) => {
+        useMissedPushes()
+        const queryFn = async () => service
+        const options = { queryKey: ['book'], queryFn, meta: { pushedTo: 'rooms' } } as const
+        return useQuery({ ...options, subscribed: isShown }).data
+      },
+      { ...withCache, initialProps: { isShown: true } },
+    )
+    FakeWebSocket.latest.accept()
+    service = 1
+    await settle()
+    page.rerender({ isShown: false })
+    service = 2
+    await settle()
+    page.rerender({ isShown: true })
+    await settle()
+    expect(page.result.current).toBe(2)
   })
 })
 

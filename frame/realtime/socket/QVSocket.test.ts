@@ -62,15 +62,15 @@ test('a connection that someone asks for during a wait is the only one', () => {
 })
 
 test('the connection rests in the background and comes back with its rooms and its player', () => {
-  const onReturn = jest.fn()
-  socket.onReturn(onReturn)
+  const onOpen = jest.fn()
+  socket.onOpen(onOpen)
   signIn('7')
   socket.joinPrices(['b', 'a'])
   socket.joinContest('5')
   FakeWebSocket.latest.accept()
   const joins = ['JOIN_PRICES b,a', 'JOIN_CONTEST 5', 'AUTHENTICATE token-7']
   expect(FakeWebSocket.latest.news()).toEqual(joins)
-  expect(onReturn).not.toHaveBeenCalled()
+  expect(onOpen).toHaveBeenCalledTimes(1)
 
   moveApp('background')
   expect(FakeWebSocket.latest.isClosed).toBe(true)
@@ -80,7 +80,7 @@ test('the connection rests in the background and comes back with its rooms and i
   moveApp('active')
   FakeWebSocket.latest.accept()
   expect(FakeWebSocket.latest.news()).toEqual(joins)
-  expect(onReturn).toHaveBeenCalledTimes(1)
+  expect(onOpen).toHaveBeenCalledTimes(2)
 })
 
 test('a room is left when its last holder goes, also while the connection is away', () => {

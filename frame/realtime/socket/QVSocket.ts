@@ -21,26 +21,23 @@ export class QVSocket {
   /** Whom this connection authenticated for. */
   private authenticated?: Credentials
   private registered = false
-  private mayHaveMissed = false
   private anonDeviceId?: string
   private rooms = new Map<string, Room>()
   private listeners = new Map<string, Set<(message: never) => void>>()
   private watchers = new Set<() => void>()
-  private returnListeners = new Set<() => void>()
+  private openListeners = new Set<() => void>()
 
   private connection = new Connection({
     onOpen: () => {
       for (const { join } of this.rooms.values()) this.connection.send(join)
       this.authenticate()
       this.report()
-      if (this.mayHaveMissed) for (const listener of this.returnListeners) listener()
-      this.mayHaveMissed = false
+      for (const listener of this.openListeners) listener()
     },
     onMessage: message => this.handleMessage(message),
     onClose: () => {
       this.authenticated = undefined
       this.registered = false
-      this.mayHaveMissed = true
       this.report()
     },
   })
@@ -54,7 +51,7 @@ export class QVSocket {
     this.credentials = undefined
     this.rooms.clear()
     this.listeners.clear()
-    this.returnListeners.clear()
+    this.openListeners.clear()
   }
 
   /** Takes the session's current token; after a sign-out there is none. */
@@ -74,8 +71,8 @@ export class QVSocket {
   /** Tells each change of the two above. */
   watch = (watcher: () => void) => addTo(this.watchers, watcher)
 
-  /** Tells when the connection is back after a gap: pushes are never repeated. */
-  onReturn = (listener: () => void) => addTo(this.returnListeners, listener)
+  /** Tells when the connection is up, or up again: what was pushed before is never repeated. */
+  onOpen = (listener: () => void) => addTo(this.openListeners, listener)
 
   joinContest = (contest_id: string) => this.join('JOIN_CONTEST', { contest_id })
   leaveContest = (contest_id: string) => this.leave('LEAVE_CONTEST', { contest_id })

@@ -9,14 +9,23 @@ const ofPlayer = ({ meta }: Query) => meta?.pushedTo === 'player'
 /** Reads again what may have changed while nobody was told: mounted once, beside the screens. */
 export function useMissedPushes() {
   const queryClient = useQueryClient()
-  const { onReturn, registered } = useSocket()
+  const { onOpen, registered } = useSocket()
 
+  // Also at the start: the first reads leave before the connection is up.
   useEffect(
-    () => onReturn(() => void queryClient.invalidateQueries({ predicate: ofRooms })),
-    [queryClient, onReturn],
+    () => onOpen(() => void queryClient.invalidateQueries({ predicate: ofRooms })),
+    [queryClient, onOpen],
   )
 
-  // Also at the start: the first reads leave before the service knows where to push.
+  // Whoever leaves a page leaves its rooms, and may soon be back.
+  useEffect(
+    () =>
+      queryClient.getQueryCache().subscribe(({ type, query }) => {
+        if (type === 'observerRemoved' && ofRooms(query) && !query.isActive()) query.invalidate()
+      }),
+    [queryClient],
+  )
+
   useEffect(() => {
     if (!registered) return
     for (const { queryKey } of queryClient.getQueryCache().findAll({ predicate: ofPlayer })) {
