@@ -6,7 +6,7 @@ const IN_GALLERY = ['ui.spec.ts', 'first-wallet.spec.ts']
 // Whoever names other tests needn't wait until the gallery is built.
 const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
 const needsGallery =
-  named.length === 0 || named.some(file => IN_GALLERY.some(spec => file.endsWith(`/${spec}`)))
+  named.length === 0 || named.some(file => IN_GALLERY.some(spec => file.endsWith(spec)))
 
 /** Tests make games that begin soon, and look for them on today's board: late at night that's tomorrow's. */
 const hoursToNoon = 12 - new Date().getUTCHours()

@@ -1,6 +1,6 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { type Game, gameOnBoard, newGame } from './games'
-import { button } from './roles'
+import { button, confirmOrder } from './roles'
 import { APP, control, newPlayer, openAs, type TestPlayer } from './service'
 
 const DEVICE = {
@@ -50,7 +50,7 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   await button(page, /^Your price: 50/).click()
   for (const key of ['Backspace', 'Backspace', '4', '0', 'Enter']) await page.keyboard.press(key)
   await button(page, '1x your unit size, $10').click()
-  await page.getByTestId('ticket-confirm').press('Enter')
+  await confirmOrder(page)
   await button(page, 'View challenge').click()
   await expect(page.getByText('Waiting for them to accept or decline.')).toBeVisible()
   await cash(page, '$90.00')

@@ -2,7 +2,7 @@ import { expect, type Page } from '@playwright/test'
 import { holdConnection } from './connection'
 import { bid, type Game, gameOnBoard } from './games'
 import { test } from './ownService'
-import { button, tab } from './roles'
+import { button, confirmOrder, tab } from './roles'
 import { control, newPlayer, openAs, type TestPlayer } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
@@ -13,7 +13,6 @@ test.use({ geolocation: DENVER, permissions: ['geolocation'] })
 // Whatever players do, no cent is made or lost.
 test.afterEach(async () => expect(await control('/audit')).toMatchObject({ balanced: true }))
 
-const confirm = (page: Page) => page.getByTestId('ticket-confirm').press('Enter')
 const cash = (page: Page, amount: string) =>
   expect(page.getByTestId('balance-pill')).toHaveAccessibleName(
     `Cash, ${amount} available. Open your wallet`,
@@ -43,7 +42,7 @@ test('an order takes what is offered and rests with the remainder, whose fill fi
   await expect(page.getByText('$75.00')).toBeVisible()
   await expect(page.getByText('Splits in two')).toBeVisible()
   await expect(button(page, '$20.00 fills now, $30.00 rests. Why?')).toBeVisible()
-  await confirm(page)
+  await confirmOrder(page)
   await expect(page.getByText('Partly filled at 40¢').first()).toBeVisible()
   await cash(page, '$50.00')
   await button(page, 'Done').click()
@@ -76,7 +75,7 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   await expect(
     page.getByText('$4.00 back when it sells · $1.50 when the game settles'),
   ).toBeVisible()
-  await confirm(page)
+  await confirmOrder(page)
   await expect(page.getByText('Sold at 55¢')).toBeVisible()
   await cash(page, '$100.00')
   await button(page, 'Done').click()
@@ -107,14 +106,14 @@ test('a refused order costs nothing and can be tried again', async ({ page }) =>
 
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
-  await confirm(page)
+  await confirmOrder(page)
   await expect(
     page.getByText("Order didn't go through — This market is closed.").first(),
   ).toBeVisible()
   await cash(page, '$100.00')
   await button(page, 'Try again').click()
   await expect(button(page, 'Amount 10 dollars')).toBeVisible()
-  await confirm(page)
+  await confirmOrder(page)
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await cash(page, '$90.00')
 })
@@ -131,7 +130,7 @@ test('an order whose answer is lost for good is followed when it stands, and off
 
   // It never gets there.
   await page.route(PLACE, route => route.abort())
-  await confirm(page)
+  await confirmOrder(page)
   await expect(page.getByText('No answer yet')).toBeVisible()
   await expect(button(page, 'Try again')).toBeHidden()
   await expect(page.getByText('Order not placed')).toBeVisible()
@@ -144,7 +143,7 @@ test('an order whose answer is lost for good is followed when it stands, and off
     await route.abort()
   })
   await button(page, 'Try again').click()
-  await confirm(page)
+  await confirmOrder(page)
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await cash(page, '$90.00')
 })
@@ -167,7 +166,7 @@ test('an order that is on its way is told of after its ticket was closed, and af
   const order = async () => {
     await button(page, new RegExp(`^${away} to win at 40 cents`)).click()
     await button(page, '1x your unit size, $10').click()
-    await confirm(page)
+    await confirmOrder(page)
     await expect(page.getByText('Looking for a match')).toBeVisible()
   }
 
@@ -222,7 +221,7 @@ test('where real money is unlawful no order leaves the device, but practice goes
   await page.getByTestId('balance-zelto').click()
   await page.keyboard.press('Escape')
   await expect(page.getByText('Your balance')).toBeHidden()
-  await confirm(page)
+  await confirmOrder(page)
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await expect(page.getByTestId('balance-pill')).toHaveAccessibleName(/^Zelto Coins, Z990\.00/)
 })
@@ -243,13 +242,13 @@ test('two players trade with each other, and each sees what the other does', asy
   await button(page, 'Your price: 50. Edit').click()
   for (const key of ['Backspace', 'Backspace', '3', '0', 'Enter']) await page.keyboard.press(key)
   await button(page, '1x your unit size, $10').click()
-  await confirm(page)
+  await confirmOrder(page)
   await expect(page.getByText('Unfilled — working at 30¢').first()).toBeVisible()
   await button(page, 'Done').click()
 
   await button(othersPage, `${home} to win`).filter({ hasText: '70¢' }).click()
   await button(othersPage, '1x your unit size, $10').click()
-  await confirm(othersPage)
+  await confirmOrder(othersPage)
   await expect(othersPage.getByText('Filled at 70¢').first()).toBeVisible()
   await expect(
     page.getByRole('link', { name: /you hold 14 contracts, 1 working order/ }),
@@ -310,7 +309,7 @@ test('orders go through without the realtime connection', async ({ page }) => {
   await openAs(page, await newPlayer({ cash: 100 }), board)
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
-  await confirm(page)
+  await confirmOrder(page)
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await cash(page, '$90.00')
 })
@@ -329,7 +328,7 @@ test('a tournament’s matches stay listed while its winner is traded', async ({
     .first()
     .click()
   await button(page, '1x your unit size, $10').click()
-  await confirm(page)
+  await confirmOrder(page)
   await button(page, 'Done').click()
   await expect(page.getByRole('button', { name: / at 50 cents$/ })).toBeVisible()
   await expect(match).toBeVisible()

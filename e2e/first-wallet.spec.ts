@@ -139,6 +139,8 @@ test('a returning player unlocks the wallet, brings money in and takes some out'
   await button(page, 'Withdraw $50.00').click()
   await page.getByLabel('PIN', { exact: true }).fill('2468')
   await button(page, 'Confirm').click()
+  // Its own "Close" takes the withdrawal back.
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await button(page, 'Close').click()
 
   await page.getByRole('tab', { name: 'History' }).click()

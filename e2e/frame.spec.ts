@@ -1,10 +1,19 @@
-import { expect, type Page } from '@playwright/test'
+import { expect, type Locator, type Page } from '@playwright/test'
 import { holdConnection } from './connection'
 import { test } from './ownService'
 import { button, tab } from './roles'
 import { control, newPlayer, signIn, type TestPlayer } from './service'
 
 const pill = (page: Page) => page.getByTestId('balance-pill')
+
+/** Tells a player of $75.25 until it shows: nobody hears it before the page is connected. */
+async function pushCash(player_id: string, shown: Locator) {
+  const frame = { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } }
+  await expect(async () => {
+    await control('/push', { player_id, frame })
+    await expect(shown).toContainText('$75.25', { timeout: 1_000 })
+  }).toPass()
+}
 
 test('the app opens on the markets, with tabs below 1024 px and a sidebar from there', async ({
   page,
@@ -75,8 +84,7 @@ test('promo funds show to the cent, and a change of cash leaves them alone', asy
   await pill(page).click()
   await expect(promo).toContainText('12.50')
 
-  await control('/push', { player_id, frame: { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } } })
-  await expect(page.getByTestId('balance-cash')).toContainText('$75.25')
+  await pushCash(player_id, page.getByTestId('balance-cash'))
   await expect(promo).toContainText('12.50')
 })
 
@@ -116,9 +124,7 @@ test('a balance that can’t be read is not told as empty, and a push fills it i
   await expect(pill(page)).toHaveAccessibleName(/balance isn’t known yet/)
   await expect(pill(page)).toHaveText('—')
 
-  const frame = { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } }
-  await control('/push', { player_id: player.player_id, frame })
-  await expect(pill(page)).toHaveText('$75.25')
+  await pushCash(player.player_id, pill(page))
   await pill(page).click()
   await expect(page.getByTestId('balance-promo')).toContainText('—')
 })

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
-import { button } from './roles'
+import { button, confirmOrder } from './roles'
 import { control, newPlayer, openAs } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
@@ -89,7 +89,7 @@ test('a limit order may name another line, and shows in the order book as it is 
 
   await button(page, 'Raise the line by a half').click()
   await expect(page.getByRole('heading', { name: `${away} +4`, exact: true })).toBeVisible()
-  await confirm(page).press('Enter')
+  await confirmOrder(page)
   await expect(page.getByText('Unfilled — working at 40¢').first()).toBeVisible()
   await button(page, 'View this order').click()
   await expect(page.getByText(`${away} +4`, { exact: true })).toBeVisible()
@@ -111,7 +111,7 @@ test('a player who never shared the location is led through it, back to the orde
   await expect(page.getByText('Real-money trading is available in Colorado.')).toBeVisible()
   await button(page, 'Back to your order').click()
   await expect(page.getByRole('dialog')).toHaveCount(1)
-  await confirm(page).press('Enter')
+  await confirmOrder(page)
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
 })
 

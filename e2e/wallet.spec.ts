@@ -2,7 +2,7 @@ import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount } from '@quorvex/api'
 import { expectAccessible } from './accessible'
 import { bid, gameOnBoard } from './games'
-import { button } from './roles'
+import { button, confirmOrder } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
@@ -53,7 +53,7 @@ for (const width of [390, 1440]) {
     await button(sheet(page), 'Done').click()
 
     await expect(button(page, 'Amount 22.5 dollars')).toBeVisible()
-    await page.getByTestId('ticket-confirm').press('Enter')
+    await confirmOrder(page)
     await expect(page.getByText(/^(Filled|Partly filled)/).first()).toBeVisible()
   })
 }

@@ -1,7 +1,12 @@
 import type { Id } from '@quorvex/api'
 import { handoffToSheet, useConfirm } from '@quorvex/frame'
 import { Button, Sheet, VStack } from '@quorvex/ui'
-import { useRemoveMember, useSetMemberRole, useTransferOwnership } from '../queries'
+import {
+  useGroupMembers,
+  useRemoveMember,
+  useSetMemberRole,
+  useTransferOwnership,
+} from '../queries'
 import type { Managed } from './MemberRow'
 
 type ManageMemberSheetProps = {
@@ -20,7 +25,9 @@ export function ManageMemberSheet({
   visible,
   onClose,
 }: ManageMemberSheetProps) {
-  const { player_id, role } = member
+  const { player_id } = member
+  const members = useGroupMembers(groupId)
+  const { role } = members.data?.find(each => each.player_id === player_id) ?? member
   const confirm = useConfirm()
   const setRole = useSetMemberRole(groupId)
   const remove = useRemoveMember(groupId)
@@ -63,7 +70,8 @@ export function ManageMemberSheet({
               title={role === 'admin' ? 'Remove as admin' : 'Make admin'}
               variant="secondary"
               fullWidth
-              disabled={setRole.isPending}
+              // Until it is known what the press would change.
+              disabled={setRole.isPending || members.isFetching}
               onPress={changeRole}
             />
             <Button
