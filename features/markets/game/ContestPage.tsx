@@ -1,10 +1,9 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { useAreHoldingsAwaited } from '@quorvex/exchange/holdings'
 import { useSlip } from '@quorvex/exchange/slip'
 import { ContestSideRail } from '@quorvex/features/contests'
 import { NetworkStrip, ThreadPreview } from '@quorvex/features/social'
-import { SearchField, ShellSlot, useAfterInteractions } from '@quorvex/frame'
+import { SearchField, ShellSlot } from '@quorvex/frame'
 import {
   EmptyState,
   Grid,
@@ -20,6 +19,7 @@ import { useDeferredValue, useState } from 'react'
 import { View, type ViewStyle } from 'react-native'
 import { MatchCard } from '../cards/MatchCard'
 import { useSelectCell } from '../cards/selection'
+import { useIsBodyDue } from '../holding/useIsBodyDue'
 import { ClosedBanner } from './ClosedBanner'
 import { FieldHeader } from './header/FieldHeader'
 import { TeamHeader } from './header/TeamHeader'
@@ -63,11 +63,8 @@ export function ContestPage({
   const { closed } = status
   const [search, setSearch] = useState('')
   const query = search.trim().toLowerCase()
-  // The markets are many: the page opens without waiting for them.
-  const isAtRest = useAfterInteractions()
-  const areHoldingsAwaited = useAreHoldingsAwaited()
-  const areMarketsDue = isAtRest && !areHoldingsAwaited
-  const sections = areMarketsDue ? visibleSections(contest, query, getDef) : []
+  const isBodyDue = useIsBodyDue()
+  const sections = isBodyDue ? visibleSections(contest, query, getDef) : []
   const matches = matchesIn(
     contests.filter(other => other !== contest),
     query,
@@ -120,8 +117,8 @@ export function ContestPage({
           isSearching={query !== ''}
           onSelect={select}
         />
-        {!areMarketsDue && <Skeleton.List count={3} height={64} />}
-        {areMarketsDue && sections.length === 0 && (
+        {!isBodyDue && <Skeleton.List count={3} height={64} />}
+        {isBodyDue && sections.length === 0 && (
           <NothingToShow
             search={search.trim()}
             hasMatches={matches.length > 0}

@@ -1,15 +1,15 @@
 import type { BoardContest, MarketDefinition } from '@quorvex/api'
 import { type BoardCell, marketLabel } from '@quorvex/exchange/games'
-import { useAreHoldingsAwaited } from '@quorvex/exchange/holdings'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { useSlip } from '@quorvex/exchange/slip'
-import { useAfterInteractions, useSideAnswer } from '@quorvex/frame'
+import { useSideAnswer } from '@quorvex/frame'
 import { Divider, Skeleton, Text, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { MarketBlock } from '../blocks/MarketBlock'
 import { selectionOf } from '../cards/selection'
 import { ClosedBanner } from '../game/ClosedBanner'
 import type { useContest } from '../game/useContest'
+import { useIsBodyDue } from '../holding/useIsBodyDue'
 import { AthleteSwitcher } from './AthleteSwitcher'
 import { ClosingLineCard } from './ClosingLineCard'
 import { ContestStrip } from './ContestStrip'
@@ -28,8 +28,7 @@ type MarketPageProps = Pick<ReturnType<typeof useContest>, 'event' | 'status'> &
 
 export function MarketPage({ contest, definition, event, status, focus }: MarketPageProps) {
   const toggle = useSlip(slip => slip.toggle)
-  const isAtRest = useAfterInteractions()
-  const areHoldingsAwaited = useAreHoldingsAwaited()
+  const isBodyDue = useIsBodyDue()
   const { title: contestTitle = '', participants, markets = [] } = contest
   const { market_id, description = '' } = definition
   const { closed } = status
@@ -96,7 +95,7 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
         closed={closed}
         onSelect={select}
       />
-      {isAtRest && !areHoldingsAwaited ? (
+      {isBodyDue ? (
         <>
           <PriceHistory
             orderContextHash={first?.orderContextHash}
