@@ -108,6 +108,7 @@ test('a dare that is turned down, wherever that is done, frees its own stake and
   await cash(other, '$100.00')
   await other.context().close()
 
+  await expect(button(page, 'Withdraw challenge')).toHaveCount(2)
   await button(page, 'Withdraw challenge').last().click()
   await button(page.getByRole('dialog'), 'Withdraw').click()
   await cash(page, '$99.00')

@@ -57,7 +57,7 @@ const servers = new Set()
 process.once('exit', () => {
   for (const server of servers) server.kill()
 })
-for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1))
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
 
 await serve('dist/bench/app', APP)
 await serve('dist/bench/empty', EMPTY_APP)

@@ -1,7 +1,7 @@
 /** Runs one of the packages' commands, from a fresh checkout too: `node scripts/run.mjs expo export`. */
 import { checkNode, installPackages, run } from './tools.mjs'
 
-for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit())
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit())
 
 checkNode()
 installPackages()

@@ -12,7 +12,7 @@ const BROWSER_REPORT = join(root, 'test-results/browser.json')
 
 const total = { passed: 0, failed: 0, skipped: 0 }
 
-for (const signal of ['SIGINT', 'SIGTERM']) process.once(signal, () => process.exit(1))
+for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exit(1))
 
 checkNode()
 installPackages()

@@ -13,7 +13,7 @@ test('a player finds a friend among the contacts and writes on their wall', asyn
   await see('1 of your contacts is here')
   await tap(`@${friend.username}`)
   await tap('Wall, start the conversation')
-  await type(`Say something to @${friend.username}`, 'Found you')
+  await type(/^Say something to /, 'Found you')
   await tap('Post')
   await see('Delete comment')
   await goBack()

@@ -23,6 +23,7 @@ import {
 } from '@quorvex/api'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { isNotFound, sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { patchAnswer } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale } from '../socialKeys'
@@ -163,6 +164,7 @@ export function useCreateGroup() {
 
 type NewGroup = Parameters<typeof createGroup>[0]
 type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
+type GroupAnswer = Awaited<ReturnType<typeof getGroup>>
 
 /** The group that was made although its answer was lost: made once more, there would be two. */
 async function findMade(name: string, before: SocialGroup[] | undefined) {
@@ -200,17 +202,47 @@ export function useLeaveGroup(id: Id) {
   })
 }
 
+const SAVING = { success: 'Saved', errorTitle: 'Could not save that' }
+
 export function useUpdateGroup(id: Id) {
-  const isSaved = async (change: GroupChange) => {
-    const { group } = await getGroup(id)
-    return Object.entries(change).every(
-      ([name, value]) => group[name as keyof GroupChange] === value,
-    )
-  }
-  return useGroupWrite(id, change => updateGroup(id, change), isSaved, {
-    success: 'Saved',
-    errorTitle: 'Could not save that',
+  return useGroupWrite(
+    id,
+    (change: GroupChange) => updateGroup(id, change),
+    change => isSaved(id, change),
+    SAVING,
+  )
+}
+
+/** For choices that players change as fast as fingers go: each shows at once, and the last one counts. */
+export function useChooseForGroup(id: Id) {
+  const queryClient = useQueryClient()
+  const mutationKey = [...groupKeys.one(id), 'choice']
+  return useWrite({
+    mutationKey,
+    // One after the other.
+    scope: { id: mutationKey.join(' ') },
+    mutationFn: (change: GroupChange) =>
+      sendOrFind(
+        () => updateGroup(id, change),
+        async () => (await isSaved(id, change)) || undefined,
+      ),
+    repeats: true,
+    onMutate: change =>
+      patchAnswer<GroupAnswer>(queryClient, groupKeys.one(id), answer => ({
+        ...answer,
+        group: { ...answer.group, ...change },
+      })),
+    onSettled: () => {
+      // Read before the last one is sent, the group would show the one before again.
+      if (queryClient.isMutating({ mutationKey }) === 1) groupsChanged(queryClient, id)
+    },
+    meta: SAVING,
   })
+}
+
+async function isSaved(id: Id, change: GroupChange): Promise<boolean> {
+  const { group } = await getGroup(id)
+  return Object.entries(change).every(([name, value]) => group[name as keyof GroupChange] === value)
 }
 
 export function useDeleteGroup(id: Id) {

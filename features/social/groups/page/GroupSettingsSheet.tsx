@@ -4,7 +4,7 @@ import { Button, Divider, Field, OptionPicker, SectionHeader, Sheet, VStack } fr
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { LONGEST_NAME } from '../joining/CreateGroupSheet'
-import { useDeleteGroup, useUpdateGroup } from '../queries'
+import { useChooseForGroup, useDeleteGroup, useUpdateGroup } from '../queries'
 
 const WHO_CAN_JOIN = [
   {
@@ -43,7 +43,7 @@ type GroupSettingsSheetProps = {
 export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSettingsSheetProps) {
   const { group_id, name, description, visibility, standings_enabled, member_count = 0 } = group
   const confirm = useConfirm()
-  const update = useUpdateGroup(group_id)
+  const choose = useChooseForGroup(group_id)
   const remove = useDeleteGroup(group_id)
   const askToDelete = async () => {
     const isSure = await confirm({
@@ -63,13 +63,13 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
           label="Who can join"
           options={WHO_CAN_JOIN}
           value={visibility}
-          onChange={choice => update.mutate({ visibility: choice })}
+          onChange={choice => choose.mutate({ visibility: choice })}
         />
         <OptionPicker
           label="Standings"
           options={STANDINGS}
           value={standings_enabled === false ? 'off' : 'on'}
-          onChange={choice => update.mutate({ standings_enabled: choice === 'on' })}
+          onChange={choice => choose.mutate({ standings_enabled: choice === 'on' })}
         />
         {isOwner && (
           <DangerZone
