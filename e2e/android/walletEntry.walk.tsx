@@ -15,6 +15,8 @@ test('a new player gets into the wallet by way of the bank', async () => {
 
   await tap('Link a bank account')
   await tap('Use my location')
+  // It said "Locating…" until the fields were filled in.
+  await see('Use my location')
   await type('ZIP code', '10007')
   expect(look('address')).toEqual([])
   await tap('Save and continue')
