@@ -71,7 +71,7 @@ test('choosing the league again starts afresh', async ({ page }) => {
   await page.goto(board)
   const days = page.getByTestId('date-strip').getByRole('tab')
   // Today stands there alone until the others are known.
-  await expect(days).not.toHaveCount(1)
+  await expect(days.nth(1)).toBeVisible()
   await days.last().click()
   await expect(days.last()).toHaveAttribute('aria-selected', 'true')
   await page.getByTestId('board-search').fill('Some other team')
