@@ -149,8 +149,9 @@ test('a contact check that fails says so, and then finds the friend by a digest 
   const digest = createHash('sha256').update(`1${bob.phone}`).digest('hex')
   expect((await sent).postDataJSON().phone_hashes).toEqual([digest])
 
-  await button(page, 'Follow').last().click()
-  await expect(button(page, 'Following').last()).toBeVisible()
+  const found = page.getByRole('dialog')
+  await button(found, 'Follow').click()
+  await expect(button(found, 'Following')).toBeVisible()
   await page.goto(`/network/${ann.player_id}?tab=following`)
   await expect(page.getByRole('link', { name: `@${bob.username}` })).toBeVisible()
 })

@@ -53,9 +53,14 @@ test('two players fight for a square, and its winner is paid', async ({ page, br
   await button(page, 'Bid $6.50').click()
   await expect(pill).toContainText('93.50')
 
+  await other.getByTestId('square-1-1').click()
+  await expect(other.getByTestId('squares-review')).toBeVisible()
+
   await move(board, { move: 'lock' })
   await page.getByText('Board', { exact: true }).click()
   await expect(page.getByText('0 of 4 periods scored.')).toBeVisible()
+  // Nobody takes that bid any more.
+  await expect(other.getByTestId('squares-review')).toBeHidden()
   const own = await page.getByRole('button', { name: /, You/ }).getAttribute('data-testid')
   const [, home_score, away_score] = (own ?? '').split('-').map(Number)
   for (const _period of [1, 2, 3, 4]) await move(board, { move: 'score', home_score, away_score })

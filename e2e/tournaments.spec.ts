@@ -105,6 +105,7 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   await page.getByRole('tab', { name: 'Manage' }).click()
   await button(page, 'Start auction').click()
   await expect(button(page, 'Start auction')).toBeDisabled()
+  await expect(button(page, 'Start auction')).toHaveAttribute('aria-busy', 'false')
   await Promise.all([page.reload(), rival.reload()])
 
   await items(page).first().click()

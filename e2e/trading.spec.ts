@@ -137,6 +137,7 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   await button(page, 'Sell position').click()
   await button(page, 'Sell all').click()
   await expect(page.getByText('sells now at this or better')).toBeVisible()
+  await expect(confirm(page)).toBeEnabled()
   const track = await confirm(page).boundingBox()
   if (!track) throw new Error('There is nothing to swipe')
   const y = track.y + track.height / 2

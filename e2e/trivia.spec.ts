@@ -18,6 +18,8 @@ async function joinAs(browser: Browser, player: TestPlayer, address: string) {
   await expect(coinsOf(page)).toContainText('300.00')
   await page.getByTestId('join-contest').click()
   await expect(coinsOf(page)).toContainText('280.00')
+  // The balance doesn't wait for the answer.
+  await expect(page.getByTestId('leave-contest')).toBeVisible()
   return page
 }
 

@@ -7,6 +7,7 @@ import {
   type QueryClient,
   useQueryClient,
 } from '@tanstack/react-query'
+import { useState } from 'react'
 import { type Payment, payFrom } from './payments'
 import { engagementKeys } from './queries'
 
@@ -48,8 +49,9 @@ async function readContests(queryClient: QueryClient) {
 export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
   const { send, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
   const queryClient = useQueryClient()
+  const [heard, setHeard] = useState<{ request: Request }>()
   const readBalance = () => queryClient.invalidateQueries({ queryKey: walletKeys.balance })
-  return useWrite({
+  const contestWrite = useWrite({
     mutationKey: key,
     mutationFn: send,
     readAnew: () => Promise.all([readContests(queryClient), readBalance()]),
@@ -66,6 +68,7 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
       void readContests(queryClient)
     },
     onSuccess: (answer, request) => {
+      setHeard({ request })
       bringIn?.(queryClient, answer, request)
       return readContests(queryClient)
     },
@@ -73,4 +76,9 @@ export function useContestWrite<Request, Answer>(write: ContestWrite<Request, An
     repeats,
     meta,
   })
+  return {
+    ...contestWrite,
+    /** The latest one is answered. While it is pending still, what it changed is being read. */
+    isHeard: heard !== undefined && heard.request === contestWrite.variables,
+  }
 }

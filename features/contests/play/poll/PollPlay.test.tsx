@@ -1,6 +1,11 @@
 import type { EngagementDetail } from '@quorvex/api'
 import { ThemeProvider } from '@quorvex/ui'
-import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import {
+  notifyManager,
+  QueryClient,
+  QueryClientProvider,
+  QueryObserver,
+} from '@tanstack/react-query'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { PollPlay } from './PollPlay'
 
@@ -9,9 +14,11 @@ const KEPT = Number.POSITIVE_INFINITY
 
 /** The service's answers, by question, given when a test says so. */
 const mockServed = new Map<unknown, (answer: object) => void>()
+let mockAnswered: Promise<void>
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   servePollQuestion: (id: unknown) => new Promise(resolve => mockServed.set(id, resolve)),
+  answerPollQuestion: () => mockAnswered,
 }))
 jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, authenticated: true }),
@@ -41,8 +48,7 @@ const trivia: EngagementDetail<'poll'> = {
 const open = (id: number) => fireEvent.press(screen.getByTestId(`poll-question-${id}`))
 const serve = (id: number, answer: object) => act(async () => mockServed.get(id)?.(answer))
 
-test('the time belongs to the question that it was given for, and runs while nobody looks', async () => {
-  jest.useFakeTimers({ now: NOW })
+function show() {
   const client = new QueryClient({
     defaultOptions: { queries: { gcTime: KEPT }, mutations: { gcTime: KEPT } },
   })
@@ -53,6 +59,12 @@ test('the time belongs to the question that it was given for, and runs while nob
       </QueryClientProvider>
     ),
   })
+  return client
+}
+
+test('the time belongs to the question that it was given for, and runs while nobody looks', async () => {
+  jest.useFakeTimers({ now: NOW })
+  show()
   open(1)
   open(2)
   await act(async () => {})
@@ -69,4 +81,29 @@ test('the time belongs to the question that it was given for, and runs while nob
   expect(screen.getByText('0.0s')).toBeOnTheScreen()
   expect(screen.getByText(/^Time's up/)).toBeOnTheScreen()
   jest.useRealTimers()
+})
+
+test('a question can be answered while the contest is read anew after the one before', async () => {
+  const client = show()
+  // The contest on the screen: its next read hangs.
+  const contest = { queryKey: ['engagements', 'detail', 'poll:1'], initialData: trivia }
+  const hanging = () => new Promise<typeof trivia>(() => {})
+  const leave = new QueryObserver(client, { ...contest, queryFn: hanging }).subscribe(() => {})
+  let hear = () => {}
+  mockAnswered = new Promise(resolve => {
+    hear = resolve
+  })
+  const submit = () => screen.getByTestId('poll-submit')
+  const type = () => fireEvent.changeText(screen.getByTestId('poll-input'), '15')
+
+  open(1)
+  type()
+  fireEvent.press(submit())
+  await act(async () => {})
+  open(2)
+  type()
+  expect(submit()).toBeDisabled()
+  await act(async () => hear())
+  expect(submit()).toBeEnabled()
+  leave()
 })

@@ -66,7 +66,9 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   const sendingTo = (question: PollQuestion) => {
     if (!answer.isPending) return undefined
     const { question_id } = answer.variables
-    return String(question_id) === String(question.poll_question_v2_id) ? 'this' : 'another'
+    if (String(question_id) === String(question.poll_question_v2_id)) return 'this'
+    // The clock of this one runs.
+    return answer.isHeard ? undefined : 'another'
   }
 
   const openOnes = questions.filter(({ status }) => status === 'open')

@@ -20,6 +20,8 @@ import { useResale } from './resale/useResale'
 import { StatsCard } from './StatsCard'
 import { useSquaresRealtime } from './useSquaresRealtime'
 
+const NO_BIDS: Basket = new Map()
+
 type SheetName = 'review' | 'bid' | 'resale'
 
 /** A hundred squares, sold by auction, over the last digits of a game's score. */
@@ -35,14 +37,16 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   ])
   const resale = useResale(board)
   const [view, setView] = useState<'board' | 'mine'>('board')
-  const [basket, setBasket] = useState<Basket>(new Map())
+  const [basket, setBasket] = useState(NO_BIDS)
+  // Nobody takes them once the auction is over.
+  const bids = board.isOpen ? basket : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
   // It outlasts its sheet, which keeps its words while it closes.
   const [chosen, setChosen] = useState<Square>()
   const closeSheet = () => setSheet(undefined)
-  useBasketFooter(board, basket, {
+  useBasketFooter(board, bids, {
     onReview: () => setSheet('review'),
-    onClear: () => setBasket(new Map()),
+    onClear: () => setBasket(NO_BIDS),
   })
 
   const open = (name: SheetName, square: Square) => {
@@ -91,7 +95,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         <VStack gap="sm">
           <Grid
             board={board}
-            basket={basket}
+            basket={bids}
             outbid={outbid}
             bidCounts={detail.bid_counts}
             identity={identity}
@@ -103,7 +107,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         <OwnSquares
           board={board}
           rows={rows}
-          basket={basket}
+          basket={bids}
           resale={resale}
           onTap={tapSquare}
           onSell={square => open('resale', square)}
@@ -118,7 +122,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         </Text>
       )}
       <ReviewSheet
-        visible={sheet === 'review'}
+        visible={sheet === 'review' && board.isOpen}
         onClose={closeSheet}
         board={board}
         basket={basket}
