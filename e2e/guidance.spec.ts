@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, openAs } from './service'
+import { control, newPlayer, openAs, writeAnswered } from './service'
 
 const tour = (page: Page) => page.getByRole('dialog', { name: 'Welcome' })
 const tip = (page: Page) => page.getByText('Prices are cents, and cents are odds.')
@@ -57,8 +57,10 @@ test('tips go once they are known, and come back when asked for', async ({ page 
   await expect(page.getByText('Tips are back on')).toBeVisible()
   await page.goto('/markets')
   await expect(tip(page)).toBeVisible()
+  const dismissed = writeAnswered(page, '/guidance/me')
   await button(page, 'Dismiss this tip').click()
   await expect(tip(page)).toHaveCount(0)
+  await dismissed
   await page.reload()
   await expect(page.getByText('First steps')).toBeVisible()
   await expect(tip(page)).toHaveCount(0)

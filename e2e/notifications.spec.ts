@@ -1,7 +1,7 @@
 import { expect } from '@playwright/test'
 import { test } from './ownService'
 import { button } from './roles'
-import { control, newPlayer, openAs } from './service'
+import { control, newPlayer, openAs, writeAnswered } from './service'
 
 type News = { title: string; category: string; importance?: string; link?: object; body?: string }
 
@@ -48,8 +48,10 @@ test('rows are read one by one or all at once, and archived for good', async ({ 
 
   await button(page, 'First').click({ delay: 600 })
   await button(page, 'Second').click()
+  const archived = writeAnswered(page, '/notifications')
   await button(page, 'Archive 2').click()
   await expect(button(page, 'First')).toHaveCount(0)
+  await archived
   await page.reload()
   await expect(button(page, 'Third')).toBeVisible()
   await expect(button(page, 'Second')).toHaveCount(0)

@@ -43,7 +43,7 @@ export async function signIn(page: Page, player: TestPlayer, next = '/markets') 
   await page.getByLabel('Username, email or phone').fill(player.username)
   await page.getByLabel('Password', { exact: true }).fill(player.password)
   await page.getByLabel('Password', { exact: true }).press('Enter')
-  await expect(page.getByText('Signed in.')).toBeVisible()
+  await expect(page.getByText('Signed in.').last()).toBeVisible()
 }
 
 /** What another player's app would send. */
@@ -71,3 +71,9 @@ export async function payFrom(player: TestPlayer, balance: 'cash' | 'promo' | 'z
   const player_setting = { setting_id: choice.setting_id, selected_option: balance }
   await sendAs(player, 'POST', `${path}/update`, { player_setting })
 }
+
+/** The answer to the page's next write there. Whoever leaves the page before loses what it was sending. */
+export const writeAnswered = (page: Page, path: string) =>
+  page.waitForResponse(
+    answer => answer.url().includes(path) && answer.request().postData() !== null,
+  )

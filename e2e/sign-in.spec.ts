@@ -123,7 +123,7 @@ for (const width of [390, 1440]) {
     await page.getByText('I already have an account').click()
     await fillPassword(page, await newPlayer({ cash: 100 }))
 
-    await expect(page.getByText('Signed in.')).toBeVisible()
+    await expect(page.getByText('Signed in.').last()).toBeVisible()
     await expect(page.getByTestId('ticket-confirm')).toBeVisible()
     await expect(page.getByText(`${away} to win`, { exact: true })).toBeVisible()
     await expect(button(page, 'Amount 12.5 dollars')).toBeVisible()

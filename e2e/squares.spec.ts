@@ -51,6 +51,7 @@ test('two players fight for a square, and its winner is paid', async ({ page, br
   await page.getByTestId('squares-review').click()
   await button(page, /^Bid more for/).click()
   await button(page, 'Bid $6.50').click()
+  await expect(page.getByRole('dialog')).toBeHidden()
   await expect(pill).toContainText('93.50')
 
   await other.getByTestId('square-1-1').click()
