@@ -48,7 +48,7 @@ test('rows are read one by one or all at once, and archived for good', async ({ 
 
   await button(page, 'First').click({ delay: 600 })
   await button(page, 'Second').click()
-  const archived = writeAnswered(page, '/notifications')
+  const archived = writeAnswered(page, '/notifications/archive')
   await button(page, 'Archive 2').click()
   await expect(button(page, 'First')).toHaveCount(0)
   await archived
