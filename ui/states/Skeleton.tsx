@@ -21,10 +21,15 @@ function SkeletonText({ variant = 'body', width = '60%', style }: SkeletonTextPr
   const { fontSize, lineHeight } = typography[variant]
   const height = Math.round(fontSize * 0.72)
   const marginVertical = (lineHeight - height) / 2
-  // In a link a browser would take it for a letter, and keep room for descenders below it.
-  const display = 'flex'
   return (
-    <Shape style={[{ display, height, width, marginVertical, borderRadius: radius.xs }, style]} />
+    <Shape
+      style={[
+        // In a link a browser would take it for a letter, and keep room for descenders below it.
+        { display: 'flex' },
+        { height, width, marginVertical, borderRadius: radius.xs },
+        style,
+      ]}
+    />
   )
 }
 

@@ -202,15 +202,25 @@ export function useLeaveGroup(id: Id) {
   })
 }
 
-const SAVING = { success: 'Saved', errorTitle: 'Could not save that' }
+/** How a group's settings are sent. */
+const saving = (id: Id) => ({
+  mutationFn: (change: GroupChange) =>
+    sendOrFind(
+      () => updateGroup(id, change),
+      async () => {
+        const { group } = await getGroup(id)
+        const isSaved = Object.entries(change).every(
+          ([name, value]) => group[name as keyof GroupChange] === value,
+        )
+        return isSaved || undefined
+      },
+    ),
+  meta: { success: 'Saved', errorTitle: 'Could not save that' },
+})
 
 export function useUpdateGroup(id: Id) {
-  return useGroupWrite(
-    id,
-    (change: GroupChange) => updateGroup(id, change),
-    change => isSaved(id, change),
-    SAVING,
-  )
+  const queryClient = useQueryClient()
+  return useWrite({ ...saving(id), onSettled: () => groupsChanged(queryClient, id) })
 }
 
 /** For choices that players change as fast as fingers go: each shows at once, and the last one counts. */
@@ -218,15 +228,11 @@ export function useChooseForGroup(id: Id) {
   const queryClient = useQueryClient()
   const mutationKey = [...groupKeys.one(id), 'choice']
   return useWrite({
-    mutationKey,
-    // One after the other.
-    scope: { id: mutationKey.join(' ') },
-    mutationFn: (change: GroupChange) =>
-      sendOrFind(
-        () => updateGroup(id, change),
-        async () => (await isSaved(id, change)) || undefined,
-      ),
+    ...saving(id),
     repeats: true,
+    mutationKey,
+    // Two quick presses arrive in their order.
+    scope: { id: mutationKey.join(' ') },
     onMutate: change =>
       patchAnswer<GroupAnswer>(queryClient, groupKeys.one(id), answer => ({
         ...answer,
@@ -236,13 +242,7 @@ export function useChooseForGroup(id: Id) {
       // Read before the last one is sent, the group would show the one before again.
       if (queryClient.isMutating({ mutationKey }) === 1) groupsChanged(queryClient, id)
     },
-    meta: SAVING,
   })
-}
-
-async function isSaved(id: Id, change: GroupChange): Promise<boolean> {
-  const { group } = await getGroup(id)
-  return Object.entries(change).every(([name, value]) => group[name as keyof GroupChange] === value)
 }
 
 export function useDeleteGroup(id: Id) {

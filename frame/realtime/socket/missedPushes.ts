@@ -26,6 +26,7 @@ export function useMissedPushes() {
     [queryClient],
   )
 
+  // The first reads leave before the service knows where to push, too.
   useEffect(() => {
     if (!registered) return
     for (const { queryKey } of queryClient.getQueryCache().findAll({ predicate: ofPlayer })) {
