@@ -125,6 +125,7 @@ test('a balance that can’t be read is not told as empty, and a push fills it i
   await expect(pill(page)).toHaveText('—')
 
   await pushCash(player.player_id, pill(page))
+  await expect(pill(page)).toHaveText('$75.25')
   await pill(page).click()
   await expect(page.getByTestId('balance-promo')).toContainText('—')
 })

@@ -105,13 +105,23 @@ test('only the owner finds the danger zone, and a deleted group is gone without 
   await expect(page.getByText('Danger zone')).toBeVisible()
   await page.getByRole('radio', { name: /^No standings/ }).click()
   await expect(page.getByRole('dialog').getByText('Saved')).toBeVisible()
+  const settings = async () => (await act(owner, 'GET', `/${group_id}`)).group
+  for (const [choice, visibility] of [
+    [/^Public/, 'public'],
+    [/^Invite only/, 'invite'],
+  ] as const) {
+    await page.getByRole('radio', { name: choice }).click()
+    await expect
+      .poll(settings)
+      .toMatchObject({ name: 'Office Pool', standings_enabled: false, visibility })
+  }
   // The second choice doesn't wait for the answer to the first.
   for (const choice of [/^Public/, /^Keep a running table/]) {
     await page.getByRole('radio', { name: choice }).click()
     await expect(page.getByRole('radio', { name: choice })).toBeChecked()
   }
   await expect
-    .poll(async () => (await act(owner, 'GET', `/${group_id}`)).group)
+    .poll(settings)
     .toMatchObject({ name: 'Office Pool', standings_enabled: true, visibility: 'public' })
   const refused: string[] = []
   page.on('response', answer => {

@@ -33,8 +33,7 @@ test('a first card, pasted with dashes, pays without a second question about the
   page,
 }) => {
   await openAs(page, await withoutAddress(await playerWithWallet()), '/wallet')
-  // A wallet that is read slowly doesn't begin with the page for new players.
-  await button(page, /^Add( a payment method)?$/).click()
+  await button(page, 'Add a payment method').click()
   await button(page, /^Credit \/ Debit Card/).click()
   await page.getByLabel('Street address').fill('9 Mill Lane')
   await page.getByLabel('City').fill('Albany')

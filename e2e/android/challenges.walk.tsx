@@ -41,5 +41,6 @@ test('a shared offer opens without an account, and goes on by the system’s own
   await see('40¢')
   expect(look('shared-order')).toEqual([])
   await tap('Share')
-  expect(device.log.join()).toMatch(/shared Buy at 40¢ — .*\n.*\/social\/order\/\S*-o\d+/)
+  const shared = device.log.find(deed => deed.startsWith('shared '))
+  expect(shared).toMatch(/shared Buy at 40¢ — .*\n.*\/social\/order\/.*-o\d+$/)
 })
