@@ -85,12 +85,12 @@ test('the search finds players and says so when it finds nothing', async ({ page
 
 test('a game that cannot be read says so and can be tried again', async ({ page }) => {
   const game = await newGame()
-  const path = `/markets/v2/markets/available?contest_id=${game.contest_id}`
-  // The first call, and the one that the app makes by itself.
-  await control('/faults', { path, status: 500, times: 2 })
+  const reads = `**/markets/v2/markets/available?contest_id=${game.contest_id}*`
+  await page.route(reads, route => route.abort())
   await page.goto(`/markets/${game.contest_id}`)
   await expect(page.getByText('We couldn’t load this contest')).toBeVisible()
 
+  await page.unroute(reads)
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect(page.getByRole('heading', { name: 'Winner' })).toBeVisible()
 })

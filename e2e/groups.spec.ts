@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
+import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const act = (player: TestPlayer, method: string, path: string, body?: object) =>
   sendAs(player, method, `/social/v2/social/groups${path}`, body)
@@ -166,12 +166,13 @@ test('ownership goes to the chosen member, and whoever leaves finds the other gr
 test('what could not be read says so, and comes with another try', async ({ page }) => {
   const [owner, member] = [await newPlayer(), await newPlayer()]
   const { group_id } = await newGroup(owner, 'Late Game Club', [member])
-  const down = { player_id: owner.player_id, path: '/social/v2/social/groups', status: 503 }
-  await control('/faults', { ...down, path: `${down.path}/${group_id}/`, times: 6 })
+  const reads = `**/social/v2/social/groups/${group_id}/**`
+  await page.route(reads, route => route.abort())
   await openAs(page, owner, `/groups/${group_id}`)
   await expect(page.getByText('We couldn’t load the members.')).toBeVisible()
   await expect(page.getByText('We couldn’t load the standings.')).toBeVisible()
   await expect(page.getByText('We couldn’t load the contests.')).toBeVisible()
+  await page.unroute(reads)
   for (let left = 3; left > 0; left--) await button(page, 'Try again').first().click()
   await expect(page.getByText(`@${member.username}`)).toBeVisible()
   await expect(page.getByText('Nothing settled yet')).toBeVisible()

@@ -84,17 +84,13 @@ test('choosing the league again starts afresh', async ({ page }) => {
 test('a board without its prices says so and can be tried again', async ({ page }) => {
   const player = await newPlayer()
   const { away, board } = await gameOnBoard()
-  await openAs(page, player)
-  await control('/faults', {
-    player_id: player.player_id,
-    path: '/markets/v2/markets/available?league_id=11',
-    status: 500,
-    times: 2,
-  })
-  await page.goto(board)
+  const reads = '**/markets/v2/markets/available?league_id=11*'
+  await page.route(reads, route => route.abort())
+  await openAs(page, player, board)
   await expect(page.getByText('Couldn’t load the prices.')).toBeVisible()
   await expect(page.getByText(away)).toBeVisible()
   await expect(page.getByText('Markets soon')).toBeHidden()
+  await page.unroute(reads)
   await button(page, 'Try again').click()
   await expect(button(page, `${away} to win, set your price`)).toBeVisible()
 })
@@ -115,16 +111,12 @@ test('a game that a busy league’s board leaves out shows its prices all the sa
 })
 
 test('a schedule that cannot be read can be tried again', async ({ page }) => {
-  const player = await newPlayer()
-  await signIn(page, player)
-  await control('/faults', {
-    player_id: player.player_id,
-    path: '/events/v1/events/league/date/14',
-    status: 500,
-    times: 2,
-  })
+  await signIn(page, await newPlayer())
+  const reads = '**/events/v1/events/league/date/14/**'
+  await page.route(reads, route => route.abort())
   await button(page, 'Club Soccer').click()
   await expect(page.getByText("Couldn't load the schedule")).toBeVisible()
+  await page.unroute(reads)
   await button(page, 'Try again').click()
   await expect(page.getByTestId('date-strip')).toBeVisible()
 })

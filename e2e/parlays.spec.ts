@@ -32,13 +32,11 @@ test('a player backs a part of an offer and follows it in the portfolio', async 
   const house = await newPlayer({ cash: 100 })
   const player = await newPlayer({ cash: 80 })
   const { name } = await offerParlay(house, { offer_side: 'maker', offer_amt: 60 })
-  await control('/faults', {
-    player_id: player.player_id,
-    path: '/markets/v2/parlays/open',
-    status: 500,
-    times: 2,
-  })
+  const reads = '**/markets/v2/parlays/open*'
+  await page.route(reads, route => route.abort())
   await openAs(page, player, '/markets/parlays')
+  await expect(button(page, 'Try again')).toBeVisible()
+  await page.unroute(reads)
   await button(page, 'Try again').click()
 
   await cardOf(page, name).getByRole('button').click()

@@ -3,12 +3,26 @@ import { MutationObserver } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
 import { makeQueryClient } from './queryClient'
 
-test('trying again takes the earlier failure of the same thing away, and nothing else', async () => {
+const showApp = () =>
   render(
     <ThemeProvider>
       <ToastProvider>{null}</ToastProvider>
     </ThemeProvider>,
   )
+
+// The first test here: an app comes only once.
+test('what failed while the app was on its way is told when it is here', async () => {
+  jest.useFakeTimers()
+  const queryFn = () => Promise.reject(new Error('Down.'))
+  await makeQueryClient().prefetchQuery({ queryKey: ['board'], queryFn, retry: false })
+  jest.advanceTimersByTime(5_000)
+  jest.useRealTimers()
+  showApp()
+  expect(screen.getByText(/^We’re having trouble reaching Quorvex\./)).toBeTruthy()
+})
+
+test('trying again takes the earlier failure of the same thing away, and nothing else', async () => {
+  showApp()
   const client = makeQueryClient()
   const write = (errorTitle: string, answer: () => Promise<unknown>, subject?: string) =>
     act(async () => {

@@ -1,4 +1,4 @@
-import { toast } from '@quorvex/ui'
+import { onceToastsShow, toast } from '@quorvex/ui'
 import { MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
 
@@ -119,6 +119,13 @@ function failedReads() {
   let noticeIsDue = false
   let lastNoticeAt = Number.NEGATIVE_INFINITY
 
+  const tell = () => {
+    noticeIsDue = false
+    if (reported.size === 0) return
+    lastNoticeAt = Date.now()
+    toast.error(TROUBLE, { subject: TROUBLE })
+  }
+
   return {
     failed(key: string) {
       if (reported.has(key)) return
@@ -127,11 +134,7 @@ function failedReads() {
 
       if (noticeIsDue || Date.now() - lastNoticeAt < NOTICE_PAUSE_MS) return
       noticeIsDue = true
-      setTimeout(() => {
-        noticeIsDue = false
-        lastNoticeAt = Date.now()
-        toast.error(TROUBLE, { subject: TROUBLE })
-      }, GATHER_MS)
+      setTimeout(() => onceToastsShow(tell), GATHER_MS)
     },
     recovered(key: string) {
       if (reported.delete(key) && reported.size === 0) toast.dismiss(TROUBLE)

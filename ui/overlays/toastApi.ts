@@ -43,13 +43,24 @@ export function toastApi(updateList: UpdateList): ToastApi {
 }
 
 let mountedApi: ToastApi | undefined
+/** Gone with the first provider. */
+let untilFirstProvider: (() => void)[] | undefined = []
 
 /** Lets `toast` reach a provider for as long as it is mounted. Returns the way to end it. */
 export function connectToasts(api: ToastApi): () => void {
   mountedApi = api
+  const waiting = untilFirstProvider ?? []
+  untilFirstProvider = undefined
+  for (const tell of waiting) tell()
   return () => {
     mountedApi = undefined
   }
+}
+
+/** For what is found out while the app is still on its way: runs as soon as it can show toasts. */
+export function onceToastsShow(tell: () => void) {
+  if (untilFirstProvider) untilFirstProvider.push(tell)
+  else tell()
 }
 
 /** For code outside the screens, at any time; with no provider to show them, toasts are dropped. */
