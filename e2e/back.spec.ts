@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
-import { newPlayer, openAs, SERVICE } from './service'
+import { newPlayer, openAs } from './service'
 
 const WIDTHS = [390, 1440]
 
@@ -32,6 +32,7 @@ for (const width of WIDTHS) {
     await page.setViewportSize({ width, height: 844 })
     await openAs(page, await newPlayer({ cash: 100 }))
     await page.goto('/markets')
+    await page.evaluate(() => Object.assign(window, { isAppThatWasThere: true }))
     const { card, top } = await scrollDown(page, 400)
     const address = await card.getAttribute('href')
     const place = () =>
@@ -47,13 +48,10 @@ for (const width of WIDTHS) {
     for (const [way, goBack] of Object.entries(ways)) {
       await page.locator(`a[href="${address}"]`).last().click()
       await page.waitForURL('**/markets/*')
-      const asked: string[] = []
-      page.on('request', request => asked.push(request.url()))
       await goBack()
       await page.waitForURL('**/markets')
       await expect.poll(place, way).toBeCloseTo(top, 0)
-      // The app that was there, not one built anew.
-      expect(asked.filter(url => url.startsWith(`${SERVICE}/players/v1`))).toEqual([])
+      expect(await page.evaluate(() => 'isAppThatWasThere' in window), way).toBe(true)
     }
   })
 }

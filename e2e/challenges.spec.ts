@@ -1,7 +1,7 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { type Game, gameOnBoard, newGame } from './games'
 import { button, confirmOrder } from './roles'
-import { APP, control, newPlayer, openAs, type TestPlayer } from './service'
+import { APP, control, newPlayer, openAs, type TestPlayer, writeAnswered } from './service'
 
 const DEVICE = {
   geolocation: { latitude: 39.74, longitude: -104.99 },
@@ -194,13 +194,17 @@ test('a trade leaves with its owner’s link, opens without an account, and can 
   await expect(follower.getByText(`${home} to win`)).toBeVisible()
 
   await openAs(page, ann, `/portfolio/order/${order?.order_id}`)
+  const hidden = writeAnswered(page, '/activity/hidden', '"hidden":true')
   await button(page, 'Hide').click()
   await expect(page.getByText('Hidden from your network')).toBeVisible()
+  await hidden
   await follower.reload()
   await expect(follower.getByText(stillSeen)).toBeVisible()
   await expect(follower.getByText(`${home} to win`)).toHaveCount(0)
+  const shown = writeAnswered(page, '/activity/hidden', '"hidden":false')
   await button(page, 'Unhide').click()
   await expect(page.getByText('Visible to your network')).toBeVisible()
+  await shown
   await follower.reload()
   await expect(follower.getByText(`${home} to win`)).toBeVisible()
 

@@ -57,7 +57,7 @@ test('tips go once they are known, and come back when asked for', async ({ page 
   await expect(page.getByText('Tips are back on')).toBeVisible()
   await page.goto('/markets')
   await expect(tip(page)).toBeVisible()
-  const dismissed = writeAnswered(page, '/guidance/me')
+  const dismissed = writeAnswered(page, '/guidance/me', 'dismissedAt')
   await button(page, 'Dismiss this tip').click()
   await expect(tip(page)).toHaveCount(0)
   await dismissed

@@ -72,8 +72,11 @@ export async function payFrom(player: TestPlayer, balance: 'cash' | 'promo' | 'z
   await sendAs(player, 'POST', `${path}/update`, { player_setting })
 }
 
-/** The answer to the page's next write there. Whoever leaves the page before loses what it was sending. */
-export const writeAnswered = (page: Page, path: string) =>
+/**
+ * The answer to the page's next write there that says `words`. Whoever leaves the page before loses
+ * what it was sending.
+ */
+export const writeAnswered = (page: Page, path: string, words = '') =>
   page.waitForResponse(
-    answer => answer.url().includes(path) && answer.request().postData() !== null,
+    answer => answer.url().includes(path) && !!answer.request().postData()?.includes(words),
   )
