@@ -2,7 +2,7 @@ import { expect, type Locator, type Page } from '@playwright/test'
 import { holdConnection } from './connection'
 import { test } from './ownService'
 import { button, tab } from './roles'
-import { control, newPlayer, signIn, type TestPlayer } from './service'
+import { appIsHere, control, newPlayer, signIn, type TestPlayer } from './service'
 
 const pill = (page: Page) => page.getByTestId('balance-pill')
 
@@ -49,6 +49,7 @@ test('a page whose code is gone says so in its place, and a fresh start brings i
   page,
 }) => {
   await page.goto('/markets')
+  await appIsHere(page)
   await expect(page.getByText('Popular now')).toBeVisible()
   await page.route('**/*.js', route => route.fulfill({ status: 404 }))
   await page.getByRole('link', { name: 'Portfolio' }).or(tab(page, 'Portfolio')).click()
@@ -81,6 +82,7 @@ test('promo funds show to the cent, and a change of cash leaves them alone', asy
   await expect(promo).toContainText('12.50')
 
   await page.reload()
+  await appIsHere(page)
   await pill(page).click()
   await expect(promo).toContainText('12.50')
 

@@ -1,6 +1,6 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, openAs, writeAnswered } from './service'
+import { appIsHere, control, newPlayer, openAs, writeAnswered } from './service'
 
 const tour = (page: Page) => page.getByRole('dialog', { name: 'Welcome' })
 const tip = (page: Page) => page.getByText('Prices are cents, and cents are odds.')
@@ -20,6 +20,7 @@ test('a new player meets the tour once, also when it is left by a reload', async
   await page.keyboard.press('Tab')
   await expect(button(page, 'Back')).toBeFocused()
   await page.reload()
+  await appIsHere(page)
   await expect(page.getByText('First steps')).toBeVisible()
   await expect(tour(page)).toHaveCount(0)
 
@@ -56,12 +57,14 @@ test('tips go once they are known, and come back when asked for', async ({ page 
   await button(page, 'Show tips again').click()
   await expect(page.getByText('Tips are back on')).toBeVisible()
   await page.goto('/markets')
+  await appIsHere(page)
   await expect(tip(page)).toBeVisible()
   const dismissed = writeAnswered(page, '/guidance/me', 'dismissedAt')
   await button(page, 'Dismiss this tip').click()
   await expect(tip(page)).toHaveCount(0)
   await dismissed
   await page.reload()
+  await appIsHere(page)
   await expect(page.getByText('First steps')).toBeVisible()
   await expect(tip(page)).toHaveCount(0)
 })

@@ -21,6 +21,10 @@ async function buildSafe(): Promise<string> {
   return outputFiles.map(({ text }) => text).join('')
 }
 
+/** Whoever opens the board sees it before the app is here, and for a moment each of its texts stands there twice. */
+export const appIsHere = (page: Page) =>
+  expect(page.locator('#root:not([aria-hidden]) > *').first()).toBeAttached()
+
 /** Opens the app for a player who signed in there on an earlier visit. */
 export async function openAs(page: Page, player: TestPlayer, path = '/markets') {
   const { access_token, refresh_token, player_id, expire_datetime: auth_expire_time } = player
@@ -35,6 +39,7 @@ export async function openAs(page: Page, player: TestPlayer, path = '/markets') 
     }
   })()`)
   await page.goto(path)
+  await appIsHere(page)
 }
 
 /** Signs in as a player would, and goes on to `next`. */

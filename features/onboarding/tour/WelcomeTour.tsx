@@ -29,7 +29,10 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   const pager = useRef<ScrollView>(null)
   const isLast = page === TOUR_PAGES.length - 1
 
+  /** Where a button leads, until the page is there. */
+  const goal = useRef<number>(undefined)
   const goTo = (next: number) => {
+    goal.current = next
     setPage(next)
     pager.current?.scrollTo({ x: next * width, animated: true })
   }
@@ -39,7 +42,14 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
   const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
     const { x } = nativeEvent.contentOffset
     clearTimeout(rest.current)
-    rest.current = setTimeout(() => setPage(Math.round(x / Math.max(1, width))), AT_REST_MS)
+    rest.current = setTimeout(() => {
+      const reached = Math.round(x / Math.max(1, width))
+      const next = goal.current ?? reached
+      goal.current = undefined
+      setPage(next)
+      // Focus that comes into the next page stops it on its way.
+      if (next !== reached) pager.current?.scrollTo({ x: next * width, animated: false })
+    }, AT_REST_MS)
   }
 
   return (

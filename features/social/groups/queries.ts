@@ -233,11 +233,15 @@ export function useChooseForGroup(id: Id) {
     mutationKey,
     // Two quick presses arrive in their order.
     scope: { id: mutationKey.join(' ') },
-    onMutate: change =>
-      patchAnswer<GroupAnswer>(queryClient, groupKeys.one(id), answer => ({
+    onMutate: async change => {
+      const queryKey = groupKeys.one(id)
+      // It would bring the old choice back.
+      await queryClient.cancelQueries({ queryKey, exact: true })
+      patchAnswer<GroupAnswer>(queryClient, queryKey, answer => ({
         ...answer,
         group: { ...answer.group, ...change },
-      })),
+      }))
+    },
     onSettled: () => {
       // Read before the last one is sent, the group would show the one before again.
       if (queryClient.isMutating({ mutationKey }) === 1) groupsChanged(queryClient, id)
