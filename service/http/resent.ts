@@ -1,8 +1,8 @@
 import { createHash } from 'node:crypto'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 
-/** Browsers and phones send a call again at once; whoever presses again comes later. */
-const RESENT_WITHIN_MS = 1_000
+/** Browsers and phones send a call again at once, but on a poor line a new connection takes seconds. */
+const RESENT_WITHIN_MS = 5_000
 
 const READS = ['GET', 'HEAD', 'OPTIONS']
 
