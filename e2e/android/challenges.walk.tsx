@@ -28,7 +28,7 @@ test('a player takes a dare from the bar above the tabs, and follows it', async 
   expect(look('dare')).toEqual([])
   await tap('Accept')
   await tap('Confirm · 15.00')
-  await see('Challenge accepted')
+  await see('Cash, $85.00 available. Open your wallet')
   await tap('Portfolio')
   await tap(`@${username} challenged you`)
   await see('1 still running')
