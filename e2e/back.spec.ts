@@ -1,13 +1,13 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
-import { newPlayer, openAs } from './service'
+import { appOn, newPlayer, openAs, SERVICE } from './service'
 
 const WIDTHS = [390, 1440]
 
 /** The list's first card that stands below the top, once the list is at rest. */
 async function scrollDown(page: Page, distance: number) {
   const { width, height } = page.viewportSize() ?? { width: 0, height: 0 }
-  await expect(page.locator('#root:not([aria-hidden])').getByText('¢').first()).toBeAttached()
+  await expect(appOn(page).getByText('¢').first()).toBeAttached()
   await page.mouse.move(width / 2, height / 2)
   await page.mouse.wheel(0, distance)
   const cards = page.getByRole('link', { name: 'View market' })
@@ -32,7 +32,6 @@ for (const width of WIDTHS) {
     await page.setViewportSize({ width, height: 844 })
     await openAs(page, await newPlayer({ cash: 100 }))
     await page.goto('/markets')
-    await page.evaluate(() => Object.assign(window, { isAppThatWasThere: true }))
     const { card, top } = await scrollDown(page, 400)
     const address = await card.getAttribute('href')
     const place = () =>
@@ -48,10 +47,14 @@ for (const width of WIDTHS) {
     for (const [way, goBack] of Object.entries(ways)) {
       await page.locator(`a[href="${address}"]`).last().click()
       await page.waitForURL('**/markets/*')
+      const asked: string[] = []
+      page.on('request', request => asked.push(request.url()))
       await goBack()
       await page.waitForURL('**/markets')
       await expect.poll(place, way).toBeCloseTo(top, 0)
-      expect(await page.evaluate(() => 'isAppThatWasThere' in window), way).toBe(true)
+      // The app that was there, not one built anew. What the player has done is told at any time.
+      const ofPlayer = asked.filter(url => url.startsWith(`${SERVICE}/players/v1`))
+      expect(ofPlayer.filter(url => !url.endsWith('/guidance/me'))).toEqual([])
     }
   })
 }

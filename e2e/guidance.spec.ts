@@ -11,12 +11,7 @@ test('a new player meets the tour once, also when it is left by a reload', async
   await button(page, 'Next').click()
   await expect(page.getByText('Pick your look')).toBeVisible()
   // Past the three looks lie the tour's own buttons, not those of its other pages.
-  const dark = page.getByRole('radio', { name: 'Dark' })
-  // Not before its page has slid in.
-  await expect(async () => {
-    await dark.focus()
-    await expect(dark).toBeFocused({ timeout: 500 })
-  }).toPass()
+  await page.getByRole('radio', { name: 'Dark' }).focus()
   await page.keyboard.press('Tab')
   await expect(button(page, 'Back')).toBeFocused()
   await page.reload()

@@ -21,9 +21,11 @@ async function buildSafe(): Promise<string> {
   return outputFiles.map(({ text }) => text).join('')
 }
 
-/** Whoever opens the board sees it before the app is here, and for a moment each of its texts stands there twice. */
-export const appIsHere = (page: Page) =>
-  expect(page.locator('#root:not([aria-hidden]) > *').first()).toBeAttached()
+/** The app's own page, once it has taken the place of the one that shows before the app is here. */
+export const appOn = (page: Page) => page.locator('#root:not([aria-hidden])')
+
+/** Whoever opens the board finds each of its texts there twice for a moment, until this. */
+export const appIsHere = (page: Page) => expect(appOn(page).locator('> *').first()).toBeAttached()
 
 /** Opens the app for a player who signed in there on an earlier visit. */
 export async function openAs(page: Page, player: TestPlayer, path = '/markets') {

@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import type { Game } from './games'
 import { test } from './ownService'
-import { openAs, SERVICE } from './service'
+import { appOn, openAs, SERVICE } from './service'
 
 /** Keeps everything back that comes after the first page. Gives the way to let it through. */
 async function holdApp(page: Page): Promise<() => void> {
@@ -110,7 +110,7 @@ test('the board scrolls before the app is here, and stays there with the keyboar
   const scrolled = await look(page)
 
   release()
-  await expect(page.locator('#root:not([aria-hidden])').getByText('¢').first()).toBeAttached()
+  await expect(appOn(page).getByText('¢').first()).toBeAttached()
   expect(await look(page)).toEqual(scrolled)
   expect(await focused()).toBe(label)
 })

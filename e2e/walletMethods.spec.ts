@@ -33,8 +33,7 @@ test('a first card, pasted with dashes, pays without a second question about the
   page,
 }) => {
   await openAs(page, await withoutAddress(await playerWithWallet()), '/wallet')
-  // An empty wallet has a page of its own, unless that would come late and move what is there.
-  await button(page, /^Add( a payment method)?$/).click()
+  await button(page, 'Add a payment method').click()
   await button(page, /^Credit \/ Debit Card/).click()
   await page.getByLabel('Street address').fill('9 Mill Lane')
   await page.getByLabel('City').fill('Albany')

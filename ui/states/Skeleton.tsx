@@ -24,9 +24,8 @@ function SkeletonText({ variant = 'body', width = '60%', style }: SkeletonTextPr
   return (
     <Shape
       style={[
-        // In a link a browser would take it for a letter, and keep room for descenders below it.
-        { display: 'flex' },
-        { height, width, marginVertical, borderRadius: radius.xs },
+        // `flex`: in a link a browser would take it for a letter, and keep room for descenders below it.
+        { display: 'flex', height, width, marginVertical, borderRadius: radius.xs },
         style,
       ]}
     />

@@ -202,25 +202,20 @@ export function useLeaveGroup(id: Id) {
   })
 }
 
-/** How a group's settings are sent. */
-const saving = (id: Id) => ({
-  mutationFn: (change: GroupChange) =>
-    sendOrFind(
-      () => updateGroup(id, change),
-      async () => {
-        const { group } = await getGroup(id)
-        const isSaved = Object.entries(change).every(
-          ([name, value]) => group[name as keyof GroupChange] === value,
-        )
-        return isSaved || undefined
-      },
-    ),
-  meta: { success: 'Saved', errorTitle: 'Could not save that' },
-})
+const SAVING = { success: 'Saved', errorTitle: 'Could not save that' }
+
+async function isSaved(id: Id, change: GroupChange) {
+  const { group } = await getGroup(id)
+  return Object.entries(change).every(([name, value]) => group[name as keyof GroupChange] === value)
+}
 
 export function useUpdateGroup(id: Id) {
-  const queryClient = useQueryClient()
-  return useWrite({ ...saving(id), onSettled: () => groupsChanged(queryClient, id) })
+  return useGroupWrite(
+    id,
+    (change: GroupChange) => updateGroup(id, change),
+    change => isSaved(id, change),
+    SAVING,
+  )
 }
 
 /** For choices that players change as fast as fingers go: each shows at once, and the last one counts. */
@@ -228,7 +223,11 @@ export function useChooseForGroup(id: Id) {
   const queryClient = useQueryClient()
   const mutationKey = [...groupKeys.one(id), 'choice']
   return useWrite({
-    ...saving(id),
+    mutationFn: (change: GroupChange) =>
+      sendOrFind(
+        () => updateGroup(id, change),
+        async () => (await isSaved(id, change)) || undefined,
+      ),
     repeats: true,
     mutationKey,
     // Two quick presses arrive in their order.
@@ -246,6 +245,7 @@ export function useChooseForGroup(id: Id) {
       // Read before the last one is sent, the group would show the one before again.
       if (queryClient.isMutating({ mutationKey }) === 1) groupsChanged(queryClient, id)
     },
+    meta: SAVING,
   })
 }
 
