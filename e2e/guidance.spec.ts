@@ -11,7 +11,11 @@ test('a new player meets the tour once, also when it is left by a reload', async
   await button(page, 'Next').click()
   await expect(page.getByText('Pick your look')).toBeVisible()
   // Past the three looks lie the tour's own buttons, not those of its other pages.
-  await page.getByRole('radio', { name: 'Dark' }).focus()
+  const dark = page.getByRole('radio', { name: 'Dark' })
+  await dark.focus()
+  // The page goes on to its place all the same.
+  const centre = () => dark.boundingBox().then(box => box && box.x + box.width / 2)
+  await expect.poll(centre).toBeCloseTo(390 / 2, 0)
   await page.keyboard.press('Tab')
   await expect(button(page, 'Back')).toBeFocused()
   await page.reload()

@@ -43,12 +43,11 @@ export function WelcomeTour({ visible, onClose }: WelcomeTourProps) {
     const { x } = nativeEvent.contentOffset
     clearTimeout(rest.current)
     rest.current = setTimeout(() => {
-      const reached = Math.round(x / Math.max(1, width))
-      const next = goal.current ?? reached
+      const target = goal.current
       goal.current = undefined
-      setPage(next)
-      // Focus that comes into the next page stops it on its way.
-      if (next !== reached) pager.current?.scrollTo({ x: next * width, animated: false })
+      if (target === undefined) setPage(Math.round(x / Math.max(1, width)))
+      // Focus that comes into the page on its way has stopped it anywhere.
+      else pager.current?.scrollTo({ x: target * width, animated: false })
     }, AT_REST_MS)
   }
 
