@@ -11,7 +11,7 @@ import {
   respondToEngagementInvite,
 } from '@quorvex/api'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
 import { useContestWrite } from './useContestWrite'

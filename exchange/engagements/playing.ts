@@ -27,7 +27,7 @@ import {
   withdrawSquaresBid,
 } from '@quorvex/api'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { useMutationState } from '@tanstack/react-query'
 import { sumOf } from './payments'
 import { useContestWrite } from './useContestWrite'

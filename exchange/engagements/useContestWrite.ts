@@ -1,5 +1,5 @@
 import { walletKeys } from '@quorvex/frame/player'
-import { UnheardAnswer, useWrite } from '@quorvex/frame/queries'
+import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import {
   type MutationKey,
   type MutationMeta,

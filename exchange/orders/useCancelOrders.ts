@@ -6,7 +6,7 @@ import {
   type MarketType,
 } from '@quorvex/api'
 import { entriesWithOrders, narrateOrders } from '@quorvex/exchange/books'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { readBooksAnew } from './sending/readBooksAnew'
 import { writeAnswers } from './writeAnswers'

@@ -6,7 +6,8 @@ import {
   passwordProblem,
 } from '@quorvex/features/signIn'
 import { goBack } from '@quorvex/frame'
-import { errorMessage, refusedAs, sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { errorMessage, refusedAs } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { Button, ContentContainer, KeyboardAvoider, PageHeader, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { useState } from 'react'

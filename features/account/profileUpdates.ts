@@ -5,7 +5,8 @@ import {
   updatePlayerUsername,
 } from '@quorvex/api'
 import { useEditMe } from '@quorvex/frame/player'
-import { refusedAs, useWrite } from '@quorvex/frame/queries'
+import { refusedAs } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 
 type ProfileUpdate<Change> = {
   save: (change: Change) => Promise<unknown>

@@ -5,7 +5,7 @@ import {
   useAccountPages,
   useAccountQuery,
 } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
   type Chosen,

@@ -1,7 +1,7 @@
 import { APIOverrides, authLogin, resetPasswordWithCode, sendPasswordResetCode } from '@quorvex/api'
 import { meQueryKey } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { enterSession } from './enterSession'
 import { identifierAttribute, identifierValue, resetChannel } from './identifiers'

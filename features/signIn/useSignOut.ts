@@ -1,7 +1,7 @@
 import { APIOverrides } from '@quorvex/api'
 import { releaseDevice } from '@quorvex/frame/push'
-import { useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { useWrite } from '@quorvex/frame/writes'
 import { useAuthFlow } from './authFlow'
 
 export function useSignOut() {

@@ -1,5 +1,5 @@
 import { type CurrentPlayer, getPlayerProfile } from '@quorvex/api'
-import { sendOrFind } from '@quorvex/frame/queries'
+import { sendOrFind } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 

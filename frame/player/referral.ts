@@ -1,5 +1,5 @@
 import { claimReferralReward, getMyReferral } from '@quorvex/api'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useAccountQuery } from './accountQuery'

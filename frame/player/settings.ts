@@ -1,5 +1,5 @@
 import { getMySettings, saveMySetting } from '@quorvex/api'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 import {

@@ -1,5 +1,5 @@
 import { getPlayerBalance, WalletApi } from '@quorvex/api'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 

@@ -9,6 +9,4 @@ export {
   REFERENCE_QUERY_OPTIONS,
 } from './queryClient'
 export { refusedAs } from './refusals'
-export { sendOrFind } from './sendOrFind'
 export { useDebounced } from './useDebounced'
-export { mayBeDone, UnheardAnswer, useWrite } from './useWrite'

@@ -1,5 +1,5 @@
 import { type Feedback, submitFeedback } from '@quorvex/api'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { updates } from '@quorvex/platform/updates'
 import {
   Button,

@@ -10,7 +10,7 @@ import {
 } from '@quorvex/api'
 import { CHALLENGES_KEY, narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/exchange/books'
 import { walletKeys } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
 

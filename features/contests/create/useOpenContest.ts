@@ -5,7 +5,8 @@ import {
   useAddContracts,
   useCreateEngagement,
 } from '@quorvex/exchange/engagements'
-import { errorMessage, UnheardAnswer } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { useRef, useState } from 'react'
 import { contractsOf, payloadOf } from './form/payload'

@@ -1,7 +1,7 @@
 import { activateEvent } from '@quorvex/api'
 import { useReadContestAnew } from '@quorvex/exchange/board'
 import { useMe } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 
 export function useIsAdmin(): boolean {
   return useMe().data?.role === 'admin'

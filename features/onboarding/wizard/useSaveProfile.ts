@@ -11,7 +11,8 @@ import {
 } from '@quorvex/api'
 import { REFERRAL_KEY, useEditMe } from '@quorvex/frame/player'
 import { dobToISO } from '@quorvex/frame/profileRules'
-import { refusedAs, sendOrFind } from '@quorvex/frame/queries'
+import { refusedAs } from '@quorvex/frame/queries'
+import { sendOrFind } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 
 /** What each step of the wizard sends. A refusal rejects with the words to show. */

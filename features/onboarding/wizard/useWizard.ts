@@ -1,6 +1,7 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import type { DISCOVERY_OPTIONS } from '@quorvex/frame/profileRules'
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { useState } from 'react'
 import { firstStep, type Step, wizardSteps } from './steps'
 

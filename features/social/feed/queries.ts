@@ -1,7 +1,7 @@
 import { createPost, type FeedPost, listFeed } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 

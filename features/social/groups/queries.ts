@@ -22,9 +22,10 @@ import {
   updateGroup,
 } from '@quorvex/api'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
-import { isNotFound, sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { isNotFound } from '@quorvex/frame/queries'
 import { patchAnswer } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale } from '../socialKeys'
 import { SHARING_KEY } from './sharing'

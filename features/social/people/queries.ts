@@ -11,8 +11,9 @@ import {
   unfollow,
 } from '@quorvex/api'
 import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/player'
-import { RECORD_QUERY_OPTIONS, sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { type FollowList, markStale, socialKeys } from '../socialKeys'
 

@@ -1,5 +1,5 @@
 import { blockPlayer, getSocialProfile, type Id, unblockPlayer } from '@quorvex/api'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { h2hKeys } from '../challenges/queries'
 import { groupKeys } from '../groups/queries'

@@ -1,6 +1,6 @@
 import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 

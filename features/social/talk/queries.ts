@@ -10,8 +10,8 @@ import {
   type ThreadPage,
 } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type InfiniteData, useQuery, useQueryClient } from '@tanstack/react-query'
 import { markStale, socialKeys } from '../socialKeys'
 

@@ -1,4 +1,5 @@
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useRef } from 'react'
 import { PinEntry } from './PinEntry'

@@ -1,5 +1,6 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { useAccounts } from '@quorvex/wallet/core'
 import { toast } from '@quorvex/wallet/kit'
 

@@ -1,4 +1,5 @@
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 
 /** Runs what the walkthrough does for a step, and keeps the reason if it fails. */
 export function useAttempt(fallback: string) {

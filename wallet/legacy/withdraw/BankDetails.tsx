@@ -1,5 +1,6 @@
 import { type PaymentAccount, WalletApi } from '@quorvex/api'
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { useWallet, validateAccountNumber, validateRoutingNumber } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, toast, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'

@@ -1,4 +1,5 @@
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'

@@ -1,4 +1,5 @@
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { openPage } from '@quorvex/platform/links'
 import { SITE_ORIGIN } from '@quorvex/settings'
 import { Button, Card, HStack, Icon, type IconName, Text, VStack } from '@quorvex/ui'

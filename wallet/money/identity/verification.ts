@@ -1,6 +1,6 @@
 import { getVerificationStatus, resolveBankLink, type Verification } from '@quorvex/api'
 import { meQueryKey, useAccountQuery, walletKeys } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 

@@ -1,4 +1,5 @@
-import { errorMessage, sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/wallet/kit'
 
 type Submission<Answer> = {

@@ -5,7 +5,7 @@ import {
   type PaymentTransaction,
   WalletApi,
 } from '@quorvex/api'
-import { mayBeDone } from '@quorvex/frame/queries'
+import { mayBeDone } from '@quorvex/frame/writes'
 import { wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 

@@ -1,5 +1,6 @@
 import { confirmWalletPin, RefusedError } from '@quorvex/api'
-import { errorMessage, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { Button, Text, VStack } from '@quorvex/ui'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'

@@ -2,7 +2,7 @@ import type { EngagementRecord } from '@quorvex/api'
 import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { useWhatPays } from '@quorvex/frame/player'
-import { UnheardAnswer } from '@quorvex/frame/queries'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
 

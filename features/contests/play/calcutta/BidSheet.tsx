@@ -1,6 +1,7 @@
 import type { CalcuttaItem } from '@quorvex/api'
 import { money, usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
-import { errorMessage, UnheardAnswer } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { amountIn } from '../amountIn'

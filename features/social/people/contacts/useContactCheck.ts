@@ -1,5 +1,5 @@
 import { matchContactsV2 } from '@quorvex/api'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { addressBook } from '@quorvex/platform/contacts'
 import { hashContacts } from './digests'
 

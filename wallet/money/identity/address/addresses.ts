@@ -5,7 +5,7 @@ import {
   type VerificationAddress,
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { addressKeys, useMyAddresses } from '@quorvex/wallet/core'
 import { useQueryClient } from '@tanstack/react-query'
 

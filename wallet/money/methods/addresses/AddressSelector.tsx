@@ -1,5 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
-import { errorMessage, sendOrFind, useWrite } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import {
   Badge,
   Button,

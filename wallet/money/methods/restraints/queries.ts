@@ -1,6 +1,6 @@
 import { WalletApi } from '@quorvex/api'
 import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/queries'
+import { useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 
 const restraintKeys = {

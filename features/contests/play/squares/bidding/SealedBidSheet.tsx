@@ -1,7 +1,7 @@
 import type { Square } from '@quorvex/api'
 import { money, useWithdrawSquaresBid } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
-import { UnheardAnswer } from '@quorvex/frame/queries'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Chip, Field, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { type Board, idOf, shortMoney, titleOf } from '../board'

@@ -3,7 +3,7 @@ import { money } from '@quorvex/exchange/engagements'
 import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { toCents } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
-import { UnheardAnswer } from '@quorvex/frame/queries'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import {
   Button,
   Field,

@@ -1,5 +1,6 @@
 import { ApiError, RefusedError, UnansweredError } from '@quorvex/api'
-import { makeQueryClient, UnheardAnswer, useWrite } from '@quorvex/frame/queries'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import { QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'

@@ -1,5 +1,5 @@
 import { ApiError, RefusedError, TooManyTriesError, UnansweredError } from '@quorvex/api'
-import { refusedAs } from './refusals'
+import { refusedAs } from '@quorvex/frame/queries'
 import { sendOrFind } from './sendOrFind'
 import { UnheardAnswer } from './useWrite'
 
