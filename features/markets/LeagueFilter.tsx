@@ -1,8 +1,7 @@
 import type { League } from '@quorvex/api'
 import { useReveal } from '@quorvex/frame'
 import { useLeagues } from '@quorvex/frame/player'
-import { Chip, HScroller, palette, Text } from '@quorvex/ui'
-import { Image } from 'expo-image'
+import { Chip, HScroller, Picture, palette, Text } from '@quorvex/ui'
 import { View } from 'react-native'
 
 /** In the place of a league: what is traded most, across all of them. */
@@ -58,6 +57,11 @@ const MARK_SIZE = 22
 
 /** White in both themes, because leagues draw their marks for white. */
 function LeagueMark({ league: { league_image, league_name = '' } }: { league: League }) {
+  const letters = (
+    <Text variant="label" style={{ fontSize: 10, letterSpacing: 0, color: palette.gray900 }}>
+      {league_name.slice(0, 2)}
+    </Text>
+  )
   return (
     <View
       aria-hidden
@@ -72,11 +76,14 @@ function LeagueMark({ league: { league_image, league_name = '' } }: { league: Le
       }}
     >
       {league_image ? (
-        <Image source={league_image} contentFit="contain" style={{ width: 16, height: 16 }} />
+        <Picture
+          source={league_image}
+          fallback={letters}
+          contentFit="contain"
+          style={{ width: 16, height: 16 }}
+        />
       ) : (
-        <Text variant="label" style={{ fontSize: 10, letterSpacing: 0, color: palette.gray900 }}>
-          {league_name.slice(0, 2)}
-        </Text>
+        letters
       )}
     </View>
   )

@@ -8,6 +8,7 @@ export function Image({
   contentFit = 'cover',
   style,
   accessibilityLabel = '',
+  onError,
 }: ImageProps) {
   const address = typeof source === 'object' && source && 'uri' in source ? source.uri : source
   return (
@@ -15,6 +16,7 @@ export function Image({
       src={String(address ?? '')}
       alt={accessibilityLabel}
       decoding="async"
+      onError={() => onError?.({ error: 'The picture could not be loaded.' })}
       // The page is drawn first, and nothing is fetched that nobody sees.
       loading="lazy"
       style={{ ...(StyleSheet.flatten(style) as CSSProperties), objectFit: contentFit }}

@@ -3,7 +3,7 @@ import { goBack, ShellSlot } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Avatar, HStack, Icon, spacing, Text, useTheme } from '@quorvex/ui'
+import { Avatar, AWAITED_NAME, HStack, Icon, spacing, Text, useTheme } from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, View } from 'react-native'
@@ -95,7 +95,7 @@ function PlayerButton() {
         aria-label={unreadCount > 0 ? 'You, unread notifications' : 'You'}
         onPress={() => setIsSheetOpen(true)}
       >
-        <Avatar name={name} uri={player?.profile_pic} size={32} />
+        <Avatar name={player ? name : AWAITED_NAME} uri={player?.profile_pic} size={32} />
         {unreadCount > 0 && <UnreadDot />}
       </Pressable>
       <YouSheet

@@ -1,4 +1,6 @@
 import { type ImageStyle, type StyleProp, View, type ViewStyle } from 'react-native'
+import { Skeleton } from '../states/Skeleton'
+import { AWAITED_NAME } from '../text/NameText'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import { Picture } from './Picture'
@@ -10,19 +12,15 @@ type AvatarProps = {
   style?: StyleProp<ViewStyle & ImageStyle>
 }
 
-/** A player's picture, or initials on a disc whose hue belongs to the name. */
+/**
+ * A player's picture, or initials on a disc whose hue belongs to the name. Grey while it is being
+ * looked up who that is.
+ */
 export function Avatar({ uri, name = '', size = 32, style }: AvatarProps) {
   const { theme, isDark } = useTheme()
   const circle = { width: size, height: size, borderRadius: size / 2 }
-  if (uri) {
-    return (
-      <Picture
-        source={uri}
-        style={[circle, { backgroundColor: theme.colors.surfaceMuted }, style]}
-      />
-    )
-  }
-  return (
+  if (name === AWAITED_NAME && !uri) return <Skeleton.Circle size={size} style={style} />
+  const face = (
     <View
       style={[
         circle,
@@ -38,6 +36,14 @@ export function Avatar({ uri, name = '', size = 32, style }: AvatarProps) {
         {initials(name)}
       </Text>
     </View>
+  )
+  if (!uri) return face
+  return (
+    <Picture
+      source={uri}
+      fallback={face}
+      style={[circle, { backgroundColor: theme.colors.surfaceMuted }, style]}
+    />
   )
 }
 

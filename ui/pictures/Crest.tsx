@@ -16,9 +16,7 @@ type CrestProps = {
 export function Crest({ name, image, short, size = 26 }: CrestProps) {
   const { colors } = useTheme().theme
   const square = { width: size, height: size, borderRadius: 5 }
-  if (image) return <Picture source={image} contentFit="contain" style={square} />
-  if (!short) return <Avatar name={name} size={size} />
-  return (
+  const letters = short ? (
     <View
       aria-hidden
       style={[
@@ -34,5 +32,9 @@ export function Crest({ name, image, short, size = 26 }: CrestProps) {
         {short.slice(0, 3)}
       </Text>
     </View>
+  ) : (
+    <Avatar name={name} size={size} />
   )
+  if (!image) return letters
+  return <Picture source={image} fallback={letters} contentFit="contain" style={square} />
 }

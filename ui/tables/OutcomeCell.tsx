@@ -70,6 +70,7 @@ export function OutcomeCell({
       {image ? (
         <Picture
           source={image}
+          fallback={avatar && <Avatar name={name} size={pictureSize} />}
           contentFit="contain"
           style={{ width: pictureSize, height: pictureSize }}
         />

@@ -1,4 +1,3 @@
-import { Children, type ReactNode } from 'react'
 import {
   Text as PlatformText,
   type TextProps as PlatformTextProps,
@@ -7,6 +6,8 @@ import {
 import { useTheme } from '../theme/ThemeProvider'
 import type { ColorRole } from '../theme/themes'
 import { fontFamily, type TypographyKey, typography } from '../theme/tokens'
+import { PhrasesText } from './PhrasesText'
+import { hasDots } from './phrases'
 
 export type TextProps = PlatformTextProps & {
   variant?: TypographyKey
@@ -30,8 +31,10 @@ export function Text({
 }: TextProps) {
   const { theme } = useTheme()
   const isBoldBody = bold && variant === 'body'
+  const breaksAtDots = textProps.numberOfLines !== 1 && hasDots(children)
+  const SetText = breaksAtDots ? PhrasesText : PlatformText
   return (
-    <PlatformText
+    <SetText
       {...textProps}
       style={[
         typography[isBoldBody ? 'bodyMedium' : variant],
@@ -42,16 +45,7 @@ export function Text({
         style,
       ]}
     >
-      {withDotsInside(children)}
-    </PlatformText>
+      {children}
+    </SetText>
   )
-}
-
-/** A line breaks within what a dot joins, never at the dot: there it would begin or end a line. */
-function withDotsInside(children: ReactNode): ReactNode {
-  if (typeof children === 'string') {
-    return children.replace(/ *· */g, dot => dot.replaceAll(' ', '\u00a0'))
-  }
-  const hasDot = Array.isArray(children) && children.some(each => String(each).includes('·'))
-  return hasDot ? Children.map(children, withDotsInside) : children
 }

@@ -1,9 +1,9 @@
 import { playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import type { Engagement, Placed } from '../core/engagement'
+import type { Engagement, Ranked } from '../core/engagement'
 import { feePreview, potOf } from '../core/money'
 import { isHidden } from '../core/privacy'
-import { ranked } from '../core/standings'
+import { shownRanks } from '../core/standings'
 import { treeRecord } from '../tournament/records'
 import { losersOf } from '../tournament/winners'
 import { ownBrackets } from './brackets'
@@ -12,7 +12,7 @@ import { pickDistribution, pickRecord, pointsFor } from './scores'
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const play = playOf(engagement)
-  const rows = ranked(world, engagement)
+  const rows = shownRanks(world, engagement)
   const own = viewer === undefined ? [] : ownBrackets(engagement, viewer)
   const arePicksOpen = engagement.status === 'open'
   const { closes_at } = engagement
@@ -44,7 +44,7 @@ export function picksOf(play: BracketPlay, { picks }: Bracket) {
   })
 }
 
-export function bracketRecord(engagement: Engagement, rows: Placed[], bracket: Bracket) {
+export function bracketRecord(engagement: Engagement, rows: Ranked[], bracket: Bracket) {
   const { entry_id, name } = bracket
   const { points, possible_points } = pointsFor(playOf(engagement), bracket)
   return {
@@ -57,7 +57,7 @@ export function bracketRecord(engagement: Engagement, rows: Placed[], bracket: B
 }
 
 /** A bracket goes by its own name, else by its player's. Hidden players keep both to themselves. */
-function standingRecord(world: World, engagement: Engagement, row: Placed, viewer?: string) {
+function standingRecord(world: World, engagement: Engagement, row: Ranked, viewer?: string) {
   const { entry_id, player_id, place } = row
   const play = playOf(engagement)
   const bracket = play.brackets.find(other => other.entry_id === entry_id)

@@ -2,7 +2,7 @@ import { ExactText, Flag, fields, Id, List, Optional, type Routes } from '@quorv
 import { deviceOf, optionalPlayer, signedIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { engagementOf, organisedBy } from '../core/organising'
-import { ranked } from '../core/standings'
+import { shownRanks } from '../core/standings'
 import { treeRecord } from '../tournament/records'
 import { drawnTournaments, treeOf } from '../tournament/tree'
 import { followMatches, markWinner, takeBack } from '../tournament/winners'
@@ -68,7 +68,7 @@ export function routes(app: Routes, world: World) {
     const { player_id } = signedIn(world, request)
     const { engagement, bracket } = ownBracket(player_id, request.params.entry_id)
     return {
-      entry: bracketRecord(engagement, ranked(world, engagement), bracket),
+      entry: bracketRecord(engagement, shownRanks(world, engagement), bracket),
       picks: picksOf(playOf(engagement), bracket),
     }
   })

@@ -143,6 +143,9 @@ export type Standing = Contender & {
 
 export type Placed = Standing & { place: number }
 
+/** The place is left out while there is none. */
+export type Ranked = Standing & { place?: number }
+
 /** What a contender gets of the pot, compared with the others. */
 export type Share = Contender & { weight: number }
 

@@ -1,7 +1,7 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Entry } from './engagement'
 import { feeOf, potOf, wonBy } from './money'
-import { ranked } from './standings'
+import { shownRanks } from './standings'
 
 export function activeEntries({ entries }: Engagement): Entry[] {
   return [...entries.values()].filter(({ status }) => status === 'active')
@@ -43,7 +43,7 @@ function isInside({ organiser, entries }: Engagement, viewer: string | undefined
 export function entryRecord(world: World, engagement: Engagement, player_id: string) {
   const entry = engagement.entries.get(player_id)
   if (!entry) return undefined
-  const own = ranked(world, engagement).filter(row => row.player_id === player_id)
+  const own = shownRanks(world, engagement).filter(row => row.player_id === player_id)
   return {
     entry_id: entry.entry_id,
     player_id,

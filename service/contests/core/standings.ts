@@ -1,5 +1,5 @@
 import type { World } from '@quorvex/service/world'
-import type { Engagement, Placed, Share, Standing } from './engagement'
+import type { Engagement, Placed, Ranked, Share, Standing } from './engagement'
 import { isHidden, shownId } from './privacy'
 
 /** The best first. Those who are level share their place. Once paid, nothing moves any more. */
@@ -14,6 +14,13 @@ export function ranked(world: World, engagement: Engagement): Placed[] {
     if (before && !isLevel(before, standing)) place = index + 1
     return { ...standing, place }
   })
+}
+
+/** As players see them: before the first score nobody leads. */
+export function shownRanks(world: World, engagement: Engagement): Ranked[] {
+  const rows = ranked(world, engagement)
+  if (rows.some(({ score }) => score !== 0)) return rows
+  return rows.map(row => ({ ...row, place: undefined }))
 }
 
 function isLevel(a: Standing, b: Standing): boolean {
@@ -45,7 +52,7 @@ export function standingsPage(
   engagement: Engagement,
   { viewer, limit }: { viewer?: string; limit: number },
 ) {
-  const row = ({ entry_id, place, player_id, score, detail }: Placed) => {
+  const row = ({ entry_id, place, player_id, score, detail }: Ranked) => {
     const hidden = isHidden(world, engagement, player_id, viewer)
     const entry = engagement.entries.get(player_id)
     return {
@@ -60,7 +67,7 @@ export function standingsPage(
       entry_detail: detail,
     }
   }
-  const rows = ranked(world, engagement)
+  const rows = shownRanks(world, engagement)
   const mine = rows.find(({ player_id }) => player_id === viewer)
   return {
     rows: rows.slice(0, limit).map(row),

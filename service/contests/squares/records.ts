@@ -1,7 +1,7 @@
 import { teamRecord } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Standing } from '../core/engagement'
-import { feePreview } from '../core/money'
+import { feeOf, feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
 import { ownBids } from './auction'
 import { type Board, boardOf, boardPot, heldBy, type Square } from './board'
@@ -14,7 +14,7 @@ export function record(_world: World, engagement: Engagement) {
   return {
     event_id: board.contest.contest_id,
     pot: pot / 100,
-    prize_pool: pot / 100,
+    prize_pool: (pot - feeOf(engagement, pot)) / 100,
     participant_count: new Set(holders(board)).size,
   }
 }

@@ -21,7 +21,9 @@ export function Standings({ rows, names, ownEntryId, marketType }: StandingsProp
         return (
           <Card key={String(entry_id)} padding="md">
             <HStack gap="md">
-              <Text variant="num" color="textSecondary">{`#${place ?? '—'}`}</Text>
+              <Text variant="num" color="textSecondary">
+                {place ? `#${place}` : '—'}
+              </Text>
               <VStack gap="none" flex={1}>
                 <Text variant="bodyMedium" numberOfLines={1}>
                   {entry_name || `Bracket ${entry_id}`}

@@ -16,6 +16,7 @@ import {
   Grid,
   HStack,
   Icon,
+  radius,
   Skeleton,
   spacing,
   Text,
@@ -141,7 +142,7 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
 function NewChallenge({ opponentId }: { opponentId: string }) {
   const opponent = usePlayerNames([opponentId]).byId.get(opponentId)
   const challenge = () => {
-    if (opponent && !opponent.isAwaited) {
+    if (opponent) {
       useChallengeIntent.getState().set({ player_id: opponent.playerId, name: opponent.name })
     }
     router.dismissTo('/(tabs)/markets')
@@ -159,11 +160,15 @@ function NewChallenge({ opponentId }: { opponentId: string }) {
         does; a head-to-head position cannot be sold back early.
       </Text>
       <Divider />
-      <Button
-        title={`Challenge ${opponent?.name ?? 'them'}`}
-        variant="secondary"
-        onPress={challenge}
-      />
+      {opponent?.isAwaited ? (
+        <Skeleton.Box height={44} width={160} radius={radius.md} style={{ alignSelf: 'center' }} />
+      ) : (
+        <Button
+          title={`Challenge ${opponent?.name ?? 'them'}`}
+          variant="secondary"
+          onPress={challenge}
+        />
+      )}
     </Card>
   )
 }
