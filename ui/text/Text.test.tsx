@@ -4,16 +4,15 @@ import { ThemeProvider } from '../theme/ThemeProvider'
 import { Text } from './Text'
 import { Title } from './Title'
 
-test('a dot between two facts stays on the line of both', () => {
-  render(
-    <Text testID="facts">
-      {3} trades · $40 traded
-      <Text> · sold</Text>
-    </Text>,
-    { wrapper: ThemeProvider },
-  )
-  const [, facts] = screen.getByTestId('facts').props.children
-  expect(facts).toBe(' trades\u00a0·\u00a0$40 traded')
+test('a line breaks between phrases, and no dot stands where it does', () => {
+  render(<Text testID="facts">Z 10.00 at stake · Z 16.62 to win</Text>, { wrapper: ThemeProvider })
+  const facts = screen.getByTestId('facts')
+  const [stake, toWin] = ['Z\u00a010.00\u00a0at\u00a0stake', 'Z\u00a016.62\u00a0to\u00a0win']
+  expect(facts).toHaveTextContent(`${stake}\u00a0· ${toWin}`, { normalizeWhitespace: false })
+
+  const lines = [{ text: `${stake}\u00a0· ` }, { text: toWin }]
+  fireEvent(facts, 'textLayout', { nativeEvent: { lines } })
+  expect(facts).toHaveTextContent(`${stake}\n${toWin}`, { normalizeWhitespace: false })
 })
 
 test.each([

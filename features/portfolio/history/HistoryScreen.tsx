@@ -95,7 +95,7 @@ function History() {
       refreshControl={<RefreshControl {...refresh} />}
       contentContainerStyle={{ paddingBottom }}
       ListHeaderComponent={
-        <ContentContainer width="wide">
+        <ContentContainer width="board">
           <PageTop title="Trading history" home="/portfolio" />
           {isMobile ? (
             <VStack gap="lg">
