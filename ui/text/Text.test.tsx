@@ -8,11 +8,11 @@ test('a line breaks between phrases, and no dot stands where it does', () => {
   render(<Text testID="facts">Z 10.00 at stake · Z 16.62 to win</Text>, { wrapper: ThemeProvider })
   const facts = screen.getByTestId('facts')
   const [stake, toWin] = ['Z\u00a010.00\u00a0at\u00a0stake', 'Z\u00a016.62\u00a0to\u00a0win']
-  expect(facts).toHaveTextContent(`${stake}\u00a0· ${toWin}`, { normalizeWhitespace: false })
+  expect(facts).toHaveProp('children', `${stake}\u00a0· ${toWin}`)
 
   const lines = [{ text: `${stake}\u00a0· ` }, { text: toWin }]
   fireEvent(facts, 'textLayout', { nativeEvent: { lines } })
-  expect(facts).toHaveTextContent(`${stake}\n${toWin}`, { normalizeWhitespace: false })
+  expect(screen.getByTestId('facts')).toHaveProp('children', `${stake}\n${toWin}`)
 })
 
 test.each([

@@ -1,6 +1,17 @@
 import type { AnchorType } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { Avatar, Badge, Card, HStack, Icon, NameText, Skeleton, Text, VStack } from '@quorvex/ui'
+import {
+  Avatar,
+  Badge,
+  Card,
+  HStack,
+  Icon,
+  NameText,
+  Skeleton,
+  Text,
+  useBreakpoint,
+  VStack,
+} from '@quorvex/ui'
 import { View } from 'react-native'
 import { useChat } from './chat'
 import { latestComments } from './latest'
@@ -13,8 +24,7 @@ type ThreadPreviewProps = {
   placeholder?: string
 }
 
-/** Two lines: what stands below doesn't move when the comments come. */
-const BODY_HEIGHT = 44
+const LINE_HEIGHT = 20
 
 /** What was said last in a thread. A tap opens all of it in the chat sheet. */
 export function ThreadPreview({
@@ -43,7 +53,7 @@ export function ThreadPreview({
         <View style={{ flex: 1 }} />
         <Icon name="chevron-right" size={16} color="textTertiary" />
       </HStack>
-      <VStack gap="xs" style={{ minHeight: BODY_HEIGHT }}>
+      <VStack gap="xs" style={{ minHeight: LINE_HEIGHT }}>
         {thread.isPending ? (
           <Skeleton.Text variant="caption" />
         ) : (
@@ -57,7 +67,10 @@ export function ThreadPreview({
 type LatestProps = { thread: ReturnType<typeof useThread>; messages?: string }
 
 function Latest({ thread, messages }: LatestProps) {
-  const latest = latestComments(thread.data?.pages.flatMap(({ items }) => items ?? []) ?? [])
+  const { isMobile } = useBreakpoint()
+  const comments = thread.data?.pages.flatMap(({ items }) => items ?? []) ?? []
+  // On a phone the page goes on below: it must not move when the comments come.
+  const latest = latestComments(comments).slice(0, isMobile ? 1 : undefined)
   const { identity } = usePlayerNames(latest.map(({ author_player_id }) => author_player_id))
   if (latest.length === 0) {
     return (
@@ -74,7 +87,7 @@ function Latest({ thread, messages }: LatestProps) {
     const { name, avatarUrl } = identity(author_player_id)
     return (
       <HStack key={comment_id} gap="sm">
-        <Avatar uri={avatarUrl} name={name} size={20} />
+        <Avatar uri={avatarUrl} name={name} size={LINE_HEIGHT} />
         <NameText
           variant="caption"
           bold
