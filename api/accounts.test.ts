@@ -78,7 +78,8 @@ test.each<[string, () => Promise<unknown>, string]>([
     'GET /social/v2/social/threads/contest/team%3A7?cursor=a%20b',
   ],
 ])('%s sends the right request', async (_name, call, expected) => {
-  await call()
+  // What comes back here is no answer to most of them.
+  await call().catch(() => undefined)
   const [[url, options] = []] = fetched.mock.calls
   const { pathname, search } = new URL(String(url))
   const sent = [options?.method, pathname + search, options?.body].filter(Boolean)

@@ -1,6 +1,7 @@
 import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
+import { lists } from './transport/whole'
 import type { Details, Id } from './transport/wire'
 
 const competitions = service('TP_SVC_API')
@@ -15,7 +16,8 @@ export type PublishedBracket = {
 
 export function getActiveBrackets() {
   return sports
-    .get<{ brackets?: PublishedBracket[] }>('/v1/brackets/active')
+    .get('/v1/brackets/active')
+    .then(lists<{ brackets?: PublishedBracket[] }>('brackets'))
     .catch(serverMessage('Unable to get active brackets'))
 }
 

@@ -217,7 +217,7 @@ export function getCompetitionSummaries(competition_id: Id) {
 
 export function exportCompetitionLeaders(competition_id: Id) {
   return competitions
-    .get<string>(path`/v2/competitions/export/competition/${competition_id}`, undefined, {
+    .get(path`/v2/competitions/export/competition/${competition_id}`, undefined, {
       answerAs: 'text',
     })
     .catch(serverMessage('Failed to export competition leaders'))
@@ -225,7 +225,7 @@ export function exportCompetitionLeaders(competition_id: Id) {
 
 export function exportCompetitionData(competition_id: Id, event_id?: Id, event_type?: ContestType) {
   return competitions
-    .get<string>(
+    .get(
       path`/v2/competitions/export/matches/${competition_id}`,
       { event_id, event_type },
       { answerAs: 'text' },

@@ -2,6 +2,7 @@ import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
 import { whenSet } from './transport/query'
 import { service } from './transport/service'
+import { lists } from './transport/whole'
 import type { ContestType, Details, Id, Numeric } from './transport/wire'
 
 const sports = service('EVENT_SVC_API')
@@ -92,47 +93,59 @@ export type LeagueDay = { days?: string[]; events?: SportsEvent[] }
 /** Records whose id field `attribute` holds one of the values. */
 export type BulkRequest = { attribute: string; values: Id[] }
 
+/** Holds the list that was asked for. */
+export type BulkAnswer = {
+  message?: string
+  athletes?: Details[]
+  teams?: Details[]
+  events?: SportsEvent[]
+  tournaments?: SportsTournament[]
+  matches?: SportsMatch[]
+}
+
 /** Nothing asked for is answered here, even before the session has started. */
-async function getBulk<Answer>(
-  list: 'athletes' | 'teams' | 'events' | 'tournaments' | 'matches',
+async function getBulk(
+  list: Exclude<keyof BulkAnswer, 'message'>,
   wanted: BulkRequest,
-) {
-  type BulkAnswer = { message?: string } & Answer
-  if (wanted.values.length === 0) return { message: 'No values', [list]: [] } as BulkAnswer
+): Promise<BulkAnswer> {
+  if (wanted.values.length === 0) return { message: 'No values', [list]: [] }
   return sports
-    .post<BulkAnswer>(`/v1/${list}/bulk/get`, wanted)
+    .post(`/v1/${list}/bulk/get`, wanted)
+    .then(lists<BulkAnswer>(list))
     .catch(serverMessage(`Unable to get ${list}`))
 }
 
 export function getBulkAthletes(wanted: BulkRequest) {
-  return getBulk<{ athletes?: Details[] }>('athletes', wanted)
+  return getBulk('athletes', wanted)
 }
 
 export function getBulkTeams(wanted: BulkRequest) {
-  return getBulk<{ teams?: Details[] }>('teams', wanted)
+  return getBulk('teams', wanted)
 }
 
 export function getBulkEvents(wanted: BulkRequest) {
-  return getBulk<{ events?: SportsEvent[] }>('events', wanted)
+  return getBulk('events', wanted)
 }
 
 export function getBulkTournaments(wanted: BulkRequest) {
-  return getBulk<{ tournaments?: SportsTournament[] }>('tournaments', wanted)
+  return getBulk('tournaments', wanted)
 }
 
 export function getBulkMatches(wanted: BulkRequest) {
-  return getBulk<{ matches?: SportsMatch[] }>('matches', wanted)
+  return getBulk('matches', wanted)
 }
 
 export function getLeagues(status?: string) {
   return sports
-    .get<{ leagues?: League[] }>('/v1/leagues/', whenSet({ status }))
+    .get('/v1/leagues/', whenSet({ status }))
+    .then(lists<{ leagues?: League[] }>('leagues'))
     .catch(serverMessage('Unable to retrieve leagues'))
 }
 
 export function getEventsByDate(league_id: Id, date: string, timezone?: string) {
   return sports
-    .get<LeagueDay>(path`/v1/events/league/date/${league_id}/${date}`, whenSet({ timezone }))
+    .get(path`/v1/events/league/date/${league_id}/${date}`, whenSet({ timezone }))
+    .then(lists<LeagueDay>('days', 'events'))
     .catch(serverMessage('Unable to get events by date'))
 }
 
@@ -184,7 +197,8 @@ export function removeTournamentParticipant(tournament_id: Id, participant_id: I
 
 export function getActiveMatches() {
   return sports
-    .get<{ matches?: SportsMatch[] }>('/v1/matches/active')
+    .get('/v1/matches/active')
+    .then(lists<{ matches?: SportsMatch[] }>('matches'))
     .catch(serverMessage('Unable to get matches'))
 }
 

@@ -129,7 +129,8 @@ test.each<[string, () => Promise<unknown>, Sent]>([
     { call: 'GET /players/v2/admin/player-balances?limit=25&filters=%7B%7D' },
   ],
 ])('%s', async (_promise, run, request) => {
-  await run()
+  // What comes back here is no answer to most of them.
+  await run().catch(() => undefined)
   expect(sent).toEqual([request])
 })
 

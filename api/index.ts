@@ -38,11 +38,13 @@ export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './transport/en
 export {
   ApiError,
   type HttpResponse,
+  NotFoundError,
   RefusedError,
   TooManyTriesError,
   UnansweredError,
 } from './transport/http'
 export { readJson } from './transport/readJson'
+export { PartialAnswerError } from './transport/whole'
 export type {
   ContestType,
   DevicePosition,

@@ -1,6 +1,7 @@
 import { alwaysMessage, fallback, serverMessage } from './transport/failures'
 import { encodedPath, path } from './transport/path'
 import { service, TELLS_NOTHING } from './transport/service'
+import { holds, mayHold } from './transport/whole'
 import type { Numeric } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -39,7 +40,8 @@ export type ReferralLookup = {
 
 export function getMyCodeRequest() {
   return auth
-    .get<{ player_referral?: { referral_code?: string } }>('/v1/promos/request/me')
+    .get('/v1/promos/request/me')
+    .then(holds<{ player_referral?: { referral_code?: string } }>())
     .catch(serverMessage('Unable to get code request'))
 }
 
@@ -93,13 +95,14 @@ export function claimReferralReward(code_request_id: string) {
 
 export function getMyReferral(): Promise<MyReferral | null> {
   return auth
-    .get<{ referral?: MyReferral } | undefined>('/v2/referrals/mine', undefined, TELLS_NOTHING)
-    .then(answer => answer?.referral ?? null)
+    .get('/v2/referrals/mine', undefined, TELLS_NOTHING)
+    .then(mayHold<{ referral: MyReferral }>())
+    .then(({ referral = null }) => referral)
 }
 
 export function getReferralByCode(code: string): Promise<ReferralLookup | null> {
   return auth
-    .get<ReferralLookup | undefined>(encodedPath`/v1/promos/referral/code/${code}`)
-    .then(answer => (answer?.player_referral ? answer : null))
+    .get(encodedPath`/v1/promos/referral/code/${code}`)
+    .then(holds<ReferralLookup>('player_referral'))
     .catch(fallback(null))
 }

@@ -3,6 +3,7 @@ import { getEndpoints } from './transport/environment'
 import { failureBody, fallback } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
+import { lists } from './transport/whole'
 import type { Details, DevicePosition, Id } from './transport/wire'
 import type { PlayerAttribute } from './validators'
 
@@ -139,8 +140,11 @@ export function getAddressesAt({ latitude, longitude }: DevicePosition) {
     .then(answer => answer.addresses)
 }
 
-export function getLegalStates(): Promise<{ states: unknown[] }> {
-  return auth.get<{ states: unknown[] }>('/v1/geo/legal-states').catch(fallback({ states: [] }))
+export function getLegalStates(): Promise<{ states?: unknown[] }> {
+  return auth
+    .get('/v1/geo/legal-states')
+    .then(lists<{ states?: unknown[] }>('states'))
+    .catch(fallback({ states: [] }))
 }
 
 /** Basic credentials in UTF-8, without the scheme. */

@@ -1,5 +1,6 @@
 import type { PlayerAddress } from './players/addresses'
 import { service } from './transport/service'
+import { holds } from './transport/whole'
 import type { Details, Id } from './transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -21,7 +22,7 @@ export type BankLinkStart = { status?: string; redirect_url?: string }
 type VerificationAnswer = { verification?: Verification } | undefined
 
 export function getVerificationStatus(): Promise<Verification | null> {
-  return auth.get<VerificationAnswer>('/v2/verification/status').then(verificationOf)
+  return auth.get('/v2/verification/status').then(holds<VerificationAnswer>()).then(verificationOf)
 }
 
 /** Asks the service to decide on the bank account that the player has just linked. */
@@ -43,14 +44,16 @@ export function confirmWalletPin(pin: string, action: string) {
 
 export function getMyVerifications(): Promise<Verification[]> {
   return auth
-    .get<{ verifications?: Verification[] } | undefined>('/v2/verification/mine')
-    .then(answer => answer?.verifications ?? [])
+    .get('/v2/verification/mine')
+    .then(holds<{ verifications?: Verification[] }>())
+    .then(({ verifications = [] }) => verifications)
 }
 
 export function getVerificationReviews(limit = 100, offset = 0): Promise<Details[]> {
   return auth
-    .get<{ reviews?: Details[] } | undefined>('/v2/verification/reviews', { limit, offset })
-    .then(answer => answer?.reviews ?? [])
+    .get('/v2/verification/reviews', { limit, offset })
+    .then(holds<{ reviews?: Details[] }>())
+    .then(({ reviews = [] }) => reviews)
 }
 
 export function resolveVerificationReview(

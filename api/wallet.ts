@@ -1,6 +1,7 @@
 import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
+import { holds, lists } from './transport/whole'
 import type { Details } from './transport/wire'
 import type {
   AccountLimit,
@@ -26,7 +27,8 @@ type SettingsAnswer = { wallet_settings: WalletSettings }
 
 export function getWalletSettings() {
   return payments
-    .get<SettingsAnswer>('/v1/settings/me')
+    .get('/v1/settings/me')
+    .then(holds<SettingsAnswer>('wallet_settings'))
     .catch(serverMessage('Unable to get wallet settings'))
 }
 
@@ -56,13 +58,15 @@ export function authenticateWalletPin(pin: string) {
 
 export function getMyAccounts() {
   return payments
-    .get<{ accounts?: PaymentAccount[] }>('/v1/accounts/me')
+    .get('/v1/accounts/me')
+    .then(lists<{ accounts?: PaymentAccount[] }>('accounts'))
     .catch(serverMessage('Unable to get accounts'))
 }
 
 export function getAccountById(account_id: string) {
   return payments
-    .get<{ account: PaymentAccount }>(path`/v1/accounts/account/${account_id}`)
+    .get(path`/v1/accounts/account/${account_id}`)
+    .then(holds<{ account: PaymentAccount }>('account'))
     .catch(serverMessage('Unable to get account'))
 }
 
@@ -161,23 +165,32 @@ export function removeAccount(account_id: string) {
 
 export function getMyDepositLimit() {
   return payments
-    .get<DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }>(
-      '/v1/limits/deposit/me',
+    .get('/v1/limits/deposit/me')
+    .then(
+      lists<DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }>(
+        'player_deposit_limit',
+        'deposit_limit',
+        'ach_daily_limit',
+      ),
     )
     .catch(serverMessage('Unable to get deposit limit'))
 }
 
 export function getMyWithdrawLimit() {
   return payments
-    .get<WithdrawLimit & { player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }>(
-      '/v1/limits/withdraw/me',
+    .get('/v1/limits/withdraw/me')
+    .then(
+      lists<
+        WithdrawLimit & { player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }
+      >('player_withdraw_limit', 'withdraw_limit', 'ach_daily_limit'),
     )
     .catch(serverMessage('Unable to get withdraw limit'))
 }
 
 export function getAccountLimit(account_id: string) {
   return payments
-    .get<{ account_limit?: AccountLimit }>(path`/v1/limits/account/${account_id}`)
+    .get(path`/v1/limits/account/${account_id}`)
+    .then(holds<{ account_limit?: AccountLimit }>())
     .catch(serverMessage('Unable to get account limit'))
 }
 
@@ -195,7 +208,8 @@ export function removeAccountLimit(account_limit_id: string) {
 
 export function getAccountSnooze(account_id: string) {
   return payments
-    .get<{ account_snooze?: AccountSnooze }>(path`/v1/snoozes/account/${account_id}`)
+    .get(path`/v1/snoozes/account/${account_id}`)
+    .then(holds<{ account_snooze?: AccountSnooze }>())
     .catch(serverMessage('Unable to get account snooze'))
 }
 
@@ -207,7 +221,8 @@ export function createAccountSnooze(account_snooze: AccountSnooze) {
 
 export function getItemByIdentifier(identifier: string) {
   return payments
-    .get<{ item?: CatalogItem }>(path`/v1/items/identifier/${identifier}`)
+    .get(path`/v1/items/identifier/${identifier}`)
+    .then(holds<{ item?: CatalogItem }>('item'))
     .catch(serverMessage('Unable to get item'))
 }
 
@@ -217,7 +232,8 @@ export function getItemById(item_id: string) {
 
 export function getItemsByIds(item_ids: string[]) {
   return payments
-    .post<{ items?: CatalogItem[] }>('/v1/items/bulk/get', { item_ids })
+    .post('/v1/items/bulk/get', { item_ids })
+    .then(lists<{ items?: CatalogItem[] }>('items'))
     .catch(serverMessage('Unable to get items'))
 }
 
@@ -229,7 +245,8 @@ export function getItemsByCatalogId(catalog_id: string) {
 
 export function getTransactionById(transaction_id: string) {
   return payments
-    .get<{ transaction: PaymentTransaction }>(path`/v1/transactions/transaction/${transaction_id}`)
+    .get(path`/v1/transactions/transaction/${transaction_id}`)
+    .then(holds<{ transaction: PaymentTransaction }>('transaction'))
     .catch(serverMessage('Unable to get transaction'))
 }
 
@@ -248,7 +265,8 @@ export function capturePayPalTransaction(external_id: string) {
 /** `offset` counts pages, not orders. */
 export function getMyOrders(offset: number) {
   return payments
-    .get<WalletOrdersPage>('/v1/orders/me', { offset })
+    .get('/v1/orders/me', { offset })
+    .then(lists<WalletOrdersPage>('item_orders'))
     .catch(serverMessage('Unable to get orders'))
 }
 

@@ -1,6 +1,7 @@
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
+import { lists } from '../transport/whole'
 import type { Details, Id } from '../transport/wire'
 
 const competitions = service('TP_SVC_API')
@@ -56,7 +57,8 @@ export function activateCalcuttaTemplate(calcutta_template_id: Id) {
 
 export function getActiveCalcuttaTemplates() {
   return competitions
-    .get<CalcuttaTemplateList>('/v1/calcutta/templates/active')
+    .get('/v1/calcutta/templates/active')
+    .then(lists<CalcuttaTemplateList>('templates', 'calcutta_templates'))
     .catch(serverMessage('Unable to get active templates'))
 }
 

@@ -1,6 +1,7 @@
 import { unwrappedWithStatus } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { service, TELLS_NOTHING } from '../transport/service'
+import { holds, lists } from '../transport/whole'
 import type { Details, Id, MarketType } from '../transport/wire'
 import type { EngagementDetails, ScoringMode } from './details'
 
@@ -134,7 +135,7 @@ export type EngagementChanges = {
 
 export function discoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
   return competitions
-    .get<EngagementList>('/v2/engagements/discover', {
+    .get('/v2/engagements/discover', {
       scope,
       id: options.id,
       types: options.types?.join(','),
@@ -142,48 +143,53 @@ export function discoverEngagements(scope = 'public', options: DiscoverOptions =
       cursor: options.cursor,
       include_live: options.include_live || undefined,
     })
+    .then(lists<EngagementList>('engagements'))
     .catch(unwrappedWithStatus('Unable to load engagements'))
 }
 
 export function getMyEngagements(state: 'active' | 'history' = 'active', types?: EngagementType[]) {
   return competitions
-    .get<EngagementList>('/v2/engagements/me', { state, types: types?.join(',') })
+    .get('/v2/engagements/me', { state, types: types?.join(',') })
+    .then(lists<EngagementList>('engagements'))
     .catch(unwrappedWithStatus('Unable to load your engagements'))
 }
 
 export function getEngagementsForContest(contest_type: string, contest_id: Id, limit?: number) {
   return competitions
-    .get<{ engagements?: ContestEngagement[] }>('/v2/engagements/for-contest', {
+    .get('/v2/engagements/for-contest', {
       contest_type,
       contest_id,
       limit,
     })
+    .then(lists<{ engagements?: ContestEngagement[] }>('engagements'))
     .catch(unwrappedWithStatus('Unable to load contests for this game'))
 }
 
 export function getEngagement(engagement_key: string) {
   return competitions
-    .get<EngagementDetail>(encodedPath`/v2/engagements/entry/${engagement_key}`)
+    .get(encodedPath`/v2/engagements/entry/${engagement_key}`)
+    .then(holds<EngagementDetail>('engagement', 'detail'))
     .catch(unwrappedWithStatus('Unable to load engagement'))
 }
 
 export function resolveEngagementCode(code: string) {
   return competitions
-    .get<{ engagement?: EngagementRecord }>(encodedPath`/v2/engagements/code/${code}`)
+    .get(encodedPath`/v2/engagements/code/${code}`)
+    .then(holds<{ engagement: EngagementRecord }>('engagement'))
     .catch(unwrappedWithStatus('No engagement found with that code'))
 }
 
 export function checkEngagementCodeAvailable(code: string) {
   return competitions
-    .get<{ available: boolean; reason?: string }>(
-      encodedPath`/v2/engagements/code/${code.trim()}/available`,
-    )
+    .get(encodedPath`/v2/engagements/code/${code.trim()}/available`)
+    .then(holds<{ available: boolean; reason?: string }>('available'))
     .catch(unwrappedWithStatus('Unable to check that code'))
 }
 
 export function getEngagementLeaderboard(engagement_key: string, query?: { limit?: number }) {
   return competitions
-    .get<StandingsPage>(encodedPath`/v2/engagements/leaderboard/${engagement_key}`, query)
+    .get(encodedPath`/v2/engagements/leaderboard/${engagement_key}`, query)
+    .then(lists<StandingsPage>('rows'))
     .catch(unwrappedWithStatus('Unable to load leaderboard'))
 }
 
@@ -231,7 +237,8 @@ export function leaveEngagement(engagement_key: string) {
 
 export function getMyEngagementInvites() {
   return competitions
-    .get<{ invites?: EngagementInvite[] }>('/v2/engagements/invites')
+    .get('/v2/engagements/invites')
+    .then(lists<{ invites?: EngagementInvite[] }>('invites'))
     .catch(unwrappedWithStatus('Unable to load invitations'))
 }
 

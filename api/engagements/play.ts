@@ -2,6 +2,7 @@
 import { unwrappedWithStatus } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { service, TELLS_NOTHING } from '../transport/service'
+import { lists } from '../transport/whole'
 import type { Details, Id, OrderContextHash } from '../transport/wire'
 import type { ScoringMode } from './details'
 import type { EngagementType } from './engagements'
@@ -112,19 +113,19 @@ export function createCompetitionParlay(parlay: ContestParlayRequest) {
 
 export function getMyCompetitionPicks(engagement_key: string) {
   return competitions
-    .get<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }>(
-      encodedPath`/v2/engagements/competition/picks/${engagement_key}`,
-    )
+    .get(encodedPath`/v2/engagements/competition/picks/${engagement_key}`)
+    .then(lists<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }>('picks', 'parlays'))
     .catch(unwrappedWithStatus('Unable to load picks'))
 }
 
 export function getFieldPicks(engagement_key: string, player_id?: Id) {
   return competitions
-    .get<{ picks?: FieldPick[]; scoring_mode?: ScoringMode }>(
+    .get(
       player_id
         ? encodedPath`/v2/engagements/competition/picks/${engagement_key}/field/${player_id}`
         : encodedPath`/v2/engagements/competition/picks/${engagement_key}/field`,
     )
+    .then(lists<{ picks?: FieldPick[]; scoring_mode?: ScoringMode }>('picks'))
     .catch(unwrappedWithStatus('Unable to load those picks'))
 }
 
@@ -327,7 +328,8 @@ export function closeCalcuttaAuctionV2(engagement_key: string) {
 
 export function getEngagementPrivacy(engagement_type?: EngagementType) {
   return competitions
-    .get<{ rules?: PrivacyRule[] }>('/v2/engagements/privacy', { engagement_type })
+    .get('/v2/engagements/privacy', { engagement_type })
+    .then(lists<{ rules?: PrivacyRule[] }>('rules'))
     .catch(unwrappedWithStatus('Unable to load your privacy settings'))
 }
 

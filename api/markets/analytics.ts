@@ -2,6 +2,7 @@
 import { fallback, serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
+import { holds } from '../transport/whole'
 import type { ContestType, Details, Id } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
@@ -33,19 +34,22 @@ export function getMyCommissionRate() {
 
 export function getMyOverallAnalytics() {
   return markets
-    .get<OverallAnalytics>('/v1/analytics/overall/me')
+    .get('/v1/analytics/overall/me')
+    .then(holds<OverallAnalytics>())
     .catch(fallback({ message: UNAVAILABLE, overall_analytics: {} }))
 }
 
 export function getMarketAnalytics(market_id: Id, side_type?: string, side_id?: Id) {
   return markets
-    .get<OverallAnalytics>('/v1/analytics/market/me', { market_id, side_type, side_id })
+    .get('/v1/analytics/market/me', { market_id, side_type, side_id })
+    .then(holds<OverallAnalytics>())
     .catch(fallback({ message: UNAVAILABLE, overall_analytics: {} }))
 }
 
 export function getMyDetailAnalytics(to?: string, from?: string) {
   return markets
-    .get<DetailAnalytics>('/v1/analytics/details/me', { to, from })
+    .get('/v1/analytics/details/me', { to, from })
+    .then(holds<DetailAnalytics>())
     .catch(fallback({ message: UNAVAILABLE, analytics: [] }))
 }
 

@@ -1,6 +1,7 @@
 import { unwrapped } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { service } from '../transport/service'
+import { lists } from '../transport/whole'
 import type { Details, Id } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
@@ -52,7 +53,8 @@ export function quoteFlashStake(flash_market_id: Id, flash_market_outcome_id: Id
 
 export function quoteFlashMarket(flash_market_id: Id, stake: number) {
   return markets
-    .get<FlashQuotes>('/v2/flash/quote/all', { flash_market_id, stake })
+    .get('/v2/flash/quote/all', { flash_market_id, stake })
+    .then(lists<FlashQuotes>('quotes'))
     .catch(unwrapped('Unable to quote that stake'))
 }
 

@@ -1,6 +1,7 @@
 import { serverMessage } from '../transport/failures'
 import { encodedPath, path } from '../transport/path'
 import { service } from '../transport/service'
+import { holds, lists } from '../transport/whole'
 import type {
   ContestType,
   DevicePosition,
@@ -165,7 +166,8 @@ export function bulkCancelOrdersV2(order_ids: Id[]) {
 
 export function getOrderActivity(order_id: Id) {
   return markets
-    .get<OrderActivity>(encodedPath`/v2/orders/order/${order_id}/activity`)
+    .get(encodedPath`/v2/orders/order/${order_id}/activity`)
+    .then(holds<OrderActivity>('order'))
     .catch(serverMessage('Unable to get order activity'))
 }
 
@@ -183,25 +185,29 @@ export function declineH2HV2(order_id: Id) {
 
 export function getH2HRequestedV2() {
   return markets
-    .get<ChallengeList>('/v2/orders/h2h/requested')
+    .get('/v2/orders/h2h/requested')
+    .then(lists<ChallengeList>('h2h_challenges'))
     .catch(serverMessage('Unable to get challenges'))
 }
 
 export function getH2HSentV2() {
   return markets
-    .get<ChallengeList>('/v2/orders/h2h/sent')
+    .get('/v2/orders/h2h/sent')
+    .then(lists<ChallengeList>('h2h_challenges'))
     .catch(serverMessage('Unable to get sent challenges'))
 }
 
 export function getH2HRecordV2(player_id: Id) {
   return markets
-    .get<{ record?: H2HRecord }>(path`/v2/orders/h2h/record/${player_id}`)
+    .get(path`/v2/orders/h2h/record/${player_id}`)
+    .then(holds<{ record: H2HRecord }>('record'))
     .catch(serverMessage('Unable to get h2h record'))
 }
 
 /** The entries that the two players traded against each other; settled ones have a result. */
 export function getH2HHistoryV2(player_id: Id) {
   return markets
-    .get<{ history?: Record<string, PortfolioEntry> }>(path`/v2/orders/h2h/history/${player_id}`)
+    .get(path`/v2/orders/h2h/history/${player_id}`)
+    .then(lists<{ history?: Record<string, PortfolioEntry> }>('history'))
     .catch(serverMessage('Unable to get h2h history'))
 }

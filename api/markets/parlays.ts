@@ -1,6 +1,7 @@
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
+import { holds, lists } from '../transport/whole'
 import type { Details, DevicePosition, Id, MarketType, OrderContextHash } from '../transport/wire'
 import type { PortfolioEntry, PortfolioParlay } from './portfolioV2'
 
@@ -103,7 +104,8 @@ export type ParlayActivityEvent = {
 
 export function validateParlayV2(legs: ParlayLeg[]) {
   return markets
-    .post<ParlayValidity>('/v2/parlays/parlay/validate', { legs })
+    .post('/v2/parlays/parlay/validate', { legs })
+    .then(holds<ParlayValidity>('valid'))
     .catch(serverMessage('Unable to validate parlay'))
 }
 
@@ -139,13 +141,15 @@ export function getParlayV2(parlay_id: Id) {
 
 export function getOpenParlaysV2(query?: { limit?: number; market_type?: MarketType }) {
   return markets
-    .get<{ offers?: ParlayOffer[] }>('/v2/parlays/open', query)
+    .get('/v2/parlays/open', query)
+    .then(lists<{ offers?: ParlayOffer[] }>('offers'))
     .catch(serverMessage('Unable to get open parlays'))
 }
 
 export function getParlayActivityV2(parlay_id: Id) {
   return markets
-    .get<ParlayActivity>(path`/v2/parlays/parlay/${parlay_id}/activity`)
+    .get(path`/v2/parlays/parlay/${parlay_id}/activity`)
+    .then(holds<ParlayActivity>('parlay'))
     .catch(serverMessage('Unable to get parlay activity'))
 }
 

@@ -1,5 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
+import { lists } from '../transport/whole'
 import type { ContestType, Id, MarketType, Numeric, OrderContextHash } from '../transport/wire'
 
 const markets = service('MK_SVC_API')
@@ -123,7 +124,8 @@ export type HistoryPage = {
 
 export function getPortfolioV2() {
   return markets
-    .get<PortfolioAnswer>('/v2/portfolio/me')
+    .get('/v2/portfolio/me')
+    .then(lists<PortfolioAnswer>('portfolio', 'portfolio_free'))
     .catch(serverMessage('Unable to get portfolio'))
 }
 
@@ -135,7 +137,8 @@ export function getPortfolioEntry(order_context_hash: OrderContextHash) {
 
 export function getPortfolioHistoryV2(query: HistoryQuery) {
   return markets
-    .get<HistoryPage>('/v2/portfolio/history', query)
+    .get('/v2/portfolio/history', query)
+    .then(lists<HistoryPage>('entries'))
     .catch(serverMessage('Unable to get history'))
 }
 

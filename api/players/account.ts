@@ -1,5 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
+import { holds, lists } from '../transport/whole'
 import type { Details, Id, Numeric } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -48,19 +49,22 @@ type PlayersAnswer = { players?: PlayerRecord[] }
 
 export function validatePlayerAttribute(request: { attribute: string; attribute_value: string }) {
   return auth
-    .post<{ valid: boolean }>('/v1/players/player/attribute/valid', request)
+    .post('/v1/players/player/attribute/valid', request)
+    .then(holds<{ valid: boolean }>('valid'))
     .catch(serverMessage('Provided attribute unable to be checked for validity'))
 }
 
 export function getPlayerProfile() {
   return auth
-    .get<{ player: CurrentPlayer }>('/v1/players/player/me')
+    .get('/v1/players/player/me')
+    .then(holds<{ player: CurrentPlayer }>('player'))
     .catch(serverMessage('Failed to fetch player profile'))
 }
 
 export function getMe() {
   return auth
-    .get<{ player: CurrentPlayer }>('/v1/players/player/me')
+    .get('/v1/players/player/me')
+    .then(holds<{ player: CurrentPlayer }>('player'))
     .catch(serverMessage('Unable to get player profile'))
 }
 
@@ -151,19 +155,22 @@ export function resetPasswordWithCode(verify_code: string, password: string, rep
 
 export function getPlayerBalance() {
   return auth
-    .get<{ player_balance: PlayerBalance }>('/v1/players/player/balance/me')
+    .get('/v1/players/player/balance/me')
+    .then(holds<{ player_balance: PlayerBalance }>('player_balance'))
     .catch(serverMessage('Unable to retrieve player balance'))
 }
 
 export function getPlayersByIds(player_ids: Id[]) {
   return auth
-    .post<PlayersAnswer>('/v1/players/bulk/get', { player_ids })
+    .post('/v1/players/bulk/get', { player_ids })
+    .then(lists<PlayersAnswer>('players'))
     .catch(serverMessage('Failed to get players by IDs'))
 }
 
 export function searchPlayersByValue(search_value: string, offset: number) {
   return auth
-    .post<PlayersAnswer>('/v1/players/player/search/value', { search_value, offset })
+    .post('/v1/players/player/search/value', { search_value, offset })
+    .then(lists<PlayersAnswer>('players'))
     .catch(serverMessage('Unable to search players'))
 }
 

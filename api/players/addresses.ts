@@ -1,6 +1,7 @@
 import { serverMessage } from '../transport/failures'
 import { path } from '../transport/path'
 import { service } from '../transport/service'
+import { holds, lists } from '../transport/whole'
 
 const auth = service('AUTH_SVC_API')
 
@@ -25,17 +26,20 @@ export type PlayerAddress = {
 
 export function getMyAddresses() {
   return auth
-    .get<{ player_addresses?: PlayerAddress[]; addresses?: PlayerAddress[] }>(
-      '/v1/players/addresses/me',
+    .get('/v1/players/addresses/me')
+    .then(
+      lists<{ player_addresses?: PlayerAddress[]; addresses?: PlayerAddress[] }>(
+        'player_addresses',
+        'addresses',
+      ),
     )
     .catch(serverMessage('Unable to get addresses'))
 }
 
 export function getAddressById(player_address_id: string) {
   return auth
-    .get<{ player_address: PlayerAddress }>(
-      path`/v1/players/addresses/address/${player_address_id}`,
-    )
+    .get(path`/v1/players/addresses/address/${player_address_id}`)
+    .then(holds<{ player_address: PlayerAddress }>('player_address'))
     .catch(serverMessage('Unable to get address'))
 }
 

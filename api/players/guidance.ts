@@ -1,4 +1,5 @@
 import { service } from '../transport/service'
+import { holds } from '../transport/whole'
 import type { Numeric } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -27,7 +28,7 @@ export type GuidancePatch = Pick<GuidanceState, 'items' | 'evidence' | 'intent'>
 export type GuidanceAnswer = { guidance: GuidanceState }
 
 export function getGuidance() {
-  return auth.get<GuidanceAnswer>('/v1/guidance/me')
+  return auth.get('/v1/guidance/me').then(holds<GuidanceAnswer>('guidance'))
 }
 
 export function patchGuidance(patch: GuidancePatch) {

@@ -2,6 +2,7 @@ import { fallback } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { whenSet } from '../transport/query'
 import { service, TELLS_NOTHING } from '../transport/service'
+import { holds, lists, mayHold } from '../transport/whole'
 import type { Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -23,7 +24,7 @@ export type InboxNotification = {
 }
 
 export type InboxPage = {
-  notifications: InboxNotification[]
+  notifications?: InboxNotification[]
   /** Absent or null on the last page. */
   next_cursor?: string | null
   unread_count?: number
@@ -74,11 +75,13 @@ export type NotificationDevice = {
 
 export function getNotifications({ cursor, category, limit, unreadOnly }: InboxQuery = {}) {
   const unread = unreadOnly ? '1' : undefined
-  return auth.get<InboxPage>('/v2/notifications', whenSet({ cursor, category, limit, unread }))
+  return auth
+    .get('/v2/notifications', whenSet({ cursor, category, limit, unread }))
+    .then(lists<InboxPage>('notifications'))
 }
 
 export function getUnreadCount() {
-  return auth.get<UnreadCount>('/v2/notifications/unread-count')
+  return auth.get('/v2/notifications/unread-count').then(holds<UnreadCount>('unread_count'))
 }
 
 export function getNotificationEvents(notification_id: Id) {
@@ -100,7 +103,7 @@ export async function recordNotificationClick(notification_id: Id, delivery_id?:
 }
 
 export function getNotificationPreferences() {
-  return auth.get<NotificationPreferences>('/v2/notifications/preferences')
+  return auth.get('/v2/notifications/preferences').then(holds<NotificationPreferences>('matrix'))
 }
 
 export function updateNotificationPreferences(change: PreferenceChange) {
@@ -112,7 +115,9 @@ export function registerDevice(device: DeviceRegistration) {
 }
 
 export function getDevices() {
-  return auth.get<{ devices?: NotificationDevice[] }>('/v2/notifications/devices')
+  return auth
+    .get('/v2/notifications/devices')
+    .then(lists<{ devices?: NotificationDevice[] }>('devices'))
 }
 
 export async function signOutDevice(install_id: string) {
@@ -128,7 +133,8 @@ export async function reportPresence(install_id: string, subject: string | null)
 
 export function getVapidKey(): Promise<string | null> {
   return auth
-    .get<{ public_key?: string } | undefined>('/v2/notifications/vapid')
-    .then(answer => answer?.public_key ?? null)
+    .get('/v2/notifications/vapid')
+    .then(mayHold<{ public_key: string }>())
+    .then(({ public_key = null }) => public_key)
     .catch(fallback(null))
 }

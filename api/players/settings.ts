@@ -1,5 +1,6 @@
 import { serverMessage } from '../transport/failures'
 import { service } from '../transport/service'
+import { lists } from '../transport/whole'
 import type { Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -29,7 +30,8 @@ export type SettingsAnswer = { settings?: SettingDefinition[]; player_settings?:
 
 export function getMySettings() {
   return auth
-    .get<SettingsAnswer>('/v1/settings/player/me')
+    .get('/v1/settings/player/me')
+    .then(lists<SettingsAnswer>('settings', 'player_settings'))
     .catch(serverMessage('Unable to get settings'))
 }
 

@@ -1,5 +1,13 @@
 import { APIOverrides } from '../session'
-import { ApiError, type HttpRequest, RefusedError, request, UnansweredError } from './http'
+import { serverMessage } from './failures'
+import {
+  ApiError,
+  type HttpRequest,
+  NotFoundError,
+  RefusedError,
+  request,
+  UnansweredError,
+} from './http'
 import { service, TELLS_NOTHING } from './service'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
@@ -36,6 +44,19 @@ test('a refusal and a failure of the service itself are answers, and told apart'
     expect(failure).not.toBeInstanceOf(UnansweredError)
     expect(failure instanceof RefusedError).toBe(status === 400)
   }
+})
+
+test.each([
+  [404, '{"message":"That address is gone."}', true],
+  [409, '{"message":"The game was not found open"}', false],
+  // A hotel's network answers so.
+  [404, HOTEL_PAGE, false],
+])('status %i with %s tells whether there is such a thing: %p', async (status, text, isNone) => {
+  answerWith(text, status)
+  const failure = await request({ method: 'GET', url: 'https://service.example/orders/1' })
+    .catch(serverMessage('Unable to get order'))
+    .catch(error => error)
+  expect(failure instanceof NotFoundError).toBe(isNone)
 })
 
 test('only a write whose answer tells nothing may be answered with nothing', async () => {

@@ -49,9 +49,13 @@ export class UnansweredError extends ApiError {
  */
 export class RefusedError extends ApiError {}
 
+/** There is no such thing, or none that this player may see: asking again doesn't help. */
+export class NotFoundError extends RefusedError {}
+
 /** Refused for how often it was asked, whatever it asked for. */
 export class TooManyTriesError extends RefusedError {}
 
+const NOT_FOUND = 404
 const TOO_MANY_TRIES = 429
 
 /** Sees each failed answer first; gives another answer in its place, or throws. */
@@ -104,6 +108,7 @@ export async function transmit(call: HttpRequest): Promise<HttpResponse> {
   const failed = { status: response.status, response: { status: response.status, data } }
   // The service tells a failure of its own as JSON. Anything else comes from what stands before it.
   if (response.status === TOO_MANY_TRIES) throw new TooManyTriesError(message, failed)
+  if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
   if (response.status < 500) throw new RefusedError(message, failed)
   throw isRecord(data) ? new ApiError(message, failed) : new UnansweredError(message, failed)
 }

@@ -64,7 +64,7 @@ export function NotificationsScreen() {
   const archive = useArchive()
 
   const pages = inbox.data?.pages ?? []
-  const rows = onceEach(pages.flatMap(page => page.notifications))
+  const rows = onceEach(pages.flatMap(page => page.notifications ?? []))
   // To a visitor nothing is told.
   const told =
     count?.unread_count ?? pages[0]?.unread_count ?? (ready && !authenticated ? 0 : undefined)

@@ -17,7 +17,7 @@ const list = (...pages: ReturnType<typeof row>[][]): InboxPages => ({
 
 const shown = ({ pages }: InboxPages) =>
   pages.map(({ notifications }) =>
-    notifications.map(each => `${each.notification_id} ${each.state}`),
+    notifications?.map(each => `${each.notification_id} ${each.state}`),
   )
 
 test('one notification in two lists is one that is unread, whatever kind its id is', () => {
@@ -29,8 +29,8 @@ test('one notification in two lists is one that is unread, whatever kind its id 
 test('only what was chosen and unread turns read', () => {
   const marked = markedRead(list([row(1), row(2)], [row(3, 'read')]), { ids: [1, 3] }, 'now')
   expect(shown(marked)).toEqual([['1 read', '2 unread'], ['3 read']])
-  expect(marked.pages[0]?.notifications[0]?.read_at).toBe('now')
-  expect(marked.pages[1]?.notifications[0]?.read_at).toBeUndefined()
+  expect(marked.pages[0]?.notifications?.[0]?.read_at).toBe('now')
+  expect(marked.pages[1]?.notifications?.[0]?.read_at).toBeUndefined()
 })
 
 test('what arrives again moves to the top of the first page', () => {

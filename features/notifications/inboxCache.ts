@@ -16,7 +16,7 @@ const isChosen = (chosen: Chosen, { notification_id }: InboxNotification) =>
 export function countUnread(lists: (InboxPages | undefined)[], chosen: Chosen): number {
   const unread = lists
     .flatMap(list => list?.pages ?? [])
-    .flatMap(page => page.notifications)
+    .flatMap(page => page.notifications ?? [])
     .filter(each => each.state === 'unread' && isChosen(chosen, each))
   return new Set(unread.map(each => String(each.notification_id))).size
 }
@@ -49,7 +49,7 @@ export function withArrival(
         ? page
         : {
             ...page,
-            notifications: [arrived, ...page.notifications],
+            notifications: [arrived, ...(page.notifications ?? [])],
             unread_count: unread_count ?? page.unread_count,
           },
     ),
@@ -59,6 +59,6 @@ export function withArrival(
 function editRows(list: InboxPages, edit: (rows: InboxNotification[]) => InboxNotification[]) {
   return {
     ...list,
-    pages: list.pages.map(page => ({ ...page, notifications: edit(page.notifications) })),
+    pages: list.pages.map(page => ({ ...page, notifications: edit(page.notifications ?? []) })),
   }
 }

@@ -1,3 +1,5 @@
+import { NotFoundError } from '@quorvex/api'
+
 const NO_CONNECTION = 'We couldn’t reach Quorvex. Check your connection and try again.'
 
 /** Errors by these names are thrown with words for the player; others are the code's own. */
@@ -28,5 +30,5 @@ function isRecord(value: unknown): value is Record<string, unknown> {
 
 /** Asking again doesn't help then: the record is another player's, or there never was one. */
 export function isNotFound(error: unknown): boolean {
-  return /not found/i.test(errorMessage(error, ''))
+  return error instanceof NotFoundError
 }

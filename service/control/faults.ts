@@ -46,7 +46,9 @@ export class Faults {
       reply.hijack()
       request.raw.socket.destroy()
     } else if (fault.status) {
-      await reply.code(fault.status).send(fault.body ?? { message: 'This call was made to fail.' })
+      const { body = { message: 'This call was made to fail.' } } = fault
+      // Written out here: sent as it is, null would be an empty answer.
+      await reply.code(fault.status).type('application/json').send(JSON.stringify(body))
     }
   }
 

@@ -1,6 +1,6 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { useResolveCode } from '@quorvex/exchange/engagements'
-import { errorMessage } from '@quorvex/frame/queries'
+import { errorMessage, isNotFound } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, Text } from '@quorvex/ui'
 import { useState } from 'react'
 
@@ -14,7 +14,6 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
     if (!code.trim()) return
     resolve.mutate(code, {
       onSuccess: ({ engagement }) => {
-        if (!engagement) return
         setCode('')
         onFound(engagement)
       },
@@ -54,6 +53,5 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
 }
 
 function reasonOf(error: Error): string {
-  const message = errorMessage(error)
-  return /no engagement/i.test(message) ? UNKNOWN_CODE : message
+  return isNotFound(error) ? UNKNOWN_CODE : errorMessage(error)
 }
