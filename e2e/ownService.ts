@@ -54,7 +54,7 @@ async function leadTo(page: Page, origin: string) {
 }
 
 /** Asks the system for one, and gives it back for the service to take. */
-function freePort(): Promise<number> {
+export function freePort(): Promise<number> {
   return new Promise((resolve, reject) => {
     const server = createServer()
     server.on('error', reject)

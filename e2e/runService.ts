@@ -3,11 +3,14 @@ import { type ChildProcess, spawn } from 'node:child_process'
 /** On a machine whose cores are all busy. */
 export const LONGEST_START_MS = 120_000
 
-/** Runs a local service of the tests' own, which ends with them. It answers when this returns. */
-export async function runService(port: number): Promise<ChildProcess> {
+/**
+ * Runs a local service of the tests' own, which ends with them. It answers when this returns. Its prices
+ * stay where they are, unless scripted traders change so many a second.
+ */
+export async function runService(port: number, traders = 0): Promise<ChildProcess> {
   if (await answersAt(port)) throw new Error(`Port ${port} is in use: stop what runs there.`)
   const service = spawn(process.execPath, ['--import', 'tsx', 'service/main.ts'], {
-    env: { ...process.env, PORT: String(port), TRADERS: '0' },
+    env: { ...process.env, PORT: String(port), TRADERS: String(traders) },
     stdio: 'ignore',
   })
   // Nothing waits for it.

@@ -1,0 +1,44 @@
+import { expect, test } from '@playwright/test'
+import { freePort } from './ownService'
+import { runService } from './runService'
+import { SERVICE } from './sites'
+import { wander } from './wandering/wander'
+
+const { WANDER_MINUTES, WANDER_SEED, WANDER_FAULTS = '1', WANDER_FINDINGS } = process.env
+
+const seed = WANDER_SEED ?? 'one'
+
+/** The promises that no walk may break. */
+const HELD = ['Texts make sense', 'No page stays empty']
+
+const minutes = Number(WANDER_MINUTES ?? 0.7)
+
+test.setTimeout(minutes * 60_000 + 240_000)
+
+test('players who wander find nothing that fails', async ({ playwright, launchOptions }) => {
+  const port = await freePort()
+  const running = await runService(port, 3)
+  // What these pages ask the shared service goes to this one.
+  const led = `--host-resolver-rules=MAP localhost:${new URL(SERVICE).port} 127.0.0.1:${port}`
+  const browser = await playwright.chromium.launch({
+    ...launchOptions,
+    args: [...(launchOptions.args ?? []), led],
+  })
+  try {
+    const { summary, findings } = await wander(browser, {
+      origin: `http://localhost:${port}`,
+      minutes,
+      seed,
+      isFaulty: WANDER_FAULTS !== '0',
+      file: WANDER_FINDINGS,
+    })
+    const told = `Seed ${seed}, ${summary}\n${findings.told()}`
+    // A long run is there to tell all that it finds.
+    if (WANDER_MINUTES) console.log(told)
+    const broken = [...findings.distinct.values()].filter(({ promise }) => HELD.includes(promise))
+    expect(broken, told).toEqual([])
+  } finally {
+    await browser.close()
+    running.kill()
+  }
+})

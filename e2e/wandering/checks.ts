@@ -1,0 +1,79 @@
+import type { ConsoleMessage, Page } from '@playwright/test'
+import type { Finding, Findings } from './findings'
+import { look } from './sight'
+
+type Blame = (promise: string, what: string) => unknown
+
+/** Whoever stopped to look. */
+type Looking = {
+  page: Page
+  blame: Blame
+  startElsewhere: () => Promise<unknown>
+  hadNoLine: () => boolean
+}
+
+/** What browsers say by themselves when a call fails. */
+const ABOUT_THE_LINE =
+  /Failed to load resource|net::ERR_|WebSocket connection to|blocked by CORS policy|A part of the app could not be loaded/
+
+/** Calls that hang are over by then. */
+const LONGEST_EMPTY_MS = 12_000
+
+/** What must hold on every page at any time, told as soon as it doesn't. */
+export function watchPage(page: Page, blame: Blame) {
+  page.on('pageerror', error =>
+    blame('Nothing throws', error.stack?.slice(0, 600) ?? String(error)),
+  )
+  page.on('console', (message: ConsoleMessage) => {
+    if (message.type() !== 'error' || ABOUT_THE_LINE.test(message.text())) return
+    blame('The console has no errors', message.text().slice(0, 600))
+  })
+}
+
+const NONSENSE = /.{0,30}(\bundefined\b|\bNaN\b|Invalid Date|\[object Object\]|\bnull\b).{0,30}/
+
+/** What must hold wherever a player stops and looks. */
+export class Checks {
+  private emptySince = new WeakMap<Page, number>()
+
+  constructor(private findings: Findings) {}
+
+  blame(page: Page, finding: Finding) {
+    return this.findings.add(page, finding)
+  }
+
+  async look(wanderer: Looking) {
+    const { page } = wanderer
+    const { text, pushedOut } = await look(page)
+    if (/This page couldn[’']t be opened|This app couldn[’']t/.test(text)) {
+      if (!wanderer.hadNoLine()) await wanderer.blame('Every page opens', text.slice(0, 300))
+      return wanderer.startElsewhere()
+    }
+    const nonsense = NONSENSE.exec(text)?.[0]
+    if (nonsense) await wanderer.blame('Texts make sense', nonsense)
+    if (pushedOut.length > 0) await this.lookAgain(wanderer)
+    await this.lookForEmptiness(wanderer, text)
+  }
+
+  /** What slides in or out is on its way. */
+  private async lookAgain(wanderer: Looking) {
+    await wanderer.page.waitForTimeout(1_000)
+    const { pushedOut } = await look(wanderer.page)
+    if (pushedOut.length > 0) {
+      await wanderer.blame(
+        'Nothing is pushed out of the window sideways',
+        pushedOut.slice(0, 3).join('; '),
+      )
+    }
+  }
+
+  private async lookForEmptiness(wanderer: Looking, text: string) {
+    const { page } = wanderer
+    if (text.trim().length > 20) return void this.emptySince.delete(page)
+    const since = this.emptySince.get(page) ?? Date.now()
+    this.emptySince.set(page, since)
+    if (Date.now() - since < LONGEST_EMPTY_MS) return
+    await wanderer.blame('No page stays empty', `“${text.trim()}”`)
+    await wanderer.startElsewhere()
+  }
+}

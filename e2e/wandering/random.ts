@@ -1,0 +1,36 @@
+/** Chances that can be taken again: the same seed gives the same row of them. */
+export class Chance {
+  private state: number
+
+  constructor(seed: string) {
+    this.state = [...seed].reduce((hash, letter) => {
+      return Math.imul(hash ^ letter.charCodeAt(0), 0x01000193)
+    }, 0x811c9dc5)
+  }
+
+  /** From 0 up to 1. */
+  next(): number {
+    this.state = (this.state + 0x6d2b79f5) | 0
+    let mixed = Math.imul(this.state ^ (this.state >>> 15), 1 | this.state)
+    mixed = (mixed + Math.imul(mixed ^ (mixed >>> 7), 61 | mixed)) ^ mixed
+    return ((mixed ^ (mixed >>> 14)) >>> 0) / 2 ** 32
+  }
+
+  /** Whether something happens that does so in this share of all cases. */
+  happens = (share: number) => this.next() < share
+
+  between = (low: number, high: number) => Math.floor(low + this.next() * (high - low + 1))
+
+  pick<Item>(items: readonly Item[], weigh: (item: Item) => number = () => 1): Item {
+    const weights = items.map(weigh)
+    const total = weights.reduce((sum, weight) => sum + weight, 0)
+    let left = this.next() * total
+    const place = weights.findIndex(weight => {
+      left -= weight
+      return left < 0
+    })
+    const item = items[place < 0 ? items.length - 1 : place]
+    if (item === undefined) throw new Error('There is nothing to choose from.')
+    return item
+  }
+}

@@ -1,0 +1,95 @@
+import type { Page } from '@playwright/test'
+
+/** Something that can be pressed or typed into, and nothing covers its middle. */
+export type Control = {
+  role: string
+  name: string
+  /** Controls that look alike have the same. */
+  looks: string
+  x: number
+  y: number
+  isField: boolean
+}
+
+export type Sight = {
+  controls: Control[]
+  text: string
+  /** What stands partly or wholly beside the window, though nothing there can be scrolled sideways. */
+  pushedOut: string[]
+}
+
+/** What a player sees on the page now. */
+export async function look(page: Page): Promise<Sight> {
+  const [around, text] = await Promise.all([page.evaluate(lookAround), page.innerText('body')])
+  return { ...around, text }
+}
+
+function lookAround(): Omit<Sight, 'text'> {
+  const PRESSABLE =
+    'button,a[href],input,textarea,select,[role=button],[role=link],[role=tab],[role=radio],[role=switch],[role=checkbox],[role=option],[role=menuitem]'
+  const { innerWidth: width, innerHeight: height } = window
+
+  const wordsIn = (element: Element) => {
+    const words = []
+    const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
+    while (texts.nextNode()) words.push(texts.currentNode.nodeValue)
+    return words.join(' ')
+  }
+  const nameOf = (element: Element) => {
+    const labels = element instanceof HTMLInputElement ? [...(element.labels ?? [])] : []
+    const named = (element.getAttribute('aria-labelledby') ?? '').split(' ').filter(Boolean)
+    const texts = [
+      element.getAttribute('aria-label'),
+      ...named.map(id => document.getElementById(id)?.textContent),
+      ...labels.map(label => label.textContent),
+      wordsIn(element),
+      element.getAttribute('placeholder'),
+      element.getAttribute('data-testid'),
+    ]
+    return (texts.find(text => text?.trim()) ?? '').replace(/\s+/g, ' ').trim().slice(0, 80)
+  }
+
+  const controls: Control[] = []
+  for (const element of document.querySelectorAll(PRESSABLE)) {
+    const box = element.getBoundingClientRect()
+    const x = box.left + box.width / 2
+    const y = box.top + box.height / 2
+    if (box.width < 4 || box.height < 4 || x < 0 || y < 0 || x >= width || y >= height) continue
+    const top = document.elementFromPoint(x, y)
+    if (!top || !element.contains(top)) continue
+    if (element.closest('[aria-disabled=true],[disabled]')) continue
+    controls.push({
+      role: element.getAttribute('role') ?? element.tagName.toLowerCase(),
+      name: nameOf(element),
+      looks: element.className.toString(),
+      x,
+      y,
+      isField: element.matches('input:not([type=checkbox],[type=radio]),textarea'),
+    })
+  }
+
+  // Whatever can be scrolled sideways, or is drawn as one picture, may be wider than the window.
+  const mayBeWide = (element: Element): boolean => {
+    for (let each: Element | null = element; each; each = each.parentElement) {
+      const { overflowX, position } = getComputedStyle(each)
+      if (overflowX === 'auto' || overflowX === 'scroll') return true
+      if (each.tagName === 'svg' || each.getAttribute('aria-hidden') === 'true') return true
+      if (position === 'fixed' && each.getBoundingClientRect().width < 2) return true
+    }
+    return false
+  }
+  const pushedOut: string[] = []
+  const isSeen = (element: Element) =>
+    element.checkVisibility({ opacityProperty: true, visibilityProperty: true })
+  for (const element of document.querySelectorAll(`${PRESSABLE},[dir=auto]`)) {
+    const box = element.getBoundingClientRect()
+    if (box.width < 1 || box.bottom < 0 || box.top > height) continue
+    if (box.right <= width + 2 && box.left >= -2) continue
+    if (!isSeen(element) || mayBeWide(element)) continue
+    pushedOut.push(`“${nameOf(element)}” from ${Math.round(box.left)} to ${Math.round(box.right)}`)
+  }
+  const wide = document.scrollingElement?.scrollWidth ?? 0
+  if (wide > width + 1) pushedOut.push(`the page, ${wide} wide in a window of ${width}`)
+
+  return { controls, pushedOut }
+}

@@ -1,0 +1,64 @@
+import type { Browser } from '@playwright/test'
+import { controlsOf } from '../controls'
+import { Checks } from './checks'
+import { Findings } from './findings'
+import { Chance } from './random'
+import type { Names } from './roads'
+import { type Pressed, type Traits, Wanderer } from './wanderer'
+import { LivingWorld } from './world'
+
+type Walk = {
+  origin: string
+  minutes: number
+  seed: string
+  isFaulty: boolean
+  /** Where a long run writes what it finds. */
+  file?: string
+}
+
+export async function wander(browser: Browser, { origin, minutes, seed, isFaulty, file }: Walk) {
+  const { newPlayer, control } = controlsOf(origin)
+  const rich = await newPlayer({ cash: 500, promo: 20, practice: 5_000 })
+  const other = await newPlayer({ cash: 200, practice: 5_000 })
+  const newcomer = await newPlayer({ newcomer: true, verified: false, practice: 1_000 })
+  for (const { player_id } of [rich, other]) {
+    await control('/payments', { player_id, pin: '2468', methods: ['card', 'bank'] })
+  }
+  const world = new LivingWorld(origin, new Chance(`${seed} world`), [rich, other, newcomer])
+  await world.begin()
+
+  const findings = new Findings(seed, file)
+  const checks = new Checks(findings)
+  const pressed: Pressed = new Map()
+  const names: Names = await world.names()
+  const people = [
+    { name: 'a rich player', player: rich },
+    { name: 'another player', player: other },
+    { name: 'a newcomer', player: newcomer },
+    { name: 'a visitor' },
+  ]
+  const until = Date.now() + minutes * 60_000
+  const wanderers = people.map(person => {
+    const chance = new Chance(`${seed} ${person.name}`)
+    const traits: Traits = {
+      ...person,
+      width: chance.pick([360, 390, 412, 600, 768, 820, 1_024, 1_280, 1_440]),
+      colorScheme: chance.pick(['light', 'dark']),
+    }
+    return new Wanderer(traits, chance, pressed, names, origin, checks, isFaulty)
+  })
+
+  await Promise.all(
+    wanderers.map(async wanderer => {
+      await wanderer.arrive(browser)
+      while (Date.now() < until) await wanderer.step()
+      await wanderer.rest()
+    }),
+  )
+  await world.end()
+  const steps = wanderers.reduce((sum, { stepCount }) => sum + stepCount, 0)
+  const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes`
+  findings.write(summary)
+  await Promise.all(wanderers.map(wanderer => wanderer.leave()))
+  return { summary, findings }
+}

@@ -1,0 +1,269 @@
+import type { Browser, BrowserContext, Page } from '@playwright/test'
+import type { TestPlayer } from '../controls'
+import { openAs } from '../service'
+import { APP } from '../sites'
+import { type Checks, watchPage } from './checks'
+import { breakCalls } from './faults'
+import { INTENTIONS, type Intention, serves } from './intentions'
+import type { Chance } from './random'
+import { type Names, somePlace } from './roads'
+import { type Control, look, type Sight } from './sight'
+import { textFor } from './typing'
+import { Writes } from './writes'
+
+/** How often each kind of control was pressed in the whole run: the seldom ones come first. */
+export type Pressed = Map<string, number>
+
+type Manner = { weight: number; told: string; act: (page: Page) => Promise<unknown> }
+
+export type Traits = {
+  name: string
+  player?: TestPlayer
+  width: number
+  colorScheme: 'light' | 'dark'
+}
+
+const MOST_STUMBLES = 6
+
+const LONGEST_STEP = { timeout: 20_000 }
+
+/** Somebody who never does for long what they set out to do. */
+export class Wanderer {
+  readonly steps: string[] = []
+  stepCount = 0
+  private context!: BrowserContext
+  page!: Page
+  private intention: Intention
+  /** Steps since there was last something to press for the intention. */
+  private lost = 0
+  private stumbles = 0
+  private lineLostAt = 0
+  private faults: { until: number; mend: () => Promise<unknown> }[] = []
+
+  constructor(
+    readonly traits: Traits,
+    private chance: Chance,
+    private pressed: Pressed,
+    private names: Names,
+    private origin: string,
+    private checks: Checks,
+    private isFaulty: boolean,
+  ) {
+    this.intention = chance.pick(INTENTIONS, ({ weight }) => weight)
+  }
+
+  async arrive(browser: Browser) {
+    const { width, colorScheme, player } = this.traits
+    this.context = await browser.newContext({
+      baseURL: APP,
+      viewport: { width, height: width < 600 ? 844 : 900 },
+      colorScheme,
+      geolocation: { latitude: 39.74, longitude: -104.99 },
+      permissions: ['geolocation'],
+    })
+    this.context.setDefaultTimeout(LONGEST_STEP.timeout)
+    const writes = new Writes((promise, what) => void this.blame(promise, what))
+    await writes.watch(this.context)
+    this.context.on('page', page =>
+      watchPage(page, (promise, what) => this.blame(promise, what, page)),
+    )
+    this.page = await this.context.newPage()
+    const place = somePlace(this.chance, this.names)
+    this.tell(`arrives at ${place}, ${width} px wide, ${colorScheme}`)
+    if (player) await openAs(this.page, player, place)
+    else await this.page.goto(place)
+  }
+
+  async leave() {
+    await this.context.close()
+  }
+
+  tell(step: string) {
+    const { pathname, search } = new URL(this.page?.url() || APP)
+    this.steps.push(`${new Date().toISOString().slice(11, 21)} ${pathname}${search}: ${step}`)
+  }
+
+  async blame(promise: string, what: string, page = this.page) {
+    const { pathname, search } = new URL(page.url().startsWith('http') ? page.url() : APP)
+    await this.checks.blame(page, {
+      promise,
+      what,
+      who: `${this.traits.name} (${this.traits.width} px)`,
+      path: pathname + search,
+      steps: this.steps.slice(-25),
+    })
+  }
+
+  /** One thing that a player does, and a look at what has become of the page. */
+  async step() {
+    this.stepCount++
+    try {
+      await this.doSomething()
+      await this.checks.look(this)
+      this.stumbles = 0
+    } catch (error) {
+      // A page that goes while it is looked at, or comes too late: the next step is elsewhere.
+      if (++this.stumbles > MOST_STUMBLES) throw error
+      this.tell(`stumbles: ${String(error).split('\n', 1)[0]}`)
+      if (this.stumbles > 1) await this.startElsewhere().catch(() => undefined)
+    }
+  }
+
+  private async doSomething() {
+    await this.mendFaults(Date.now())
+    if (this.isFaulty && this.chance.happens(0.03)) await this.meetFault()
+    if (this.chance.happens(0.08)) {
+      const manner = this.chance.pick(this.manners, ({ weight }) => weight)
+      this.tell(manner.told)
+      await manner.act(this.page)
+    } else {
+      await this.pressSomething(await look(this.page))
+    }
+    await this.pause(this.chance.happens(0.3) ? 1_200 : 350)
+  }
+
+  /** Nothing is broken any more, and nobody presses anything. */
+  async rest() {
+    await this.mendFaults(Number.POSITIVE_INFINITY)
+    await this.context.setOffline(false)
+  }
+
+  startElsewhere = async () => {
+    await this.context.setOffline(false)
+    const place = somePlace(this.chance, this.names)
+    this.tell(`opens ${place}`)
+    await this.page.goto(place)
+  }
+
+  private pause = (ms: number) => this.page.waitForTimeout(ms * (0.5 + this.chance.next()))
+
+  private async pressSomething(sight: Sight) {
+    if (this.chance.happens(0.05)) this.changeMind()
+    const wanted = sight.controls.filter(control => serves(this.intention, control))
+    this.lost = wanted.length > 0 ? 0 : this.lost + 1
+    if (this.lost > 4) this.changeMind()
+    const choice = wanted.length > 0 && this.chance.happens(0.65) ? wanted : sight.controls
+    if (choice.length === 0 || this.chance.happens(0.12)) return this.scroll()
+    const control = this.chooseSeldom(choice)
+    this.count(control)
+    if (control.isField) return this.type(control)
+    await this.press(control)
+  }
+
+  private changeMind() {
+    this.lost = 0
+    this.intention = this.chance.pick(INTENTIONS, ({ weight }) => weight)
+    this.tell(`now wants ${this.intention.wants}`)
+  }
+
+  /** Controls that look alike share their chances, else a board of prices would drown the rest. */
+  private chooseSeldom(controls: Control[]): Control {
+    const looksOf = ({ looks, role }: Control) => role + looks
+    const seldom = (key: string) => 1 / (1 + (this.pressed.get(key) ?? 0))
+    const kinds = [...new Set(controls.map(looksOf))]
+    const kind = this.chance.pick(kinds, looks => seldom(this.placed(looks)))
+    const group = controls.filter(control => looksOf(control) === kind)
+    return this.chance.pick(group, control => seldom(this.nameIn(control)))
+  }
+
+  private placed = (key: string) =>
+    `${new URL(this.page.url()).pathname.replace(/[^/]*(\d|%|:)[^/]*/g, '*')} ${key}`
+
+  private nameIn = ({ role, name }: Control) => this.placed(`${role} ${name.replace(/\d+/g, '#')}`)
+
+  private count(control: Control) {
+    for (const key of [this.placed(control.role + control.looks), this.nameIn(control)]) {
+      this.pressed.set(key, (this.pressed.get(key) ?? 0) + 1)
+    }
+  }
+
+  private async press({ role, name, x, y }: Control) {
+    const isTwice = this.chance.happens(0.15)
+    const gap = this.chance.between(20, 300)
+    this.tell(`presses ${role} “${name}”${isTwice ? `, and there again after ${gap} ms` : ''}`)
+    await this.page.mouse.click(x, y)
+    if (!isTwice) return
+    await this.page.waitForTimeout(gap)
+    await this.page.mouse.click(x, y)
+  }
+
+  private async type({ name, x, y }: Control) {
+    const text = textFor(name, this.chance)
+    const isSent = this.chance.happens(0.3)
+    this.tell(`types “${text.slice(0, 30)}” into “${name}”${isSent ? ' and presses Enter' : ''}`)
+    await this.page.mouse.click(x, y)
+    await this.page.keyboard.press('Control+A')
+    await this.page.keyboard.insertText(text)
+    if (isSent) await this.page.keyboard.press('Enter')
+  }
+
+  private async scroll() {
+    const { width, height } = this.page.viewportSize() ?? { width: 390, height: 844 }
+    const down = this.chance.pick([600, 600, 600, -600, 3_000])
+    this.tell(`scrolls by ${down}`)
+    await this.page.mouse.move(width * (0.2 + 0.6 * this.chance.next()), height / 2)
+    await this.page.mouse.wheel(0, down)
+  }
+
+  private manners: Manner[] = [
+    { weight: 6, told: 'goes back', act: page => this.goBack(page) },
+    { weight: 2, told: 'goes forward', act: page => page.evaluate(() => history.forward()) },
+    { weight: 3, told: 'reloads', act: () => this.reload() },
+    { weight: 2, told: 'loses the line for seconds', act: () => this.loseLine() },
+    { weight: 2, told: 'turns the screen', act: page => this.turn(page) },
+    { weight: 2, told: 'opens another page in a second tab', act: () => this.openTab() },
+    { weight: 1, told: 'opens another address', act: () => this.startElsewhere() },
+    { weight: 1, told: 'presses Escape', act: page => page.keyboard.press('Escape') },
+  ]
+
+  private async reload() {
+    await this.context.setOffline(false)
+    await this.page.reload()
+  }
+
+  /** Not out of the app. */
+  private async goBack(page: Page) {
+    const isFirst = await page.evaluate(() => history.length < 3)
+    if (!isFirst) await page.evaluate(() => history.back())
+    await this.pause(200)
+    if (!page.url().startsWith(APP) || page.url().endsWith('.json')) await this.startElsewhere()
+  }
+
+  /** Whether the code of a page may be missing because of that. */
+  hadNoLine = () => Date.now() - this.lineLostAt < 15_000
+
+  private async loseLine() {
+    this.lineLostAt = Date.now()
+    await this.context.setOffline(true)
+    const mend = () => this.context.setOffline(false)
+    this.faults.push({ until: Date.now() + this.chance.between(1_000, 5_000), mend })
+  }
+
+  private async turn(page: Page) {
+    const { width, height } = page.viewportSize() ?? { width: 390, height: 844 }
+    // No phone is lower than this, whichever way it is held.
+    await page.setViewportSize({ width: Math.max(360, height), height: Math.max(360, width) })
+  }
+
+  /** The player goes on there. With three tabs, they close the one they were at. */
+  private async openTab() {
+    if (this.context.pages().length > 1) await this.page.close()
+    else {
+      this.page = await this.context.newPage()
+      return this.startElsewhere()
+    }
+    this.page = this.context.pages()[0] ?? (await this.context.newPage())
+  }
+
+  private async meetFault() {
+    const fault = await breakCalls(this.context, this.origin, this.chance)
+    this.tell(`(${fault.told})`)
+    this.faults.push({ until: Date.now() + 15_000, mend: fault.mend })
+  }
+
+  private async mendFaults(now: number) {
+    const over = this.faults.filter(({ until }) => until <= now)
+    this.faults = this.faults.filter(({ until }) => until > now)
+    for (const { mend } of over) await mend()
+  }
+}

@@ -1,0 +1,211 @@
+import { controlsOf, type TestPlayer } from '../controls'
+import type { Game } from '../games'
+import type { Chance } from './random'
+import type { Names } from './roads'
+
+type Contest = { engagement_key: string; player_id: string }
+
+type Happening = () => Promise<unknown>
+
+const KINDS = ['competition', 'squares', 'bracket', 'calcutta', 'flash', 'poll']
+
+/** What the contests of a kind need beside their defaults. */
+const DETAILS: Record<string, object> = {
+  squares: { square_price: 5 },
+  flash: { outcomes: ['They go', 'They punt'], max_stake: 50 },
+  poll: {
+    buy_in: 5,
+    questions: [
+      { prompt: 'How many minutes is a quarter?', input_type: 'number', answer: '15' },
+      {
+        prompt: 'How many points is a touchdown worth?',
+        options: [{ label: 'Seven' }, { label: 'Six', correct: true }],
+        seconds_allowed: 90,
+      },
+    ],
+  },
+}
+
+/**
+ * What goes on while players wander: games begin, score, end and are paid out, contests open, lock and
+ * pay, others trade, challenge, follow and comment, money arrives.
+ */
+export class LivingWorld {
+  readonly controls
+  private games: Game[] = []
+  private contests: Contest[] = []
+  private crowd: TestPlayer[] = []
+  private living: Promise<void> | undefined
+  private isOver = false
+
+  constructor(
+    private origin: string,
+    private chance: Chance,
+    /** Who is wandering. */
+    private wanderers: TestPlayer[],
+  ) {
+    this.controls = controlsOf(origin)
+  }
+
+  async begin() {
+    const { newPlayer } = this.controls
+    this.crowd = await Promise.all(
+      [1, 2, 3].map(() => newPlayer({ cash: 5_000, practice: 50_000 })),
+    )
+    for (const kind of KINDS) await this.openContest(kind)
+    for (let games = 0; games < 3; games++) await this.openGame()
+    this.living = this.live()
+  }
+
+  /** What stands in the addresses of pages that show something. */
+  async names(): Promise<Names> {
+    const contests = this.games.map(({ contest_id }) => contest_id)
+    const people = [...this.crowd, ...this.wanderers].map(({ player_id }) => player_id)
+    return {
+      'markets/contest_id': contests,
+      'contests/engagement_key': this.contests.map(({ engagement_key }) => engagement_key),
+      'player/id': people,
+      'network/player_id': people,
+      'h2h/opponent_id': people,
+    }
+  }
+
+  async end() {
+    this.isOver = true
+    await this.living
+  }
+
+  private async live() {
+    while (!this.isOver) {
+      const happening = this.chance.pick(this.happenings, ([weight]) => weight)[1]
+      // Refused, like many a thing in life: that contest is over, that game has begun.
+      await happening().catch(() => undefined)
+      await new Promise(resolve => setTimeout(resolve, this.chance.between(300, 1_500)))
+    }
+  }
+
+  private happenings: [number, Happening][] = [
+    [2, () => this.openGame()],
+    [6, () => this.trade()],
+    [3, () => this.playOn()],
+    [1, () => this.finish()],
+    [1, () => this.openContest(this.chance.pick(KINDS))],
+    [2, () => this.moveContest()],
+    [1, () => this.challenge()],
+    [1, () => this.follow()],
+    [1, () => this.comment()],
+    [1, () => this.control('/payments', { player_id: this.someone().player_id, clear: true })],
+    [1, () => this.tell()],
+  ]
+
+  private control(path: string, body: object) {
+    return this.controls.control<Record<string, unknown>>(path, body)
+  }
+
+  private someone = () => this.chance.pick(this.wanderers)
+
+  private async openGame() {
+    const game = await this.controls.control<Game>('/games', {
+      league_id: this.chance.pick(['11', '12', '13']),
+      starts_in_minutes: this.chance.pick([0.2, 0.5, 2, 30]),
+    })
+    this.games.push(game)
+    await this.trade(game)
+    await this.trade(game)
+  }
+
+  /** Somebody bids for an outcome, which offers its other side. */
+  private trade(game = this.chance.pick(this.games), more = {}) {
+    return this.control('/orders', {
+      player_id: this.chance.pick(this.crowd).player_id,
+      order_context_hash: this.chance.pick(game.outcomes).order_context_hash,
+      price: this.chance.between(20, 75) / 100,
+      amount: this.chance.between(2, 30),
+      ...more,
+    })
+  }
+
+  private challenge() {
+    return this.trade(this.chance.pick(this.games), { h2h_id: this.someone().player_id })
+  }
+
+  private playOn() {
+    return this.control(`/games/${this.chance.pick(this.games).contest_id}`, {
+      status: 'live',
+      away_score: this.chance.between(0, 40),
+      home_score: this.chance.between(0, 40),
+    })
+  }
+
+  private async finish() {
+    const game = this.chance.pick(this.games)
+    if (this.games.length > 3) this.games = this.games.filter(each => each !== game)
+    await this.control(`/games/${game.contest_id}`, { status: 'final', settle: true })
+  }
+
+  private async openContest(engagement_type: string) {
+    const players = this.chance.happens(0.5) ? [this.chance.pick(this.crowd).player_id] : []
+    const contest = await this.controls.control<Contest>('/contests', {
+      engagement_type,
+      title: `${engagement_type} ${this.chance.between(100, 999)}`,
+      // Some are run by those who wander.
+      ...(this.chance.happens(0.3) && { player_id: this.someone().player_id }),
+      players,
+      ...DETAILS[engagement_type],
+    })
+    this.contests.push(contest)
+  }
+
+  private moveContest() {
+    const { engagement_key } = this.chance.pick(this.contests)
+    const move = this.chance.pick([
+      'lock',
+      'settle',
+      'play_round',
+      'score',
+      'start',
+      'close',
+      'open_question',
+    ])
+    return this.control(`/contests/${encodeURIComponent(engagement_key)}`, { move })
+  }
+
+  private follow() {
+    return this.say('PUT', `/social/v2/graph/follow/${this.someone().player_id}`)
+  }
+
+  private comment() {
+    const { engagement_key } = this.chance.pick(this.contests)
+    const body = this.chance.pick(['Good luck everybody', 'Nobody beats me here', '🏈🏈🏈'])
+    return this.say(
+      'POST',
+      `/social/v2/threads/engagement/${encodeURIComponent(engagement_key)}/comments`,
+      { body },
+    )
+  }
+
+  private tell() {
+    return this.control('/notifications', {
+      player_id: this.someone().player_id,
+      title: 'A word from the exchange',
+      body: 'Something is going on.',
+      category: 'contests.activity',
+    })
+  }
+
+  /** What somebody else's app would send. */
+  private say(method: string, path: string, body?: object) {
+    const { access_token, player_id } = this.chance.pick(this.crowd)
+    return fetch(this.origin + path, {
+      method,
+      headers: {
+        ...(body && { 'content-type': 'application/json' }),
+        authorization: `Bearer ${access_token}`,
+        'x-api-key': 'test',
+        distinctid: player_id,
+        sessionid: player_id,
+      },
+      body: JSON.stringify(body),
+    })
+  }
+}

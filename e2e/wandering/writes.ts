@@ -1,0 +1,87 @@
+import type { BrowserContext, Request } from '@playwright/test'
+
+/** Calls that move money or promise it, and what a control says that sends them. */
+const MONEY: [RegExp, RegExp][] = [
+  [/\/orders\/order\/place$/, /place|buy|challenge|offer|confirm|try again|sell|match/i],
+  [/\/orders\/order\/sell$/, /sell|cash out|confirm|close|try again/i],
+  [/\/orders\/(order|bulk)\/cancel$/, /cancel|withdraw|take back|yes/i],
+  [/\/orders\/h2h\/accept$/, /accept|take|match/i],
+  [/\/engagement\w*\/join$/, /join|enter|pay|accept/i],
+  [/\/engagement\w*\/create$/, /create|open|pay|save|publish/i],
+  [/\/engagement\w*\/activate$/, /open|pay|activate|publish/i],
+  [/\/squares\/(buy|bid)$/, /buy|bid|pay|confirm/i],
+  [/\/calcutta\/bid$/, /bid|confirm/i],
+  [/\/brackets?\/enter$/, /pay|enter/i],
+  [/\/payments\/v1\/orders\/order\/create$/, /deposit|withdraw|add|confirm|pay/i],
+]
+
+type Press = { at: number; name: string; x: number; y: number }
+
+/** Longer than anybody waits for a location or an answer on the way to the write. */
+const LONGEST_WAY_MS = 30_000
+
+/** A press this soon after another, at the same place, was meant for what stood there before. */
+const HASTY_MS = 350
+
+/** Watches what one player's fingers met, and what their pages sent because of it. */
+export class Writes {
+  private presses: Press[] = []
+  private sent = new Map<Press, string>()
+
+  constructor(private blame: (promise: string, what: string) => void) {}
+
+  async watch(context: BrowserContext) {
+    await context.exposeBinding(
+      'wandererPressed',
+      (_source, name: string, x: number, y: number) => {
+        this.presses.push({ at: Date.now(), name, x, y })
+        if (this.presses.length > 200) this.presses.shift()
+      },
+    )
+    await context.addInitScript(tellPresses)
+    context.on('request', request => this.judge(request))
+  }
+
+  private judge(request: Request) {
+    if (request.method() === 'GET' || request.method() === 'OPTIONS') return
+    const path = new URL(request.url()).pathname
+    const words = MONEY.find(([call]) => call.test(path))?.[1]
+    if (!words) return
+    const recent = this.presses.filter(({ at }) => Date.now() - at < LONGEST_WAY_MS)
+    const press = recent.findLast(({ name }) => words.test(name))
+    const names = recent.slice(-4).map(({ name }) => `“${name}”`)
+    if (!press) {
+      const what = `${path} was sent after ${names.join(', ') || 'no press at all'}`
+      return this.blame('Money moves only when a control that says so was pressed', what)
+    }
+    const before = this.presses[this.presses.indexOf(press) - 1]
+    const isHasty =
+      before &&
+      before.name !== press.name &&
+      press.at - before.at < HASTY_MS &&
+      Math.hypot(press.x - before.x, press.y - before.y) < 20
+    if (isHasty) {
+      const what = `“${press.name}” took the second tap on “${before.name}”, and sent ${path}`
+      this.blame('A second tap presses nothing that has just appeared', what)
+    }
+    const body = `${path} ${request.postData()}`
+    if (this.sent.get(press) === body) {
+      this.blame('One press is at most one write', `“${press.name}” sent ${path} twice`)
+    }
+    this.sent.set(press, body)
+  }
+}
+
+/** In the page: whatever is under a finger when it comes down, or has focus when Enter is pressed. */
+function tellPresses() {
+  const tell = (target: EventTarget | null, x: number, y: number) => {
+    if (!(target instanceof Element)) return
+    const control = target.closest('button,a,input,textarea,[role],[tabindex="0"]') ?? target
+    const name = `${control.getAttribute('aria-label') ?? ''} ${control.textContent}`
+      .replace(/\s+/g, ' ')
+      .trim()
+    Reflect.get(window, 'wandererPressed')?.(name.slice(0, 100), x, y)
+  }
+  addEventListener('pointerdown', event => tell(event.target, event.clientX, event.clientY), true)
+  addEventListener('keydown', event => event.key === 'Enter' && tell(event.target, 0, 0), true)
+}
