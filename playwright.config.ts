@@ -8,10 +8,6 @@ const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
 const needsGallery =
   named.length === 0 || named.some(file => IN_GALLERY.some(spec => file.endsWith(spec)))
 
-/** Tests make games that begin soon, and look for them on today's board: late at night that's tomorrow's. */
-const hoursToNoon = 12 - new Date().getUTCHours()
-const whereItIsNoon = `Etc/GMT${hoursToNoon < 0 ? '+' : '-'}${Math.abs(hoursToNoon)}`
-
 const portOf = (origin: string) => new URL(origin).port
 
 /**
@@ -37,7 +33,6 @@ export default defineConfig({
   use: {
     baseURL: APP,
     viewport: { width: 390, height: 844 },
-    timezoneId: whereItIsNoon,
     launchOptions: {
       executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
       args: [

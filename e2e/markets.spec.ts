@@ -57,6 +57,19 @@ test('a game that was put off says so, without a score', async ({ page }) => {
   await expect(page.getByText('0', { exact: true })).toBeHidden()
 })
 
+test.describe('where another date is written than at the service', () => {
+  const isLate = new Date().getUTCHours() >= 10
+  test.use({ timezoneId: isLate ? 'Pacific/Kiritimati' : 'Pacific/Honolulu' })
+
+  test('today’s games are those of the player’s own day', async ({ page }) => {
+    const { away, board } = await gameOnBoard()
+    await page.goto(board)
+    const shown = page.getByRole('tab', { selected: true })
+    await expect(shown.filter({ hasText: 'TODAY' })).toBeVisible()
+    await expect(page.getByText(away)).toBeVisible()
+  })
+})
+
 test('a link narrows the board, which can be undone there', async ({ page }) => {
   const { board, away } = await gameOnBoard()
   await page.goto(`${board}&ranked=1&group=div:Nowhere`)

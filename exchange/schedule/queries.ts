@@ -1,16 +1,18 @@
 import { getActiveMatches, getEventsByDate, type Id } from '@quorvex/api'
+import { timeZone } from '@quorvex/frame/dates'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 import type { ScheduleDay } from './days'
 
 const FRESH_MS = 30_000
 
-/** A league's games of one day, and the days on which it has any. */
+/** A league's games of one day, and the days on which it has any: days as the player counts them. */
 export function useEventsByDate(leagueId: Id | undefined, date: ScheduleDay | undefined) {
   const { ready } = useApi()
+  const zone = timeZone()
   return useQuery({
-    queryKey: ['schedule', 'events', leagueId ?? 'none', date ?? 'today'],
-    queryFn: () => getEventsByDate(leagueId ?? '', date ?? ''),
+    queryKey: ['schedule', 'events', leagueId ?? 'none', date ?? 'today', zone],
+    queryFn: () => getEventsByDate(leagueId ?? '', date ?? '', zone),
     enabled: ready && leagueId !== undefined && date !== undefined,
     staleTime: FRESH_MS,
     // Scores and statuses come with this read alone.

@@ -1,6 +1,7 @@
 import type { NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { goBack } from '@quorvex/frame'
+import { timeZone } from '@quorvex/frame/dates'
 import { NOTIFICATION_CATEGORIES, type NotificationCategory } from '@quorvex/frame/push'
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
 import {
@@ -192,7 +193,7 @@ function QuietHours({ preferences }: { preferences: Preferences }) {
     mutate({
       quiet_start: from || null,
       quiet_end: to || null,
-      timezone: Intl.DateTimeFormat().resolvedOptions().timeZone || undefined,
+      timezone: timeZone(),
     })
   }
   const clear = () => {

@@ -12,6 +12,11 @@ export function dayKey(date: Date): DayKey {
   return `${date.getFullYear()}-${month}-${day}`
 }
 
+/** The zone in which the device counts its days, for who counts them elsewhere: "Europe/Paris". */
+export function timeZone(): string | undefined {
+  return new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined
+}
+
 /** The day's first moment. The key alone would be read as UTC, which is the day before in America. */
 export function dateOfDay(day: DayKey): Date {
   return new Date(`${day}T00:00:00`)

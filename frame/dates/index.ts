@@ -4,6 +4,6 @@
  */
 
 export { relativeTime, shortAge, timeSince } from './ages'
-export { type DayKey, dateOfDay, dayKey, dayLabel, daysFrom } from './days'
+export { type DayKey, dateOfDay, dayKey, dayLabel, daysFrom, timeZone } from './days'
 export { localDate } from './localDate'
 export { useMinute } from './useMinute'

@@ -1,15 +1,14 @@
 import type { Id } from '@quorvex/api'
 import { nearestDay, type ScheduleDay, useEventsByDate } from '@quorvex/exchange/schedule'
-import { useMinute } from '@quorvex/frame/dates'
+import { dayKey, useMinute } from '@quorvex/frame/dates'
 import { useState } from 'react'
-import { daysAhead, serviceDay } from '../daysAhead'
+import { daysAhead } from '../daysAhead'
 import { useEarliestClose } from './useEarliestClose'
 
 /** A league's games of one day that are still to be played. */
 export function useGameDay(leagueId: Id | undefined) {
-  const now = useMinute()
+  const today = dayKey(new Date(useMinute()))
   const earliest = useEarliestClose()
-  const today = serviceDay(now)
   const [shown, setShown] = useState({ leagueId, today, date: today })
   if (shown.leagueId !== leagueId || shown.today !== today) {
     setShown({ leagueId, today, date: today })
@@ -25,7 +24,7 @@ export function useGameDay(leagueId: Id | undefined) {
   return {
     scheduleDate: shown.date,
     setScheduleDate: (next: ScheduleDay) => setShown({ ...shown, date: next }),
-    eventDays: daysAhead(days, shown.date, now),
+    eventDays: daysAhead(days, shown.date, today),
     events: games.filter(
       ({ scheduled_datetime = '' }) => Date.parse(scheduled_datetime) > earliest,
     ),

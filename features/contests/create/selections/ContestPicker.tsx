@@ -2,7 +2,7 @@ import type { BoardContest } from '@quorvex/api'
 import { useMarketBoard } from '@quorvex/exchange/board'
 import { DateStrip, TeamFilter, useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { ReadFailed } from '@quorvex/frame'
-import { useMinute } from '@quorvex/frame/dates'
+import { dayKey, useMinute } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -133,7 +133,7 @@ function Futures({ futures, query, choosing, rows }: ListProps & { futures: Boar
 type GamesProps = ListProps & { leagueId: string; contests: BoardContest[] }
 
 function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
-  const now = useMinute()
+  const today = dayKey(new Date(useMinute()))
   const earliest = useEarliestClose()
   const schedule = useScheduleBrowser(leagueId, { query })
   const { teamFilter } = schedule
@@ -149,7 +149,7 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
   return (
     <VStack>
       <DateStrip
-        days={daysAhead(schedule.days, schedule.date, now)}
+        days={daysAhead(schedule.days, schedule.date, today)}
         value={schedule.date}
         onChange={schedule.setDate}
       />
