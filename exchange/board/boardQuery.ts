@@ -6,6 +6,7 @@ import {
   getMarketBoard,
   getPopularBoard,
 } from '@quorvex/api'
+import type { RecordKey } from '@quorvex/frame/freshness'
 import { identified } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 
@@ -30,7 +31,6 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
     // A push leaves the other contests as they are. Comparing all of its own would only cost time.
     structuralSharing: false,
-    meta: { pushedTo: 'rooms' },
   })
 }
 
@@ -56,10 +56,10 @@ export function gamesQuery(contests: BoardContest[] = []) {
 }
 
 /** What every board's key begins with. */
-export const BOARDS_KEY = ['board']
+export const BOARDS_KEY = ['board'] as const
 
 /** The pushes find the boards by these keys, whose ids are texts. */
-function boardKey(scope: BoardScope | undefined, allPages: boolean) {
+function boardKey(scope: BoardScope | undefined, allPages: boolean): RecordKey {
   if (!scope) return [...BOARDS_KEY, 'none']
   if ('popular' in scope) return [...BOARDS_KEY, 'popular', scope.popular]
   if ('league_id' in scope) {

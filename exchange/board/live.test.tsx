@@ -1,29 +1,20 @@
 import type { BoardContest } from '@quorvex/api'
+import type { RecordKey } from '@quorvex/frame/freshness'
 import type { ContestUpdate } from '@quorvex/frame/realtime'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { patchBoards, useContestRealtime } from './useContestRealtime'
-import { useOrderbookRealtime } from './useOrderbookRealtime'
 
 /** The connection, of which a test holds the other end. */
-const mockEars = {
-  contest: new Set<(update: ContestUpdate) => void>(),
-  book: new Set<(stale: { order_context_hash: string }) => void>(),
-}
+const mockEars = new Set<(update: ContestUpdate) => void>()
 const mockSocket = {
   joinContest: jest.fn(),
   leaveContest: jest.fn(),
-  joinOrderbook: jest.fn(),
-  leaveOrderbook: jest.fn(),
-  onContestUpdate: mockListening(mockEars.contest),
-  onOrderbookStale: mockListening(mockEars.book),
-}
-function mockListening<Ear>(ears: Set<Ear>) {
-  return (ear: Ear) => {
-    ears.add(ear)
-    return () => void ears.delete(ear)
-  }
+  onContestUpdate: (ear: (update: ContestUpdate) => void) => {
+    mockEars.add(ear)
+    return () => void mockEars.delete(ear)
+  },
 }
 jest.mock('@quorvex/frame/realtime', () => ({
   ...jest.requireActual('@quorvex/frame/realtime'),
@@ -35,8 +26,8 @@ const game = (contest_id: number, title = 'old'): BoardContest => ({
   contest_type: 'team',
   title,
 })
-const LEAGUE = ['board', 'league', '3', 'all']
-const OWN = ['board', 'contest', '5', 'team', 'page1']
+const LEAGUE = ['board', 'league', '3', 'all'] as const
+const OWN = ['board', 'contest', '5', 'team', 'page1'] as const
 
 let queryClient: QueryClient
 const withCache = {
@@ -44,7 +35,7 @@ const withCache = {
     <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
   ),
 }
-const titles = (key: string[]) =>
+const titles = (key: RecordKey) =>
   queryClient
     .getQueryData<{ contests: BoardContest[] }>(key)
     ?.contests.map(({ contest_id, title }) => `${contest_id} ${title}`)
@@ -55,7 +46,7 @@ beforeEach(() => {
   queryClient = new QueryClient({ defaultOptions: { queries: FOREVER } })
 })
 
-test.each([
+test.each<[string, RecordKey, number[], string[]]>([
   ['takes its place in a league', LEAGUE, [4, 5, 6], ['4 old', '5 new', '6 old']],
   ['takes its place among the popular', ['board', 'popular', '20'], [5, 4], ['5 new', '4 old']],
   ['keeps the others on its own board', OWN, [5, 9], ['5 new', '9 old']],
@@ -84,19 +75,9 @@ test('a push reaches the board beneath when the game above it is closed', async 
   renderHook(() => useContestRealtime(five), withCache)
   const page = renderHook(() => useContestRealtime(five), withCache)
   page.unmount()
-  for (const hear of mockEars.contest) {
+  for (const hear of mockEars) {
     hear({ contest_id: 5, contest_type: 'team', contest: game(5, 'new') })
   }
   await act(async () => jest.advanceTimersByTimeAsync(20))
   expect(titles(LEAGUE)).toEqual(['5 new'])
-})
-
-test('an order book is read anew when it changed, and no other', () => {
-  queryClient.setQueryData(['orderbook', 'x'], {})
-  renderHook(() => useOrderbookRealtime('x'), withCache)
-  const isStale = () => queryClient.getQueryState(['orderbook', 'x'])?.isInvalidated
-  for (const hear of mockEars.book) hear({ order_context_hash: 'another' })
-  expect(isStale()).toBe(false)
-  for (const hear of mockEars.book) hear({ order_context_hash: 'x' })
-  expect(isStale()).toBe(true)
 })

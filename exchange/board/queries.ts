@@ -9,11 +9,7 @@ import {
   type SportsEvent,
 } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
-import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { BOARDS_KEY } from './boardQuery'
-
-export const orderbookKey = (hash = 'none') => ['orderbook', hash]
-const contestEventKey = (contestId = 'none') => ['contest', 'event', contestId]
+import { useQuery } from '@tanstack/react-query'
 
 /** Dollars that wait at one price. */
 export type BookLevel = { price: number; size: number }
@@ -25,12 +21,11 @@ export type BookLevel = { price: number; size: number }
 export function useOrderbook(hash: OrderContextHash | undefined) {
   const { ready } = useApi()
   return useQuery({
-    queryKey: orderbookKey(hash),
+    queryKey: ['orderbook', hash ?? 'none'],
     queryFn: () => getOrderbookDepth(hash ?? ''),
     select: ({ levels, bids }) => ({ levels: readLevels(levels), bids: readLevels(bids) }),
     enabled: ready && Boolean(hash),
     staleTime: 10_000,
-    meta: { pushedTo: 'rooms' },
   })
 }
 
@@ -38,7 +33,7 @@ export function useOrderbook(hash: OrderContextHash | undefined) {
 export function useContestEvent(contestId: string | undefined, contestType: ContestType = 'team') {
   const { ready } = useApi()
   return useQuery({
-    queryKey: contestEventKey(contestId),
+    queryKey: ['contest', 'event', contestId ?? 'none'],
     queryFn: () => readEvent(contestId ?? '', contestType),
     select: event => event ?? undefined,
     enabled: ready && Boolean(contestId),
@@ -47,16 +42,6 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
     refetchInterval: 30_000,
     meta: { silent: true },
   })
-}
-
-/** Gives the way to have a contest and the boards read again, once its markets have changed. */
-export function useReadContestAnew() {
-  const queryClient = useQueryClient()
-  return (contestId: string) => {
-    for (const queryKey of [BOARDS_KEY, contestEventKey(contestId)]) {
-      void queryClient.invalidateQueries({ queryKey })
-    }
-  }
 }
 
 /** Null, not nothing, where the service knows no such contest: that is an answer too. */

@@ -5,7 +5,6 @@ export { usePortfolioRealtime } from './live/usePortfolioRealtime'
 export { entriesWithOrders, narrateOrders } from './narrateOrders'
 export { useOrderActivity } from './useOrderActivity'
 export {
-  CHALLENGES_KEY,
   isHeld,
   LEAST_POSITION,
   PORTFOLIO_KEY,

@@ -16,9 +16,6 @@ export type PortfolioBooks = Record<MarketType, PortfolioBook>
 
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
 
-/** What every read of head-to-heads begins its key with: a change to one marks them all stale. */
-export const CHALLENGES_KEY = ['h2h'] as const
-
 /** What is left below this is a trace of rounding. */
 export const LEAST_POSITION = 0.0001
 
@@ -76,7 +73,6 @@ const booksQuery = {
   queryKey: PORTFOLIO_KEY,
   queryFn: readBooks,
   staleTime: 15_000,
-  meta: { pushedTo: 'player' as const },
 }
 
 /** A card grows by what the player has in its game. */

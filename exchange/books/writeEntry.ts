@@ -1,7 +1,6 @@
 import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import type { QueryClient } from '@tanstack/react-query'
 import { stampOwnChange } from './announcing'
-import { ACTIVITY_KEY } from './useOrderActivity'
 import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
 
 const EMPTY_BOOKS: PortfolioBooks = { FOR_MONEY: {}, FREE: {} }
@@ -18,7 +17,6 @@ export function patchEntry(
 ) {
   stampOwnChange(hash)
   writeEntry(queryClient, hash, entry, unit)
-  void queryClient.invalidateQueries({ queryKey: ACTIVITY_KEY })
   // A read under way may have left before the action: one that knows of it takes its place.
   if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
     void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })

@@ -19,9 +19,7 @@ import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, useQuery } from '@tanstack/react-query'
 
-/** All begin alike: one write marks everything that is shown of contests stale. */
 export const engagementKeys = {
-  all: ['engagements'] as const,
   discover: (scope: string, id?: Id, types?: EngagementType[]) =>
     ['engagements', 'discover', scope, id ?? 'none', typesKey(types)] as const,
   me: (state: 'active' | 'history', types?: EngagementType[]) =>
@@ -102,7 +100,6 @@ export function useEngagement(key: string, refreshMs?: number) {
     enabled: ready && key !== '',
     ...RECORD_QUERY_OPTIONS,
     ...(refreshMs && { refetchInterval: refreshMs }),
-    meta: { pushedTo: 'rooms' },
   })
 }
 

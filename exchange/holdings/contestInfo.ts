@@ -75,7 +75,7 @@ function useLookup(
 ): [string, PortfolioEventInfo][] {
   const ids = idsOf(entries, type)
   const read = useAccountQuery({
-    queryKey: ['portfolio', name, ids.join(',')],
+    queryKey: ['portfolio', 'contests', name, ids.join(',')],
     queryFn: () => look(ids),
     enabled: ids.length > 0,
     staleTime: 300_000,

@@ -26,7 +26,11 @@ export function useCancelOrder() {
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _request, release) => release?.(),
     onSuccess: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
-    meta: { success: 'Order cancelled.', errorTitle: "Couldn't cancel that order" },
+    meta: {
+      changes: 'order',
+      success: 'Order cancelled.',
+      errorTitle: "Couldn't cancel that order",
+    },
   })
 }
 
@@ -47,7 +51,7 @@ export function useBulkCancelOrders() {
       )
       writeAnswers(queryClient, answers, market_type)
     },
-    meta: { success: tellCancelled, errorTitle: "Couldn't cancel those orders" },
+    meta: { changes: 'order', success: tellCancelled, errorTitle: "Couldn't cancel those orders" },
   })
 }
 

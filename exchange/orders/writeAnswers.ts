@@ -1,6 +1,5 @@
 import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import { patchEntry } from '@quorvex/exchange/books'
-import { walletKeys } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
 
 /** What an action on an order answers: the outcome's entry after it, null once there is none. */
@@ -9,13 +8,9 @@ type EntryAnswer = {
   portfolio_entry?: PortfolioEntry | null
 }
 
-/**
- * Brings the answers to the player's own action into the books, and has the balance read anew: the
- * push that tells it may not come through.
- */
+/** Brings the answers to the player's own action into the books. */
 export function writeAnswers(queryClient: QueryClient, answers: EntryAnswer[], unit?: MarketType) {
   for (const { order_context_hash, portfolio_entry = null } of answers) {
     if (order_context_hash) patchEntry(queryClient, order_context_hash, portfolio_entry, unit)
   }
-  void queryClient.invalidateQueries({ queryKey: walletKeys.balance })
 }

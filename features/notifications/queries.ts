@@ -1,10 +1,6 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import {
-  PREFERENCES_KEY,
-  SETTINGS_KEY,
-  useAccountPages,
-  useAccountQuery,
-} from '@quorvex/frame/player'
+import { markChanged } from '@quorvex/frame/freshness'
+import { PREFERENCES_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
@@ -19,7 +15,6 @@ import {
 const PAGE_LENGTH = 30
 
 export const notificationKeys = {
-  all: ['notificationsV2'] as const,
   inboxes: ['notificationsV2', 'inbox'] as const,
   inbox: (category?: string, unreadOnly = false) =>
     [...notificationKeys.inboxes, category ?? 'all', unreadOnly ? 'unread' : 'any'] as const,
@@ -124,10 +119,12 @@ export function useUpdatePreferences() {
     repeats: true,
     onSuccess: preferences => {
       queryClient.setQueryData(notificationKeys.preferences, preferences)
-      // The account page has a switch for several of them at once.
-      void queryClient.invalidateQueries({ queryKey: SETTINGS_KEY })
     },
-    meta: { success: 'Saved', errorTitle: 'Could not save that setting' },
+    meta: {
+      changes: 'preference',
+      success: 'Saved',
+      errorTitle: 'Could not save that setting',
+    },
   })
 }
 
@@ -173,7 +170,7 @@ function settledBy(queryClient: QueryClient) {
     onSuccess: (answer: NotificationsV2Api.UnreadCount) => {
       queryClient.setQueryData(notificationKeys.unread, answer)
     },
-    onError: () => void queryClient.invalidateQueries({ queryKey: notificationKeys.all }),
+    onError: () => void markChanged(queryClient, 'inbox'),
   }
 }
 

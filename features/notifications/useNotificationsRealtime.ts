@@ -6,7 +6,7 @@ import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { openNotification } from './openNotification'
-import { notificationKeys, receive } from './queries'
+import { receive } from './queries'
 
 /** A push that follows its socket frame within this time says nothing new. */
 const SEEN_MS = 5_000
@@ -22,7 +22,7 @@ export function wasSeenOnSocket(notificationId: Id): boolean {
 export function useNotificationsRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
-  const { state, onNotification } = usePlayerSocket()
+  const { onNotification } = usePlayerSocket()
 
   useEffect(() => {
     if (!authenticated) return
@@ -42,11 +42,6 @@ export function useNotificationsRealtime() {
     // A device that can't be registered is tried again at the next start.
     if (authenticated) syncDevice().catch(() => undefined)
   }, [authenticated])
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: while the connection was down, pushes were missed
-  useEffect(() => {
-    if (authenticated) void queryClient.invalidateQueries({ queryKey: notificationKeys.all })
-  }, [authenticated, state, queryClient])
 }
 
 function remember(notificationId: Id) {

@@ -1,14 +1,11 @@
 import { APIOverrides, authLogin, resetPasswordWithCode, sendPasswordResetCode } from '@quorvex/api'
-import { meQueryKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
-import { useQueryClient } from '@tanstack/react-query'
 import { enterSession } from './enterSession'
 import { identifierAttribute, identifierValue, resetChannel } from './identifiers'
 
 export function useSignIn() {
   const api = useApi()
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: async ({ identifier, password }: { identifier: string; password: string }) => {
       const deviceId = await APIOverrides.getDistinctID()
@@ -21,7 +18,6 @@ export function useSignIn() {
         throw new Error(answer.message || 'That username or password didn’t work.')
       }
     },
-    onSuccess: () => void queryClient.invalidateQueries({ queryKey: meQueryKey }),
     meta: { success: 'Signed in.', errorTitle: "Couldn't sign you in", subject: 'signIn' },
   })
 }

@@ -6,10 +6,8 @@ import {
   verifyAuthStrategy,
 } from '@quorvex/api'
 import { useAttributionStore } from '@quorvex/frame/attribution'
-import { meQueryKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
-import { useQueryClient } from '@tanstack/react-query'
 import { useAuthFlow } from './authFlow'
 import { enterSession } from './enterSession'
 import { rawPhone } from './identifiers'
@@ -63,7 +61,6 @@ export function useResendCode() {
 
 export function useVerifyCode() {
   const api = useApi()
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: async ({ code }: { code: string }) => {
       const flow = useAuthFlow.getState()
@@ -86,10 +83,7 @@ export function useVerifyCode() {
     // Another code is another try, however soon it comes.
     itemOf: ({ code }) => code,
     unheard: 'We couldn’t confirm it. Try it again, or send a new one.',
-    onSuccess: () => {
-      void queryClient.invalidateQueries({ queryKey: meQueryKey })
-      useAttributionStore.getState().clear()
-    },
+    onSuccess: () => useAttributionStore.getState().clear(),
     meta: {
       errorTitle: failure =>
         failure instanceof ApiError || failure instanceof UnheardAnswer

@@ -1,13 +1,10 @@
+import { type OwnKey, signedOutKey } from '@quorvex/frame/freshness'
 import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import {
-  type QueryKey,
-  type UseQueryOptions,
-  useInfiniteQuery,
-  useQuery,
-} from '@tanstack/react-query'
+import { type UseQueryOptions, useInfiniteQuery, useQuery } from '@tanstack/react-query'
 
-type AccountQueryOptions<Answer, View> = UseQueryOptions<Answer, Error, View> & {
+type AccountQueryOptions<Answer, View> = Omit<UseQueryOptions<Answer, Error, View>, 'queryKey'> & {
+  queryKey: OwnKey
   enabled?: boolean
 }
 
@@ -19,7 +16,7 @@ export function useAccountQuery<Answer, View = Answer>(options: AccountQueryOpti
   const { authenticated } = useApi()
   return useQuery({
     ...options,
-    queryKey: authenticated ? options.queryKey : ['signedOut', ...options.queryKey],
+    queryKey: authenticated ? options.queryKey : signedOutKey(options.queryKey),
     enabled: authenticated && options.enabled !== false,
     // The last player's answer would stand in for the next one's.
     placeholderData: authenticated ? options.placeholderData : undefined,
@@ -30,7 +27,7 @@ export function useAccountQuery<Answer, View = Answer>(options: AccountQueryOpti
 type Page = { next_cursor?: string | null }
 
 type AccountPagesOptions<Answer extends Page> = {
-  queryKey: QueryKey
+  queryKey: OwnKey
   /** Reads the page behind the cursor; the first without one. */
   readPage: (cursor: string | undefined) => Promise<Answer>
   /** Also for visitors, who see it without the marks that a player finds in it. */
@@ -52,7 +49,7 @@ export function useAccountPages<Answer extends Page>({
   return useInfiniteQuery({
     ...FEED_QUERY_OPTIONS,
     ...options,
-    queryKey: authenticated ? queryKey : ['signedOut', ...queryKey],
+    queryKey: authenticated ? queryKey : signedOutKey(queryKey),
     queryFn: ({ pageParam }) => readPage(pageParam),
     initialPageParam: undefined as string | undefined,
     getNextPageParam: ({ next_cursor }) => next_cursor ?? undefined,

@@ -2,7 +2,7 @@
 
 export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, purseAmount, useActiveBalance, useWhatPays } from './activeBalance'
-export { meQueryKey, useEditMe, useMe } from './me'
+export { useEditMe, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
 export { type PlayerIdentity, usePlayerNames } from './playerNames'
 export {
@@ -12,7 +12,7 @@ export {
   useReferenceAhead,
 } from './readAhead'
 export { useLeagues, useMarketDefs, useMarketDefsMap } from './referenceData'
-export { REFERRAL_KEY, useClaimReferralReward, useMyReferral } from './referral'
+export { useClaimReferralReward, useMyReferral } from './referral'
 export {
   quickAmounts,
   type SettingGroup,
@@ -21,15 +21,13 @@ export {
 } from './settingRules'
 export {
   PREFERENCES_KEY,
-  SETTINGS_KEY,
   usePlayerSettings,
   useSaveSetting,
   useSettingRows,
   useSettingsQuery,
 } from './settings'
 export { useSuggestions } from './suggestions'
-export { TRACK_RECORDS_KEY } from './trackRecords'
 export { useViewerKey } from './viewerKey'
-export { useBalance, useInvalidateWallet, useWalletAccounts, walletKeys } from './wallet'
+export { useBalance, useWalletAccounts, walletKeys } from './wallet'
 export { useWalletHandoff } from './walletHandoff'
 export { BALANCES, type BalanceKind, whatPays } from './whatPays'

@@ -1,12 +1,11 @@
 import { type CurrentPlayer, getPlayerProfile } from '@quorvex/api'
+import { markChanged } from '@quorvex/frame/freshness'
 import { sendOrFind } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 
-export const meQueryKey = ['auth', 'me'] as const
-
 export const meQuery = {
-  queryKey: meQueryKey,
+  queryKey: ['auth', 'me'] as const,
   queryFn: getPlayerProfile,
   staleTime: 30_000,
 }
@@ -31,7 +30,7 @@ export function useEditMe() {
       const { player } = await getPlayerProfile()
       return isMade(player) || undefined
     })
-    const isRead = queryClient.invalidateQueries({ queryKey: meQueryKey })
+    const isRead = markChanged(queryClient, 'profile')
     await Promise.race([isRead, new Promise(resolve => setTimeout(resolve, LONGEST_READ_MS))])
   }
 }

@@ -1,6 +1,5 @@
 import { getMySettings, saveMySetting } from '@quorvex/api'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
-import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 import {
   FALLBACK_SETTINGS,
@@ -9,13 +8,11 @@ import {
   tradingSettings,
 } from './settingRules'
 
-export const SETTINGS_KEY = ['settings', 'me'] as const
-
 /** What is sent to the player, by category. Some of the settings switch several categories at once. */
 export const PREFERENCES_KEY = ['notificationsV2', 'preferences'] as const
 
 export const settingsQuery = {
-  queryKey: SETTINGS_KEY,
+  queryKey: ['settings', 'me'] as const,
   queryFn: getMySettings,
   staleTime: 300_000,
 }
@@ -35,7 +32,6 @@ export function useSettingRows() {
 }
 
 export function useSaveSetting() {
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
       sendOrFind(
@@ -46,10 +42,6 @@ export function useSaveSetting() {
         },
       ),
     repeats: true,
-    onSuccess: () => {
-      void queryClient.invalidateQueries({ queryKey: PREFERENCES_KEY })
-      return queryClient.invalidateQueries({ queryKey: SETTINGS_KEY })
-    },
-    meta: { errorTitle: "Couldn't save that setting" },
+    meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },
   })
 }

@@ -1,10 +1,8 @@
 import { getPlayerBalance, WalletApi } from '@quorvex/api'
 import { useWrite } from '@quorvex/frame/writes'
-import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 
 export const walletKeys = {
-  all: ['wallet'] as const,
   balance: ['wallet', 'balance'] as const,
   accounts: ['wallet', 'accounts'] as const,
   settings: ['wallet', 'settings'] as const,
@@ -16,7 +14,6 @@ export const balanceQuery = {
   queryKey: walletKeys.balance,
   queryFn: getPlayerBalance,
   staleTime: 10_000,
-  meta: { pushedTo: 'player' as const },
 }
 
 /** What the player holds. Pushes keep it current between reads. */
@@ -33,17 +30,10 @@ export function useWalletAccounts() {
   })
 }
 
-/** Gives the way to have everything about the wallet read again. */
-export function useInvalidateWallet() {
-  const queryClient = useQueryClient()
-  return () => queryClient.invalidateQueries({ queryKey: walletKeys.all })
-}
-
 export function useCancelTransaction() {
-  const invalidateWallet = useInvalidateWallet()
   return useWrite({
     mutationFn: (transactionId: string) => WalletApi.cancelTransaction(transactionId),
     itemOf: transactionId => transactionId,
-    onSuccess: invalidateWallet,
+    meta: { changes: 'transfer' },
   })
 }

@@ -1,3 +1,4 @@
+import { type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { onceToastsShow, toast } from '@quorvex/ui'
 import { MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
@@ -5,14 +6,11 @@ import { errorMessage, isNotFound } from './errorMessage'
 type ReadMeta = {
   /** A failure of this read is never told. */
   silent?: boolean
-  /**
-   * Pushes keep it current, those of a room that anyone may follow or the player's own: it is read
-   * anew when some may have been missed.
-   */
-  pushedTo?: 'rooms' | 'player'
 }
 
 type WriteMeta = {
+  /** What it changes: however it ends, the records that this makes stale are read anew. */
+  changes?: Change
   /** Neither success nor failure shows a toast: the screen tells them itself. */
   silent?: boolean
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
@@ -28,6 +26,7 @@ type WriteMeta = {
 
 declare module '@tanstack/react-query' {
   interface Register {
+    queryKey: RecordKey
     queryMeta: ReadMeta
     mutationMeta: WriteMeta
   }
@@ -60,7 +59,7 @@ export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_00
 /** The one cache of server data, and what the player hears of reads and writes that fail. */
 export function makeQueryClient(): QueryClient {
   const reads = failedReads()
-  return new QueryClient({
+  const queryClient = new QueryClient({
     queryCache: new QueryCache({
       onError: (error, query) => {
         // That there is no such record is an answer: the page that asked says so.
@@ -89,6 +88,12 @@ export function makeQueryClient(): QueryClient {
           subject: subjectOf(meta, variables),
         })
       },
+      onSettled: (_result, failure, _variables, _context, { meta }) => {
+        if (!meta?.changes) return
+        const isRead = markChanged(queryClient, meta.changes)
+        // A refusal mostly means that things have moved on. It is told at once.
+        if (!failure) return isRead
+      },
     }),
     defaultOptions: {
       queries: {
@@ -106,6 +111,7 @@ export function makeQueryClient(): QueryClient {
       mutations: { retry: false, networkMode: 'always' },
     },
   })
+  return queryClient
 }
 
 function subjectOf(meta: WriteMeta | undefined, variables: unknown): string | undefined {

@@ -2,10 +2,9 @@
 
 export { useBalanceRealtime } from './cache/balance'
 export { patchAnswer } from './cache/patchAnswer'
-export { refresher } from './cache/refresher'
 export { oncePerFrame } from './prices/oncePerFrame'
 export { usePrice, usePriceStore, usePrices, useWatchPrices } from './prices/priceStore'
 export { usePriceStream } from './prices/priceStream'
 export type { ContestUpdate, PortfolioUpdate, SquaresUpdate } from './socket/messages'
-export { useMissedPushes } from './socket/missedPushes'
 export { usePlayerSocket, useSocket } from './socket/useSocket'
+export { useFreshness } from './useFreshness'

@@ -11,7 +11,7 @@ import { WelcomeTourHost } from '@quorvex/features/onboarding'
 import { SharePanel } from '@quorvex/features/social'
 import { SlipOverlay } from '@quorvex/features/trading'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
-import { useBalanceRealtime, useMissedPushes, usePriceStream } from '@quorvex/frame/realtime'
+import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
 import { useFirstBoard } from '../start/useFirstBoard'
 import { WhatsNew } from './WhatsNew'
 
@@ -23,10 +23,10 @@ export function AppHosts() {
   useFirstBoard()
   useReferenceAhead()
   usePriceStream()
+  useFreshness()
   useBalanceRealtime()
   usePortfolioV2()
   usePortfolioRealtime()
-  useMissedPushes()
   useSettingsQuery()
   useOrdersLeftBehind()
   useNotificationsRealtime()

@@ -8,8 +8,9 @@ import type {
   WithdrawLimit,
 } from '@quorvex/api'
 import { useSideAnswer } from '@quorvex/frame'
+import { type RecordKey, readAnew, recordsWhere } from '@quorvex/frame/freshness'
 import { useBalance, useWalletAccounts, walletKeys } from '@quorvex/frame/player'
-import { type Query, type QueryKey, useQueryClient } from '@tanstack/react-query'
+import { type Query, useQueryClient } from '@tanstack/react-query'
 import { createContext, type ReactNode, useContext, useEffect, useState } from 'react'
 import { useWindowDimensions } from 'react-native'
 import { useTransferItem } from './catalogue'
@@ -127,8 +128,10 @@ function useIsUnlocked(settings: WalletSettings | undefined, readAt: number): bo
   return isUnlocked
 }
 
-/** All that the wallet reads, for whatever may change any of it. */
-const RECORDS = [walletKeys.all, addressKeys.all]
+/** All that may have changed while the wallet was closed. */
+const RECORDS = recordsWhere(
+  ({ changes = [] }) => changes.includes('transfer') || changes.includes('address'),
+)
 
 /** What the page behind the wallet has read by then counts as new. */
 const JUST_READ_MS = 10_000
@@ -138,14 +141,13 @@ function useRecordOperations() {
 
   // Each opening of the wallet reads it anew, also what the last one left in the cache.
   useEffect(() => {
-    const isOld = ({ state }: Query) => Date.now() - state.dataUpdatedAt > JUST_READ_MS
-    for (const queryKey of RECORDS) {
-      void queryClient.invalidateQueries({ queryKey, predicate: isOld }, { cancelRefetch: false })
-    }
+    const isOld = ({ state }: Query) =>
+      state.fetchStatus === 'idle' && Date.now() - state.dataUpdatedAt > JUST_READ_MS
+    void readAnew(queryClient, RECORDS, isOld)
   }, [queryClient])
 
   /** Whoever asks has done its own work already: a failure here must not look like one of theirs. */
-  const refresh = async (name: string, queryKey: QueryKey) => {
+  const refresh = async (name: string, queryKey: RecordKey) => {
     try {
       await queryClient.invalidateQueries({ queryKey }, { throwOnError: true })
     } catch (error) {
@@ -153,7 +155,7 @@ function useRecordOperations() {
     }
   }
   /** A read under way would bring an older answer. */
-  const update = async (queryKey: QueryKey, answer: object) => {
+  const update = async (queryKey: RecordKey, answer: object) => {
     await queryClient.cancelQueries({ queryKey })
     queryClient.setQueryData(queryKey, answer)
   }
@@ -161,9 +163,9 @@ function useRecordOperations() {
     refreshSettings: () => refresh('refreshSettings', walletKeys.settings),
     refreshAccounts: () => refresh('refreshAccounts', walletKeys.accounts),
     refreshBalance: () => refresh('refreshBalance', walletKeys.balance),
-    refreshAddresses: () => refresh('refreshAddresses', addressKeys.all),
+    refreshAddresses: () => refresh('refreshAddresses', addressKeys.mine),
     refreshAll: async () => {
-      await Promise.all(RECORDS.map(queryKey => queryClient.invalidateQueries({ queryKey })))
+      await readAnew(queryClient, RECORDS)
     },
     updateSettings: (settings: WalletSettings) =>
       update(walletKeys.settings, { wallet_settings: settings }),

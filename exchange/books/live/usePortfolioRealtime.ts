@@ -1,15 +1,13 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { TRACK_RECORDS_KEY } from '@quorvex/frame/player'
-import { useOnForeground } from '@quorvex/frame/queries'
-import { type PortfolioUpdate, refresher, usePlayerSocket } from '@quorvex/frame/realtime'
+import { markTold, refresh } from '@quorvex/frame/freshness'
+import { type PortfolioUpdate, usePlayerSocket } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
 import { useEffect } from 'react'
 import { isNarrated, isOwnChange } from '../announcing'
-import { ACTIVITY_KEY } from '../useOrderActivity'
-import { CHALLENGES_KEY, PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
+import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { bookOf, writeEntry } from '../writeEntry'
 import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
 
@@ -21,20 +19,17 @@ export function usePortfolioRealtime() {
 
   useEffect(() => {
     if (!authenticated) return
-    const refresh = refresher(queryClient, PORTFOLIO_KEY)
     return onPortfolioUpdate(push => {
       const { order_context_hash: hash } = push
       if (!hash) return
       const news = applyRemoteEntry(queryClient, hash, push)
       if (news && !isNarrated(hash)) announce(hash, news)
       // The answer under way may be older than this push.
-      if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) void refresh()
+      if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
+        void refresh(queryClient, PORTFOLIO_KEY)
+      }
     })
   }, [authenticated, queryClient, onPortfolioUpdate])
-
-  useOnForeground(() => {
-    if (authenticated) void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })
-  })
 }
 
 type News = { change: EntryChange; title: string; orderId?: string }
@@ -49,15 +44,13 @@ export function applyRemoteEntry(
   const previous = books?.[bookOf(entry, market_type)][hash]
   // Whoever has a challenge on the screen learns at once that it was answered or taken back.
   if (!books || [previous, entry].some(each => each?.h2h_challenges?.length)) {
-    void queryClient.invalidateQueries({ queryKey: CHALLENGES_KEY })
+    markTold(queryClient, 'challenge')
   }
   // What is gone may have settled: it counts in the records of both players then.
-  if (!entry) void queryClient.invalidateQueries({ queryKey: TRACK_RECORDS_KEY })
+  if (!entry) markTold(queryClient, 'closing')
   // Nothing can be new to books that haven't been read: every position would look like a fill.
   if (!books) return undefined
   writeEntry(queryClient, hash, entry, market_type)
-  // An open order page follows also what is no news: a settlement, or a fill right after the order.
-  void queryClient.invalidateQueries({ queryKey: ACTIVITY_KEY })
 
   const change = isOwnChange(hash) ? undefined : describeChange(previous, entry)
   if (!change) return undefined

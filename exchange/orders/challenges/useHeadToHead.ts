@@ -8,8 +8,7 @@ import {
   type Id,
   type MarketType,
 } from '@quorvex/api'
-import { CHALLENGES_KEY, narrateOrders, PORTFOLIO_KEY, patchEntry } from '@quorvex/exchange/books'
-import { walletKeys } from '@quorvex/frame/player'
+import { narrateOrders, patchEntry } from '@quorvex/exchange/books'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useSendOrder } from '../sending/useSendOrder'
@@ -24,7 +23,7 @@ export function useAcceptH2H(meta?: MutationMeta) {
     sought: ({ order_id }) => ({ kind: 'acceptance', orderId: order_id }),
     onPlaced: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
     itemOf: ({ order_id }) => order_id,
-    meta,
+    meta: { ...meta, changes: 'challenge' },
   })
 }
 
@@ -40,7 +39,7 @@ export function useDeclineH2H(meta?: MutationMeta) {
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
-    meta,
+    meta: { ...meta, changes: 'challenge' },
   })
 }
 
@@ -57,7 +56,11 @@ export function useWithdrawH2H() {
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
     onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
-    meta: { success: 'Challenge withdrawn.', errorTitle: "Couldn't withdraw that challenge" },
+    meta: {
+      changes: 'challenge',
+      success: 'Challenge withdrawn.',
+      errorTitle: "Couldn't withdraw that challenge",
+    },
   })
 }
 
@@ -76,7 +79,4 @@ function writeChallengeAnswer(
 ) {
   const hash = entry?.order_context_hash ?? order_context_hash
   if (hash) patchEntry(queryClient, hash, entry, unit)
-  for (const queryKey of [CHALLENGES_KEY, PORTFOLIO_KEY, walletKeys.balance]) {
-    void queryClient.invalidateQueries({ queryKey })
-  }
 }

@@ -1,5 +1,6 @@
 import type { OrderActivity, OrderActivityEvent } from '@quorvex/api'
 import { PORTFOLIO_KEY } from '@quorvex/exchange/books'
+import { followRecords } from '@quorvex/frame/freshness'
 import { notifyManager, QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -91,6 +92,7 @@ test('a resting buy is no news at first, and may still fill', async () => {
 
 test('a fill that comes later still shows, by way of the books alone', async () => {
   mockRead.mockResolvedValue(buy(25))
+  const stop = followRecords(queryClient)
   const { outcome } = follow()
   await pass(9_000)
   mockRead.mockClear().mockResolvedValue(buy(0, [filled(25, 0.4)]))
@@ -102,6 +104,7 @@ test('a fill that comes later still shows, by way of the books alone', async () 
   queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
   await pass(1)
   expect(outcome().kind).toBe('filled')
+  stop()
 })
 
 test.each([

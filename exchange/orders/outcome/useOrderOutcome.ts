@@ -1,10 +1,7 @@
 import { getOrderActivity, type Id } from '@quorvex/api'
-import { PORTFOLIO_KEY } from '@quorvex/exchange/books'
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
 import { hasEnded, type OrderOutcome, type OrderSide, outcomeOf } from './orderOutcome'
-
-const outcomeKey = (orderId: string | undefined) => ['orders', 'activity', orderId]
 
 const POLL_MS = 600
 /** A market order may take a moment to fill: before this, nothing found isn't news. */
@@ -22,13 +19,12 @@ export function useOrderOutcome(
   orderedAmount: number,
   side: OrderSide = 'buy',
 ): OrderOutcome {
-  const queryClient = useQueryClient()
   const orderId = order_id === undefined ? undefined : String(order_id)
   const hasSettled = useElapsed(orderId, EARLIEST_RESTING_MS)
   const hasTimedOut = useElapsed(orderId, LONGEST_POLL_MS)
 
   const { data: activity } = useQuery({
-    queryKey: outcomeKey(orderId),
+    queryKey: ['orders', 'activity', orderId],
     queryFn: () => getOrderActivity(orderId ?? ''),
     enabled: orderId !== undefined,
     staleTime: 0,
@@ -37,17 +33,6 @@ export function useOrderOutcome(
       hasTimedOut || hasEnded(state.data, orderId, side) ? false : POLL_MS,
     meta: { silent: true },
   })
-
-  useEffect(() => {
-    if (orderId === undefined) return
-    const [books] = PORTFOLIO_KEY
-    return queryClient.getQueryCache().subscribe(event => {
-      const isChange = event.type === 'updated' && event.action.type === 'success'
-      if (isChange && event.query.queryKey[0] === books) {
-        void queryClient.invalidateQueries({ queryKey: outcomeKey(orderId) })
-      }
-    })
-  }, [orderId, queryClient])
 
   return outcomeOf(activity, { orderId, side, orderedAmount, hasSettled, hasTimedOut })
 }

@@ -16,7 +16,7 @@ jest.mock('@quorvex/api', () => ({
 }))
 
 const HERE = { latitude: 39.74, longitude: -104.99 }
-const OFFERS = ['openParlays', null, 'FREE']
+const OFFERS = ['openParlays', null, 'FREE'] as const
 const STAKE = { parlay_id: 7, amount: 5 }
 
 // Within `act`, not after it.

@@ -66,6 +66,7 @@ export function useCreateParlay(onCreated: () => void) {
       onCreated()
     },
     placed: 'Your parlay was placed.',
+    meta: { changes: 'parlay' },
   })
 }
 

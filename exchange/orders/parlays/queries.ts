@@ -11,7 +11,7 @@ import {
 } from '@quorvex/api'
 import { patchEntry } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
-import { useAccountQuery, walletKeys } from '@quorvex/frame/player'
+import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
@@ -20,13 +20,10 @@ import { useSendOrder } from '../sending/useSendOrder'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
 
-const OFFERS_KEY = ['openParlays']
-const activityKey = (parlayId: Id) => ['parlayActivity', String(parlayId)]
-
 /** What other players offer, to be taken or housed. */
 export function useOpenParlays(wanted: OffersWanted = {}, isChoosing = false) {
   return useAccountQuery({
-    queryKey: [...OFFERS_KEY, wanted.limit ?? null, wanted.market_type ?? null],
+    queryKey: ['openParlays', wanted.limit ?? null, wanted.market_type ?? null],
     queryFn: async () => (await getOpenParlaysV2(wanted)).offers ?? [],
     staleTime: 15_000,
     // No push tells what others take while the player names a stake.
@@ -37,7 +34,7 @@ export function useOpenParlays(wanted: OffersWanted = {}, isChoosing = false) {
 /** Everything that happened to one of the player's parlays. */
 export function useParlayActivity(parlayId: string) {
   return useAccountQuery({
-    queryKey: activityKey(parlayId),
+    queryKey: ['parlayActivity', parlayId],
     queryFn: () => getParlayActivityV2(parlayId),
     enabled: parlayId !== '',
     ...RECORD_QUERY_OPTIONS,
@@ -61,9 +58,11 @@ export function useActOnParlay() {
     },
     sought: ({ parlay_id }) => ({ kind: 'parlayStake', hash: parlayHash(parlay_id) }),
     onPlaced: answer => writeParlayAnswer(queryClient, answer),
-    // Also after a refusal: most often somebody else was faster, and the offer is gone.
-    onSettled: () => void queryClient.invalidateQueries({ queryKey: OFFERS_KEY }),
-    meta: { success: 'Parlay filled', errorTitle: "Couldn't fill that parlay" },
+    meta: {
+      changes: 'parlay',
+      success: 'Parlay filled',
+      errorTitle: "Couldn't fill that parlay",
+    },
   })
 }
 
@@ -82,17 +81,16 @@ export function useCancelParlay() {
         },
       ),
     onSuccess: answer => writeParlayAnswer(queryClient, answer),
+    meta: { changes: 'parlay' },
   })
 }
 
-/** Brings the answer to the player's own action into the books, and has story and balance read anew. */
+/** Brings the answer to the player's own action into the books. */
 export function writeParlayAnswer(
   queryClient: QueryClient,
   { parlay, portfolio_entry = null }: ParlayAnswer,
 ) {
-  void queryClient.invalidateQueries({ queryKey: walletKeys.balance })
   if (!parlay) return
   const { parlay_id, market_type } = parlay
   patchEntry(queryClient, parlayHash(parlay_id), portfolio_entry, market_type)
-  void queryClient.invalidateQueries({ queryKey: activityKey(parlay_id) })
 }

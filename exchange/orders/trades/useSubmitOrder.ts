@@ -26,7 +26,7 @@ export function usePlaceOrder() {
       if (h2h_id) useChallengeIntent.getState().clear()
     },
     placed: ORDER_PLACED,
-    meta: { errorTitle: "Order didn't go through", subject: hashOf },
+    meta: { changes: 'order', errorTitle: "Order didn't go through", subject: hashOf },
   })
 }
 
@@ -44,7 +44,7 @@ export function useSellOrder() {
     }),
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     placed: 'Your sale was placed.',
-    meta: { errorTitle: "Sale didn't go through", subject: hashOf },
+    meta: { changes: 'order', errorTitle: "Sale didn't go through", subject: hashOf },
   })
 }
 

@@ -34,7 +34,6 @@ import { ManagePanel } from '../manage/ManagePanel'
 import { kindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
 import type { EntryHeader } from '../play/playProps'
-import { useContestNews } from '../useContestNews'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
 import { EngagementHeader } from './EngagementHeader'
@@ -50,7 +49,6 @@ export function EngagementDetailScreen() {
   const contest = useEngagement(key)
   // A tip stands above what can be played.
   const tips = useGuidanceState()
-  useContestNews()
   const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)
   const paddingBottom = useScrollBottomPadding()
 

@@ -20,7 +20,6 @@ import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
 import { useJoinedEvidence } from '../joined'
 import { openContest } from '../openContest'
-import { useContestNews } from '../useContestNews'
 import { type EmptyWords, EngagementList, EngagementListSkeleton } from './EngagementList'
 import { InviteCodeEntry } from './InviteCodeEntry'
 import { InvitesList } from './InvitesList'
@@ -65,7 +64,6 @@ function Contests() {
     discover: useDiscoverEngagements('public', { types, include_live: true }),
   }
   useJoinedEvidence(lists.mine.data)
-  useContestNews()
   const shown = segment === 'invites' ? invites : lists[segment]
   const { refreshing, onRefresh } = usePullToRefresh(shown.refetch)
   const paddingBottom = useScrollBottomPadding()

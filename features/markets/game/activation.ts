@@ -1,5 +1,4 @@
 import { activateEvent } from '@quorvex/api'
-import { useReadContestAnew } from '@quorvex/exchange/board'
 import { useMe } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 
@@ -9,11 +8,10 @@ export function useIsAdmin(): boolean {
 
 /** Opens the league's default markets on a game that has none. */
 export function useActivateEvent() {
-  const readAnew = useReadContestAnew()
   return useWrite({
     mutationFn: (eventId: string) => activateEvent(eventId),
-    onSuccess: (_answer, eventId) => readAnew(eventId),
     meta: {
+      changes: 'markets',
       success: 'Markets opened — they can take a moment to appear.',
       errorTitle: "Couldn't open markets",
     },

@@ -1,15 +1,12 @@
-import { useOnForeground } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { push } from '@quorvex/platform/push'
-import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-import { notificationKeys, useUnreadQuery } from '../queries'
+import { useUnreadQuery } from '../queries'
 
 const TRY_AGAIN_MS = 1_500
 
 /** Keeps the number on the app's icon equal to what waits in the inbox. */
 export function useAppBadgeSync() {
-  const queryClient = useQueryClient()
   const { ready, authenticated } = useApi()
   const { data, dataUpdatedAt } = useUnreadQuery()
   const count = authenticated ? data && Number(data.unread_count ?? 0) : ready ? 0 : undefined
@@ -23,8 +20,4 @@ export function useAppBadgeSync() {
     })
     return () => clearTimeout(retry)
   }, [count, dataUpdatedAt])
-
-  useOnForeground(() => {
-    if (authenticated) void queryClient.invalidateQueries({ queryKey: notificationKeys.unread })
-  })
 }

@@ -1,8 +1,8 @@
+import { markTold } from '@quorvex/frame/freshness'
 import { push } from '@quorvex/platform/push'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { type Opened, openNotification } from '../openNotification'
-import { notificationKeys } from '../queries'
 import { wasSeenOnSocket } from '../useNotificationsRealtime'
 
 /** What a push does while the app is open, and where a tap on one leads. */
@@ -15,7 +15,7 @@ export function useNotificationTaps() {
       .catch(() => undefined)
     return push.onTap(({ notification_id, delivery_id, link }) => {
       if (!notification_id) return
-      void queryClient.invalidateQueries({ queryKey: notificationKeys.all })
+      markTold(queryClient, 'notification')
       openNotification(
         { notification_id: String(notification_id), link: link as Opened['link'] },
         delivery_id ? String(delivery_id) : undefined,

@@ -9,7 +9,8 @@ import {
   updatePlayerName,
   updatePlayerUsername,
 } from '@quorvex/api'
-import { REFERRAL_KEY, useEditMe } from '@quorvex/frame/player'
+import { markChanged } from '@quorvex/frame/freshness'
+import { useEditMe } from '@quorvex/frame/player'
 import { dobToISO } from '@quorvex/frame/profileRules'
 import { refusedAs } from '@quorvex/frame/queries'
 import { sendOrFind } from '@quorvex/frame/writes'
@@ -64,7 +65,7 @@ export function useSaveProfile() {
         },
       )
       if (result === 'fail') throw new Error(error_message || "That referral code isn't valid.")
-      await queryClient.invalidateQueries({ queryKey: REFERRAL_KEY })
+      await markChanged(queryClient, 'reward')
     },
   }
 }

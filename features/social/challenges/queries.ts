@@ -6,16 +6,14 @@ import {
   type H2HChallenge,
   type Id,
 } from '@quorvex/api'
-import { CHALLENGES_KEY } from '@quorvex/exchange/books'
 import { useAcceptH2H as useAccept, useDeclineH2H as useDecline } from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
 
 export const h2hKeys = {
-  all: CHALLENGES_KEY,
-  inbox: [...CHALLENGES_KEY, 'inbox'] as const,
-  outbox: [...CHALLENGES_KEY, 'outbox'] as const,
-  record: (playerId: Id = '') => [...CHALLENGES_KEY, 'record', String(playerId)] as const,
-  history: (playerId: Id = '') => [...CHALLENGES_KEY, 'history', String(playerId)] as const,
+  inbox: ['h2h', 'inbox'] as const,
+  outbox: ['h2h', 'outbox'] as const,
+  record: (playerId: Id = '') => ['h2h', 'record', String(playerId)] as const,
+  history: (playerId: Id = '') => ['h2h', 'history', String(playerId)] as const,
 }
 
 const NO_CHALLENGES: H2HChallenge[] = []

@@ -3,7 +3,7 @@ import { useAccountPages } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
-import { markStale, socialKeys } from '../socialKeys'
+import { socialKeys } from '../socialKeys'
 
 type FeedPage = Awaited<ReturnType<typeof listFeed>>
 
@@ -43,8 +43,6 @@ export function useCreatePost() {
         },
       )
     },
-    // Also after a failure: a post whose answer was lost may stand there.
-    onSettled: () => markStale(queryClient, [socialKeys.feeds]),
-    meta: { errorTitle: 'Could not post that' },
+    meta: { changes: 'post', errorTitle: 'Could not post that' },
   })
 }

@@ -21,17 +21,15 @@ import {
   transferGroupOwnership,
   updateGroup,
 } from '@quorvex/api'
+import { markChanged } from '@quorvex/frame/freshness'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { isNotFound } from '@quorvex/frame/queries'
 import { patchAnswer } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
-import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
-import { markStale } from '../socialKeys'
-import { SHARING_KEY } from './sharing'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 
 export const groupKeys = {
-  all: ['groups'] as const,
   mine: ['groups', 'mine'] as const,
   one: (id: Id = '') => ['groups', 'one', String(id)] as const,
   members: (id: Id = '') => ['groups', 'members', String(id)] as const,
@@ -157,9 +155,7 @@ export function useCreateGroup() {
         () => findMade(group.name, before),
       )
     },
-    // Also after a failure: a group whose answer was lost may be there.
-    onSettled: () => groupsChanged(queryClient),
-    meta: { success: 'Group created', errorTitle: 'Could not create that group' },
+    meta: { changes: 'group', success: 'Group created', errorTitle: 'Could not create that group' },
   })
 }
 
@@ -179,7 +175,6 @@ async function findMade(name: string, before: SocialGroup[] | undefined) {
 }
 
 export function useJoinGroup() {
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (code: string) =>
       sendOrFind(
@@ -189,9 +184,7 @@ export function useJoinGroup() {
           return groups.find(({ invite_code }) => invite_code === normaliseCode(code))
         },
       ),
-    // Whoever looked at the group before joining has it in the cache as a stranger's.
-    onSuccess: ({ group_id }) => groupsChanged(queryClient, group_id),
-    meta: { success: 'You are in', errorTitle: 'Could not join that group' },
+    meta: { changes: 'group', success: 'You are in', errorTitle: 'Could not join that group' },
   })
 }
 
@@ -212,7 +205,6 @@ async function isSaved(id: Id, change: GroupChange) {
 
 export function useUpdateGroup(id: Id) {
   return useGroupWrite(
-    id,
     (change: GroupChange) => updateGroup(id, change),
     change => isSaved(id, change),
     SAVING,
@@ -244,7 +236,7 @@ export function useChooseForGroup(id: Id) {
     },
     onSettled: () => {
       // Read before the last one is sent, the group would show the one before again.
-      if (queryClient.isMutating({ mutationKey }) === 1) groupsChanged(queryClient, id)
+      if (queryClient.isMutating({ mutationKey }) === 1) void markChanged(queryClient, 'group')
     },
     meta: SAVING,
   })
@@ -268,7 +260,6 @@ export function useDeleteGroup(id: Id) {
 export function useSetMemberRole(id: Id) {
   type Change = { playerId: Id; role: Exclude<GroupRole, 'owner'> }
   return useGroupWrite(
-    id,
     ({ playerId, role }: Change) => setGroupMemberRole(id, playerId, role),
     async ({ playerId, role }) => (await roleIn(id, playerId)) === role,
     { success: 'Role updated', errorTitle: 'Could not change that role' },
@@ -277,7 +268,6 @@ export function useSetMemberRole(id: Id) {
 
 export function useRemoveMember(id: Id) {
   return useGroupWrite(
-    id,
     (playerId: Id) => removeGroupMember(id, playerId),
     async playerId => (await roleIn(id, playerId)) === undefined,
     { success: 'Removed', errorTitle: 'Could not remove them' },
@@ -286,7 +276,6 @@ export function useRemoveMember(id: Id) {
 
 export function useTransferOwnership(id: Id) {
   return useGroupWrite(
-    id,
     (playerId: Id) => transferGroupOwnership(id, playerId),
     async playerId => (await roleIn(id, playerId)) === 'owner',
     { success: 'Ownership transferred', errorTitle: 'Could not transfer ownership' },
@@ -301,7 +290,6 @@ async function roleIn(id: Id, playerId: Id): Promise<GroupRole | undefined> {
 
 /** Adds a contest to the group by its key. */
 export function useAttachEngagement(id: Id) {
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (engagementKey: string) =>
       sendOrFind(
@@ -311,8 +299,11 @@ export function useAttachEngagement(id: Id) {
           return engagements.find(({ engagement_key }) => engagement_key === engagementKey)
         },
       ),
-    onSuccess: () => markStale(queryClient, [groupKeys.engagements(id), groupKeys.standings(id)]),
-    meta: { success: 'Added to the group', errorTitle: 'Could not add that contest' },
+    meta: {
+      changes: 'groupContest',
+      success: 'Added to the group',
+      errorTitle: 'Could not add that contest',
+    },
   })
 }
 
@@ -332,28 +323,23 @@ function useFarewell(
         void queryClient.invalidateQueries({ queryKey, refetchType: 'none' })
       }
     },
-    onSettled: () => groupsChanged(queryClient),
-    meta,
+    meta: { ...meta, changes: 'farewell' },
   })
 }
 
 function useGroupWrite<Change>(
-  id: Id,
   send: (change: Change) => Promise<unknown>,
   /** Looks how the group stands, when the answer was lost. */
   isDone: (change: Change) => Promise<boolean>,
   meta: { success: string; errorTitle: string },
 ) {
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (change: Change) =>
       sendOrFind(
         () => send(change),
         async () => (await isDone(change)) || undefined,
       ),
-    // A refusal often means that the group has changed since it was read.
-    onSettled: () => groupsChanged(queryClient, id),
-    meta,
+    meta: { ...meta, changes: 'group' },
   })
 }
 
@@ -362,11 +348,6 @@ export function useRefreshGroup(id: Id) {
   const queryClient = useQueryClient()
   const shown = [...ofGroup(id), groupKeys.standings(id), groupKeys.engagements(id)]
   return () => Promise.all(shown.map(queryKey => queryClient.invalidateQueries({ queryKey })))
-}
-
-function groupsChanged(queryClient: QueryClient, id?: Id) {
-  const changed = id === undefined ? [] : ofGroup(id)
-  markStale(queryClient, [groupKeys.mine, SHARING_KEY, ...changed])
 }
 
 function ofGroup(id: Id) {

@@ -1,15 +1,11 @@
 import { getPrivacyGroups, type Id, setGroupShareActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
-import { useQueryClient } from '@tanstack/react-query'
-import { markStale, socialKeys } from '../socialKeys'
-
-export const SHARING_KEY = ['social', 'privacy', 'groups'] as const
 
 /** The player's groups, and which of them see what the player trades. */
 export function useSharingGroups() {
   return useAccountQuery({
-    queryKey: SHARING_KEY,
+    queryKey: ['social', 'privacy', 'groups'],
     queryFn: getPrivacyGroups,
     select: answer => answer.groups ?? [],
     staleTime: 60_000,
@@ -18,7 +14,6 @@ export function useSharingGroups() {
 }
 
 export function useShareWithGroup() {
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
       sendOrFind(
@@ -29,8 +24,6 @@ export function useShareWithGroup() {
         },
       ),
     repeats: true,
-    onSuccess: () =>
-      markStale(queryClient, [SHARING_KEY, socialKeys.networks, socialKeys.networkSummaries]),
-    meta: { success: 'Saved', errorTitle: 'Could not change that' },
+    meta: { changes: 'sharing', success: 'Saved', errorTitle: 'Could not change that' },
   })
 }

@@ -14,8 +14,8 @@ import { useAccountPages, useAccountQuery, useViewerKey } from '@quorvex/frame/p
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
-import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
-import { type FollowList, markStale, socialKeys } from '../socialKeys'
+import { useQuery } from '@tanstack/react-query'
+import { type FollowList, socialKeys } from '../socialKeys'
 
 export function useFollowList(playerId: Id | undefined, which: FollowList) {
   const read = which === 'followers' ? getFollowers : getFollowing
@@ -69,7 +69,6 @@ export const COULD_NOT_UPDATE = 'Could not update that'
 
 /** Takes true to follow, false to unfollow. */
 export function useFollow(playerId: Id) {
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (on: boolean) =>
       sendOrFind(
@@ -79,21 +78,8 @@ export function useFollow(playerId: Id) {
           return Boolean(profile.viewer_follows) === on || undefined
         },
       ),
-    onSuccess: () => {
-      markStale(queryClient, [
-        socialKeys.networks,
-        socialKeys.networkSummaries,
-        socialKeys.suggestions,
-      ])
-      return profileRead(queryClient, playerId)
-    },
-    meta: { errorTitle: COULD_NOT_UPDATE },
+    meta: { changes: 'follow', errorTitle: COULD_NOT_UPDATE },
   })
-}
-
-/** Until then the write counts as under way: its button never shows the old state again. */
-export function profileRead(queryClient: QueryClient, playerId: Id) {
-  return queryClient.invalidateQueries({ queryKey: socialKeys.profile(playerId) })
 }
 
 export function useReport() {

@@ -1,14 +1,9 @@
 import { blockPlayer, getSocialProfile, type Id, unblockPlayer } from '@quorvex/api'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
-import { useQueryClient } from '@tanstack/react-query'
-import { h2hKeys } from '../challenges/queries'
-import { groupKeys } from '../groups/queries'
-import { markStale, socialKeys } from '../socialKeys'
-import { COULD_NOT_UPDATE, profileRead } from './queries'
+import { COULD_NOT_UPDATE } from './queries'
 
 /** Takes true to block, false to unblock. It changes every list in which one could meet the other. */
 export function useBlock(playerId: Id) {
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (on: boolean) =>
       sendOrFind(
@@ -18,10 +13,6 @@ export function useBlock(playerId: Id) {
           return Boolean(profile.viewer_blocked) === on || undefined
         },
       ),
-    onSuccess: () => {
-      markStale(queryClient, [socialKeys.all, groupKeys.all, h2hKeys.all, ['players', 'search']])
-      return profileRead(queryClient, playerId)
-    },
-    meta: { errorTitle: COULD_NOT_UPDATE },
+    meta: { changes: 'block', errorTitle: COULD_NOT_UPDATE },
   })
 }

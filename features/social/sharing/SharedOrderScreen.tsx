@@ -76,7 +76,7 @@ export function SharedOrderScreen() {
 function useOrder(orderId: string) {
   const { ready } = useApi()
   return useQuery({
-    queryKey: ['orders', orderId],
+    queryKey: ['orders', 'shared', orderId],
     queryFn: () => getOrderById(orderId),
     select: answer => answer.order,
     enabled: ready && orderId !== '',

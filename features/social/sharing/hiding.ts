@@ -1,12 +1,12 @@
 import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
+import { refresh } from '@quorvex/frame/freshness'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
-import { markStale, socialKeys } from '../socialKeys'
 
 type HiddenOrders = Awaited<ReturnType<typeof getHiddenOrders>>
 
-const hiddenKey = (orderId: Id) => ['social', 'hidden-orders', String(orderId)]
+const hiddenKey = (orderId: Id) => ['social', 'hidden-orders', String(orderId)] as const
 
 /** Whether the players who follow one are kept from seeing this trade. */
 export function useOrderIsHidden(orderId: Id) {
@@ -42,14 +42,12 @@ export function useHideOrder(orderId: Id) {
       queryClient.setQueryData<HiddenOrders>(queryKey, { hidden: hidden ? [String(orderId)] : [] })
       return { before }
     },
-    onSuccess: () =>
-      markStale(queryClient, [socialKeys.networks, socialKeys.networkSummaries, socialKeys.feeds]),
     onError: (_error, _hidden, change) => {
       if (!change?.before) return queryClient.resetQueries({ queryKey })
       queryClient.setQueryData(queryKey, change.before)
       // The answer alone may have been lost.
-      markStale(queryClient, [queryKey])
+      void refresh(queryClient, queryKey)
     },
-    meta: { errorTitle: 'Could not change that' },
+    meta: { changes: 'hiding', errorTitle: 'Could not change that' },
   })
 }

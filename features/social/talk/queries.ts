@@ -13,7 +13,7 @@ import { useAccountPages } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type InfiniteData, useQuery, useQueryClient } from '@tanstack/react-query'
-import { markStale, socialKeys } from '../socialKeys'
+import { socialKeys } from '../socialKeys'
 
 type Thread = InfiniteData<ThreadPage>
 
@@ -60,9 +60,7 @@ export function useAddComment(type: AnchorType, key: string) {
         },
       )
     },
-    // Also after a failure: a comment whose answer was lost may stand there.
-    onSettled: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
-    meta: { errorTitle: 'Could not post that' },
+    meta: { changes: 'comment', errorTitle: 'Could not post that' },
   })
 }
 
@@ -86,8 +84,7 @@ export function useDeleteComment(type: AnchorType, key: string) {
         },
       ),
     itemOf: commentId => commentId,
-    onSuccess: () => markStale(queryClient, [socialKeys.thread(type, key), socialKeys.allCounts]),
-    meta: { success: 'Comment deleted', errorTitle: 'Could not delete that' },
+    meta: { changes: 'comment', success: 'Comment deleted', errorTitle: 'Could not delete that' },
   })
 }
 
@@ -109,8 +106,7 @@ export function useReactToComment(type: AnchorType, key: string) {
     onError: (_error, _reaction, before) => {
       if (before) queryClient.setQueryData(queryKey, before)
     },
-    onSettled: () => markStale(queryClient, [queryKey]),
-    meta: { silent: true },
+    meta: { changes: 'reaction', silent: true },
   })
 }
 

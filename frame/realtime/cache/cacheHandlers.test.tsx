@@ -1,11 +1,10 @@
+import type { RecordKey } from '@quorvex/frame/freshness'
 import { QueryClient, QueryClientProvider, useQuery } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
-import { type ReactNode, useEffect } from 'react'
+import type { ReactNode } from 'react'
 import { FakeWebSocket } from '../socket/fakeWebSocket'
-import { useMissedPushes } from '../socket/missedPushes'
-import { useSocket } from '../socket/useSocket'
+import { useFreshness } from '../useFreshness'
 import { mergeBalance, useBalanceRealtime } from './balance'
-import { refresher } from './refresher'
 
 const SIGNED_OUT = { ready: true, authenticated: false }
 let mockSession: Record<string, unknown> = SIGNED_OUT
@@ -18,16 +17,14 @@ jest.mock('@quorvex/api', () => ({
   },
 }))
 jest.mock('@quorvex/frame/session', () => ({ useApi: () => mockSession }))
-jest.mock('@quorvex/frame/queries', () => ({ useOnForeground: () => undefined }))
-jest.mock('@quorvex/frame/player', () => ({
-  walletKeys: {
-    balance: ['wallet', 'balance'],
-    limits: ['wallet', 'limits'],
-    orders: ['wallet', 'orders'],
-  },
+jest.mock('@quorvex/frame/queries', () => ({
+  useOnForeground: () => undefined,
+  useOnReconnect: () => undefined,
 }))
+jest.mock('@quorvex/frame/player', () => ({ walletKeys: { balance: ['wallet', 'balance'] } }))
 
-const BALANCE = ['wallet', 'balance']
+const BALANCE = ['wallet', 'balance'] as const
+const BOOK = ['orderbook', 'x'] as const
 const FOREVER = { gcTime: Number.POSITIVE_INFINITY, staleTime: Number.POSITIVE_INFINITY }
 
 let queryClient: QueryClient
@@ -71,7 +68,7 @@ describe('while the service answers', () => {
   let reads: number
 
   /** A screen that shows `key`; each read takes 100 ms and brings what was true when it began. */
-  function show(key: string[], realtime: () => void, pushedTo?: 'rooms' | 'player') {
+  function show(queryKey: RecordKey, realtime: () => void) {
     service = 1
     reads = 0
     const queryFn = () => {
@@ -81,15 +78,12 @@ describe('while the service answers', () => {
     }
     return renderHook(() => {
       realtime()
-      return useQuery({ queryKey: key, queryFn, meta: { pushedTo } }).data?.player_balance.balance
+      return useQuery({ queryKey, queryFn }).data?.player_balance.balance
     }, withCache)
   }
 
   test('a busy order book is read as fast as answers come, and ends up right', async () => {
-    const ladder = show(['book'], () => {
-      const { onOrderbookStale } = useSocket()
-      useEffect(() => onOrderbookStale(refresher(queryClient, ['book'])), [onOrderbookStale])
-    })
+    const ladder = show(BOOK, useFreshness)
     FakeWebSocket.latest.accept()
     await settle(100)
     for (let change = 0; change < 20; change += 1) {
@@ -114,21 +108,17 @@ describe('while the service answers', () => {
     expect(pill.result.current).toBe(2)
   })
 
-  test('cash that moved elsewhere makes the limits and the history stale', async () => {
+  test('each push of the balance has the limits and the history read, also when the cash stays', async () => {
     mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'token' }
-    const told = [
-      ['wallet', 'limits', 'deposit'],
-      ['wallet', 'orders'],
-    ]
+    const told = [['wallet', 'limits', 'deposit'] as const, ['wallet', 'orders'] as const]
     for (const key of told) queryClient.setQueryData(key, {})
     const areStale = () => told.map(key => queryClient.getQueryState(key)?.isInvalidated)
-    show(BALANCE, useBalanceRealtime)
+    show(BALANCE, useFreshness)
     await settle(200)
     FakeWebSocket.latest.accept()
-    FakeWebSocket.latest.push({ type: 'V2_BALANCE_UPDATE', data: { cash: 1, promo: 5 } })
     await settle()
     expect(areStale()).toEqual([false, false])
-    FakeWebSocket.latest.push({ type: 'V2_BALANCE_UPDATE', data: { cash: 26 } })
+    FakeWebSocket.latest.push({ type: 'V2_BALANCE_UPDATE', data: { cash: 1 } })
     await settle()
     expect(areStale()).toEqual([true, true])
   })
@@ -136,7 +126,7 @@ describe('while the service answers', () => {
   test('what changed before the service knew where to push is read then, and after a reconnect', async () => {
     const register = () =>
       FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status: 'success' })
-    const screen = show(BALANCE, useMissedPushes, 'player')
+    const screen = show(BALANCE, useFreshness)
     FakeWebSocket.latest.accept()
     await settle(100)
     service = 2
@@ -155,7 +145,7 @@ describe('while the service answers', () => {
   })
 
   test('a book that changed while nobody was told is read once somebody is again', async () => {
-    const ladder = show(['book'], useMissedPushes, 'rooms')
+    const ladder = show(BOOK, useFreshness)
     await settle(100)
     service = 2
     FakeWebSocket.latest.accept()
@@ -173,10 +163,9 @@ describe('while the service answers', () => {
   test('a book that changed while its page was left is read on the way back', async () => {
     const page = renderHook(
       ({ isShown }: { isShown: boolean }) => {
-        useMissedPushes()
+        useFreshness()
         const queryFn = async () => service
-        const options = { queryKey: ['book'], queryFn, meta: { pushedTo: 'rooms' } } as const
-        return useQuery({ ...options, subscribed: isShown }).data
+        return useQuery({ queryKey: BOOK, queryFn, subscribed: isShown }).data
       },
       { ...withCache, initialProps: { isShown: true } },
     )

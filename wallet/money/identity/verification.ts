@@ -1,18 +1,12 @@
 import { getVerificationStatus, resolveBankLink, type Verification } from '@quorvex/api'
-import { meQueryKey, useAccountQuery, walletKeys } from '@quorvex/frame/player'
+import { useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
-import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
-
-export const verificationKeys = {
-  all: ['verification'] as const,
-  status: ['verification', 'status'] as const,
-}
 
 /** Nothing while the service has no record: nobody has decided then. */
 export function useVerificationStatus() {
   return useAccountQuery({
-    queryKey: verificationKeys.status,
+    queryKey: ['verification', 'status'],
     queryFn: getVerificationStatus,
     staleTime: 15_000,
   })
@@ -25,7 +19,6 @@ const LONGEST_WAIT_MS = 45_000
 
 /** Has the service decide on the bank account that the player has linked. */
 export function useResolveBankLink() {
-  const queryClient = useQueryClient()
   const screen = useRef(new AbortController())
   useEffect(() => {
     const open = new AbortController()
@@ -35,13 +28,7 @@ export function useResolveBankLink() {
 
   const { isPending: polling, ...resolution } = useWrite({
     mutationFn: () => awaitDecision(screen.current.signal),
-    onSuccess: () => {
-      void queryClient.invalidateQueries({ queryKey: meQueryKey })
-      void queryClient.invalidateQueries({ queryKey: walletKeys.all })
-      // Until the new status is there, the old one would show.
-      return queryClient.invalidateQueries({ queryKey: verificationKeys.all })
-    },
-    meta: { errorTitle: 'Could not check the account you linked' },
+    meta: { changes: 'identity', errorTitle: 'Could not check the account you linked' },
   })
   return { ...resolution, polling }
 }

@@ -4,9 +4,13 @@ import { act, renderHook } from '@testing-library/react-native'
 import { useTransfer } from './useTransfer'
 
 const mockSteps: string[] = []
-jest.mock('@quorvex/frame/player', () => ({
-  ...jest.requireActual('@quorvex/frame/player'),
-  useInvalidateWallet: () => async () => void mockSteps.push('read again'),
+jest.mock('@quorvex/frame/freshness', () => ({
+  ...jest.requireActual('@quorvex/frame/freshness'),
+  markChanged: async (_queryClient: unknown, change: string) => void mockSteps.push(change),
+}))
+jest.mock('@tanstack/react-query', () => ({
+  ...jest.requireActual('@tanstack/react-query'),
+  useQueryClient: () => undefined,
 }))
 jest.mock('@quorvex/ui', () => ({
   ...jest.requireActual('@quorvex/ui'),
@@ -41,9 +45,9 @@ test('a second press sends no second order', async () => {
   expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'done' } })
 
   // The services tell of it a little later: then everything is read once more.
-  expect(mockSteps).toEqual(['read again'])
+  expect(mockSteps).toEqual(['transfer'])
   await act(() => jest.advanceTimersByTimeAsync(2_500))
-  expect(mockSteps).toEqual(['read again', 'read again'])
+  expect(mockSteps).toEqual(['transfer', 'transfer'])
 })
 
 test('a deposit called off after its approval is told to have gone through', async () => {

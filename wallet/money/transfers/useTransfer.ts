@@ -1,5 +1,6 @@
-import { useInvalidateWallet } from '@quorvex/frame/player'
+import { markChanged } from '@quorvex/frame/freshness'
 import { toast, useTheme } from '@quorvex/ui'
+import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { closeRedirect, openRedirect } from './redirectPage'
 import { abandon, awaitTransaction, type TransferResult } from './runOrder'
@@ -98,10 +99,11 @@ const TOLD_LATER_MS = 2_500
 
 /** Has every screen of the app read the player's money anew. */
 export function useTellOfTransfer() {
-  const invalidateWallet = useInvalidateWallet()
+  const queryClient = useQueryClient()
+  const tell = () => void markChanged(queryClient, 'transfer')
   return () => {
-    void invalidateWallet()
+    tell()
     // Also when the sheet is closed by then: other screens show the balance too.
-    setTimeout(() => void invalidateWallet(), TOLD_LATER_MS)
+    setTimeout(tell, TOLD_LATER_MS)
   }
 }

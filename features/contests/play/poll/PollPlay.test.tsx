@@ -86,9 +86,13 @@ test('the time belongs to the question that it was given for, and runs while nob
 test('a question can be answered while the contest is read anew after the one before', async () => {
   const client = show()
   // The contest on the screen: its next read hangs.
-  const contest = { queryKey: ['engagements', 'detail', 'poll:1'], initialData: trivia }
+  const queryKey = ['engagements', 'detail', 'poll:1'] as const
   const hanging = () => new Promise<typeof trivia>(() => {})
-  const leave = new QueryObserver(client, { ...contest, queryFn: hanging }).subscribe(() => {})
+  const leave = new QueryObserver(client, {
+    queryKey,
+    initialData: trivia,
+    queryFn: hanging,
+  }).subscribe(() => {})
   let hear = () => {}
   mockAnswered = new Promise(resolve => {
     hear = resolve

@@ -1,7 +1,8 @@
 import type { EngagementDetail, Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
+import { refresh } from '@quorvex/frame/freshness'
 import { useViewerKey } from '@quorvex/frame/player'
-import { patchAnswer, refresher, type SquaresUpdate, useSocket } from '@quorvex/frame/realtime'
+import { patchAnswer, type SquaresUpdate, useSocket } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { lostIn, patchContest } from './patchContest'
@@ -24,6 +25,8 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
     patchAnswer<EngagementDetail<'squares'>>(queryClient, contestKey, contest =>
       patchContest(contest, update, playerId),
     )
+    // Offers, digits and standings are only in the answers.
+    for (const queryKey of [contestKey, standingsKey]) void refresh(queryClient, queryKey)
     const lost = lostIn(update, playerId)
     if (lost.length === 0) return
     setOutbid(marks => [
@@ -31,18 +34,12 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
       ...lost.map(squareId => ({ squareId, at: Date.now() })),
     ])
   })
-  const refreshers = useEffectEvent(() =>
-    [contestKey, standingsKey].map(queryKey => refresher(queryClient, queryKey)),
-  )
 
   useEffect(() => {
-    const refreshAll = refreshers()
     joinBoard(engagementKey)
     const stop = onSquaresUpdate(update => {
       if (String(update.engagement_key) !== engagementKey) return
       receive(update)
-      // Offers, digits and standings are only in the answers.
-      for (const refresh of refreshAll) void refresh()
     })
     return () => {
       stop()

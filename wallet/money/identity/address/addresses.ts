@@ -6,12 +6,11 @@ import {
 } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
-import { addressKeys, useMyAddresses } from '@quorvex/wallet/core'
-import { useQueryClient } from '@tanstack/react-query'
+import { useMyAddresses } from '@quorvex/wallet/core'
 
 export function useAddress(addressId = '') {
   return useAccountQuery({
-    queryKey: [...addressKeys.all, addressId],
+    queryKey: ['addresses', addressId],
     queryFn: () => getAddressById(addressId),
     select: answer => answer.player_address,
     enabled: addressId !== '',
@@ -31,10 +30,8 @@ export function billingAddressOf(addresses: PlayerAddress[] = []): PlayerAddress
 }
 
 export function useSaveAddress() {
-  const queryClient = useQueryClient()
   return useWrite({
     mutationFn: (address: VerificationAddress) => saveVerificationAddress(address),
-    onSuccess: () => void queryClient.invalidateQueries({ queryKey: addressKeys.all }),
-    meta: { errorTitle: 'Could not save your address' },
+    meta: { changes: 'address', errorTitle: 'Could not save your address' },
   })
 }

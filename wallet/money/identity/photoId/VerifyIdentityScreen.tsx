@@ -1,6 +1,7 @@
 import { APIOverrides } from '@quorvex/api'
 import { goBack, PageTop } from '@quorvex/frame'
-import { meQueryKey, useMe } from '@quorvex/frame/player'
+import { markChanged } from '@quorvex/frame/freshness'
+import { useMe } from '@quorvex/frame/player'
 import { isUnderMinAge } from '@quorvex/frame/profileRules'
 import { VOUCHED_APP_ID, VOUCHED_SANDBOX } from '@quorvex/settings'
 import {
@@ -21,7 +22,7 @@ import { router, Stack } from 'expo-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { TooYoung } from '../TooYoung'
-import { useVerificationStatus, verificationKeys } from '../verification'
+import { useVerificationStatus } from '../verification'
 import { VouchedNative } from './VouchedNative'
 import { vouchedCallbackUrl } from './vouchedPage'
 
@@ -94,20 +95,18 @@ const OLD_NEWS_MS = 12_000
 /** The page's word proves nothing: the service says what the provider has found. */
 function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   const queryClient = useQueryClient()
-  const { data, dataUpdatedAt } = useVerificationStatus()
+  const { data, dataUpdatedAt, refetch } = useVerificationStatus()
   const state = data?.state ?? 'unverified'
   const [before] = useState({ state, at: Date.now() })
   const isNews = state !== before.state || dataUpdatedAt > before.at + OLD_NEWS_MS
 
-  const look = useEffectEvent(
-    () => void queryClient.invalidateQueries({ queryKey: verificationKeys.all }),
-  )
+  const look = useEffectEvent(() => void refetch())
   useEffect(() => {
     const looking = setInterval(() => look(), LOOK_AGAIN_MS)
     return () => {
       clearInterval(looking)
       // Whether the player leaves or the answer has come: the next page tells how it stands.
-      void queryClient.invalidateQueries({ queryKey: meQueryKey })
+      void markChanged(queryClient, 'identity')
     }
   }, [queryClient])
 

@@ -9,7 +9,7 @@ const PERIODS: Record<number, string> = { 1: 'Daily', 7: 'Weekly', 30: 'Monthly'
 
 export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
   const { colors } = useTheme().theme
-  const removal = useRemoveSpendingLimit(limit.account_id)
+  const removal = useRemoveSpendingLimit()
   const { limit_days } = limit
   const spent = Number(limit.current_amount)
   const most = Number(limit.limit_amount)

@@ -1,0 +1,65 @@
+import type { Query, QueryCacheNotifyEvent, QueryClient } from '@tanstack/react-query'
+import { readAnew, recordOf, recordsWhere } from './marking'
+import { RECORDS, type RecordName } from './records'
+import { refresh } from './refresh'
+
+/** The longest wait that a timer takes. */
+const LONGEST_WAIT_MS = 2 ** 31 - 1
+/** The service's clock may be a little behind the device's. */
+const CLOCKS_DIFFER_MS = 1_000
+
+type Moments = (answer: unknown) => (string | undefined)[]
+
+/**
+ * Watches the cache for what makes a record stale there: another record that has changed, a moment that
+ * has passed, a room that was left. Gives the way to stop.
+ */
+export function followRecords(queryClient: QueryClient): () => void {
+  const answers = new WeakMap<Query, unknown>()
+  const timers = new Map<Query, ReturnType<typeof setTimeout>>()
+
+  const tellFollowers = (name: RecordName, query: Query, isOurs: boolean | undefined) => {
+    const before = answers.get(query)
+    const { data } = query.state
+    answers.set(query, data)
+    // The first answer is no change, but what was put there without one is.
+    if (data === before || (before === undefined && !isOurs)) return
+    const followers = recordsWhere(row => row.follows?.includes(name))
+    if (followers.size > 0) void readAnew(queryClient, followers)
+  }
+
+  const awaitMoment = (query: Query, moments: Moments) => {
+    clearTimeout(timers.get(query))
+    const waits = moments(query.state.data)
+      .map(time => Date.parse(time ?? '') + CLOCKS_DIFFER_MS - Date.now())
+      .filter(wait => wait > 0 && wait < LONGEST_WAIT_MS)
+    if (waits.length === 0) return
+    const pass = () => void refresh(queryClient, query.queryKey)
+    timers.set(query, setTimeout(pass, Math.min(...waits)))
+  }
+
+  const receive = (event: QueryCacheNotifyEvent) => {
+    const { query } = event
+    const name = recordOf(query.queryKey)
+    if (!name) return
+    const row = RECORDS[name]
+    if (event.type === 'updated' && event.action.type === 'success') {
+      tellFollowers(name, query, event.action.manual)
+      if (row.moments) awaitMoment(query, row.moments as Moments)
+    }
+    // Whoever leaves a page leaves its rooms, and may soon be back.
+    if (event.type === 'observerRemoved' && row.line === 'rooms' && !query.isActive()) {
+      query.invalidate()
+    }
+    if (event.type === 'removed') {
+      clearTimeout(timers.get(query))
+      timers.delete(query)
+    }
+  }
+
+  const stop = queryClient.getQueryCache().subscribe(receive)
+  return () => {
+    stop()
+    for (const timer of timers.values()) clearTimeout(timer)
+  }
+}

@@ -1,0 +1,67 @@
+import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import { followRecords } from './followRecords'
+import { markChanged, markTold } from './marking'
+import type { RecordKey } from './records'
+
+let queryClient: QueryClient
+let stop: () => void
+
+beforeEach(() => {
+  queryClient = new QueryClient()
+  stop = followRecords(queryClient)
+})
+afterEach(() => {
+  stop()
+  queryClient.clear()
+})
+
+const BOOK = ['orderbook', 'x'] as const
+const CONTEST = ['engagements', 'detail', 'poll:1'] as const
+const CONTESTS = ['engagements', 'me', 'active', 'all'] as const
+
+const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
+
+test('a change marks what its rows name, for visitors too, and nothing else', async () => {
+  const asVisitor = ['signedOut', ...CONTEST] as const
+  const others = [['engagementCode', 'ABC'], BOOK] as const
+  for (const key of [CONTEST, CONTESTS, asVisitor, ...others]) queryClient.setQueryData(key, {})
+  await markChanged(queryClient, 'contest')
+  expect([CONTEST, CONTESTS, asVisitor].map(isStale)).toEqual([true, true, true])
+  expect(others.map(isStale)).toEqual([false, false])
+})
+
+test('news about one order book leaves the others alone', () => {
+  const other = ['orderbook', 'y'] as const
+  for (const key of [BOOK, other]) queryClient.setQueryData(key, {})
+  markTold(queryClient, 'orderbook', 'x')
+  expect([BOOK, other].map(isStale)).toEqual([true, false])
+})
+
+test('a write waits for what the next press is about, and for no list that hangs', async () => {
+  let answer = () => {}
+  const show = (queryKey: RecordKey, queryFn: () => Promise<object>) =>
+    new QueryObserver(queryClient, { queryKey, queryFn, initialData: {} }).subscribe(() => {})
+  show(CONTESTS, () => new Promise(() => {}))
+  show(CONTEST, () => new Promise(resolve => (answer = () => resolve({}))))
+
+  const isDone = jest.fn()
+  const write = markChanged(queryClient, 'contest').then(isDone)
+  await new Promise(resolve => setTimeout(resolve))
+  expect(isDone).not.toHaveBeenCalled()
+  answer()
+  await write
+})
+
+test('a record that is worked out of another follows its changes, not its first answer', () => {
+  const me = ['auth', 'me'] as const
+  const reward = ['referral', 'mine'] as const
+  queryClient.setQueryData(reward, { status: 'requested' })
+  const read = (vouched_status: string) =>
+    queryClient.prefetchQuery({ queryKey: me, queryFn: () => ({ vouched_status }) })
+  return read('unverified')
+    .then(() => expect(isStale(reward)).toBe(false))
+    .then(() => read('unverified'))
+    .then(() => expect(isStale(reward)).toBe(false))
+    .then(() => read('verified'))
+    .then(() => expect(isStale(reward)).toBe(true))
+})

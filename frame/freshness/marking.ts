@@ -1,0 +1,63 @@
+import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+import { type Change, type News, RECORDS, type RecordName, SIGNED_OUT } from './records'
+import { refresh } from './refresh'
+
+/** The row of a query, whoever reads it: a player, or a visitor. */
+export function recordOf(queryKey: QueryKey): RecordName | undefined {
+  const [first, second] = queryKey[0] === SIGNED_OUT ? queryKey.slice(1) : queryKey
+  return [`${first} ${second}`, `${first}`].find(isRecord)
+}
+
+function isRecord(name: string): name is RecordName {
+  return Object.hasOwn(RECORDS, name)
+}
+
+/** The records whose row says so. */
+export function recordsWhere(isMeant: (row: (typeof RECORDS)[RecordName]) => unknown) {
+  return new Set(
+    Object.keys(RECORDS)
+      .filter(isRecord)
+      .filter(name => isMeant(RECORDS[name])),
+  )
+}
+
+/**
+ * Marks what a write of the player has changed. Ends when those records have been read anew which the next
+ * press is about: anything else follows when it can, and a list that hangs holds up no button.
+ */
+export async function markChanged(queryClient: QueryClient, change: Change): Promise<void> {
+  const changed = recordsWhere(row => row.changes?.includes(change))
+  const awaited = recordsWhere(row => row.changes?.includes(change) && row.isAwaited)
+  for (const name of awaited) changed.delete(name)
+  void queryClient.invalidateQueries({ predicate: isAmong(changed) })
+  await queryClient.invalidateQueries({ predicate: isAmong(awaited) })
+}
+
+/** Marks what the service's news has changed; with a subject, only the record that is about it. */
+export function markTold(queryClient: QueryClient, news: News, subject?: string) {
+  const told = recordsWhere(row => row.news?.includes(news))
+  void readAnew(
+    queryClient,
+    told,
+    query => subject === undefined || query.queryKey.includes(subject),
+  )
+}
+
+/** Reads what the screen shows of these records, and marks the rest. */
+export async function readAnew(
+  queryClient: QueryClient,
+  names: Set<RecordName>,
+  isMeant: (query: Query) => boolean = () => true,
+): Promise<void> {
+  const isNamed = isAmong(names)
+  const predicate = (query: Query) => isNamed(query) && isMeant(query)
+  const meant = queryClient.getQueryCache().findAll({ predicate })
+  await Promise.all(meant.map(({ queryKey }) => refresh(queryClient, queryKey)))
+}
+
+function isAmong(names: Set<RecordName>) {
+  return ({ queryKey }: Query) => {
+    const name = recordOf(queryKey)
+    return name !== undefined && names.has(name)
+  }
+}

@@ -1,0 +1,196 @@
+/** What the service tells over the socket. */
+export type News =
+  | 'balance'
+  /** An entry of the player's books. */
+  | 'entry'
+  /** An entry with a challenge in it, or one that had it before. */
+  | 'challenge'
+  /** An entry has left the books: its game may have settled. */
+  | 'closing'
+  | 'orderbook'
+  /** A notification about a contest: an invitation, a result, one that was called off. */
+  | 'contests'
+  /** A notification that the device showed, and the player opened. */
+  | 'notification'
+
+/** What the player does. Each write names its own kind: `meta: { changes: 'order' }`. */
+export type Change =
+  | 'order'
+  | 'parlay'
+  | 'challenge'
+  | 'contest'
+  | 'transfer'
+  | 'paymentMethod'
+  | 'paymentLimit'
+  | 'address'
+  | 'identity'
+  | 'profile'
+  | 'reward'
+  | 'setting'
+  /** What is sent to the player, by category. */
+  | 'preference'
+  | 'inbox'
+  | 'follow'
+  | 'block'
+  | 'group'
+  /** The player leaves a group, or ends it: its page is on its way out. */
+  | 'farewell'
+  | 'groupContest'
+  | 'sharing'
+  | 'hiding'
+  | 'comment'
+  | 'reaction'
+  | 'post'
+  | 'markets'
+
+type Causes<Name extends string> = {
+  /** With a subject, news reaches only the record whose key names it. */
+  news?: News[]
+  changes?: Change[]
+  /** It is worked out of these records: what changes one of them may change it. */
+  follows?: Name[]
+  /**
+   * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
+   * join, "player" is the player's own line; either way the first reads leave before it is up. What no
+   * push tells is read again only after an "outage".
+   */
+  line?: 'rooms' | 'player' | 'outage'
+  /** The times in an answer from which on it may no longer be true. */
+  moments?: (answer: never) => (string | undefined)[]
+  /** The next press is about it: a write that changes it is under way until it has been read anew. */
+  isAwaited?: true
+}
+
+/**
+ * What makes a record stale: one row for every record that the app keeps, named by the first words of
+ * its query key. A record that isn't here can't be read: the compiler asks for its row. What is on the
+ * screen is read anew at once, anything else when it is next shown. Time alone makes every record stale
+ * too: how soon stands with its read.
+ */
+export const RECORDS = table({
+  // The exchange
+  board: { line: 'rooms', changes: ['markets'] },
+  orderbook: { line: 'rooms', news: ['orderbook'] },
+  'contest event': { line: 'outage', changes: ['markets'] },
+  'popular events': {},
+  'schedule events': {},
+  'matches active': {},
+  tournaments: {},
+  'trade-history': {},
+  'trades closing': {},
+
+  // What the player has on it
+  portfolioV2: { line: 'player', changes: ['challenge'] },
+  orderActivity: { line: 'player', follows: ['portfolioV2'] },
+  'orders activity': { follows: ['portfolioV2'] },
+  'orders shared': {},
+  parlayActivity: { changes: ['parlay'] },
+  openParlays: { changes: ['parlay'] },
+  'parlay validate': {},
+  h2h: { news: ['challenge'], changes: ['challenge', 'block'] },
+  portfolioHistory: {},
+  'portfolio contests': {},
+
+  // Money
+  'wallet balance': {
+    line: 'player',
+    changes: ['order', 'parlay', 'challenge', 'contest', 'transfer', 'identity', 'reward'],
+  },
+  'wallet limits': { news: ['balance'], changes: ['transfer', 'identity'] },
+  'wallet orders': { news: ['balance'], changes: ['transfer', 'identity'] },
+  'wallet accounts': { changes: ['transfer', 'identity', 'paymentMethod'] },
+  'wallet settings': { changes: ['transfer', 'identity'] },
+  'wallet restraints': { changes: ['transfer', 'paymentLimit'], isAwaited: true },
+  'wallet snooze': { changes: ['transfer'] },
+  'wallet items': {},
+  catalogue: {},
+  addresses: { changes: ['address'] },
+  verification: { changes: ['identity'], isAwaited: true },
+
+  // Contests
+  'engagements detail': {
+    line: 'rooms',
+    news: ['contests'],
+    changes: ['contest'],
+    isAwaited: true,
+  },
+  'engagements picks': { news: ['contests'], changes: ['contest'], isAwaited: true },
+  'engagements privacy': { news: ['contests'], changes: ['contest'], isAwaited: true },
+  'engagements leaderboard': { news: ['contests'], changes: ['contest'] },
+  'engagements field': { news: ['contests'], changes: ['contest'] },
+  'engagements discover': { news: ['contests'], changes: ['contest'] },
+  'engagements me': { news: ['contests'], changes: ['contest'] },
+  'engagements invites': { news: ['contests'], changes: ['contest'] },
+  engagementsForContest: {},
+  engagementCode: {},
+  'flash quote': {},
+  'pickboard events': {},
+  'create tradedLines': {},
+
+  // The player
+  'auth me': { changes: ['identity', 'profile', 'reward'], isAwaited: true },
+  'referral mine': { follows: ['auth me'], changes: ['reward'], isAwaited: true },
+  'referral code': {},
+  settings: { changes: ['setting', 'preference'], isAwaited: true },
+  guidance: {},
+  availability: {},
+  'promos my-code': {},
+  device: {},
+
+  // What the player is told
+  'notificationsV2 inbox': { line: 'player', news: ['notification'], changes: ['inbox'] },
+  'notificationsV2 unread': { line: 'player', news: ['notification'], changes: ['inbox'] },
+  'notificationsV2 preferences': { line: 'outage', changes: ['setting'] },
+  'notificationsV2 devices': { line: 'outage' },
+
+  // People
+  'social profile': { news: ['closing'], changes: ['follow', 'block'], isAwaited: true },
+  'social graph': { changes: ['block'] },
+  'social suggestions': { changes: ['follow', 'block'] },
+  'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },
+  'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
+  'social feed': { changes: ['block', 'hiding', 'post'] },
+  'social thread': { changes: ['block', 'comment', 'reaction'] },
+  'social counts': { changes: ['block', 'comment'] },
+  'social privacy': { changes: ['block', 'group', 'farewell', 'sharing'] },
+  'social hidden-orders': {},
+  'groups mine': { changes: ['block', 'group', 'farewell'] },
+  'groups one': { changes: ['block', 'group'] },
+  'groups members': { changes: ['block', 'group'] },
+  'groups standings': { changes: ['block', 'groupContest'] },
+  'groups engagements': { changes: ['block', 'groupContest'] },
+  'groups code': { changes: ['block'] },
+  'groups people': { changes: ['block'] },
+  'players search': { changes: ['block'] },
+  'players bulk': {},
+
+  // What changes with the season
+  'reference leagues': {},
+  'reference markets': {},
+})
+
+export type RecordName = keyof typeof RECORDS
+
+type KeyOf<Name> = Name extends `${infer First} ${infer Second}`
+  ? readonly [First, Second, ...unknown[]]
+  : readonly [Name, ...unknown[]]
+
+/** What the key of a player's own record begins with. */
+export type OwnKey = KeyOf<RecordName>
+
+/** What every query key begins with. */
+export type RecordKey = OwnKey | readonly [typeof SIGNED_OUT, ...OwnKey]
+
+export const SIGNED_OUT = 'signedOut'
+
+/** Signed out, one sees other answers: they stand apart, under the same names. */
+export function signedOutKey(key: OwnKey): RecordKey {
+  return [SIGNED_OUT, ...key]
+}
+
+/** Lets the rows name each other, and nothing else. */
+function table<Name extends string>(
+  rows: Record<Name, Causes<NoInfer<Name>>>,
+): Record<Name, Causes<Name>> {
+  return rows
+}
