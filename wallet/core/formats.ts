@@ -39,3 +39,7 @@ const TRANSACTION_STATUSES: Record<string, StatusText> = {
 export function formatTransactionStatus(status: string): StatusText {
   return TRANSACTION_STATUSES[status] ?? { label: status, color: OVER }
 }
+
+export function lastFour(text = ''): string {
+  return text.slice(-4)
+}

@@ -18,6 +18,16 @@ export {
   formatTransactionStatus,
   validateAmount,
 } from './formats'
+export {
+  ADDABLE_METHODS,
+  isBank,
+  isLinkedBank,
+  kindOf,
+  methodOf,
+  type NewMethodType,
+  type PaymentRail,
+  permissionFor,
+} from './methods'
 export { useAccounts, useAddresses, useWalletSettings } from './operations'
 export {
   addressKeys,

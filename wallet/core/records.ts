@@ -6,32 +6,31 @@ import type {
   PaymentAccountType,
   PlayerAddress,
 } from '@quorvex/api'
+import { newMethodFee } from './methods'
 
 /** What a new record holds before the service gives it an id and its times. */
 const UNSAVED = { create_datetime: '', last_update_datetime: '' }
 
-const CARD_FEE = 0.045
-
 export function getEmptyCardAccount(): PaymentAccount {
-  return emptyAccount('card', CARD_FEE)
+  return emptyAccount('card')
 }
 
 export function getEmptyACHAccount(): PaymentAccount {
-  return emptyAccount('ach', 0)
+  return emptyAccount('ach')
 }
 
 export function getEmptyCryptoAccount(): PaymentAccount {
-  return emptyAccount('crypto', 0)
+  return emptyAccount('crypto')
 }
 
-function emptyAccount(account_type: PaymentAccountType, transaction_fee: number): PaymentAccount {
+function emptyAccount(account_type: PaymentAccountType): PaymentAccount {
   return {
     account_id: '',
     player_id: '',
     account_type,
     account_label: '',
     status: 'pending',
-    transaction_fee,
+    transaction_fee: newMethodFee(account_type),
     ...UNSAVED,
   }
 }

@@ -2,7 +2,6 @@
 
 export { CheckRow } from './CheckRow'
 export { AccountTile, AccountTiles } from './checkout/AccountTile'
-export { kindOf } from './checkout/accountKinds'
 export { Checkout } from './checkout/Checkout'
 export { CheckoutPayCard } from './checkout/CheckoutPayCard'
 export { useWalletOnboarding } from './entry/useWalletOnboarding'
@@ -31,7 +30,6 @@ export { calculateFee, calculateTotal, getEffectiveFeeRate } from './rules/order
 export {
   clearsOn,
   depositSplit,
-  type PaymentRail,
   railCap,
   railFeeRate,
   railOf,

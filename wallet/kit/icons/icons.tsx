@@ -1,4 +1,4 @@
-import type { PaymentAccount } from '@quorvex/api'
+import type { PaymentAccountType } from '@quorvex/api'
 import { Logo } from '@quorvex/ui'
 import { View } from 'react-native'
 import { Circle, Path, Svg } from 'react-native-svg'
@@ -52,20 +52,22 @@ export function QuorvexIcon({ size = 20, color = '#fff' }: IconProps) {
 }
 
 export function getAccountTypeIcon(
-  accountType: PaymentAccount['account_type'],
+  accountType: PaymentAccountType,
   achType?: string,
   size = 20,
   color = '#fff',
 ) {
-  const Icon = accountTypeIcon(accountType, achType)
+  // A kind that only a newer service knows has the brand's mark.
+  const Icon = (achType === 'ibf' && BankInstantIcon) || METHOD_ICONS[accountType] || QuorvexIcon
   return <Icon size={size} color={color} />
 }
 
-function accountTypeIcon(accountType: PaymentAccount['account_type'], achType?: string) {
-  if (accountType === 'quorvex') return QuorvexIcon
-  if (accountType === 'ach') return achType === 'ibf' ? BankInstantIcon : BankIcon
-  if (accountType === 'paypal') return PayPalIcon
-  return accountType === 'crypto' ? CryptoIcon : CreditCardIcon
+const METHOD_ICONS: Record<PaymentAccountType, typeof BankIcon> = {
+  ach: BankIcon,
+  card: CreditCardIcon,
+  crypto: CryptoIcon,
+  paypal: PayPalIcon,
+  quorvex: QuorvexIcon,
 }
 
 type DrawingProps = IconProps & { name: keyof typeof drawings }

@@ -1,7 +1,13 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { formatCurrency, getAccountDisplayLabel, useWallet } from '@quorvex/wallet/core'
+import {
+  formatCurrency,
+  getAccountDisplayLabel,
+  kindOf,
+  methodOf,
+  useWallet,
+} from '@quorvex/wallet/core'
 import { getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { kindOf, readNumber } from '@quorvex/wallet/money'
+import { readNumber } from '@quorvex/wallet/money'
 import { Pressable } from 'react-native'
 
 export type AccountActions = {
@@ -65,7 +71,7 @@ function AccountMark({ account: { account_type, ach_detail } }: { account: Payme
 
 function AccountWords({ account }: { account: PaymentAccount }) {
   const { balance } = useWallet()
-  const { account_type, ibt_placeholder } = account
+  const { ibt_placeholder } = account
   return (
     <View style={{ flex: 1 }}>
       <Text semibold numberOfLines={1}>
@@ -76,7 +82,7 @@ function AccountWords({ account }: { account: PaymentAccount }) {
       <Text variant="caption" color="tertiary">
         {ibt_placeholder ? 'Instant Bank Transfer' : kindOf(account)}
       </Text>
-      {account_type === 'quorvex' && balance && (
+      {methodOf(account)?.isBalance && balance && (
         <Text bold color="link">
           {formatCurrency(readNumber(balance.balance))}
         </Text>

@@ -1,5 +1,5 @@
 import type { DepositLimit, PaymentAccount } from '@quorvex/api'
-import { formatCurrency } from '@quorvex/wallet/core'
+import { formatCurrency, isBank as isBankAccount } from '@quorvex/wallet/core'
 import { View } from '@quorvex/wallet/kit'
 import { MIN_DEPOSIT, readNumber } from '@quorvex/wallet/money'
 import { FoldingCard } from '../FoldingCard'
@@ -22,7 +22,7 @@ export function LimitsCard({ limits, account }: LimitsCardProps) {
 }
 
 function DailyLimits({ limits, account }: LimitsCardProps) {
-  const isBank = account.account_type === 'ach'
+  const isBank = isBankAccount(account)
   const cap = readNumber(isBank ? limits.ach_daily_limit : limits.card_daily_limit)
   const used = readNumber(isBank ? limits.last_days_ach_deposits : limits.last_days_card_deposits)
   const left = cap - used

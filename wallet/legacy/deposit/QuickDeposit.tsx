@@ -2,11 +2,12 @@ import type { ItemOrder, PaymentAccount } from '@quorvex/api'
 import {
   formatCurrency,
   getAccountDisplayLabel,
+  kindOf,
   useTransferItem,
   useWallet,
 } from '@quorvex/wallet/core'
 import { Button, getAccountTypeIcon, StarIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { kindOf, useWalletOnboarding } from '@quorvex/wallet/money'
+import { useWalletOnboarding } from '@quorvex/wallet/money'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Pressable, ScrollView } from 'react-native'
 import { Unavailable } from '../Unavailable'

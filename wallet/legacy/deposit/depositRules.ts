@@ -6,9 +6,8 @@ import type {
   PaymentAccount,
   WalletSettings,
 } from '@quorvex/api'
-import { formatCurrency } from '@quorvex/wallet/core'
+import { formatCurrency, methodOf, permissionFor } from '@quorvex/wallet/core'
 import { buildDepositOrder, MIN_DEPOSIT, railOf, railRemaining } from '@quorvex/wallet/money'
-import { permissionFor } from './accountRules'
 
 /** How much this account may still bring in today. */
 function roomToday(limits?: DepositLimit, account?: PaymentAccount): number {
@@ -40,7 +39,7 @@ export function blockersOf({ account, settings, limits, snooze, amount }: Facts)
     'This amount exceeds your daily limit': amount > roomToday(limits, account),
     [`Your account does not currently allow ${permission?.name} deposits`]:
       permission !== undefined && !settings[permission.setting],
-    'This account is not eligible for deposits': account.account_type === 'quorvex',
+    'This account is not eligible for deposits': methodOf(account)?.isBalance !== false,
     'This account is currently snoozing and cannot be used to deposit': snooze?.status === 'active',
   }
   return Object.keys(blockers).filter(text => blockers[text as keyof typeof blockers])

@@ -1,7 +1,7 @@
 import type { DepositLimit } from '@quorvex/api'
-import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
+import { formatCurrency, formatFeePercentage, type PaymentRail } from '@quorvex/wallet/core'
 import { Text, useTheme, View } from '@quorvex/wallet/kit'
-import { type PaymentRail, railCap, railFeeRate, railUsed, readNumber } from '@quorvex/wallet/money'
+import { railCap, railFeeRate, railUsed, readNumber } from '@quorvex/wallet/money'
 import { LimitRow, LimitSection, LimitsCard } from './LimitRows'
 
 /** How much of a deposit comes at once, how long the rest is held, and what a day takes. */

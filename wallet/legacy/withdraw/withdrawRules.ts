@@ -9,7 +9,7 @@ import type {
   WithdrawLimit,
 } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
-import { sortByDefault } from '@quorvex/wallet/core'
+import { isLinkedBank, sortByDefault } from '@quorvex/wallet/core'
 import {
   buildWithdrawOrder,
   MIN_WITHDRAWAL,
@@ -21,10 +21,8 @@ import {
 const USABLE = ['active', 'redirect', 'verify']
 
 /** Linked banks that take a transfer at once. */
-export function canDoInstant({ account_type, ach_detail }: PaymentAccount): boolean {
-  return (
-    account_type === 'ach' && ach_detail?.ach_type === 'ibf' && ach_detail.instant_allowed === true
-  )
+export function canDoInstant(account: PaymentAccount): boolean {
+  return isLinkedBank(account) && account.ach_detail?.instant_allowed === true
 }
 
 export function getEligibleWithdrawAccounts(accounts: PaymentAccount[]): PaymentAccount[] {

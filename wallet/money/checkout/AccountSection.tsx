@@ -1,11 +1,10 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { getAccountDisplayLabel, useWallet } from '@quorvex/wallet/core'
+import { getAccountDisplayLabel, kindOf, useWallet } from '@quorvex/wallet/core'
 import { getAccountTypeIcon, Text, useTheme, View } from '@quorvex/wallet/kit'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
 import { readNumber } from '../rules/amounts'
 import { AccountTiles } from './AccountTile'
-import { kindOf } from './accountKinds'
 import { CheckoutPayCard } from './CheckoutPayCard'
 
 type AccountSectionProps = {

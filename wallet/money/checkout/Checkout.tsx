@@ -5,7 +5,7 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
-import { codeLength, formatCurrency, useWallet } from '@quorvex/wallet/core'
+import { codeLength, formatCurrency, isLinkedBank, methodOf, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, TextInput, useTheme, View } from '@quorvex/wallet/kit'
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
@@ -30,8 +30,6 @@ import {
 } from './checkoutRules'
 import { useCheckoutLocation } from './useCheckoutLocation'
 import { usePayment } from './usePayment'
-
-const PAYPAL_BLUE = '#0070ba'
 
 type CheckoutProps = {
   /** Prepared by the screen before. The fee is worked out here. */
@@ -69,13 +67,12 @@ export function Checkout({
   if (stage.at === 'processing') return <Progress text="Processing your order..." />
   if (stage.at === 'redirect') {
     const payer = accounts.find(({ account_id }) => account_id === stage.transaction.account_id)
+    const provider = methodOf(payer)?.provider
     return (
       <RedirectWebView
         visible
         url={stage.url}
-        title={
-          payer?.account_type === 'paypal' ? 'Finish with PayPal' : 'Complete Your Transaction'
-        }
+        title={provider ? `Finish with ${provider.name}` : 'Complete Your Transaction'}
         subtitle="Checking transaction status..."
         onCancel={() => void cancel(stage.transaction)}
       />
@@ -99,9 +96,9 @@ export function Checkout({
     addresses.find(
       ({ player_address_id }) => player_address_id === account?.default_billing_address_id,
     )
-  const isPayPal = account?.account_type === 'paypal'
+  const { needsAddress, needsCode, provider } = methodOf(account) ?? {}
   const goesOut = sendsMoneyOut(catalogue)
-  const isPaidAtBank = !goesOut && account?.ach_detail?.ach_type === 'ibf'
+  const isPaidAtBank = !goesOut && account !== undefined && isLinkedBank(account)
   const hasPolicy = needsChargebackPolicy(catalogue)
   const blockers = checkoutBlockers({
     order,
@@ -123,7 +120,7 @@ export function Checkout({
       account,
       billingAddressId: address?.player_address_id,
       location: place.location,
-      cvv: account.account_type === 'card' ? code : undefined,
+      cvv: needsCode ? code : undefined,
     }
     if (goesOut) setToConfirm(run)
     else void pay(run)
@@ -145,10 +142,10 @@ export function Checkout({
           }}
           onAddAccount={onAddAccount}
         />
-        {account?.account_type === 'card' && (
+        {account && needsCode && (
           <CodeField brand={account.card_detail?.card_brand} value={code} onChange={setCode} />
         )}
-        {account && !isPayPal && (
+        {account && needsAddress && (
           <AddressSection
             address={address}
             onChoose={chosen => {
@@ -166,10 +163,10 @@ export function Checkout({
             You'll be redirected to your bank to complete this securely.
           </Text>
         )}
-        {isPayPal && (
-          // In the dark the blue can't be read.
-          <Text color="secondary" style={!isDark && { color: PAYPAL_BLUE }}>
-            You'll be redirected to PayPal to complete this transaction.
+        {provider && (
+          // In the dark the provider's colour can't be read.
+          <Text color="secondary" style={!isDark && { color: provider.color }}>
+            {`You'll be redirected to ${provider.name} to complete this transaction.`}
           </Text>
         )}
         {place.location && catalogue.some(({ location_required }) => location_required) && (
@@ -211,12 +208,12 @@ export function Checkout({
             onPress={send}
             style={[
               { flex: 3 },
-              isPayPal && { backgroundColor: PAYPAL_BLUE },
+              provider && { backgroundColor: provider.color },
               !canPay && { opacity: 0.4 },
             ]}
           >
-            {isPayPal
-              ? 'Pay with PayPal'
+            {provider
+              ? `Pay with ${provider.name}`
               : isPaidAtBank
                 ? 'Continue'
                 : `${goesOut ? 'Withdraw' : 'Pay'} ${total}`}

@@ -1,8 +1,7 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { formatCurrency } from '@quorvex/wallet/core'
+import { formatCurrency, kindOf, methodOf } from '@quorvex/wallet/core'
 import { StarIcon, Text, useTheme } from '@quorvex/wallet/kit'
 import { AccountTile } from './AccountTile'
-import { kindOf } from './accountKinds'
 
 type CheckoutPayCardProps = {
   account: PaymentAccount
@@ -15,15 +14,15 @@ type CheckoutPayCardProps = {
 /** One account to pay with. */
 export function CheckoutPayCard({ balance, ...tile }: CheckoutPayCardProps) {
   const { theme } = useTheme()
-  const { account_type, default_account } = tile.account
+  const { account } = tile
   return (
     <AccountTile {...tile}>
       <Text variant="caption" color="tertiary">
-        {account_type === 'quorvex' && balance !== undefined
+        {methodOf(account)?.isBalance && balance !== undefined
           ? formatCurrency(balance)
-          : kindOf(tile.account)}
+          : kindOf(account)}
       </Text>
-      {default_account && <StarIcon size={12} filled color={theme.colors.status.warning} />}
+      {account.default_account && <StarIcon size={12} filled color={theme.colors.status.warning} />}
     </AccountTile>
   )
 }

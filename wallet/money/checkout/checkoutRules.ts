@@ -1,5 +1,5 @@
 import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
-import { validateCVV } from '@quorvex/wallet/core'
+import { isBank, isLinkedBank, methodOf, validateCVV } from '@quorvex/wallet/core'
 import { readNumber } from '../rules/amounts'
 import type { CheckoutLocation } from '../transfers/requirements'
 
@@ -12,12 +12,17 @@ export function filterPurchaseAccounts(
   const isInstant = items.some(({ identifier }) => identifier === 'instant_withdraw')
   const takesWallet = items.every(({ wallet_allowed }) => wallet_allowed !== false)
   const restrictedTo = items.find(item => item.restricted_account_types)?.restricted_account_types
-  const mayPay = ({ status, account_type, ibt_placeholder, ach_detail }: PaymentAccount) =>
-    status === 'active' &&
-    (takesWallet || account_type !== 'quorvex') &&
-    (!takesOut || (account_type === 'ach' && !ibt_placeholder)) &&
-    (!isInstant || Boolean(ach_detail?.ach_type === 'ibf' && ach_detail.instant_allowed)) &&
-    (['card', 'ach'] as const).every(type => !restrictedTo?.includes(type) || account_type === type)
+  const mayPay = (account: PaymentAccount) => {
+    const method = methodOf(account)
+    return (
+      method !== undefined &&
+      account.status === 'active' &&
+      (takesWallet || !method.isBalance) &&
+      (!takesOut || isBank(account)) &&
+      (!isInstant || (isLinkedBank(account) && account.ach_detail?.instant_allowed === true)) &&
+      ['card', 'ach'].every(type => !restrictedTo?.includes(type) || account.account_type === type)
+    )
+  }
   return accounts
     .filter(mayPay)
     .sort((a, b) => Date.parse(a.create_datetime) - Date.parse(b.create_datetime))
@@ -29,9 +34,10 @@ export function sendsMoneyOut(items: CatalogItem[]): boolean {
   return items.some(({ identifier }) => /^(instant_)?withdraw$/.test(identifier))
 }
 
-function likelihood({ default_account, ibt_placeholder, account_type }: PaymentAccount): number {
-  const kind = { paypal: -2, card: -1, ach: 0, crypto: 0, quorvex: 0 }[account_type]
-  return (default_account ? 10 : 0) + (ibt_placeholder ? -5 : 0) + kind
+function likelihood(account: PaymentAccount): number {
+  const { default_account, ibt_placeholder } = account
+  const ofKind = methodOf(account)?.likelihood ?? 0
+  return (default_account ? 10 : 0) + (ibt_placeholder ? -5 : 0) + ofKind
 }
 
 /**
@@ -73,17 +79,17 @@ type Facts = {
 export function checkoutBlockers(facts: Facts): string[] {
   const { order, items, account, billingAddressId, code, location } = facts
   if (!account) return ['Please select an account']
-  const { account_type, card_detail } = account
+  const { needsAddress, needsCode } = methodOf(account) ?? {}
   const wants = (need: 'billing_address_required' | 'location_required' | 'location_restricted') =>
     items.some(item => item[need])
   const blockers: [string, boolean][] = [
     [
       'Billing address is required',
-      wants('billing_address_required') && account_type !== 'paypal' && !billingAddressId,
+      wants('billing_address_required') && needsAddress === true && !billingAddressId,
     ],
     [
       'CVV is not valid',
-      account_type === 'card' && !validateCVV(code, card_detail?.card_brand ?? '').valid,
+      needsCode === true && !validateCVV(code, account.card_detail?.card_brand ?? '').valid,
     ],
     ['Amount is not valid', Number.isNaN(Number.parseFloat(String(order.amount)))],
     ['Items are required', order.items.length === 0],

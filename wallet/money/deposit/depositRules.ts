@@ -1,28 +1,20 @@
 import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
-import { formatCurrency } from '@quorvex/wallet/core'
-import { paymentMethods } from '../rules/accounts'
+import { formatCurrency, methodOf, type PaymentRail } from '@quorvex/wallet/core'
+import { knownMethods } from '../rules/accounts'
 import { MIN_DEPOSIT, readNumber } from '../rules/amounts'
 import { getEffectiveFeeRate } from '../rules/orderFees'
 import {
   clearsOn,
   type DepositSplit,
   depositSplit,
-  type PaymentRail,
   railCap,
   railFeeRate,
   railOf,
   railRemaining,
 } from '../rules/walletMoney'
 
-const RAIL_NAMES: Record<PaymentRail, string> = {
-  ach: 'Bank',
-  card: 'Card',
-  paypal: 'PayPal',
-  crypto: 'Crypto',
-}
-
 export function depositAccounts(accounts: PaymentAccount[]): PaymentAccount[] {
-  return paymentMethods(accounts).filter(({ status }) => status === 'active')
+  return knownMethods(accounts).filter(({ status }) => status === 'active')
 }
 
 export function startAmount(shortfall = 0): number {
@@ -44,7 +36,7 @@ export function depositOffers(shortfall: number, leftToday: number) {
 /** Everything the form tells about the amount, as far as the limits are known. */
 export type DepositPlan = {
   amount: number
-  rail: PaymentRail
+  rail: PaymentRail | undefined
   feeRate: number
   split: DepositSplit
   leftToday: number
@@ -85,6 +77,6 @@ function problemOf(
   if (amount > leftToday) {
     const cap = formatCurrency(railCap(limit, rail))
     const left = formatCurrency(leftToday)
-    return `${RAIL_NAMES[rail]} deposits are limited to ${cap} a day. ${left} left.`
+    return `${methodOf(account)?.word} deposits are limited to ${cap} a day. ${left} left.`
   }
 }

@@ -1,5 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { useWallet, type WalletContextValue } from '@quorvex/wallet/core'
+import { isBank, useWallet, type WalletContextValue } from '@quorvex/wallet/core'
 
 /** How far the player has come in setting the wallet up. */
 export function useWalletOnboarding() {
@@ -13,7 +13,9 @@ export function onboardingOf({ settings, accounts, hasDepositOrder }: WalletFact
     agreed_to_terms: settings?.agreed_to_terms === true,
     pin_set: Boolean(settings?.pin),
     has_deposit: hasDepositOrder,
-    has_ach_account: accounts.some(isBankAccount),
+    has_ach_account: accounts.some(
+      account => isBank(account) && BANK_IS_THERE.includes(account.status),
+    ),
   }
   const steps = Object.values(completion)
   const done = steps.filter(Boolean).length
@@ -32,7 +34,3 @@ export function onboardingOf({ settings, accounts, hasDepositOrder }: WalletFact
 }
 
 const BANK_IS_THERE: PaymentAccount['status'][] = ['active', 'redirect', 'verify']
-
-function isBankAccount({ account_type, ibt_placeholder, status }: PaymentAccount): boolean {
-  return account_type === 'ach' && !ibt_placeholder && BANK_IS_THERE.includes(status)
-}

@@ -10,6 +10,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
+import { methodOf } from '@quorvex/wallet/core'
 
 type PaymentMethodsProps = {
   /** Absent until they have been read. */
@@ -51,7 +52,7 @@ export function PaymentMethods({
               <VStack gap="xs" flex={1}>
                 <Text variant="bodyMedium">{account.account_label}</Text>
                 <Text variant="caption" color="textSecondary">
-                  {takesWithdrawals(account) ? 'Deposit & withdraw' : 'Deposit only'}
+                  {whatItDoes(account)}
                 </Text>
               </VStack>
               {account.default_account && <Badge label="Default" />}
@@ -73,6 +74,8 @@ const STATUS_LABELS: Partial<Record<PaymentAccount['status'], string>> = {
   suspended: 'Inactive',
 }
 
-function takesWithdrawals({ account_type, ach_detail }: PaymentAccount): boolean {
-  return account_type === 'ach' && ach_detail?.ach_type === 'ibf'
+function whatItDoes(account: PaymentAccount): string {
+  const method = methodOf(account)
+  if (!method) return 'Not available here'
+  return method.canReceive(account) ? 'Deposit & withdraw' : 'Deposit only'
 }

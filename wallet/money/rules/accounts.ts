@@ -1,10 +1,14 @@
 import type { PaymentAccount } from '@quorvex/api'
+import { methodOf } from '@quorvex/wallet/core'
 
 /** The player's payment methods: without the bank link's stand-in, and without their own balance. */
 export function paymentMethods(accounts: PaymentAccount[]): PaymentAccount[] {
-  return accounts.filter(
-    ({ ibt_placeholder, account_type }) => !ibt_placeholder && account_type !== 'quorvex',
-  )
+  return accounts.filter(account => !account.ibt_placeholder && !methodOf(account)?.isBalance)
+}
+
+/** Those of them that can move money here. */
+export function knownMethods(accounts: PaymentAccount[]): PaymentAccount[] {
+  return paymentMethods(accounts).filter(account => methodOf(account) !== undefined)
 }
 
 /** The picked account, else the default one, else the first. */

@@ -1,9 +1,7 @@
 import type { DepositLimit, PaymentAccount, PlayerBalance, WithdrawLimit } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
+import { methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import { readNumber, remaining } from './amounts'
-
-/** The way on which a payment method moves money. */
-export type PaymentRail = 'ach' | 'card' | 'paypal' | 'crypto'
 
 export type WalletMoney = {
   /** All cash; what is still clearing is part of it. */
@@ -25,35 +23,40 @@ export function walletMoney(balance?: PlayerBalance, limit?: DepositLimit): Wall
   }
 }
 
-export function railOf(account?: PaymentAccount): PaymentRail {
-  const type = account?.account_type
-  return type === 'ach' || type === 'crypto' || type === 'paypal' ? type : 'card'
+/** Until there is an account, a card is what most players pay with. */
+export function railOf(account?: PaymentAccount): PaymentRail | undefined {
+  return account ? methodOf(account)?.rail : 'card'
 }
 
 /** PayPal draws on the card's daily budget, and has a fee of its own. */
-const RAILS = {
+const RAILS: Record<PaymentRail, Record<'cap' | 'used' | 'fee', keyof DepositLimit>> = {
   ach: { cap: 'ach_daily_limit', used: 'last_days_ach_deposits', fee: 'ach_fee' },
   card: { cap: 'card_daily_limit', used: 'last_days_card_deposits', fee: 'card_fee' },
   paypal: { cap: 'card_daily_limit', used: 'last_days_card_deposits', fee: 'paypal_fee' },
   crypto: { cap: 'crypto_daily_limit', used: 'last_days_crypto_deposits', fee: 'crypto_fee' },
-} as const satisfies Record<PaymentRail, Record<string, keyof DepositLimit>>
-
-/** How much the rail takes in a day. */
-export function railCap(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return readNumber(limit?.[RAILS[rail].cap])
 }
 
-export function railUsed(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return readNumber(limit?.[RAILS[rail].used])
+/** One rail for each daily budget. */
+export const BUDGETED_RAILS = (Object.keys(RAILS) as PaymentRail[]).filter(
+  (rail, place, rails) => rails.findIndex(other => RAILS[other].cap === RAILS[rail].cap) === place,
+)
+
+/** How much the rail takes in a day. No known rail takes nothing. */
+export function railCap(limit: DepositLimit | undefined, rail?: PaymentRail): number {
+  return readNumber(rail && limit?.[RAILS[rail].cap])
+}
+
+export function railUsed(limit: DepositLimit | undefined, rail?: PaymentRail): number {
+  return readNumber(rail && limit?.[RAILS[rail].used])
 }
 
 /** How much of that can still be deposited today. */
-export function railRemaining(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return remaining(limit?.[RAILS[rail].cap], limit?.[RAILS[rail].used])
+export function railRemaining(limit: DepositLimit | undefined, rail?: PaymentRail): number {
+  return remaining(railCap(limit, rail), railUsed(limit, rail))
 }
 
-export function railFeeRate(limit: DepositLimit | undefined, rail: PaymentRail): number {
-  return readNumber(limit?.[RAILS[rail].fee])
+export function railFeeRate(limit: DepositLimit | undefined, rail?: PaymentRail): number {
+  return readNumber(rail && limit?.[RAILS[rail].fee])
 }
 
 export type DepositSplit = {

@@ -1,4 +1,5 @@
 import type { CatalogItem, DevicePosition, PaymentAccount } from '@quorvex/api'
+import { methodOf } from '@quorvex/wallet/core'
 
 /** Where the device is, as far as it could be told. */
 export type CheckoutLocation = {
@@ -10,10 +11,11 @@ export type CheckoutLocation = {
 type OrderRequirements = { billingAddress: boolean; location: boolean; cvv: boolean }
 
 export function orderRequires(item?: CatalogItem, account?: PaymentAccount): OrderRequirements {
+  const { needsAddress = true, needsCode = false } = methodOf(account) ?? {}
   return {
-    billingAddress: Boolean(item?.billing_address_required) && account?.account_type !== 'paypal',
+    billingAddress: Boolean(item?.billing_address_required) && needsAddress,
     location: Boolean(item?.location_required),
-    cvv: account?.account_type === 'card',
+    cvv: needsCode,
   }
 }
 

@@ -6,7 +6,7 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { mayBeDone } from '@quorvex/frame/writes'
-import { wait } from '@quorvex/wallet/core'
+import { methodOf, wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 
 export type TransferResult =
@@ -73,7 +73,7 @@ function newTransaction({
     create_datetime: '',
     last_update_datetime: '',
     ...(billingAddressId &&
-      account.account_type !== 'paypal' && { billing_address_id: billingAddressId }),
+      methodOf(account)?.needsAddress && { billing_address_id: billingAddressId }),
   }
 }
 

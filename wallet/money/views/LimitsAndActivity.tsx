@@ -1,16 +1,10 @@
 import { Button, Card, KeyValueRow, Text, VStack } from '@quorvex/ui'
-import { formatCurrency, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
+import { formatCurrency, methodOf, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
 import { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from '../rules/amounts'
-import { type PaymentRail, railCap, railRemaining } from '../rules/walletMoney'
+import { BUDGETED_RAILS, railCap, railRemaining } from '../rules/walletMoney'
 import { ViewPage } from '../ViewPage'
-
-const RAILS: [label: string, rail: PaymentRail][] = [
-  ['Bank', 'ach'],
-  ['Card', 'card'],
-  ['Crypto', 'crypto'],
-]
 
 /** Two pages that only tell. */
 export function LimitsAndActivity({ kind }: { kind: 'limits' | 'activity' }) {
@@ -50,10 +44,10 @@ function Limits() {
         </Card>
       )}
       <Card title="Deposits · resets through the day" gap="xs">
-        {RAILS.map(([label, rail]) => (
+        {BUDGETED_RAILS.map(rail => (
           <KeyValueRow
             key={rail}
-            label={label}
+            label={methodOf({ account_type: rail })?.word ?? rail}
             value={
               deposits
                 ? `${dollars(railRemaining(deposits, rail))} of ${dollars(railCap(deposits, rail))} left`

@@ -1,21 +1,21 @@
 import type { CatalogItem, PaymentAccount, WithdrawLimit } from '@quorvex/api'
-import { formatCurrency } from '@quorvex/wallet/core'
-import { paymentMethods } from '../rules/accounts'
+import { formatCurrency, methodOf } from '@quorvex/wallet/core'
+import { knownMethods } from '../rules/accounts'
 import { MIN_WITHDRAWAL, readNumber, remaining } from '../rules/amounts'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from '../rules/orderFees'
 import { type WalletMoney, type WithdrawAllowance, withdrawAllowance } from '../rules/walletMoney'
 
 /** Which of the player's accounts money can be sent to, and which only bring it in. */
 export function sortAccounts(accounts: PaymentAccount[]) {
-  const listed = paymentMethods(accounts)
+  const listed = knownMethods(accounts)
   return {
     receiving: listed.filter(isReceiving),
     depositOnly: listed.filter(account => !isReceiving(account)),
   }
 }
 
-function isReceiving({ account_type, status, ach_detail }: PaymentAccount): boolean {
-  return account_type === 'ach' && status === 'active' && ach_detail?.ach_type === 'ibf'
+function isReceiving(account: PaymentAccount): boolean {
+  return account.status === 'active' && Boolean(methodOf(account)?.canReceive(account))
 }
 
 /** Some banks don't tell us the number of a linked account, and money can't arrive without it. */

@@ -1,10 +1,11 @@
 import type { PaymentAccount } from '@quorvex/api'
+import { isBank } from '@quorvex/wallet/core'
 
 /** The bank account that a finished link has left. */
 export function linkedBankOf(accounts: PaymentAccount[] = []): PaymentAccount | undefined {
   return accounts.find(
-    ({ account_type, account_label, ibt_placeholder, status }) =>
-      account_type === 'ach' && !ibt_placeholder && status === 'active' && account_label?.trim(),
+    account =>
+      isBank(account) && account.status === 'active' && Boolean(account.account_label?.trim()),
   )
 }
 

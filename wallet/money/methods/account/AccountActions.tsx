@@ -1,5 +1,6 @@
 import type { AccountLimit, AccountSnooze, PaymentAccount, PaymentTransaction } from '@quorvex/api'
 import { Card, HStack, Text, useTheme, withAlpha } from '@quorvex/ui'
+import { methodOf } from '@quorvex/wallet/core'
 import { MoonIcon, ShieldIcon, SpeedometerIcon, StarIcon, TrashIcon } from '@quorvex/wallet/kit'
 import { ActionTile } from './ActionTile'
 
@@ -32,7 +33,7 @@ export function AccountActions({
   onRemove,
 }: AccountActionsProps) {
   const { colors } = useTheme().theme
-  const { status, account_type, default_account, ibt_placeholder } = account
+  const { status, default_account, ibt_placeholder } = account
   if (status !== 'active' || ibt_placeholder) return null
 
   const tinted = (color: string) => ({
@@ -40,7 +41,7 @@ export function AccountActions({
     border: withAlpha(color, 0.3),
   })
   const neutral = { background: colors.surfaceMuted, border: colors.border }
-  const canRemove = onRemove && account_type !== 'quorvex' && account_type !== 'paypal'
+  const canRemove = onRemove && methodOf(account)?.isRemovable
   const isBusy = recent.some(transaction => UNSETTLED.includes(transaction.status))
   return (
     <HStack gap="md" align="stretch" style={{ flexWrap: 'wrap' }}>

@@ -14,6 +14,7 @@ import {
   formatCurrency,
   formatTransactionStatus,
   getAccountDisplayLabel,
+  methodOf,
   useTransactions,
 } from '@quorvex/wallet/core'
 import { getAccountTypeIcon, StarIcon } from '@quorvex/wallet/kit'
@@ -34,7 +35,7 @@ type AccountDetailProps = AccountOperations & {
 
 /** One payment method: what it is, what the player forbids it, and what was paid with it. */
 export function AccountDetail({ account, error, ...operations }: AccountDetailProps) {
-  const { account_id, account_type, crypto_detail } = account
+  const { account_id, crypto_detail } = account
   const limit = useSpendingLimit(account_id)
   const pause = usePause(account_id)
   const history = useTransactions()
@@ -45,7 +46,7 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
     <VStack gap="md" paddingY="lg">
       <Hero account={account} />
       {crypto_detail?.deposit_address && <DepositAddress {...crypto_detail} />}
-      {account_type !== 'paypal' && <BillingAddress account={account} />}
+      {methodOf(account)?.needsAddress && <BillingAddress account={account} />}
       {hasFailed && (
         <Card tone="sunken" gap="sm">
           <Text>We could not read the limits of this account.</Text>
@@ -81,13 +82,6 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
   )
 }
 
-const KINDS: Partial<Record<PaymentAccount['account_type'], string>> = {
-  ach: 'Bank Account',
-  card: 'Card',
-  paypal: 'PayPal',
-  crypto: 'Crypto',
-}
-
 const STATUS_COLORS = { active: 'positive', verify: 'warning' } as const
 
 function Hero({ account }: { account: PaymentAccount }) {
@@ -106,7 +100,7 @@ function Hero({ account }: { account: PaymentAccount }) {
         </Text>
         <HStack gap="sm">
           <Text variant="caption" color="textSecondary">
-            {KINDS[account_type] ?? 'Quorvex Wallet'}
+            {methodOf(account)?.title ?? account_type}
           </Text>
           <Dot color={colors[statusColor]} />
           <Text variant="caption" color={statusColor}>

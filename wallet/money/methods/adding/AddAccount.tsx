@@ -1,8 +1,8 @@
 import type { PaymentAccount, WalletSettings } from '@quorvex/api'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { Badge, Card, EmptyState, HStack, Spinner, Text, useTheme, VStack } from '@quorvex/ui'
-import { useSettingsQuery } from '@quorvex/wallet/core'
-import { BankInstantIcon, CreditCardIcon, CryptoIcon } from '@quorvex/wallet/kit'
+import { ADDABLE_METHODS, type NewMethodType, useSettingsQuery } from '@quorvex/wallet/core'
+import { getAccountTypeIcon } from '@quorvex/wallet/kit'
 import { placeholderOf } from '../../identity/bankLink/linkedBank'
 import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
@@ -26,14 +26,16 @@ export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
   )
 }
 
-const VIEW_OF = { ibt: 'link-bank', card: 'add-card', crypto: 'add-crypto' } as const
-
-type NewAccountType = keyof typeof VIEW_OF
+const VIEW_OF = {
+  ibt: 'link-bank',
+  card: 'add-card',
+  crypto: 'add-crypto',
+} as const satisfies Record<NewMethodType, string>
 
 type AddAccountSelectorProps = {
   settings: WalletSettings
   accounts: PaymentAccount[]
-  onSelect: (type: NewAccountType) => void
+  onSelect: (type: NewMethodType) => void
   restrictTo?: string[]
 }
 
@@ -45,11 +47,12 @@ export function AddAccountSelector({
   restrictTo,
 }: AddAccountSelectorProps) {
   const { colors } = useTheme().theme
-  const isOffered = {
-    ibt: placeholderOf(accounts) !== undefined,
-    card: Boolean(settings.allow_cards),
-    crypto: Boolean(settings.allow_crypto),
-  }
+  const offered = ADDABLE_METHODS.filter(({ type, permission }) => {
+    if (restrictTo && !restrictTo.includes(type)) return false
+    return type === 'ibt'
+      ? placeholderOf(accounts) !== undefined
+      : !permission || settings[permission.setting] === true
+  })
   const isForBanks =
     restrictTo?.length === 2 && ['ach', 'ibt'].every(type => restrictTo.includes(type))
   return (
@@ -57,8 +60,9 @@ export function AddAccountSelector({
       <Text variant="h2" role="heading" aria-level={2}>
         {isForBanks ? 'Add Bank Account' : 'Add Account'}
       </Text>
-      {CHOICES.filter(({ type }) => isOffered[type] && (restrictTo?.includes(type) ?? true)).map(
-        ({ type, title, description, Icon, recommended }) => (
+      {offered.map(({ type, account_type, title, description }) => {
+        const recommended = type === 'ibt'
+        return (
           <Card
             key={type}
             onPress={() => onSelect(type)}
@@ -66,7 +70,12 @@ export function AddAccountSelector({
           >
             <HStack align="flex-start">
               <Tile color={recommended ? colors.primary : colors.surfaceMuted}>
-                <Icon color={recommended ? colors.textInverse : colors.textSecondary} />
+                {getAccountTypeIcon(
+                  account_type,
+                  type === 'ibt' ? 'ibf' : undefined,
+                  20,
+                  recommended ? colors.textInverse : colors.textSecondary,
+                )}
               </Tile>
               <VStack gap="xs" flex={1}>
                 <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
@@ -79,38 +88,8 @@ export function AddAccountSelector({
               </VStack>
             </HStack>
           </Card>
-        ),
-      )}
+        )
+      })}
     </VStack>
   )
 }
-
-type Choice = {
-  type: NewAccountType
-  title: string
-  description: string
-  Icon: typeof CryptoIcon
-  recommended?: boolean
-}
-
-const CHOICES: Choice[] = [
-  {
-    type: 'ibt',
-    title: 'Instant Bank Transfer',
-    description: 'Link your bank securely via Plaid. Fastest setup.',
-    Icon: BankInstantIcon,
-    recommended: true,
-  },
-  {
-    type: 'card',
-    title: 'Credit / Debit Card',
-    description: 'Add a Visa, Mastercard, Amex, or Discover card.',
-    Icon: CreditCardIcon,
-  },
-  {
-    type: 'crypto',
-    title: 'Cryptocurrency',
-    description: 'Deposit USDC stablecoin from any wallet. Near-instant on L2 networks.',
-    Icon: CryptoIcon,
-  },
-]
