@@ -1,7 +1,9 @@
 /** Prices as players read them: cents, American odds or percent. */
 
+export { formatAmerican, priceToAmerican } from './american'
+export { ODDS_FORMATS } from './formats'
 export { OddsText } from './OddsText'
-export { formatAmerican, formatAmericanAs, formatOdds, priceToAmerican } from './odds'
-export { centsToOddsInput, oddsInputSpec, parseOddsToCents } from './oddsInput'
+export { ceilingWords, formatAmericanAs, formatOdds } from './odds'
+export { centsToOddsInput, isTypedInCents, oddsInputSpec, parseOddsToCents } from './oddsInput'
 export { combinedDecimal, decimalToAmerican, parlayLegOdds } from './parlayOdds'
 export { useOddsFormat } from './useOddsFormat'

@@ -1,6 +1,7 @@
 import { buyPrice, sellPrice } from '@quorvex/exchange/money'
 import type { OddsFormat } from '@quorvex/frame/player'
-import { formatAmericanAs, formatOdds, priceToAmerican } from './odds'
+import { priceToAmerican } from './american'
+import { formatAmericanAs, formatOdds } from './odds'
 import { centsToOddsInput, parseOddsToCents } from './oddsInput'
 
 test.each([

@@ -1,5 +1,5 @@
 import { boundPrice } from '@quorvex/exchange/money'
-import { priceToAmerican } from './odds'
+import { priceToAmerican } from './american'
 
 /**
  * American odds of parlays and contests. Even money is −100 here, as the service reads parlay legs;

@@ -48,14 +48,6 @@ const GROUPS = new Map<string, SettingGroup>([
   ['share_social', 'privacy'],
 ])
 
-/** The service words its options freely; the first of these that it uses decides. */
-const FORMAT_WORDS: [string, OddsFormat][] = [
-  ['american', 'american'],
-  ['percent', 'percent'],
-  ['implied', 'percent'],
-  ['probability %', 'percent'],
-]
-
 export function tradingSettings({ settings = [], player_settings }: SettingsAnswer) {
   // Also a setting that is no longer offered still counts.
   const chosen = (name: string) => {
@@ -66,7 +58,7 @@ export function tradingSettings({ settings = [], player_settings }: SettingsAnsw
   return {
     unitSize: amount(chosen('unit_size'), FALLBACK_SETTINGS.unitSize) || FALLBACK_SETTINGS.unitSize,
     collarPct: Math.min(MAX_COLLAR_PCT, amount(chosen('collar_pct'), FALLBACK_SETTINGS.collarPct)),
-    pricePreference: oddsFormat(chosen('price_preference')),
+    pricePreference: normalizeOddsFormat(chosen('price_preference')),
     balancePreference: isBalanceKind(balance) ? balance : FALLBACK_SETTINGS.balancePreference,
   } satisfies TradingSettings
 }
@@ -110,9 +102,4 @@ function playersChoice({ setting_id }: SettingDefinition, choices: PlayerSetting
 function amount(text: string | undefined, fallback: number): number {
   const number = Number.parseFloat(text ?? '')
   return Number.isFinite(number) && number >= 0 ? number : fallback
-}
-
-function oddsFormat(text = ''): OddsFormat {
-  const words = text.toLowerCase()
-  return normalizeOddsFormat(FORMAT_WORDS.find(([word]) => words.includes(word))?.[1])
 }

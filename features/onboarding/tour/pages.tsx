@@ -1,4 +1,4 @@
-import { formatOdds } from '@quorvex/exchange/odds'
+import { formatOdds, ODDS_FORMATS } from '@quorvex/exchange/odds'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { quickAmounts, useSaveSetting, useSettingRows } from '@quorvex/frame/player'
 import { getPermissionState, requestPermission, syncDevice } from '@quorvex/frame/push'
@@ -105,23 +105,17 @@ function WhatPage() {
   )
 }
 
-const FORMATS = [
-  { value: 'cents', label: 'Cents' },
-  { value: 'american', label: 'American' },
-  { value: 'percent', label: 'Percent' },
-] as const
-
 function OddsPage() {
   const { value = 'cents', save } = useSetting('price_preference')
   return (
     <TourPage icon="percent" title="How should prices read?" blurb="Same trade, three ways.">
       <Choices label="Price format">
-        {FORMATS.map(format => {
+        {ODDS_FORMATS.map(format => {
           const selected = format.value === value
           return (
             <TourChoice
               key={format.value}
-              label={format.label}
+              label={format.shortLabel}
               example={
                 <Text variant="num" numeric color={selected ? 'primary' : 'text'}>
                   {formatOdds(0.62, format.value)}

@@ -1,9 +1,9 @@
-import { formatOdds } from '@quorvex/exchange/odds'
+import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
 import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 import { formatMoney, Text } from '@quorvex/ui'
 import { Pressable, type View } from 'react-native'
 import { Explanation } from '../Explanation'
-import { ceilingWords, collarText } from './collar'
+import { collarText } from './collar'
 import type { useBuy } from './useBuy'
 
 /** What the player asked about, and the view that it stands on. */

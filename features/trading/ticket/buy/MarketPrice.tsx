@@ -1,11 +1,10 @@
-import { formatOdds } from '@quorvex/exchange/odds'
+import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
 import { markedMoney } from '@quorvex/frame/balance'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
 import type { BuyTerms } from './buying'
-import { ceilingWords } from './collar'
 
 type MarketPriceProps = {
   terms: BuyTerms

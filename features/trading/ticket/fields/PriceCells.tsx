@@ -1,5 +1,5 @@
 import { isOrderPrice } from '@quorvex/exchange/money'
-import { formatOdds, oddsInputSpec, parseOddsToCents } from '@quorvex/exchange/odds'
+import { formatOdds, isTypedInCents, oddsInputSpec, parseOddsToCents } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { HStack, Text, VStack } from '@quorvex/ui'
 import { isTotal, lineOf, stepLine, stepPrice } from './entries'
@@ -45,7 +45,7 @@ export function PriceCells({ label, price, format, line, isLimit }: PriceCellsPr
       </HStack>
       {isWrong && <Note color="negative" text={error} />}
       {isWrongLine && <Note color="negative" text="Lines move in 0.5 increments." />}
-      {isLimit && isValid && format === 'american' && (
+      {isLimit && isValid && !isTypedInCents(format) && (
         <Note
           color="textSecondary"
           text={`Rests at ${formatOdds(cents / 100, 'cents')} — orders sit on whole cents.`}
