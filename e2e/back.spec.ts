@@ -1,5 +1,6 @@
-import { expect, type Page, test } from '@playwright/test'
+import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
+import { button, tab } from './roles'
 import { appOn, newPlayer, openAs, SERVICE } from './service'
 
 const WIDTHS = [390, 1440]
@@ -10,7 +11,7 @@ async function scrollDown(page: Page, distance: number) {
   await expect(appOn(page).getByText('¢').first()).toBeAttached()
   await page.mouse.move(width / 2, height / 2)
   await page.mouse.wheel(0, distance)
-  const cards = page.getByRole('link', { name: 'View market' })
+  const cards = page.getByRole('link', { name: /^View (game|market)$/ })
   const tops = () => cards.evaluateAll(all => all.map(card => card.getBoundingClientRect().top))
   let before = ''
   await expect
@@ -72,3 +73,86 @@ test('prices that changed while a game covered the board are there on the way ba
   await page.goBack()
   await expect(page.getByRole('button', { name: `${away} to win at 45 cents` })).toBeVisible()
 })
+
+const BOARD = '/markets?league_id=12'
+
+/** The roads from the board to another page, and back by what that page offers. */
+const ROADS: [string, number, (page: Page, card: Locator) => Promise<void>][] = [
+  [
+    'its game and “‹ Markets”',
+    1440,
+    async (page, card) => {
+      await card.click()
+      await page.getByRole('link', { name: 'Back to markets' }).click()
+    },
+  ],
+  [
+    'the portfolio and the sidebar',
+    1440,
+    async page => {
+      await page.getByRole('link', { name: 'Portfolio' }).click()
+      await expect(page.getByText('Nothing open yet')).toBeVisible()
+      await page.getByRole('link', { name: 'Markets', exact: true }).click()
+    },
+  ],
+  [
+    'its game, the portfolio and the sidebar',
+    1440,
+    async (page, card) => {
+      await card.click()
+      await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
+      await page.getByRole('link', { name: 'Portfolio' }).click()
+      await expect(page.getByText('Nothing open yet')).toBeVisible()
+      await page.getByRole('link', { name: 'Markets', exact: true }).click()
+    },
+  ],
+  [
+    'its game and the sidebar',
+    1440,
+    async (page, card) => {
+      await card.click()
+      await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
+      await page.getByRole('link', { name: 'Markets', exact: true }).click()
+    },
+  ],
+  [
+    'the empty portfolio’s “Browse markets”',
+    390,
+    async page => {
+      await tab(page, 'Portfolio').click()
+      await button(page, 'Browse markets').click()
+    },
+  ],
+  [
+    'the portfolio and the tab bar',
+    390,
+    async page => {
+      await tab(page, 'Portfolio').click()
+      await expect(page.getByText('Nothing open yet')).toBeVisible()
+      await tab(page, 'Markets').click()
+    },
+  ],
+  [
+    'the challenges’ “Find a game”',
+    390,
+    async page => {
+      await button(page, 'You').click()
+      await page.getByText('Challenges', { exact: true }).click()
+      await button(page, 'Find a game').click()
+    },
+  ],
+]
+
+for (const [road, width, walk] of ROADS) {
+  test(`a league’s board is as it was left after ${road}`, async ({ page }) => {
+    await page.setViewportSize({ width, height: 844 })
+    await openAs(page, await newPlayer({ cash: 100 }), BOARD)
+    const { card, top } = await scrollDown(page, 300)
+    const address = await card.getAttribute('href')
+    const place = page.locator(`a[href="${address}"]`).last()
+    await walk(page, place)
+    await page.waitForURL(`**${BOARD}`)
+    await expect.poll(async () => (await place.boundingBox())?.y).toBeCloseTo(top, 0)
+    await expect(page.getByText('This page couldn’t be opened')).toBeHidden()
+  })
+}

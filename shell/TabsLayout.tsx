@@ -6,6 +6,7 @@ import { useTheme } from '@quorvex/ui'
 import { Tabs } from 'expo-router/js-tabs'
 import { PracticeMode } from './bars/PracticeMode'
 import { TabBar } from './bars/TabBar'
+import { boardKept } from './boardKept'
 import { OtaUpdate } from './overlays/OtaUpdate'
 import { PageShell } from './PageShell'
 
@@ -19,6 +20,7 @@ export function TabsLayout() {
       <PracticeMode />
       <ChallengeIntentBar />
       <Tabs
+        UNSTABLE_router={boardKept}
         tabBar={props => (
           <ShellSlot shell="tabs">
             <TabBar {...props} />

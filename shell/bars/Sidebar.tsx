@@ -1,6 +1,6 @@
 import { LocationPill } from '@quorvex/exchange/location'
 import { NotificationBell } from '@quorvex/features/notifications'
-import { AppearanceToggle } from '@quorvex/frame'
+import { AppearanceToggle, useBoardAddress } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -17,7 +17,6 @@ import {
 import { type Href, Link, router, usePathname } from 'expo-router'
 import { Pressable, ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
-import { useIsAboveTabs } from '../useIsAboveTabs'
 import { BrandMark } from './BrandMark'
 import { ClaimGiftPill } from './ClaimGiftPill'
 import { FeedbackButton } from './FeedbackButton'
@@ -35,7 +34,7 @@ const PLACES: Place[] = [
 export function Sidebar() {
   const { theme } = useTheme()
   const { top } = useSafeAreaInsets()
-  const isAboveTabs = useIsAboveTabs()
+  const board = useBoardAddress()
   return (
     <View
       role="navigation"
@@ -51,7 +50,7 @@ export function Sidebar() {
         contentContainerStyle={{ flexGrow: 1, padding: spacing.md, gap: spacing.xl }}
         showsVerticalScrollIndicator={false}
       >
-        <Link href="/markets" dismissTo={isAboveTabs} aria-label="Quorvex" asChild>
+        <Link href={board} dismissTo aria-label="Quorvex" asChild>
           <Pressable>
             <HStack gap="sm" padding="sm">
               <BrandMark />
@@ -61,7 +60,7 @@ export function Sidebar() {
         </Link>
         <VStack gap="xs">
           {NAV.map(tab => (
-            <TabLink key={tab.href} {...tab} dismissTo={isAboveTabs} />
+            <TabLink key={tab.match} {...tab} href={tab.match === 'markets' ? board : tab.href} />
           ))}
         </VStack>
         <PlayerControls />
@@ -70,16 +69,16 @@ export function Sidebar() {
   )
 }
 
-type TabLinkProps = (typeof NAV)[number] & { dismissTo: boolean }
+type TabLinkProps = Omit<(typeof NAV)[number], 'href'> & { href: Href }
 
-function TabLink({ label, href, icon, match, dismissTo }: TabLinkProps) {
+function TabLink({ label, href, icon, match }: TabLinkProps) {
   const { colors } = useTheme().theme
   const isActive = usePathname().includes(match)
   const color = isActive ? 'primary' : 'textSecondary'
   return (
     <Link
       href={href}
-      dismissTo={dismissTo}
+      dismissTo
       aria-label={label}
       aria-current={isActive ? 'page' : undefined}
       asChild

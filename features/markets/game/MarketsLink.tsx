@@ -1,3 +1,4 @@
+import { useBoardAddress } from '@quorvex/frame'
 import { HStack, Icon, Text } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable } from 'react-native'
@@ -5,7 +6,7 @@ import { Pressable } from 'react-native'
 /** Back to the board, where no bar offers it. */
 export function MarketsLink() {
   return (
-    <Link asChild dismissTo href="/markets">
+    <Link asChild dismissTo href={useBoardAddress()}>
       <Pressable aria-label="Back to markets" style={{ alignSelf: 'flex-start' }}>
         <HStack gap="xs">
           <Icon name="chevron-left" size={18} color="textSecondary" />
