@@ -30,6 +30,7 @@ export * as NotificationsV2Api from './players/notificationsV2'
 export * as PromosApi from './promos'
 export * from './promos'
 export { APIOverrides, type AuthResult, type SessionStart, type TokenBundle } from './session'
+export { watchSession } from './session/lifetime'
 export * from './signIn'
 export * as SocialApi from './social'
 export * from './social'
@@ -38,6 +39,7 @@ export { ENVIRONMENT_ENDPOINTS, type EnvironmentEndpoints } from './transport/en
 export {
   ApiError,
   type HttpResponse,
+  LONGEST_CALL_MS,
   NotFoundError,
   RefusedError,
   TooManyTriesError,

@@ -8,3 +8,8 @@ export function onNetworkChange(listener: (online: boolean) => void): () => void
     window.removeEventListener('offline', report)
   }
 }
+
+/** Whether nothing can leave the device just now. */
+export async function isOffline(): Promise<boolean> {
+  return !navigator.onLine
+}

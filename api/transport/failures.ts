@@ -58,7 +58,9 @@ const KINDS = [UnansweredError, TooManyTriesError, NotFoundError, RefusedError]
 /** Whatever the words: whether it was a refusal, a failure or silence stays known. */
 function inWords(failure: unknown, text: string, kept?: ApiError): ApiError {
   const Kind = KINDS.find(kind => failure instanceof kind) ?? ApiError
-  return new Kind(messageOf(failure) || text, kept)
+  const told = new Kind(messageOf(failure) || text, kept)
+  if (failure instanceof ApiError) told.leftAt = failure.leftAt
+  return told
 }
 
 function failedBody(failure: unknown): unknown {

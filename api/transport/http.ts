@@ -26,6 +26,8 @@ export type HttpResponse = { status: number; data: unknown }
 export class ApiError extends Error {
   status?: number
   response?: HttpResponse
+  /** When the call left. Until it can't be under way any more, what it asked for may still happen. */
+  leftAt?: number
 
   constructor(message: string, failed: { status?: number; response?: HttpResponse } = {}) {
     super(message)
@@ -62,7 +64,7 @@ const TOO_MANY_TRIES = 429
 export type RefusalHandler = (failure: ApiError, request: HttpRequest) => Promise<HttpResponse>
 
 /** A connection can die without a word: nobody waits for it longer than this. */
-const LONGEST_CALL_MS = 30_000
+export const LONGEST_CALL_MS = 30_000
 
 export const sharedHeaders: Record<string, string> = {}
 
@@ -85,6 +87,13 @@ export async function request<Answer>(call: HttpRequest): Promise<Answer> {
 
 /** One exchange with the service, past the refusal handler. */
 export async function transmit(call: HttpRequest): Promise<HttpResponse> {
+  const leftAt = Date.now()
+  return send(call).catch(failure => {
+    throw failure instanceof ApiError ? Object.assign(failure, { leftAt }) : failure
+  })
+}
+
+async function send(call: HttpRequest): Promise<HttpResponse> {
   const headers: Record<string, string> = {}
   for (const [name, value] of Object.entries({ ...sharedHeaders, ...call.headers })) {
     if (value !== undefined) headers[name] = value

@@ -10,6 +10,7 @@ export {
   PORTFOLIO_KEY,
   type PortfolioBook,
   type PortfolioBooks,
+  readBooks,
   readBooksAhead,
   useBookView,
   usePortfolioEntry,

@@ -80,7 +80,8 @@ export function readBooksAhead(queryClient: QueryClient): Promise<void> {
   return queryClient.prefetchQuery(booksQuery)
 }
 
-async function readBooks(): Promise<PortfolioBooks> {
+/** The books as the service has them now, past the cache. */
+export async function readBooks(): Promise<PortfolioBooks> {
   const { portfolio = {}, portfolio_free = {} } = await getPortfolioV2()
   return { FOR_MONEY: portfolio, FREE: portfolio_free }
 }

@@ -24,8 +24,7 @@ export {
   useOpenParlays,
   useParlayActivity,
 } from './parlays/queries'
-export { UnknownResult } from './sending/findOrder'
-export { useOrdersLeftBehind } from './sending/useOrdersLeftBehind'
+export { ORDER_KINDS } from './sending/orderKinds'
 export {
   DEFAULT_EXPIRY_CONFIG,
   defaultExpiryFor,

@@ -5,10 +5,10 @@ import {
   type Id,
   type MarketType,
 } from '@quorvex/api'
-import { entriesWithOrders, narrateOrders } from '@quorvex/exchange/books'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
-import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { readBooksAnew } from './sending/readBooksAnew'
+import { narrateOrders, PORTFOLIO_KEY } from '@quorvex/exchange/books'
+import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
+import { useQueryClient } from '@tanstack/react-query'
+import { endOfOrder, findCancelled } from './endOfOrder'
 import { writeAnswers } from './writeAnswers'
 
 /** Orders are named with the book that lists them: the answer tells it only while something is left. */
@@ -19,12 +19,14 @@ export function useCancelOrder() {
   return useWrite({
     mutationFn: ({ order_id }: { order_id: Id } & Book) =>
       sendOrFind(
-        () => cancelOrderV2({ order_id }),
-        async () => ((await areGone(queryClient, [order_id])) ? {} : undefined),
+        async () => telling(await cancelOrderV2({ order_id })),
+        async () => (await findCancelled(order_id)) && {},
       ),
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _request, release) => release?.(),
+    // Mostly the order has moved on.
+    onError: () => void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY }),
     onSuccess: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     meta: {
       changes: 'order',
@@ -39,12 +41,18 @@ export function useBulkCancelOrders() {
   return useWrite({
     mutationFn: ({ order_ids }: { order_ids: Id[] } & Book) =>
       sendOrFind(
-        () => bulkCancelOrdersV2(order_ids),
-        async () =>
-          (await areGone(queryClient, order_ids)) ? { cancelled: order_ids } : undefined,
+        async () => telling(await bulkCancelOrdersV2(order_ids)),
+        async () => {
+          const ends = await Promise.all(order_ids.map(endOfOrder))
+          const ended = (as: string) => order_ids.filter((_id, place) => ends[place] === as)
+          if (ended('working').length > 0) return undefined
+          return { cancelled: ended('cancelled'), skipped: ended('filled') }
+        },
       ),
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
     onSettled: (_answer, _error, _request, release) => release?.(),
+    // Mostly the order has moved on.
+    onError: () => void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY }),
     onSuccess: ({ portfolio_entries = {} }, { market_type }) => {
       const answers = Object.entries(portfolio_entries).map(
         ([order_context_hash, portfolio_entry]) => ({ order_context_hash, portfolio_entry }),
@@ -53,11 +61,6 @@ export function useBulkCancelOrders() {
     },
     meta: { changes: 'order', success: tellCancelled, errorTitle: "Couldn't cancel those orders" },
   })
-}
-
-/** When the answer got lost: what is no longer in the books has been taken back. */
-async function areGone(queryClient: QueryClient, orderIds: Id[]): Promise<boolean> {
-  return entriesWithOrders(await readBooksAnew(queryClient), orderIds).length === 0
 }
 
 function tellCancelled({ cancelled = [], skipped = [] }: BulkCancelAnswer): string {

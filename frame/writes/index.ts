@@ -1,4 +1,13 @@
-/** Every write of the app: how it is sent, and what became of it. */
+/**
+ * Every write of the app: how it is sent, and what became of it. What counts each time it is done goes out
+ * with `useSendOnce`; what may be done twice without harm, with `sendOrFind`.
+ */
 
+export type { Trace } from './fate'
+export { mayBeDone, telling } from './fate'
+export type { WriteKind } from './lookFor'
+export { NothingDone, UnheardAnswer } from './outcomes'
 export { sendOrFind } from './sendOrFind'
-export { mayBeDone, UnheardAnswer, useWrite } from './useWrite'
+export { useSendOnce } from './useSendOnce'
+export { useWrite } from './useWrite'
+export { useWritesLeftBehind } from './useWritesLeftBehind'

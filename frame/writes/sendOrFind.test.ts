@@ -1,7 +1,7 @@
 import { ApiError, RefusedError, TooManyTriesError, UnansweredError } from '@quorvex/api'
 import { refusedAs } from '@quorvex/frame/queries'
+import { UnheardAnswer } from './outcomes'
 import { sendOrFind } from './sendOrFind'
-import { UnheardAnswer } from './useWrite'
 
 const lost = new UnansweredError('Network Error')
 const failed = new ApiError('Oops', { status: 500 })

@@ -1,4 +1,6 @@
-import { mayBeDone, UnheardAnswer } from './useWrite'
+import { ApiError } from '@quorvex/api'
+import { mayBeDone } from './fate'
+import { UnheardAnswer } from './outcomes'
 
 /**
  * Sends a write whose answer can be found elsewhere. When that gets lost, `find` looks whether the write was
@@ -12,8 +14,9 @@ export async function sendOrFind<Answer>(
     return await send()
   } catch (failure) {
     if (!mayBeDone(failure)) throw failure
-    const found = await find().catch(() => {
-      throw new UnheardAnswer()
+    const found = await find().catch(unread => {
+      // Not of the reading: the records tell why it can't be done any more.
+      throw unread instanceof ApiError ? new UnheardAnswer() : unread
     })
     if (found === undefined) throw failure
     return found

@@ -1,4 +1,3 @@
-import { ApiError, RefusedError } from '@quorvex/api'
 import {
   hashKey,
   type MutationFunction,
@@ -7,6 +6,8 @@ import {
   useMutation,
 } from '@tanstack/react-query'
 import { useRef } from 'react'
+import { mayBeDone } from './fate'
+import { UnheardAnswer } from './outcomes'
 
 /** Who asks for the same once more so soon has tapped twice, and not read the answer yet. */
 const SECOND_TAP_MS = 150
@@ -30,15 +31,6 @@ type WriteOptions<Answer, Request, Context> = Omit<
   unheard?: string
   /** For what players press as fast as fingers go, such as likes and switches: each press is sent. */
   repeats?: boolean
-}
-
-/** The service may have done it or not. What the screens have read since is how things stand. */
-export class UnheardAnswer extends Error {
-  constructor(
-    message = 'We couldn’t find out whether it went through. See how it stands before you try again.',
-  ) {
-    super(message)
-  }
 }
 
 /**
@@ -90,9 +82,4 @@ export function useWrite<Answer, Request = void, Context = unknown>({
       .finally(() => requestAnimationFrame(() => underWay.current.delete(item)))
   }
   return { ...write, mutate }
-}
-
-/** Only a refusal tells that nothing was done. */
-export function mayBeDone(failure: unknown): boolean {
-  return failure instanceof ApiError && !(failure instanceof RefusedError)
 }

@@ -1,5 +1,5 @@
 import { usePortfolioRealtime, usePortfolioV2 } from '@quorvex/exchange/books'
-import { useOrdersLeftBehind } from '@quorvex/exchange/orders'
+import { ORDER_KINDS } from '@quorvex/exchange/orders'
 import { useGuidanceState } from '@quorvex/features/guidance'
 import {
   useAppBadgeSync,
@@ -12,6 +12,7 @@ import { SharePanel } from '@quorvex/features/social'
 import { SlipOverlay } from '@quorvex/features/trading'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
+import { useWritesLeftBehind } from '@quorvex/frame/writes'
 import { useFirstBoard } from '../start/useFirstBoard'
 import { WhatsNew } from './WhatsNew'
 
@@ -28,7 +29,7 @@ export function AppHosts() {
   usePortfolioV2()
   usePortfolioRealtime()
   useSettingsQuery()
-  useOrdersLeftBehind()
+  useWritesLeftBehind(ORDER_KINDS)
   useNotificationsRealtime()
   useNotificationTaps()
   usePresence()

@@ -1,16 +1,18 @@
 import {
   acceptH2HV2,
   type CancelAnswer,
+  type ChallengeList,
   cancelOrderV2,
   declineH2HV2,
   getH2HRequestedV2,
-  getH2HSentV2,
   type Id,
   type MarketType,
 } from '@quorvex/api'
 import { narrateOrders, patchEntry } from '@quorvex/exchange/books'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { endOfOrder } from '../endOfOrder'
+import { ACCEPTANCE } from '../sending/acceptances'
 import { useSendOrder } from '../sending/useSendOrder'
 
 type Challenge = { order_id: Id; market_type?: MarketType }
@@ -18,9 +20,11 @@ type Challenge = { order_id: Id; market_type?: MarketType }
 export function useAcceptH2H(meta?: MutationMeta) {
   const queryClient = useQueryClient()
   return useSendOrder({
+    kind: ACCEPTANCE,
     marketType: ({ market_type = 'FOR_MONEY' }: Challenge) => market_type,
     send: ({ order_id }) => acceptH2HV2(order_id),
-    sought: ({ order_id }) => ({ kind: 'acceptance', orderId: order_id }),
+    trailOf: ({ order_id }) => ({ orderId: order_id }),
+    narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onPlaced: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
     itemOf: ({ order_id }) => order_id,
     meta: { ...meta, changes: 'challenge' },
@@ -32,8 +36,13 @@ export function useDeclineH2H(meta?: MutationMeta) {
   return useWrite({
     mutationFn: ({ order_id }: Challenge) =>
       sendOrFind<CancelAnswer>(
-        () => declineH2HV2(order_id),
-        async () => (isPendingIn(await getH2HRequestedV2(), order_id) ? undefined : {}),
+        async () => telling(await declineH2HV2(order_id)),
+        async () => {
+          if (isPendingIn(await getH2HRequestedV2(), order_id)) return undefined
+          const accepted = await ACCEPTANCE.traces({ orderId: order_id }, [])
+          if (accepted.length === 0) return {}
+          throw new Error('You have accepted this challenge.')
+        },
       ),
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
@@ -49,8 +58,12 @@ export function useWithdrawH2H() {
   return useWrite({
     mutationFn: ({ order_id }: Challenge) =>
       sendOrFind<CancelAnswer>(
-        () => cancelOrderV2({ order_id }),
-        async () => (isPendingIn(await getH2HSentV2(), order_id) ? undefined : {}),
+        async () => telling(await cancelOrderV2({ order_id })),
+        async () => {
+          const end = await endOfOrder(order_id)
+          if (end === 'filled') throw new Error('It was accepted before you took it back.')
+          return end === 'cancelled' ? {} : undefined
+        },
       ),
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
@@ -64,9 +77,7 @@ export function useWithdrawH2H() {
   })
 }
 
-type Challenges = Awaited<ReturnType<typeof getH2HSentV2>>
-
-function isPendingIn({ h2h_challenges = [] }: Challenges, orderId: Id): boolean {
+function isPendingIn({ h2h_challenges = [] }: ChallengeList, orderId: Id): boolean {
   return h2h_challenges.some(
     ({ order_id, status }) => String(order_id) === String(orderId) && status === 'pending',
   )

@@ -1,4 +1,4 @@
-import { type ParlayAnswer, UnansweredError } from '@quorvex/api'
+import type { ParlayAnswer } from '@quorvex/api'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
@@ -22,7 +22,6 @@ const STAKE = { parlay_id: 7, amount: 5 }
 // Within `act`, not after it.
 notifyManager.setScheduler(queueMicrotask)
 
-const readBooks = jest.fn()
 let queryClient: QueryClient
 
 async function risk(action?: string) {
@@ -41,7 +40,6 @@ beforeEach(() => {
   jest.spyOn(toast, 'success').mockImplementation(() => undefined)
   queryClient = makeQueryClient()
   queryClient.setQueryData(OFFERS, [])
-  queryClient.setQueryDefaults(PORTFOLIO_KEY, { queryFn: readBooks })
   queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} })
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
@@ -79,14 +77,4 @@ test('where trading isn’t lawful nothing is sent', async () => {
     "Couldn't fill that parlay — Not in Utah.",
     expect.anything(),
   )
-})
-
-test('a stake whose answer got lost counts once the books show it', async () => {
-  mockSend.mockRejectedValue(new UnansweredError('Network Error'))
-  const entry = { order_context_hash: 'parlay:7', parlay_positions: [{ stake: 5, side: 'taker' }] }
-  readBooks.mockResolvedValue({ FOR_MONEY: { 'parlay:7': entry }, FREE: {} })
-  await risk('take')
-  expect(mockSend).toHaveBeenCalledTimes(1)
-  expect(toast.success).toHaveBeenCalledWith('Parlay filled')
-  expect(queryClient.getQueryState(OFFERS)?.isInvalidated).toBe(true)
 })

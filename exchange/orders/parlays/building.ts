@@ -4,6 +4,7 @@ import { parlayLegOdds } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { PARLAY } from '../sending/parlays'
 import { useSendOrder } from '../sending/useSendOrder'
 import { writeParlayAnswer } from './queries'
 
@@ -47,6 +48,7 @@ type NewParlay = { legs: BuilderLeg[]; stake: number }
 export function useCreateParlay(onCreated: () => void) {
   const queryClient = useQueryClient()
   return useSendOrder({
+    kind: PARLAY,
     marketType: () => 'FOR_MONEY',
     send: ({ legs, stake }: NewParlay, location) =>
       createParlayV2({
@@ -57,7 +59,10 @@ export function useCreateParlay(onCreated: () => void) {
         location,
         market_type: 'FOR_MONEY',
       }),
-    sought: () => ({ kind: 'parlay' }),
+    trailOf: ({ legs, stake }) => ({
+      legs: legs.map(({ order_context_hash }) => order_context_hash),
+      amount: stake,
+    }),
     onPlaced: (answer, _parlay, isShown) => {
       writeParlayAnswer(queryClient, answer)
       if (!isShown) return
@@ -65,8 +70,8 @@ export function useCreateParlay(onCreated: () => void) {
       // Not the caller's own callback: the builder is gone with the slip's content.
       onCreated()
     },
-    placed: 'Your parlay was placed.',
     meta: { changes: 'parlay' },
+    isShownWaiting: true,
   })
 }
 

@@ -9,14 +9,15 @@ import {
   type ParlayAnswer,
   takeParlayV2,
 } from '@quorvex/api'
-import { patchEntry } from '@quorvex/exchange/books'
+import { narrateOutcome, PORTFOLIO_KEY } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { readBooksAnew } from '../sending/readBooksAnew'
+import { PARLAY_STAKE } from '../sending/parlays'
 import { useSendOrder } from '../sending/useSendOrder'
+import { writeAnswers } from '../writeAnswers'
 
 type OffersWanted = { limit?: number; market_type?: MarketType }
 
@@ -50,13 +51,19 @@ type ParlayStake = Pick<ActOnParlayRequest, 'parlay_id' | 'amount'> & {
 export function useActOnParlay() {
   const queryClient = useQueryClient()
   return useSendOrder({
+    kind: PARLAY_STAKE,
     // A stake doesn't name its book: for all of them the location is checked.
     marketType: () => 'FOR_MONEY',
     send: ({ action, ...stake }: ParlayStake, location) => {
       const send = action === 'make' ? makeParlayV2 : takeParlayV2
       return send({ ...stake, region: '', location })
     },
-    sought: ({ parlay_id }) => ({ kind: 'parlayStake', hash: parlayHash(parlay_id) }),
+    trailOf: ({ parlay_id, action, amount }) => ({
+      hash: parlayHash(parlay_id),
+      side: action === 'make' ? ('maker' as const) : ('taker' as const),
+      amount,
+    }),
+    narrate: ({ parlay_id }) => narrateOutcome(parlayHash(parlay_id)),
     onPlaced: answer => writeParlayAnswer(queryClient, answer),
     meta: {
       changes: 'parlay',
@@ -72,25 +79,28 @@ export function useCancelParlay() {
   return useWrite({
     mutationFn: (parlay_id: Id) =>
       sendOrFind(
-        () => cancelParlayV2(parlay_id),
+        async () => telling(await cancelParlayV2(parlay_id)),
         async () => {
-          const { FOR_MONEY, FREE } = await readBooksAnew(queryClient)
-          const hash = parlayHash(parlay_id)
-          const { parlay } = FOR_MONEY[hash] ?? FREE[hash] ?? {}
-          return parlay?.status === 'approved' ? undefined : {}
+          const { parlay, activity = [] } = await getParlayActivityV2(parlay_id)
+          if (activity.some(({ kind }) => kind === 'cancelled')) return {}
+          if (parlay.open_amt !== 0) return undefined
+          throw new Error('It was taken before it could be cancelled.')
         },
       ),
     onSuccess: answer => writeParlayAnswer(queryClient, answer),
+    // Mostly somebody was faster.
+    onError: () => void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY }),
     meta: { changes: 'parlay' },
   })
 }
 
-/** Brings the answer to the player's own action into the books. */
 export function writeParlayAnswer(
   queryClient: QueryClient,
   { parlay, portfolio_entry = null }: ParlayAnswer,
 ) {
-  if (!parlay) return
-  const { parlay_id, market_type } = parlay
-  patchEntry(queryClient, parlayHash(parlay_id), portfolio_entry, market_type)
+  const answer = parlay && {
+    order_context_hash: parlayHash(parlay.parlay_id),
+    portfolio_entry,
+  }
+  writeAnswers(queryClient, answer ? [answer] : [], parlay?.market_type)
 }

@@ -1,4 +1,4 @@
-import { type PlaceOrderRequest, type PortfolioEntry, UnansweredError } from '@quorvex/api'
+import type { PlaceOrderRequest, PortfolioEntry } from '@quorvex/api'
 import { isNarrated, PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
@@ -8,14 +8,12 @@ import {
   onlineManager,
   type QueryClient,
   QueryClientProvider,
-  useQuery,
 } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useAcceptH2H } from '../challenges/useHeadToHead'
 import { usePlaceOrder, useSellOrder } from '../trades/useSubmitOrder'
 import { useBulkCancelOrders, useCancelOrder } from '../useCancelOrders'
-import { UnknownResult } from './findOrder'
 
 const mockSend = jest.fn()
 jest.mock('@quorvex/api', () => ({
@@ -67,7 +65,7 @@ async function run<Request>(
 }
 
 beforeEach(() => {
-  mockSend.mockReset().mockResolvedValue({})
+  mockSend.mockReset().mockResolvedValue({ placement_status: 'placed' })
   jest.spyOn(toast, 'error').mockImplementation(() => undefined)
   jest.spyOn(toast, 'success').mockImplementation(() => undefined)
   queryClient = makeQueryClient()
@@ -141,81 +139,6 @@ test.each([
   expect(books()).toBe(before)
 })
 
-describe('when the answer gets lost', () => {
-  const before = entry('FOR_MONEY')
-  const bought = { ...before, closed_buy_orders: [{ order_id: 8 }] }
-  const sold = { ...before, cash_from_sales: 3 }
-
-  beforeEach(() => jest.useFakeTimers())
-  afterEach(() => jest.useRealTimers())
-
-  /** Sends an order whose answer never comes, while the books read as given, one after the other. */
-  async function lose(
-    useWrite: () => {
-      mutate: (order: PlaceOrderRequest) => void
-      data?: unknown
-      error: Error | null
-      isPending: boolean
-    },
-    reads: (PortfolioEntry | undefined)[],
-  ) {
-    mockSend.mockRejectedValue(new UnansweredError('Network Error'))
-    const queryFn = async () => {
-      const a = reads.length > 1 ? reads.shift() : reads[0]
-      if (!a) throw new Error('No connection')
-      return { FOR_MONEY: { a }, FREE: {} }
-    }
-    const books = { queryKey: PORTFOLIO_KEY, queryFn, staleTime: 60_000, retry: false }
-    renderHook(() => useQuery(books), { wrapper })
-    const { result } = renderHook(useWrite, { wrapper })
-    act(() => result.current.mutate(BUY))
-    await act(() => jest.advanceTimersByTimeAsync(1_000))
-    return result
-  }
-
-  test.each([
-    ['buy', usePlaceOrder, bought, [8]],
-    ['sale', useSellOrder, sold, []],
-  ] as const)('a %s that stands counts as placed', async (_what, useWrite, after, order_ids) => {
-    const result = await lose(useWrite, [before, undefined, after])
-    expect(result.current).toMatchObject({ isPending: true, isUnanswered: true })
-    await act(() => jest.advanceTimersByTimeAsync(3_000))
-    expect(result.current.data).toMatchObject({ order_context: { order_ids } })
-    expect(mockSend).toHaveBeenCalledTimes(1)
-  })
-
-  test('it fails only once the books show that it doesn’t stand', async () => {
-    const result = await lose(usePlaceOrder, [undefined, undefined, undefined, undefined, before])
-    await act(() => jest.advanceTimersByTimeAsync(4_000))
-    expect(result.current.isPending).toBe(true)
-    await act(() => jest.advanceTimersByTimeAsync(3_000))
-    expect(result.current.error?.message).toMatch('Nothing was spent.')
-  })
-
-  test('without earlier books nobody can tell, and it isn’t offered again', async () => {
-    queryClient.removeQueries()
-    const result = await lose(usePlaceOrder, [undefined])
-    expect(result.current.error).toBeInstanceOf(UnknownResult)
-  })
-})
-
-test.each([
-  ['gone', [], undefined, 'Order cancelled.'],
-  ['still working', [{ order_id: 1, price: 0.4, open_amt: 5 }], 'Network Error', undefined],
-])(
-  'a cancellation whose answer gets lost is told by the books: %s',
-  async (_what, resting_buy_orders, failure, told) => {
-    const tellSuccess = jest.mocked(toast.success).mockClear()
-    mockSend.mockRejectedValue(new UnansweredError('Network Error'))
-    const a = { ...entry('FREE'), resting_buy_orders }
-    const queryFn = async () => ({ FOR_MONEY: {}, FREE: { a } })
-    renderHook(() => useQuery({ queryKey: PORTFOLIO_KEY, queryFn, staleTime: 60_000 }), { wrapper })
-    expect(await run(useCancelOrder, { order_id: '1' })).toBe(failure)
-    expect(books()?.FREE).toEqual({ a })
-    expect(tellSuccess.mock.lastCall?.[0]).toBe(told)
-  },
-)
-
 test('an order is never held back until the connection returns', async () => {
   onlineManager.setOnline(false)
   await run(usePlaceOrder, BUY).finally(() => onlineManager.setOnline(true))
@@ -244,7 +167,7 @@ test('what is pushed while an order is being cancelled is no news to its player'
   const wasSilent: boolean[] = []
   mockSend.mockImplementation(async () => {
     wasSilent.push(isNarrated('a'))
-    return {}
+    return { order_context_hash: 'b' }
   })
   await run(useCancelOrder, { order_id: '1' })
   await run(useBulkCancelOrders, { order_ids: [1] })

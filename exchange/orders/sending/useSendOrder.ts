@@ -1,80 +1,79 @@
-import { ApiError, type DevicePosition, type MarketType, UnansweredError } from '@quorvex/api'
-import { narrateOrders, narrateOutcome } from '@quorvex/exchange/books'
+import type { DevicePosition, MarketType } from '@quorvex/api'
+import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
-import { useApi } from '@quorvex/frame/session'
-import { useWrite } from '@quorvex/frame/writes'
+import { useSendOnce, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
-import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
-import { findOrder, LEAST_PATIENCE_MS, markSent, type Placed } from './findOrder'
-import type { Sought } from './ordersInBooks'
-import { keepUnanswered } from './unansweredOrders'
+import type { OrderKind, Placed } from './placed'
 
 /** What the kinds of order differ in. */
-type Kind<Request> = {
+type Order<Request, Trail> = {
+  kind: OrderKind<Trail>
   marketType: (request: Request) => MarketType
   /** With the device's position when it is for real money. */
   send: (request: Request, location: DevicePosition | undefined) => Promise<Placed>
-  /** How the books show it. */
-  sought: (request: Request) => Sought
+  /** How the player's records will show it. */
+  trailOf: (request: Request, books: PortfolioBooks | undefined) => Trail
+  /** The service may push what becomes of it before it answers: until it has, no toast tells that. */
+  narrate?: (request: Request) => () => void
   onPlaced: (answer: Placed, request: Request, isShown: boolean) => void
   onSettled?: () => void
-  /** The screen tells the wait itself. Should it be closed by then, toasts do, with these words. */
-  placed?: string
+  /** The screen tells the wait itself. Should it be closed by then, toasts do. */
+  isShownWaiting?: boolean
   itemOf?: (request: Request) => unknown
   meta?: MutationMeta
 }
 
-export const ORDER_PLACED = 'Your order was placed.'
-export const NOT_PLACED =
-  'The connection broke, and your order didn’t get through. Nothing was spent.'
-
 /**
  * The one road of everything that risks the player's money: the location is checked, pushes leave
- * the story to whoever sent the order, and when the answer gets lost, the books tell whether it
- * stands. It fails only when it doesn't, so that it can be sent again.
+ * the story to whoever sent the order, and it ends only when it is known whether the order stands.
  */
-export function useSendOrder<Request>(kind: Kind<Request>) {
+export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
+  const { kind, isShownWaiting = false } = order
   const queryClient = useQueryClient()
-  const { playerId } = useApi()
+  const sendOnce = useSendOnce()
   const [isUnanswered, setIsUnanswered] = useState(false)
-  const watching = useWatching(kind.placed !== undefined)
+  const watching = useWatching(isShownWaiting)
 
   const write = useWrite({
     mutationFn: async (request: Request) => {
       setIsUnanswered(false)
-      const needsLocation = requiresGeoCheck(kind.marketType(request))
+      const needsLocation = requiresGeoCheck(order.marketType(request))
       const location = needsLocation ? await lawfulPosition() : undefined
 
-      const sought = kind.sought(request)
-      const order = markSent(queryClient, sought)
-      const ends = [narrate(queryClient, sought), keepUnanswered(order, playerId), watching.begin()]
-      const sentAt = Date.now()
+      const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+      const trail = order.trailOf(request, books)
+      const ends = [order.narrate?.(request), watching.begin()]
+      let wasLost = false
       try {
-        return await kind.send(request, location)
-      } catch (failure) {
-        // The service's own no to an order comes as an answer. Any other failure may hide a yes.
-        if (!(failure instanceof ApiError)) throw failure
-        const isLost = failure instanceof UnansweredError
-        setIsUnanswered(isLost)
-        if (isLost && !kind.placed) toast.info('No answer yet. We’re checking if it went through.')
-        // A service that was slow to answer may be as slow to do its work.
-        const patienceMs = isLost ? Math.max(LEAST_PATIENCE_MS, Date.now() - sentAt) : 0
-        const found = await findOrder(queryClient, order, patienceMs)
-        if (found) return found
-        throw isLost ? new Error(NOT_PLACED) : failure
+        return await sendOnce({
+          kind,
+          trail,
+          known: books && kind.knownIn(books, trail),
+          send: () => order.send(request, location),
+          onLost: () => {
+            wasLost = true
+            setIsUnanswered(true)
+            if (!isShownWaiting) {
+              toast.info('No answer yet. We’re checking if it went through.')
+            }
+          },
+        })
       } finally {
-        for (const end of ends) end()
+        for (const end of ends) end?.()
+        // What came of it may have been pushed while the connection was down.
+        if (wasLost) void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })
       }
     },
     onSuccess: (answer, request) => {
       const isShown = watching.isShown()
-      kind.onPlaced(answer, request, isShown)
-      if (kind.placed && !isShown) toast.success(kind.placed)
+      order.onPlaced(answer, request, isShown)
+      if (isShownWaiting && !isShown) toast.success(kind.done ?? '')
     },
-    onSettled: kind.onSettled,
-    itemOf: kind.itemOf,
-    meta: kind.meta,
+    onSettled: order.onSettled,
+    itemOf: order.itemOf,
+    meta: order.meta,
   })
   return { ...write, isUnanswered: write.isPending && isUnanswered }
 }
@@ -101,10 +100,4 @@ function useWatching(tellsItself: boolean) {
       }
     },
   }
-}
-
-/** The service may push what becomes of an order before it answers. */
-function narrate(queryClient: QueryClient, sought: Sought): () => void {
-  if (sought.kind === 'acceptance') return narrateOrders(queryClient, [sought.orderId])
-  return sought.kind === 'parlay' ? () => undefined : narrateOutcome(sought.hash)
 }

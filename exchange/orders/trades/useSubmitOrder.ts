@@ -5,10 +5,13 @@ import {
   type SellOrderRequest,
   sellOrderV2,
 } from '@quorvex/api'
+import { narrateOutcome } from '@quorvex/exchange/books'
 import { daysFrom } from '@quorvex/frame/dates'
 import { useQueryClient } from '@tanstack/react-query'
 import { useChallengeIntent } from '../challenges/useChallengeIntent'
-import { ORDER_PLACED, useSendOrder } from '../sending/useSendOrder'
+import { BUY } from '../sending/buys'
+import { SALE, saleTrail } from '../sending/sales'
+import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../writeAnswers'
 
 const DEFAULT_EXPIRY_DAYS = 30
@@ -17,16 +20,24 @@ const DEFAULT_EXPIRY_DAYS = 30
 export function usePlaceOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
+    kind: BUY,
     marketType: ({ market_type }: PlaceOrderRequest) => market_type,
     send: async (order, location) =>
       checkPlaced(await placeOrderV2({ ...order, expire_time: endOf(order), location })),
-    sought: ({ order_context_hash: hash, market_type: unit }) => ({ kind: 'buy', hash, unit }),
+    trailOf: ({ order_context_hash: hash, market_type: unit, price, amount, h2h_id }) => ({
+      hash,
+      unit,
+      price,
+      amount,
+      opponentId: h2h_id,
+    }),
+    narrate: narrated,
     onPlaced: (answer, { market_type, h2h_id }) => {
       writeAnswers(queryClient, [answer], market_type)
       if (h2h_id) useChallengeIntent.getState().clear()
     },
-    placed: ORDER_PLACED,
     meta: { changes: 'order', errorTitle: "Order didn't go through", subject: hashOf },
+    isShownWaiting: true,
   })
 }
 
@@ -34,23 +45,33 @@ export function usePlaceOrder() {
 export function useSellOrder() {
   const queryClient = useQueryClient()
   return useSendOrder({
+    kind: SALE,
     marketType: ({ market_type = 'FOR_MONEY' }: SellOrderRequest) => market_type,
     send: async (sale, location) =>
       checkPlaced(await sellOrderV2({ ...sale, expire_time: endOf(sale), location })),
-    sought: ({ order_context_hash: hash, market_type: unit = 'FOR_MONEY' }) => ({
-      kind: 'sale',
+    trailOf: (
+      { order_context_hash: hash, market_type: unit = 'FOR_MONEY', price, amount },
+      books,
+    ) => ({
       hash,
       unit,
+      price,
+      ...saleTrail(books?.[unit][hash], amount),
     }),
+    narrate: narrated,
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
-    placed: 'Your sale was placed.',
     meta: { changes: 'order', errorTitle: "Sale didn't go through", subject: hashOf },
+    isShownWaiting: true,
   })
 }
 
 /** What the books later tell of the outcome takes the place of a failure. */
 function hashOf({ order_context_hash }: PlaceOrderRequest | SellOrderRequest): string {
   return order_context_hash
+}
+
+function narrated(order: PlaceOrderRequest | SellOrderRequest) {
+  return narrateOutcome(order.order_context_hash)
 }
 
 function endOf({ expire_time }: PlaceOrderRequest | SellOrderRequest): string {

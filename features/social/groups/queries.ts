@@ -26,7 +26,7 @@ import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { isNotFound } from '@quorvex/frame/queries'
 import { patchAnswer } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 
 export const groupKeys = {
@@ -165,7 +165,7 @@ type GroupAnswer = Awaited<ReturnType<typeof getGroup>>
 
 /** The group that was made although its answer was lost: made once more, there would be two. */
 async function findMade(name: string, before: SocialGroup[] | undefined) {
-  if (!before) throw new Error('Nobody knows which groups are new')
+  if (!before) throw new UnheardAnswer()
   const known = new Set(before.map(({ group_id }) => String(group_id)))
   const { groups = [] } = await getMySocialGroups()
   const group = groups.find(

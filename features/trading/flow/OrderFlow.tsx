@@ -1,7 +1,8 @@
 import type { Id, OrderContextHash } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
-import { type OrderOutcome, UnknownResult, useOrderOutcome } from '@quorvex/exchange/orders'
+import { type OrderOutcome, useOrderOutcome } from '@quorvex/exchange/orders'
 import { errorMessage } from '@quorvex/frame/queries'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { useEffect } from 'react'
 import { OrderFlowOverlay } from './OrderFlowOverlay'
 import type { FlowMode } from './stages'
@@ -47,7 +48,7 @@ export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowP
       orderId={orderId}
       outcome={outcome}
       error={error && errorMessage(error, SILENT_FAILURES[sent.mode])}
-      onRetry={error instanceof UnknownResult ? undefined : onRetry}
+      onRetry={error instanceof UnheardAnswer ? undefined : onRetry}
     />
   )
 }

@@ -3,7 +3,6 @@ import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/
 import {
   type BuilderLeg,
   flattenValidationErrors,
-  UnknownResult,
   useBuilderLegs,
   useCreateParlay,
   useParlayValidation,
@@ -12,6 +11,7 @@ import { useSlip } from '@quorvex/exchange/slip'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import {
   Button,
   Divider,
@@ -102,7 +102,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
           !authenticated ||
           !validation.data?.valid ||
           stake <= 0 ||
-          createParlay.error instanceof UnknownResult
+          createParlay.error instanceof UnheardAnswer
         }
         onPress={() => createParlay.mutate({ legs, stake })}
       />

@@ -1,8 +1,9 @@
 import type { ParlayOffer } from '@quorvex/api'
-import { UnknownResult, useActOnParlay, useOpenParlays } from '@quorvex/exchange/orders'
+import { useActOnParlay, useOpenParlays } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop, SignInFirst } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Card, Chip, ContentContainer, EmptyState, Grid, HStack, Skeleton } from '@quorvex/ui'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
@@ -47,7 +48,7 @@ function OpenParlays() {
       {
         onSuccess: () => setIsAsking(false),
         // It may stand: the portfolio tells, not a second try.
-        onError: failure => failure instanceof UnknownResult && setIsAsking(false),
+        onError: failure => failure instanceof UnheardAnswer && setIsAsking(false),
       },
     )
   }
@@ -97,6 +98,7 @@ function OpenParlays() {
           offer={offer}
           visible={isAsking}
           pending={actOnParlay.isPending}
+          isUnanswered={actOnParlay.isUnanswered}
           onCancel={() => setIsAsking(false)}
           onConfirm={amount => act(offer, amount)}
         />

@@ -9,17 +9,19 @@ type StakeProps = {
   offer: ParlayOffer
   /** A stake is under way: nothing can be changed until it is answered. */
   pending: boolean
+  /** Its answer got lost. What became of it will be told, also with the sheet closed. */
+  isUnanswered: boolean
   onCancel: () => void
   onConfirm: (amount: number) => void
 }
 
 /** Asks how much to risk on an offer. */
 export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible: boolean }) {
-  const { offer, pending, onCancel } = stake
+  const { offer, pending, isUnanswered, onCancel } = stake
   return (
     <Sheet
       visible={visible}
-      onClose={() => !pending && onCancel()}
+      onClose={() => (!pending || isUnanswered) && onCancel()}
       title={offer.action === 'take' ? 'Take this parlay' : 'House this parlay'}
       size="compact"
     >
@@ -28,7 +30,7 @@ export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible:
   )
 }
 
-function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
+function StakeForm({ offer, pending, isUnanswered, onCancel, onConfirm }: StakeProps) {
   // Until the player names an amount, it is all that is left.
   const [entered, setEntered] = useState<string>()
   const typed = entered ?? largestStake(offer)
@@ -65,7 +67,13 @@ function StakeForm({ offer, pending, onCancel, onConfirm }: StakeProps) {
         disabled={!canRisk}
         onPress={confirm}
       />
-      <Button title="Cancel" variant="secondary" fullWidth disabled={pending} onPress={onCancel} />
+      <Button
+        title={isUnanswered ? 'Close' : 'Cancel'}
+        variant="secondary"
+        fullWidth
+        disabled={pending && !isUnanswered}
+        onPress={onCancel}
+      />
     </VStack>
   )
 }

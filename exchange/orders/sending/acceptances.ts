@@ -1,0 +1,22 @@
+import type { Id } from '@quorvex/api'
+import { readBooks } from '@quorvex/exchange/books'
+import { isSameId, ORDER_WORDS, type OrderKind } from './placed'
+
+/** A challenge that the player takes on. Nobody else can, so one that is accepted tells. */
+export const ACCEPTANCE: OrderKind<{ orderId: Id }> = {
+  name: 'acceptance',
+  ...ORDER_WORDS,
+  nothing: 'The connection broke, and the challenge didn’t hear of your answer. Nothing was spent.',
+  done: 'Challenge accepted',
+  knownIn: () => [],
+  traces: async ({ orderId }) => {
+    const { FOR_MONEY, FREE } = await readBooks()
+    return [...Object.values(FOR_MONEY), ...Object.values(FREE)]
+      .filter(({ h2h_challenges = [] }) =>
+        h2h_challenges.some(
+          ({ order_id, status }) => isSameId(order_id, orderId) && status === 'accepted',
+        ),
+      )
+      .map(entry => ({ name: `challenge ${orderId}`, answer: { portfolio_entry: entry } }))
+  },
+}

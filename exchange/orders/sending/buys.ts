@@ -1,0 +1,76 @@
+import {
+  getOrderActivity,
+  type Id,
+  type MarketType,
+  type OrderContextHash,
+  type PortfolioEntry,
+} from '@quorvex/api'
+import { readBooks } from '@quorvex/exchange/books'
+import type { Trace } from '@quorvex/frame/writes'
+import {
+  isSameAmount,
+  isSameId,
+  ORDER_WORDS,
+  type OrderKind,
+  orderName,
+  ordersNamedIn,
+  type Placed,
+} from './placed'
+
+type BuyTrail = {
+  hash: OrderContextHash
+  unit: MarketType
+  price: number
+  amount: number
+  /** Whom it challenges. */
+  opponentId?: Id
+}
+
+/** A buy, whether it fills, waits or challenges somebody. */
+export const BUY: OrderKind<BuyTrail> = {
+  name: 'buy',
+  ...ORDER_WORDS,
+  done: 'Your order was placed.',
+  tracesIn: ordersNamedIn,
+  knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),
+  traces: async (trail, known = []) => {
+    const books = await readBooks()
+    const entry = books[trail.unit][trail.hash]
+    const orderIds = buysIn(entry).filter(id => !known.includes(orderName(id)))
+    const traces = await Promise.all(orderIds.map(id => traceOf(id, trail, entry)))
+    return traces.flat()
+  },
+}
+
+function buysIn(entry: PortfolioEntry | undefined): Id[] {
+  const { resting_buy_orders = [], closed_buy_orders = [], positions = [] } = entry ?? {}
+  const sent = entry?.h2h_challenges?.filter(({ direction }) => direction === 'sent') ?? []
+  const orders = [...resting_buy_orders, ...closed_buy_orders, ...positions, ...sent]
+  return [...new Set(orders.flatMap(({ order_id }) => order_id ?? []).map(String))]
+}
+
+/** The books don't tell what an order was when it was placed; its own story does. */
+async function traceOf(
+  orderId: Id,
+  { hash, price, amount, opponentId }: BuyTrail,
+  entry: PortfolioEntry | undefined,
+): Promise<Trace<Placed>[]> {
+  const { order, activity = [] } = await getOrderActivity(orderId)
+  const isAlike =
+    isSameAmount(order?.price, price) &&
+    isSameAmount(order?.initial_amt, amount) &&
+    isSameId(order?.h2h_id, opponentId)
+  if (!isAlike) return []
+  const placed = activity.find(({ kind }) => kind === 'placed')
+  return [
+    {
+      name: orderName(orderId),
+      at: placed?.at === undefined ? undefined : Date.parse(placed.at),
+      answer: {
+        order_context_hash: hash,
+        portfolio_entry: entry,
+        order_context: { order_ids: [orderId] },
+      },
+    },
+  ]
+}

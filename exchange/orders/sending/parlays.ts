@@ -1,0 +1,66 @@
+import type { OrderContextHash, PortfolioEntry } from '@quorvex/api'
+import { readBooks } from '@quorvex/exchange/books'
+import { centsOf } from '@quorvex/exchange/money'
+import { parlayHash } from '@quorvex/exchange/outcomes'
+import { isSameAmount, ORDER_WORDS, type OrderKind, type Placed } from './placed'
+
+/** A parlay that the player offers, always for real money. */
+export const PARLAY: OrderKind<{ legs: OrderContextHash[]; amount: number }> = {
+  name: 'parlay',
+  ...ORDER_WORDS,
+  nothing: 'The connection broke, and your parlay didn’t get through. Nothing was spent.',
+  done: 'Your parlay was placed.',
+  tracesIn: ({ parlay }) => (parlay ? [parlayHash(parlay.parlay_id)] : []),
+  knownIn: books => Object.keys(books.FOR_MONEY),
+  traces: async ({ legs, amount }) => {
+    const { FOR_MONEY } = await readBooks()
+    return Object.values(FOR_MONEY)
+      .filter(
+        ({ parlay, legs: told = {} }) =>
+          parlay !== undefined &&
+          isSameAmount(parlay.offer_amt, amount) &&
+          parlay.legs === legs.length &&
+          legs.every(leg => leg in told),
+      )
+      .map(entry => ({ name: entry.order_context_hash, answer: placedWith(entry) }))
+  },
+}
+
+/** A stake in somebody's parlay. */
+export const PARLAY_STAKE: OrderKind<{
+  hash: OrderContextHash
+  side: 'taker' | 'maker'
+  amount: number
+}> = {
+  name: 'parlay stake',
+  ...ORDER_WORDS,
+  nothing: 'The connection broke, and your stake didn’t get through. Nothing was spent.',
+  done: 'Parlay filled',
+  tracesIn: ({ portfolio_entry }) => stakesIn(portfolio_entry).slice(-1),
+  knownIn: (books, { hash }) => stakesIn(books.FOR_MONEY[hash] ?? books.FREE[hash]),
+  traces: async ({ hash, side, amount }) => {
+    const { FOR_MONEY, FREE } = await readBooks()
+    const entry = FOR_MONEY[hash] ?? FREE[hash]
+    if (!entry) return []
+    return stakesIn(entry)
+      .filter(name => name.startsWith(stakeName(hash, side, amount)))
+      .map(name => ({ name, answer: placedWith(entry) }))
+  },
+}
+
+/** Stakes have no ids in the books. Counting those that are alike tells them apart. */
+function stakesIn(entry: PortfolioEntry | null | undefined): string[] {
+  const { parlay_positions = [], order_context_hash: hash = '' } = entry ?? {}
+  const names = parlay_positions.map(({ stake, side }) => stakeName(hash, side, stake))
+  return names.map(
+    (name, place) => name + names.slice(0, place).filter(other => other === name).length,
+  )
+}
+
+function stakeName(hash: OrderContextHash, side: string, amount: number): string {
+  return `${hash} ${side} ${centsOf(amount)} `
+}
+
+function placedWith(entry: PortfolioEntry): Placed {
+  return { parlay: entry.parlay, portfolio_entry: entry }
+}

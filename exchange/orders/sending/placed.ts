@@ -1,0 +1,42 @@
+import type { Id, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
+import type { PortfolioBooks } from '@quorvex/exchange/books'
+import { centsOf } from '@quorvex/exchange/money'
+import type { WriteKind } from '@quorvex/frame/writes'
+
+/** What the service answers to an order that stands. Its calls differ in what they leave out. */
+export type Placed = {
+  order_context_hash?: string
+  portfolio_entry?: PortfolioEntry | null
+  order_context?: { order_ids?: Id[] }
+  parlay?: PortfolioParlay
+}
+
+/** An order, a sale or a stake, as the player's records show it. */
+export type OrderKind<Trail> = WriteKind<Trail, Placed> & {
+  /** The names of those traces that the books show already. */
+  knownIn: (books: PortfolioBooks, trail: Trail) => string[]
+}
+
+export const ORDER_WORDS = {
+  nothing: 'The connection broke, and your order didn’t get through. Nothing was spent.',
+  unclear:
+    'We couldn’t find out whether it went through. Look in your portfolio before you send it again.',
+}
+
+/** What the service leaves out speaks against nothing. */
+export function isSameAmount(told: number | undefined, sought: number): boolean {
+  return told === undefined || centsOf(told) === centsOf(sought)
+}
+
+export function isSameId(told: Id | undefined, sought: Id | undefined): boolean {
+  return String(told ?? '') === String(sought ?? '')
+}
+
+/** The names that the orders of an answer have among the traces. */
+export function ordersNamedIn({ order_context }: Placed): string[] {
+  return order_context?.order_ids?.map(orderName) ?? []
+}
+
+export function orderName(orderId: Id): string {
+  return `order ${orderId}`
+}

@@ -1,0 +1,39 @@
+import { ApiError, RefusedError, TooManyTriesError, UnansweredError } from '@quorvex/api'
+import { findingOf, mayBeDone, type Sent, type Trace, telling } from './fate'
+
+test.each([
+  ['an answer that was lost', new UnansweredError('Network Error'), true],
+  ['a failure of the service', new ApiError('Oops', { status: 500 }), true],
+  ['a refusal', new RefusedError('Too late', { status: 409 }), false],
+  ['a refusal for haste', new TooManyTriesError('Wait', { status: 429 }), false],
+  ['a no of our own, before anything is sent', new Error('Not in Utah.'), false],
+])('after %s a write may be done: %s', (_case, failure, expected) => {
+  expect(mayBeDone(failure)).toBe(expected)
+})
+
+test('an empty answer counts as none', () => {
+  for (const empty of [undefined, null, {}]) expect(() => telling(empty)).toThrow(UnansweredError)
+  for (const answer of [{ id: 1 }, true, 'ok']) expect(telling(answer)).toBe(answer)
+})
+
+const PRESSED = Date.parse('2026-03-05T12:00:00Z')
+const trace = (name: string, seconds?: number): Trace<string> => ({
+  name,
+  at: seconds === undefined ? undefined : PRESSED + seconds * 1_000,
+  answer: name,
+})
+const sent = (known?: string[]): Sent => ({ leftAt: PRESSED, known })
+
+test.each<[string, Sent, Trace<string>[], string[], number, string]>([
+  ['shows it', sent([]), [trace('new', 7)], [], 8, 'done'],
+  ['shows it without a time', sent([]), [trace('new')], [], 1, 'done'],
+  ['shows only what stood before', sent(['old']), [trace('old')], [], 8, 'open'],
+  ['shows only another write’s', sent([]), [trace('other', 3)], ['other'], 8, 'open'],
+  ['shows nothing while a call may last', sent([]), [], [], 29.9, 'open'],
+  ['shows nothing once no call can last', sent([]), [], [], 30, 'nothing'],
+  ['shows only others’ by then', sent(['old']), [trace('old'), trace('b')], ['b'], 30, 'nothing'],
+  ['shows one that is too old to be it', sent([]), [trace('older', -600)], [], 30, 'unclear'],
+  ['shows one, and nobody knows what stood before', sent(), [trace('a', 1)], [], 30, 'unclear'],
+])('a record that %s', (_case, write, traces, claimed, seconds, expected) => {
+  expect(findingOf(write, traces, claimed, PRESSED + seconds * 1_000).is).toBe(expected)
+})

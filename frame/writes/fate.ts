@@ -1,0 +1,62 @@
+import { ApiError, LONGEST_CALL_MS, RefusedError, UnansweredError } from '@quorvex/api'
+
+/**
+ * Whether a write that failed may be done all the same. Only the service's own no tells that it isn't;
+ * failures of ours come before anything is sent.
+ */
+export function mayBeDone(failure: unknown): failure is ApiError {
+  return failure instanceof ApiError && !(failure instanceof RefusedError)
+}
+
+/** An empty answer doesn't say that anything was done: it counts as lost. */
+export function telling<Answer>(answer: Answer): Answer {
+  const isEmpty = typeof answer === 'object' && Object.keys(answer ?? {}).length === 0
+  if (answer === undefined || isEmpty) throw new UnansweredError('Empty answer')
+  return answer
+}
+
+/** A write as it left the device. */
+export type Sent = {
+  leftAt: number
+  /** What it looks like stood already in these records. Absent when nobody had read them. */
+  known?: string[]
+}
+
+/** A record that a write like this one has left. */
+export type Trace<Answer> = {
+  /** No two writes leave traces of the same name. */
+  name: string
+  /** When the service wrote it, where it tells. */
+  at?: number
+  /** What the service would have answered. */
+  answer: Answer
+}
+
+export type Finding<Answer> =
+  | { is: 'done'; trace: Trace<Answer> }
+  /** It may still be under way. */
+  | { is: 'open' }
+  /** It wasn't done, and won't be. */
+  | { is: 'nothing' }
+  /** There is something like it, and nobody can tell whose it is. */
+  | { is: 'unclear' }
+
+/** So much the clocks of the device and the service may differ. */
+const CLOCK_SLACK_MS = 60_000
+
+/**
+ * What became of a write, by the records as they were read at `readAt`: all that looks like it, of which
+ * other writes have claimed some.
+ */
+export function findingOf<Answer>(
+  { leftAt, known }: Sent,
+  traces: Trace<Answer>[],
+  claimed: string[],
+  readAt: number,
+): Finding<Answer> {
+  const free = traces.filter(({ name }) => !claimed.includes(name) && !known?.includes(name))
+  const own = free.find(({ at = leftAt }) => at > leftAt - CLOCK_SLACK_MS)
+  if (own && known) return { is: 'done', trace: own }
+  if (readAt - leftAt < LONGEST_CALL_MS) return { is: 'open' }
+  return { is: free.length > 0 ? 'unclear' : 'nothing' }
+}

@@ -1,0 +1,83 @@
+import { locks } from '@quorvex/platform/locks'
+import { storage } from '@quorvex/platform/storage'
+
+/** A write whose answer hasn't reached this device yet. */
+export type KeptWrite = {
+  id: string
+  playerId: string
+  kind: string
+  trail: unknown
+  leftAt: number
+  known?: string[]
+}
+
+/** A record that is known to be the trace of one write. No other may take it for its own. */
+type Claim = { playerId: string | undefined; name: string; at: number }
+
+type Memory = { unanswered: KeptWrite[]; claims: Claim[] }
+
+const KEY = 'writes'
+const CLAIMED_FOR_MS = 3_600_000
+
+/** What all tabs of the app know of their writes, also after a reload. One at a time changes it. */
+export function changeMemory<Result>(change: (memory: Memory) => Result): Promise<Result> {
+  return locks.inTurn(KEY, async () => {
+    const memory = memoryIn(await storage.get(KEY).catch(() => null))
+    const result = change(memory)
+    // Not kept, it still serves for as long as the app runs.
+    await storage.set(KEY, JSON.stringify(memory)).catch(() => undefined)
+    return result
+  })
+}
+
+function memoryIn(text: string | null): Memory {
+  const { unanswered = [], claims = [] }: Partial<Memory> = JSON.parse(text ?? '{}')
+  return { unanswered, claims: claims.filter(({ at }) => Date.now() - at < CLAIMED_FOR_MS) }
+}
+
+/** Keeps others from taking what a write has left for the traces of theirs. */
+export function claimTraces(playerId: string | undefined, names: string[] = []) {
+  if (names.length === 0) return
+  const at = Date.now()
+  void changeMemory(({ claims }) => claims.push(...names.map(name => ({ playerId, name, at }))))
+}
+
+const lockOf = (id: string) => `write ${id}`
+
+/**
+ * Keeps a write on the device until it is known what became of it: a reload doesn't forget it. Meanwhile
+ * no other tab tells of it.
+ */
+export function keepWrite(write: KeptWrite): (isTold: boolean) => void {
+  let end: (isTold: boolean) => void = () => undefined
+  const ended = new Promise<boolean>(resolve => {
+    end = resolve
+  })
+  void locks.ifFree(lockOf(write.id), async () => {
+    await changeMemory(({ unanswered }) => unanswered.push(write))
+    if (await ended) await forget(write.id)
+  })
+  return end
+}
+
+/** Hands over what this player sent just before a tab was closed. Each is handed to one tab alone. */
+export async function takeLeftBehind(
+  playerId: string,
+  tell: (write: KeptWrite) => Promise<{ isTold: boolean }>,
+) {
+  const isOwn = (write: KeptWrite) => write.playerId === playerId
+  const own = await changeMemory(({ unanswered }) => unanswered.filter(isOwn))
+  for (const { id } of own) {
+    void locks.ifFree(lockOf(id), async () => {
+      // Its own tab may have told of it since.
+      const write = await changeMemory(({ unanswered }) => unanswered.find(each => each.id === id))
+      if (write && (await tell(write)).isTold) await forget(id)
+    })
+  }
+}
+
+function forget(id: string) {
+  return changeMemory(memory => {
+    memory.unanswered = memory.unanswered.filter(each => each.id !== id)
+  })
+}

@@ -1,0 +1,41 @@
+import { watchSession } from '@quorvex/api'
+import { errorMessage, useOnForeground } from '@quorvex/frame/queries'
+import { useApi } from '@quorvex/frame/session'
+import { toast } from '@quorvex/ui'
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent } from 'react'
+import { lookFor, type WriteKind } from './lookFor'
+import { NothingDone } from './outcomes'
+import { type KeptWrite, takeLeftBehind } from './sharedMemory'
+
+// biome-ignore lint/suspicious/noExplicitAny: each kind knows its own trails and answers
+type AnyKind = WriteKind<any, any>
+
+/** Tells what became of writes that were under way when the app, or a tab of it, was closed. */
+export function useWritesLeftBehind(kinds: AnyKind[]) {
+  const queryClient = useQueryClient()
+  const { playerId } = useApi()
+
+  const tell = async ({ kind: name, trail, playerId, ...sent }: KeptWrite) => {
+    const kind = kinds.find(each => each.name === name)
+    if (!kind) return { isTold: true }
+    const stillLasts = watchSession()
+    try {
+      await lookFor({ kind, trail, playerId }, sent)
+      toast.success(kind.done ?? '')
+      // What the screens read since the start may be from before it.
+      void queryClient.invalidateQueries()
+    } catch (failure) {
+      if (!stillLasts()) return { isTold: false }
+      const show = failure instanceof NothingDone ? toast.error : toast.warning
+      show(errorMessage(failure))
+    }
+    return { isTold: true }
+  }
+  const look = useEffectEvent(() => {
+    if (playerId !== undefined) void takeLeftBehind(playerId, tell)
+  })
+  useOnForeground(look)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each player has their own
+  useEffect(look, [playerId])
+}
