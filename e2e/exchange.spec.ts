@@ -123,6 +123,7 @@ test('an order whose answer is lost for good is followed when it stands, and off
 }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
+  await page.clock.install()
   await openAs(page, await newPlayer({ cash: 100 }), board)
   await cash(page, '$100.00')
   await button(page, `${away} to win at 40 cents`).click()
@@ -133,6 +134,8 @@ test('an order whose answer is lost for good is followed when it stands, and off
   await confirmOrder(page)
   await expect(page.getByText('No answer yet')).toBeVisible()
   await expect(button(page, 'Try again')).toBeHidden()
+  // No call can be under way any more.
+  await page.clock.fastForward(30_000)
   await expect(page.getByText('Order not placed')).toBeVisible()
   await cash(page, '$100.00')
 
@@ -148,8 +151,9 @@ test('an order whose answer is lost for good is followed when it stands, and off
   await cash(page, '$90.00')
 })
 
-test('an order that is on its way is told of after its ticket was closed, and after a reload', async ({
+test('an order that is on its way is told of after its ticket was closed, and after a reload, in one tab', async ({
   page,
+  context,
 }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
@@ -178,9 +182,13 @@ test('an order that is on its way is told of after its ticket was closed, and af
   await cash(page, '$90.00')
 
   await order()
+  const tab = await context.newPage()
+  await tab.goto('/portfolio')
+  await cash(tab, '$80.00')
   await page.reload()
   await expect(page.getByText('Your order was placed.')).toBeVisible()
   await cash(page, '$80.00')
+  await expect(tab.getByText('Your order was placed.')).toBeHidden()
 })
 
 test('nothing is bought until it is known which balance the player trades with', async ({

@@ -1,7 +1,24 @@
-import { controlsOf } from '../controls'
+import { controlsOf, type TestPlayer } from '../controls'
 
 /** The phones' own service, on the port after those of the browser tests. */
 export const PORT = Number(process.env.TEST_PORT ?? 4180) + 3
 export const ORIGIN = `http://localhost:${PORT}`
 
 export const { control, newPlayer, latestCode } = controlsOf(ORIGIN)
+
+/** What another player's app would write. */
+export async function sendAs({ access_token, player_id }: TestPlayer, path: string, body: object) {
+  const answer = await fetch(ORIGIN + path, {
+    method: 'POST',
+    headers: {
+      'content-type': 'application/json',
+      authorization: `Bearer ${access_token}`,
+      'x-api-key': 'test',
+      distinctid: player_id,
+      sessionid: player_id,
+    },
+    body: JSON.stringify(body),
+  })
+  if (!answer.ok) throw new Error(await answer.text())
+  return answer.json()
+}

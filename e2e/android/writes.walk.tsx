@@ -1,0 +1,281 @@
+import {
+  APIOverrides,
+  getOrderActivity,
+  getPortfolioV2,
+  type PortfolioEntry,
+  RefusedError,
+} from '@quorvex/api'
+import { readBooksAhead } from '@quorvex/exchange/books'
+import { useLocationStore } from '@quorvex/exchange/location'
+import {
+  useAcceptH2H,
+  useActOnParlay,
+  useCancelOrder,
+  useCreateParlay,
+  usePlaceOrder,
+  useSellOrder,
+} from '@quorvex/exchange/orders'
+import { parlayHash } from '@quorvex/exchange/outcomes'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
+import { NothingDone } from '@quorvex/frame/writes'
+import { API_ENV } from '@quorvex/settings'
+import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import type { TestPlayer } from '../controls'
+import { control, newPlayer, sendAs } from './service'
+import { lineIsFree, MISHAPS, type Mishap, meet, untilSo } from './writes/line'
+
+const HERE = { latitude: 39.74, longitude: -104.99 }
+const FOR_MONEY = 'FOR_MONEY' as const
+
+/** A write that is ready to be pressed, and how often the service has done it. */
+type Ready = { use: () => () => Promise<unknown>; count: () => Promise<number> }
+
+function ready<Request>(
+  useWrite: () => { mutateAsync: (request: Request) => Promise<unknown> },
+  request: Request,
+  count: () => Promise<number>,
+): Ready {
+  return {
+    use: () => {
+      const { mutateAsync } = useWrite()
+      return () => mutateAsync(request)
+    },
+    count,
+  }
+}
+
+/** Both sides of a new game's winner. */
+async function newGame() {
+  type Game = { outcomes: { order_context_hash: string; market: string; side: string }[] }
+  const { outcomes } = await control<Game>('/games', {})
+  const hashOf = (side: string) =>
+    outcomes.find(each => each.market === 'Winner' && each.side === side)?.order_context_hash ?? ''
+  return { home: hashOf('home'), away: hashOf('away') }
+}
+
+/** Places a buy as the player's other device would, and gives its id. */
+async function buy(player: TestPlayer, order_context_hash: string, order: object): Promise<string> {
+  const { player_id } = player
+  const placed = await control<{ order_context: { order_ids: [string] } }>('/orders', {
+    player_id,
+    order_context_hash,
+    ...order,
+  })
+  return placed.order_context.order_ids[0]
+}
+
+const entryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>
+  (await getPortfolioV2()).portfolio?.[hash]
+
+type Prepare = (player: TestPlayer, other: TestPlayer) => Promise<Ready>
+
+/** What counts each time it is done. */
+const ONCE: Record<string, Prepare> = {
+  order: async () => {
+    const { home } = await newGame()
+    return ready(
+      usePlaceOrder,
+      { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY },
+      async () => (await entryOf(home))?.resting_buy_orders?.length ?? 0,
+    )
+  },
+  sale: async (player, other) => {
+    const { home, away } = await newGame()
+    await buy(other, home, { price: 0.6, amount: 6 })
+    const purchase = await buy(player, away, { price: 0.4, amount: 4 })
+    return ready(useSellOrder, { order_context_hash: away, price: 0.5, amount: 1 }, async () => {
+      const { activity = [] } = await getOrderActivity(purchase)
+      return activity.filter(({ kind }) => kind === 'sale_placed').length
+    })
+  },
+  acceptance: async (player, other) => {
+    const { home, away } = await newGame()
+    const h2h_id = player.player_id
+    const order_id = await buy(other, home, { price: 0.5, amount: 2, h2h_id })
+    return ready(
+      useAcceptH2H,
+      { order_id },
+      async () => (await entryOf(away))?.positions?.length ?? 0,
+    )
+  },
+  parlay: async () => {
+    const games = await Promise.all([newGame(), newGame()])
+    const legs = games.map(({ home }) => ({ order_context_hash: home, title: '', price: 0.5 }))
+    const isIt = ({ legs = {} }: PortfolioEntry) => games.every(({ home }) => home in legs)
+    return ready(
+      () => useCreateParlay(() => undefined),
+      { legs, stake: 2 },
+      async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
+    )
+  },
+  'parlay stake': async (_player, other) => {
+    const games = await Promise.all([newGame(), newGame()])
+    const { parlay } = await sendAs(other, '/markets/v2/parlays/parlay/create', {
+      legs: games.map(({ home }) => ({ order_context_hash: home, odds: 100 })),
+      offer_side: 'maker',
+      offer_amt: 6,
+      market_type: FOR_MONEY,
+      location: HERE,
+    })
+    return ready(
+      useActOnParlay,
+      { parlay_id: parlay.parlay_id, amount: 1, action: 'take' },
+      async () => (await entryOf(parlayHash(parlay.parlay_id)))?.parlay_positions?.length ?? 0,
+    )
+  },
+}
+
+/** What may be done twice without harm: whoever doesn't hear of it tries again. */
+const ANY_TIME: Record<string, Prepare> = {
+  cancellation: async player => {
+    const { home } = await newGame()
+    const order_id = await buy(player, home, { price: 0.4, amount: 2 })
+    return ready(useCancelOrder, { order_id }, async () => ((await entryOf(home)) ? 0 : 1))
+  },
+}
+
+type Told = 'done' | 'refused' | 'nothing' | 'unknown'
+
+const ONCE_TOLD: Record<Mishap, Told> = {
+  refused: 'refused',
+  'failed before the work': 'nothing',
+  'failed after the work': 'done',
+  'lost before the work': 'nothing',
+  'lost after the work': 'done',
+  'late by 10 s': 'done',
+  'answered with nothing': 'done',
+}
+const ANY_TIME_TOLD: Record<Mishap, Told> = {
+  ...ONCE_TOLD,
+  'failed before the work': 'unknown',
+  'lost before the work': 'unknown',
+  'late by 10 s': 'unknown',
+}
+
+let queryClient: QueryClient
+let player: TestPlayer
+let other: TestPlayer
+
+beforeAll(async () => {
+  ;[player, other] = await Promise.all([newPlayer({ cash: 500 }), newPlayer({ cash: 500 })])
+  await APIOverrides.start(API_ENV, true)
+  await APIOverrides.authenticateApp(player)
+  jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask', 'performance'] })
+  useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
+})
+beforeEach(() => {
+  // The phone's time has run ahead of the service's.
+  jest.setSystemTime(jest.getRealSystemTime())
+  queryClient = makeQueryClient()
+})
+afterEach(() => queryClient.clear())
+
+function wrapper({ children }: { children: ReactNode }) {
+  const session = { ...NOT_STARTED, ready: true, authenticated: true, playerId: player.player_id }
+  return (
+    <QueryClientProvider client={queryClient}>
+      <ApiContext value={session}>{children}</ApiContext>
+    </QueryClientProvider>
+  )
+}
+
+type Heard = { told?: Told; words?: string }
+
+/** Presses, and gives what the player hears by and by. */
+async function press(write: Pick<Ready, 'use'>): Promise<Heard> {
+  const { result } = renderHook(write.use, { wrapper })
+  const heard: Heard = {}
+  await act(async () => {
+    void result.current().then(
+      () => {
+        heard.told = 'done'
+      },
+      failure => {
+        heard.told = toldBy(failure)
+        heard.words = failure.message
+      },
+    )
+  })
+  return heard
+}
+
+function toldBy(failure: unknown): Told {
+  if (failure instanceof RefusedError) return 'refused'
+  return failure instanceof NothingDone ? 'nothing' : 'unknown'
+}
+
+describe.each([
+  ...Object.entries(ONCE).map(([name, prepare]) => [name, prepare, ONCE_TOLD] as const),
+  ...Object.entries(ANY_TIME).map(([name, prepare]) => [name, prepare, ANY_TIME_TOLD] as const),
+])('%s', (_name, prepare, expected) => {
+  test.each(MISHAPS)('%s', async mishap => {
+    const write = await prepare(player, other)
+    await readBooksAhead(queryClient)
+    meet(mishap)
+    const heard = await press(write)
+    await untilSo(() => heard.told !== undefined)
+    await lineIsFree()
+    expect([heard.told, await write.count()]).toEqual([
+      expected[mishap],
+      mishap === 'refused' || mishap.endsWith('before the work') ? 0 : 1,
+    ])
+  })
+})
+
+describe('while nobody knows whether it was done', () => {
+  const heardOf = async (write: Pick<Ready, 'use'>, meanwhile: () => Promise<unknown>) => {
+    await readBooksAhead(queryClient)
+    meet('lost before the work')
+    const heard = await press(write)
+    await meanwhile()
+    await untilSo(() => heard.told !== undefined)
+    return heard
+  }
+  const none = async () => 0
+
+  test('the same, bought elsewhere at another price, is not taken for it', async () => {
+    const { home } = await newGame()
+    const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
+    const heard = heardOf(ready(usePlaceOrder, order, none), () =>
+      buy(player, home, { price: 0.3, amount: 2 }),
+    )
+    expect(await heard).toMatchObject({ told: 'nothing' })
+  })
+
+  test('an older sale that fills is not taken for a new one', async () => {
+    const { home, away } = await newGame()
+    await buy(other, home, { price: 0.6, amount: 6 })
+    await buy(player, away, { price: 0.4, amount: 4 })
+    const sale = { order_context_hash: away, price: 0.5, amount: 1, market_type: FOR_MONEY }
+    await sendAs(player, '/markets/v2/orders/order/sell', { ...sale, location: HERE })
+    const heard = heardOf(ready(useSellOrder, sale, none), () =>
+      buy(other, away, { price: 0.5, amount: 5 }),
+    )
+    expect(await heard).toMatchObject({ told: 'nothing' })
+  })
+
+  test('an order that fills was not cancelled', async () => {
+    const { home, away } = await newGame()
+    const order_id = await buy(player, home, { price: 0.4, amount: 2 })
+    await readBooksAhead(queryClient)
+    await buy(other, away, { price: 0.6, amount: 3 })
+    const heard = heardOf(ready(useCancelOrder, { order_id }, none), none)
+    expect(await heard).toMatchObject({ words: 'It filled before it could be cancelled.' })
+  })
+
+  test('trying again finds the late one rather than send another', async () => {
+    const { home } = await newGame()
+    const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
+    const write = ready(usePlaceOrder, order, none)
+    await readBooksAhead(queryClient)
+    meet('late by 10 s')
+    const both = [await press(write), await press(write)]
+    await untilSo(() => both.every(({ told }) => told !== undefined))
+    await lineIsFree()
+    expect(both).toEqual([{ told: 'done' }, { told: 'done' }])
+    expect((await entryOf(home))?.resting_buy_orders).toHaveLength(1)
+  })
+})

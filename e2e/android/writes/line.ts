@@ -1,0 +1,87 @@
+/** The line between the app and its service, on which a write can be lost in every way there is. */
+import { act } from '@testing-library/react-native'
+
+export const MISHAPS = [
+  'refused',
+  'failed before the work',
+  'failed after the work',
+  'lost before the work',
+  'lost after the work',
+  'late by 10 s',
+  'answered with nothing',
+] as const
+export type Mishap = (typeof MISHAPS)[number]
+
+const LATE_MS = 10_000
+
+const { fetch: call, setImmediate: breathe } = globalThis
+
+const line = { mishap: undefined as Mishap | undefined, underWay: 0, late: 0 }
+
+/** The next write meets this. */
+export function meet(mishap: Mishap) {
+  line.mishap = mishap
+}
+
+const told = (status: number, body: object) =>
+  new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json' } })
+
+/** The call as the service gets it, whatever the app does by then. */
+async function pass(...[url, init]: Parameters<typeof fetch>) {
+  line.underWay += 1
+  try {
+    const answer = await call(url, { ...init, signal: undefined })
+    return new Response(await answer.text(), { status: answer.status, headers: answer.headers })
+  } finally {
+    line.underWay -= 1
+  }
+}
+
+globalThis.fetch = async (url, init) => {
+  const isApps = !String(url).includes('/control/')
+  const isWrite = isApps && init?.method !== undefined && init.method !== 'GET'
+  const mishap = isWrite ? line.mishap : undefined
+  if (mishap) line.mishap = undefined
+  switch (mishap) {
+    case undefined:
+      return pass(url, init)
+    case 'refused':
+      return told(409, { message: 'Too late.' })
+    case 'failed before the work':
+      return told(500, { message: 'Busy.' })
+    case 'failed after the work':
+      await pass(url, init)
+      return told(500, { message: 'Busy.' })
+    case 'lost before the work':
+      throw new TypeError('Network request failed')
+    case 'lost after the work':
+      await pass(url, init)
+      throw new TypeError('Network request failed')
+    case 'late by 10 s':
+      line.late += 1
+      setTimeout(() => {
+        line.late -= 1
+        void pass(url, init)
+      }, LATE_MS)
+      throw new TypeError('Network request failed')
+    case 'answered with nothing':
+      await pass(url, init)
+      return told(200, {})
+  }
+}
+
+/** Nothing is on its way any more, not even what is late. */
+export const lineIsFree = () => untilSo(() => line.underWay === 0 && line.late === 0)
+
+/** Lets the phone's time run, but never ahead of the service, until it is so. */
+export async function untilSo(isSo: () => boolean, longestMs = 90_000) {
+  const latest = Date.now() + longestMs
+  while (!isSo()) {
+    if (Date.now() > latest) throw new Error('It never came to be')
+    await act(async () => {
+      do await new Promise(resolve => breathe(() => breathe(resolve)))
+      while (line.underWay > 0)
+      await jest.advanceTimersByTimeAsync(250)
+    })
+  }
+}
