@@ -17,6 +17,7 @@ const books = () => queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
 
 beforeEach(() => {
   queryClient = new QueryClient()
+  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} }, { updatedAt: 0 })
 })
 afterEach(() => queryClient.clear())
 
@@ -36,9 +37,14 @@ test('a write makes the books look no fresher than they are', () => {
   expect(queryClient.getQueryState(PORTFOLIO_KEY)?.dataUpdatedAt).toBe(0)
 })
 
+test('books that can’t be read don’t pass for whole by one order', () => {
+  queryClient.clear()
+  patchEntry(queryClient, 'a', entry('FREE'))
+  expect(books()).toBeUndefined()
+})
+
 test('a read that left before an order does not undo it', async () => {
   const answers: ((books: PortfolioBooks) => void)[] = []
-  queryClient.setQueryData(PORTFOLIO_KEY, { FOR_MONEY: {}, FREE: {} }, { updatedAt: 0 })
   const observer = new QueryObserver(queryClient, {
     queryKey: PORTFOLIO_KEY,
     queryFn: () => new Promise<PortfolioBooks>(resolve => answers.push(resolve)),

@@ -3,8 +3,6 @@ import type { QueryClient } from '@tanstack/react-query'
 import { stampOwnChange } from './announcing'
 import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
 
-const EMPTY_BOOKS: PortfolioBooks = { FOR_MONEY: {}, FREE: {} }
-
 /**
  * Writes the answer to the player's own action into the books, without a toast. Null means that the
  * outcome has left its book, which only `unit` can name then.
@@ -17,8 +15,9 @@ export function patchEntry(
 ) {
   stampOwnChange(hash)
   writeEntry(queryClient, hash, entry, unit)
+  const isRead = queryClient.getQueryData(PORTFOLIO_KEY) !== undefined
   // A read under way may have left before the action: one that knows of it takes its place.
-  if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
+  if (!isRead || queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
     void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })
   }
 }
@@ -29,7 +28,10 @@ export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MON
   return entry.market_type === 'FREE' ? 'FREE' : 'FOR_MONEY'
 }
 
-/** Replaces one entry, or takes it out. The other book stays the same object: its readers rest. */
+/**
+ * Replaces one entry, or takes it out. The other book stays the same object: its readers rest. Books that
+ * haven't been read stay unread: one entry would pass for all that the player has.
+ */
 export function writeEntry(
   queryClient: QueryClient,
   hash: OrderContextHash,
@@ -37,13 +39,14 @@ export function writeEntry(
   unit?: MarketType,
 ) {
   const before = queryClient.getQueryState<PortfolioBooks>(PORTFOLIO_KEY)
-  const books = before?.data ?? EMPTY_BOOKS
+  const books = before?.data
+  if (!books) return
   const name = bookOf(entry, unit)
   const { [hash]: _replaced, ...others } = books[name]
   queryClient.setQueryData<PortfolioBooks>(
     PORTFOLIO_KEY,
     { ...books, [name]: entry ? { ...others, [hash]: entry } : others },
     // The other entries are as old as they were.
-    { updatedAt: before?.isInvalidated ? 0 : (before?.dataUpdatedAt ?? 0) },
+    { updatedAt: before.isInvalidated ? 0 : before.dataUpdatedAt },
   )
 }

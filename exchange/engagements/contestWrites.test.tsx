@@ -75,7 +75,7 @@ const refused = new RefusedError('The contest is full.', {
 test.each([
   ['cash', false, 'balance', 5, 0, 3],
   ['promo', true, 'promo_balance', 5, 15, 20],
-  ['zelto', false, 'free_market_balance', 0.1, 100, 100.1],
+  ['zelto', false, 'free_market_balance', 0.1, 100, '100.10'],
 ] as const)('a payment from %s is taken there, and given back when refused', async (...row) => {
   const [paidFrom, promo_balance, field, cost, meanwhile, after] = row
   const options = { escrow_amount: 50 }
@@ -156,7 +156,8 @@ test('what is pushed while the service decides survives the refusal', async () =
   await waitFor(() => expect(balanceOf('balance')).toBe(1))
   setBalance({ balance: 51 })
   answer(refused)
-  await waitFor(() => expect(balanceOf('balance')).toBe(53))
+  await waitFor(() => expect(join.result.current.isError).toBe(true))
+  expect(balanceOf('balance')).toBe(51)
 })
 
 test('a payment without an answer stays taken until the balance is read anew', async () => {

@@ -13,7 +13,8 @@ export function sumOf(amounts: Numeric[]): number {
 
 /**
  * Takes a payment out of the balance shown, before the service confirms it, and returns the way
- * back. That gives back what was really taken, on top of whatever was pushed meanwhile.
+ * back. What was pushed or read meanwhile may know of the refusal already, and stays: added to that,
+ * the payment would count twice.
  */
 export async function payFrom(
   queryClient: QueryClient,
@@ -23,20 +24,17 @@ export async function payFrom(
   if (cost === 0) return () => undefined
   // Its answer would still hold the money.
   await queryClient.cancelQueries({ queryKey: walletKeys.balance })
-  const taken = shift(queryClient, paidFrom, -cost)
-  return () => shift(queryClient, paidFrom, -taken)
-}
-
-/** Returns by how much the balance really moved: it never falls below nothing. */
-function shift(queryClient: QueryClient, kind: BalanceKind, amount: number): number {
-  const { field } = BALANCES[kind]
-  const answer = queryClient.getQueryData<BalanceAnswer>(walletKeys.balance)
-  const before = purseAmount(answer?.player_balance?.[field])
-  if (before === undefined) return 0
-  const after = Math.max(0, toCents(before + amount))
+  const { field } = BALANCES[paidFrom]
+  const balance = () => queryClient.getQueryData<BalanceAnswer>(walletKeys.balance)
+  const before = balance()
+  const held = purseAmount(before?.player_balance?.[field])
+  if (held === undefined) return () => undefined
   queryClient.setQueryData<BalanceAnswer>(walletKeys.balance, {
-    ...answer,
-    player_balance: { ...answer?.player_balance, [field]: after },
+    ...before,
+    player_balance: { ...before?.player_balance, [field]: Math.max(0, toCents(held - cost)) },
   })
-  return toCents(after - before)
+  const paid = balance()
+  return () => {
+    if (balance() === paid) queryClient.setQueryData(walletKeys.balance, before)
+  }
 }

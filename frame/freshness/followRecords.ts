@@ -8,6 +8,9 @@ const LONGEST_WAIT_MS = 2 ** 31 - 1
 /** The service's clock may be a little behind the device's. */
 const CLOCKS_DIFFER_MS = 1_000
 
+/** A push that belongs to another comes within this time, before it or after. */
+const TOGETHER_MS = 1_000
+
 type Moments = (answer: unknown) => (string | undefined)[]
 
 /**
@@ -17,6 +20,8 @@ type Moments = (answer: unknown) => (string | undefined)[]
 export function followRecords(queryClient: QueryClient): () => void {
   const answers = new WeakMap<Query, unknown>()
   const timers = new Map<Query, ReturnType<typeof setTimeout>>()
+  const changedAt = new Map<RecordName, number>()
+  const companions = new Map<RecordName, ReturnType<typeof setTimeout>>()
 
   const tellFollowers = (name: RecordName, query: Query, isOurs: boolean | undefined) => {
     const before = answers.get(query)
@@ -24,8 +29,21 @@ export function followRecords(queryClient: QueryClient): () => void {
     answers.set(query, data)
     // The first answer is no change, but what was put there without one is.
     if (data === before || (before === undefined && !isOurs)) return
+    changedAt.set(name, Date.now())
     const followers = recordsWhere(row => row.follows?.includes(name))
     if (followers.size > 0) void readAnew(queryClient, followers)
+    for (const companion of recordsWhere(row => row.comesWith?.includes(name))) expect(companion)
+  }
+
+  /** Asks for what should have been pushed, unless it is. */
+  const expect = (name: RecordName) => {
+    if (companions.has(name)) return
+    const since = Date.now() - TOGETHER_MS
+    const look = () => {
+      companions.delete(name)
+      if ((changedAt.get(name) ?? 0) < since) void readAnew(queryClient, new Set([name]))
+    }
+    companions.set(name, setTimeout(look, TOGETHER_MS))
   }
 
   const awaitMoment = (query: Query, moments: Moments) => {
@@ -60,6 +78,6 @@ export function followRecords(queryClient: QueryClient): () => void {
   const stop = queryClient.getQueryCache().subscribe(receive)
   return () => {
     stop()
-    for (const timer of timers.values()) clearTimeout(timer)
+    for (const timer of [...timers.values(), ...companions.values()]) clearTimeout(timer)
   }
 }

@@ -49,6 +49,8 @@ type Causes<Name extends string> = {
   changes?: Change[]
   /** It is worked out of these records: what changes one of them may change it. */
   follows?: Name[]
+  /** It is pushed together with these: when one of them changes and it doesn't, that push was missed. */
+  comesWith?: Name[]
   /**
    * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
    * join, "player" is the player's own line; either way the first reads leave before it is up. What no
@@ -80,15 +82,15 @@ export const RECORDS = table({
   'trades closing': {},
 
   // What the player has on it
-  portfolioV2: { line: 'player', changes: ['challenge'] },
+  portfolioV2: { line: 'player', comesWith: ['wallet balance'], changes: ['challenge'] },
   orderActivity: { line: 'player', follows: ['portfolioV2'] },
   'orders activity': { follows: ['portfolioV2'] },
   'orders shared': {},
-  parlayActivity: { changes: ['parlay'] },
+  parlayActivity: { line: 'outage', follows: ['portfolioV2'], changes: ['parlay'] },
   openParlays: { changes: ['parlay'] },
   'parlay validate': {},
-  h2h: { news: ['challenge'], changes: ['challenge', 'block'] },
-  portfolioHistory: {},
+  h2h: { line: 'outage', news: ['challenge', 'closing'], changes: ['challenge', 'block'] },
+  portfolioHistory: { line: 'outage', news: ['closing'] },
   'portfolio contests': {},
 
   // Money
@@ -96,10 +98,11 @@ export const RECORDS = table({
     line: 'player',
     changes: ['order', 'parlay', 'challenge', 'contest', 'transfer', 'identity', 'reward'],
   },
-  'wallet limits': { news: ['balance'], changes: ['transfer', 'identity'] },
-  'wallet orders': { news: ['balance'], changes: ['transfer', 'identity'] },
-  'wallet accounts': { changes: ['transfer', 'identity', 'paymentMethod'] },
-  'wallet settings': { changes: ['transfer', 'identity'] },
+  // Pushed each time that money moves or clears, also when the cash stays the same.
+  'wallet limits': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
+  'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
+  'wallet accounts': { line: 'outage', changes: ['transfer', 'identity', 'paymentMethod'] },
+  'wallet settings': { line: 'outage', changes: ['transfer', 'identity'] },
   'wallet restraints': { changes: ['transfer', 'paymentLimit'], isAwaited: true },
   'wallet snooze': { changes: ['transfer'] },
   'wallet items': {},

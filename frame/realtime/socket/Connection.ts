@@ -1,4 +1,5 @@
 import { APIOverrides } from '@quorvex/api'
+import { onlineManager } from '@tanstack/react-query'
 import { AppState, type NativeEventSubscription } from 'react-native'
 import type { SocketMessage } from './messages'
 import { openSocket } from './openSocket'
@@ -28,6 +29,7 @@ export class Connection {
   private heartbeatTimer?: ReturnType<typeof setInterval>
   private pongTimeout?: ReturnType<typeof setTimeout>
   private appState?: NativeEventSubscription
+  private stopNetwork?: () => void
 
   constructor(events: ConnectionEvents) {
     this.events = events
@@ -43,10 +45,15 @@ export class Connection {
         this.close()
       }
     })
+    this.stopNetwork ??= onlineManager.subscribe(isOnline => {
+      if (isOnline) this.returnOnline()
+    })
     this.open()
   }
 
   stop() {
+    this.stopNetwork?.()
+    this.stopNetwork = undefined
     this.appState?.remove()
     this.appState = undefined
     this.close()
@@ -75,6 +82,13 @@ export class Connection {
     } catch {
       this.retryLater()
     }
+  }
+
+  /** Waits no longer, and finds out soon whether the old connection has outlived the pause. */
+  private returnOnline() {
+    this.attempts = 0
+    if (this.state === 'connected') this.beat()
+    else this.open()
   }
 
   private welcome() {

@@ -1,3 +1,4 @@
+import { toCents } from '@quorvex/exchange/money'
 import {
   Button,
   Card,
@@ -59,7 +60,9 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
   const { transfer, sent, chooser, setChooser } = deposit
   const { stage } = transfer
   if (sent && stage.at !== 'form') {
-    if (stage.at === 'result') return resultScreen(deposit, sent, stage.end, onClose)
+    if (stage.at === 'result' && !deposit.isCreditAwaited) {
+      return resultScreen(deposit, sent, stage.end, onClose)
+    }
     return progressScreen(deposit, sent)
   }
   if (chooser) {
@@ -142,18 +145,24 @@ const NOT_CONFIRMED =
 const UNKNOWN =
   'We couldn’t confirm this deposit. Your activity tells whether it went through: look there before you deposit again.'
 
+function creditMessage(amount: number, credited: number | undefined): string {
+  if (credited === undefined) {
+    return `${formatCurrency(amount)} came in. Your wallet shows how much of it is ready to trade.`
+  }
+  return credited < amount
+    ? `${formatCurrency(credited)} is ready to trade now.`
+    : `${formatCurrency(amount)} is ready to trade.`
+}
+
 function resultScreen(
-  { transfer }: Deposit,
-  { amount, split, clears }: DepositPlan,
+  { transfer, credited }: Deposit,
+  { amount, clears }: DepositPlan,
   end: TransferEnd,
   onClose: () => void,
 ): Screen {
-  const { instant, held } = split
+  const held = credited === undefined ? 0 : toCents(amount - credited)
   const messages = {
-    done:
-      held > 0
-        ? `${formatCurrency(instant)} is ready to trade now.`
-        : `${formatCurrency(amount)} is ready to trade.`,
+    done: creditMessage(amount, credited),
     failed: end.kind === 'failed' ? end.message : '',
     pending: NOT_CONFIRMED,
     unknown: UNKNOWN,
@@ -174,7 +183,7 @@ function resultScreen(
       <TransferOutcome kind={end.kind} message={messages[end.kind]}>
         {end.kind === 'done' && held > 0 && (
           <Card style={{ alignSelf: 'stretch' }}>
-            <KeyValueRow label="Ready to trade" value={<MoneyText amount={instant} />} />
+            <KeyValueRow label="Ready to trade" value={<MoneyText amount={credited} />} />
             <KeyValueRow
               label={`Clears ${formatDate(clears, 'date')}`}
               value={<MoneyText amount={held} />}

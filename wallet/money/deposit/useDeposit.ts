@@ -1,8 +1,10 @@
+import type { DepositLimit } from '@quorvex/api'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { useDepositLimit } from '@quorvex/wallet/core'
-import { useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { pickAccount } from '../rules/accounts'
 import { amountText } from '../rules/amounts'
+import { creditedOf, depositSplit } from '../rules/walletMoney'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
@@ -11,6 +13,12 @@ import { type DepositPlan, depositAccounts, planDeposit, startAmount } from './d
 
 const SHORTEST_CODE = 3
 const LONGEST_CODE = 4
+
+const SPLIT_CHANGED =
+  'How much of it you can trade with right away has changed. Check it, then try again.'
+
+/** The services tell of a deposit a little later than of its end. */
+const LONGEST_CREDIT_MS = 6_000
 
 export type Deposit = ReturnType<typeof useDeposit>
 
@@ -39,6 +47,7 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
   const [chooser, setChooser] = useState<'account' | 'address'>()
   /** As it stood at the press: what arrives later must not change what was agreed to. */
   const [sent, setSent] = useState<DepositPlan>()
+  const [limitsBefore, setLimitsBefore] = useState<DepositLimit>()
   const transfer = useTransfer('That deposit could not be started.')
 
   const startOver = useEffectEvent(() => {
@@ -62,11 +71,24 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
     (!preflight.requires.cvv || code.length >= SHORTEST_CODE) &&
     hasAgreed
 
+  const hasGoneThrough = transfer.stage.at === 'result' && transfer.stage.end.kind === 'done'
+  const credited =
+    sent && limitsBefore && limits.data
+      ? creditedOf(sent.amount, sent.rail, limitsBefore, limits.data)
+      : undefined
+  const isCreditLate = useIsLate(hasGoneThrough)
+
   const pay = async () => {
     if (!plan || !account) return
     setSent(plan)
-    const { amount, split } = plan
+    const { amount, feeRate, split } = plan
     await transfer.send(async () => {
+      const { data: latest } = await limits.refetch()
+      // Another deposit may have used the instant limit up since.
+      if (latest && depositSplit(amount, feeRate, latest).held !== split.held) {
+        throw new Error(SPLIT_CHANGED)
+      }
+      setLimitsBefore(latest)
       const { order, item } = await makeDepositOrder(amount, account)
       if (order.total_amount !== split.charged) {
         throw new Error('The fee has changed. Check the total, then try again.')
@@ -110,6 +132,22 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
     canPay,
     pay,
     sent,
+    /** How much of the deposit that went through can be traded with: absent while nobody knows. */
+    credited,
+    isCreditAwaited: hasGoneThrough && credited === undefined && !isCreditLate,
     transfer,
   }
+}
+
+function useIsLate(isWaiting: boolean): boolean {
+  const [isLate, setIsLate] = useState(false)
+  useEffect(() => {
+    if (!isWaiting) return
+    const patience = setTimeout(() => setIsLate(true), LONGEST_CREDIT_MS)
+    return () => {
+      clearTimeout(patience)
+      setIsLate(false)
+    }
+  }, [isWaiting])
+  return isLate
 }

@@ -3,6 +3,7 @@ import { getEmptyCardAccount } from '@quorvex/wallet/core'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from './orderFees'
 import {
   clearsOn,
+  creditedOf,
   depositSplit,
   railFeeRate,
   railOf,
@@ -63,6 +64,15 @@ test.each([
 ])('a deposit %s', (_promise, amount, rate, available, [instant, held, fee, charged]) => {
   const limit = available === undefined ? undefined : { instant_available: available }
   expect(depositSplit(amount, rate, limit)).toEqual({ instant, held, fee, charged })
+})
+
+test.each([
+  ['all of it', { card_daily_limit: 0, last_days_card_deposits: 150, instant_deposits: 100 }, 100],
+  ['a part', { last_days_card_deposits: 150, instant_deposits: '40.10' }, 40.1],
+  ['nothing', { last_days_card_deposits: '150', instant_deposits: 0 }, 0],
+  ['nobody knows yet', { last_days_card_deposits: 50, instant_deposits: 0 }, undefined],
+])('of a deposit that went through can be traded with: %s', (_case, after, credited) => {
+  expect(creditedOf(100, 'card', { last_days_card_deposits: 50 }, after)).toBe(credited)
 })
 
 test('a deposit clears after the days of its hold, or five, at the same time of day', () => {

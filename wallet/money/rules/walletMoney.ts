@@ -75,6 +75,21 @@ export function depositSplit(amount: number, feeRate: number, limit?: DepositLim
   return { instant, held: Math.max(0, amount - instant), fee, charged: toCents(amount + fee) }
 }
 
+/**
+ * How much of a deposit can be traded with, by the limits as they were before and are after it. Not
+ * known until they tell of the deposit.
+ */
+export function creditedOf(
+  amount: number,
+  rail: PaymentRail | undefined,
+  before: DepositLimit,
+  after: DepositLimit,
+): number | undefined {
+  if (toCents(railUsed(after, rail) - railUsed(before, rail)) < amount) return undefined
+  const grown = toCents(readNumber(after.instant_deposits) - readNumber(before.instant_deposits))
+  return Math.min(amount, Math.max(0, grown))
+}
+
 const USUAL_HOLD_DAYS = 5
 
 /** The day on which a deposit made at `start` can be withdrawn. */

@@ -236,7 +236,7 @@ function StillClearing({ money, depositLimit }: Withdrawal) {
         <KeyValueRow label="Withdrawable now" value={<MoneyText amount={withdrawable} />} />
       </Card>
       <Text variant="caption" color="textSecondary">
-        {`Your withdrawable balance becomes ${formatCurrency(availableToTrade)} around ${day}, if nothing else changes.`}
+        {`Your withdrawable balance becomes at least ${formatCurrency(availableToTrade)} around ${day}, if nothing else changes.`}
       </Text>
     </VStack>
   )

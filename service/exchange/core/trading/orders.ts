@@ -141,7 +141,10 @@ export function workingOrder(world: World, owner: string, order_id: string): Ord
 function keep(world: World, order: Order) {
   const { expires_at, owner, market_type, outcome, order_id } = order
   exchangeIn(world).orders.set(order_id, order)
-  entryOf(world, owner, market_type, outcome).orders.push(order)
+  const entry = entryOf(world, owner, market_type, outcome)
+  entry.orders.push(order)
+  // An order that only rests is news too: the player may look on another device.
+  exchangeIn(world).changes.entries.add(entry)
   if (expires_at === undefined) return
   order.callOff = world.clock.at(expires_at, () =>
     publish(world, () => cancel(world, order, 'expired')),

@@ -1,0 +1,127 @@
+import { expect, type Page, test } from '@playwright/test'
+import { holdConnection } from './connection'
+import { bid, newGame } from './games'
+import { button } from './roles'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
+
+/** Pages that stay open while the player, or somebody else, does something on another device. */
+
+const DENVER = { latitude: 39.74, longitude: -104.99 }
+
+const stage = (player: TestPlayer, stages: object) =>
+  control('/payments', { player_id: player.player_id, ...stages })
+
+/** A deposit or a withdrawal by the player's bank, on another device. */
+async function transferElsewhere(player: TestPlayer, kind: 'deposit' | 'withdraw', amount: number) {
+  const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
+  const bank = accounts.find((each: { account_type: string }) => each.account_type === 'ach')
+  if (kind === 'withdraw') {
+    const pin = { pin: '2468', action: 'withdraw' }
+    await sendAs(player, 'POST', '/payments/v2/wallet/pin/confirm', pin)
+  }
+  await stage(player, { next: 'approve' })
+  await sendAs(player, 'POST', '/payments/v1/orders/order/create', {
+    item_order: {
+      items: [{ item_id: kind === 'deposit' ? '901' : '902' }],
+      amount,
+      total_amount: amount,
+      location: DENVER,
+    },
+    transaction: {
+      account_id: bank.account_id,
+      qv_client_id: crypto.randomUUID(),
+      billing_address_id: bank.default_billing_address_id,
+    },
+  })
+}
+
+const row = (page: Page, label: RegExp) => page.getByText(label).locator('..')
+
+test('an open wallet follows money that comes in, clears and goes out elsewhere', async ({
+  page,
+}) => {
+  const player = await newPlayer({ cash: 50 })
+  await stage(player, { pin: '2468', methods: ['bank'], instant_limit: 40 })
+  await openAs(page, player, '/wallet')
+  const withdrawable = row(page, /^Withdrawable$/)
+  await expect(withdrawable).toContainText('$50.00')
+
+  await transferElsewhere(player, 'deposit', 40)
+  await expect(page.getByTestId('available-to-trade')).toHaveText('$90.00')
+  const clearing = page.getByRole('button', { name: /^Clearing/ })
+  await expect(clearing).toContainText('$40.00')
+  await expect(withdrawable).toContainText('$50.00')
+
+  await stage(player, { clear: true })
+  await expect(withdrawable).toContainText('$90.00')
+  await expect(clearing).toHaveCount(0)
+
+  await transferElsewhere(player, 'withdraw', 30)
+  await expect(page.getByText(/Processing/)).toBeVisible()
+  await stage(player, { clear: true })
+  await expect(page.getByText(/Sent/)).toBeVisible()
+})
+
+test('money that came in while the line was down is told as it is', async ({ page, context }) => {
+  const player = await newPlayer({ cash: 50 })
+  await stage(player, { pin: '2468', methods: ['bank', 'card'], instant_limit: 40 })
+  const connection = await holdConnection(page)
+  await openAs(page, player, '/wallet')
+  await expect(row(page, /^Withdrawable$/)).toContainText('$50.00')
+
+  connection.cut()
+  await context.setOffline(true)
+  await transferElsewhere(player, 'deposit', 40)
+  connection.mend()
+  await context.setOffline(false)
+  await expect(page.getByTestId('available-to-trade')).toHaveText('$90.00')
+  await expect(row(page, /^Withdrawable$/)).toContainText('$50.00')
+  await button(page, 'Deposit').click()
+  await expect(page.getByText(/^This deposit would be held until/)).toBeVisible()
+})
+
+test('an order that only rests shows on the player’s other devices', async ({ page }) => {
+  const player = await newPlayer({ cash: 100 })
+  const { outcomes } = await newGame()
+  await openAs(page, player, '/portfolio')
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+  const order = { order_context_hash: outcomes[0]?.order_context_hash, price: 0.3, amount: 10 }
+  await control('/orders', { player_id: player.player_id, ...order })
+  await expect(page.getByText('By contest · 1')).toBeVisible()
+  await expect(button(page, /\$90\.00/)).toBeVisible()
+})
+
+test('books whose push was missed are read when the balance moves', async ({ page }) => {
+  const player = await newPlayer({ cash: 100 })
+  const { outcomes } = await newGame()
+  await page.addInitScript(() => Reflect.deleteProperty(window, 'Worker'))
+  await page.routeWebSocket(/./, socket => {
+    const service = socket.connectToServer()
+    service.onMessage(frame => {
+      if (!String(frame).includes('V2_PORTFOLIO_UPDATE')) socket.send(frame)
+    })
+  })
+  await openAs(page, player, '/portfolio')
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+  const order = { order_context_hash: outcomes[0]?.order_context_hash, price: 0.3, amount: 10 }
+  await control('/orders', { player_id: player.player_id, ...order })
+  await expect(page.getByText('By contest · 1')).toBeVisible()
+})
+
+test('an open history follows a game that settles', async ({ page }) => {
+  const player = await newPlayer({ cash: 100 })
+  const game = await newGame()
+  const home = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'home')
+  await bid(game, 'Winner', 'away', 0.6)
+  const order = { order_context_hash: home?.order_context_hash, price: 0.4, amount: 10 }
+  await control('/orders', { player_id: player.player_id, ...order })
+  await openAs(page, player, '/portfolio/history')
+  await expect(page.getByText('Nothing settled', { exact: true })).toBeVisible()
+  await control(`/games/${game.contest_id}`, {
+    status: 'final',
+    away_score: 1,
+    home_score: 2,
+    settle: true,
+  })
+  await expect(page.getByRole('button', { name: /over 1 settled$/ })).toBeVisible()
+})
