@@ -1,4 +1,4 @@
-import { Button, Card, Icon, SectionHeader, Text, VStack } from '@quorvex/ui'
+import { Button, Card, Icon, SectionHeader, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, router } from 'expo-router'
 import type { ReactNode } from 'react'
 import { Pressable, View } from 'react-native'
@@ -54,6 +54,11 @@ export function Note({ text }: { text: string }) {
   )
 }
 
+const BELOW_TEXT = { alignSelf: 'flex-start' } as const
+
+/** Without an edge, its words line up with the text above. */
+const BARE = { marginLeft: -spacing.lg }
+
 type SectionButtonProps = {
   title: string
   onPress: () => void
@@ -62,5 +67,7 @@ type SectionButtonProps = {
 }
 
 export function SectionButton({ variant = 'secondary', ...buttonProps }: SectionButtonProps) {
-  return <Button variant={variant} {...buttonProps} style={{ alignSelf: 'flex-start' }} />
+  return (
+    <Button variant={variant} {...buttonProps} style={[BELOW_TEXT, variant === 'ghost' && BARE]} />
+  )
 }

@@ -37,9 +37,10 @@ export function Text({
     <SetText
       {...textProps}
       style={[
+        // Beside the row's other texts, whichever way its letters run.
+        { textAlign: align ?? 'left' },
         typography[isBoldBody ? 'bodyMedium' : variant],
         color !== 'inherit' && { color: theme.colors[color] },
-        align && { textAlign: align },
         numeric && { fontVariant: typography.num.fontVariant },
         bold && !isBoldBody && { fontFamily: fontFamily.semibold },
         style,

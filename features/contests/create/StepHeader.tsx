@@ -74,8 +74,7 @@ function Segment(props: SegmentProps) {
       disabled={!onPress}
       onPress={onPress}
       hitSlop={8}
-      // The longest label takes what the others can spare.
-      style={{ flexGrow: 1, flexShrink: 1, gap: 6, paddingVertical: 6 }}
+      style={{ flex: 1, minWidth: 0, gap: 6, paddingVertical: 6 }}
     >
       <View style={{ height: 4, borderRadius: 2, backgroundColor: bar }} />
       <HStack gap="xs">

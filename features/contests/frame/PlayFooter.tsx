@@ -1,4 +1,4 @@
-import { Button, type ButtonVariant, HStack, Text, VStack } from '@quorvex/ui'
+import { Button, type ButtonVariant, ContentContainer, HStack, Text, VStack } from '@quorvex/ui'
 import { createContext, type ReactNode, useContext, useState } from 'react'
 import { PageFooter } from './PageFooter'
 
@@ -46,20 +46,22 @@ export function PlayFooterBar() {
   const { label, caption, primary, secondary } = footer
   return (
     <PageFooter>
-      <HStack gap="sm" paddingX="lg" paddingY="sm">
-        <VStack gap="none" style={{ flex: 1 }}>
-          <Text variant="bodyMedium" numberOfLines={1}>
-            {label}
-          </Text>
-          {caption && (
-            <Text variant="caption" color="textSecondary" numberOfLines={2}>
-              {caption}
+      <ContentContainer width="wide">
+        <HStack gap="sm" paddingY="sm">
+          <VStack gap="none" style={{ flex: 1 }}>
+            <Text variant="bodyMedium" numberOfLines={1}>
+              {label}
             </Text>
-          )}
-        </VStack>
-        {secondary && <Button size="sm" variant="ghost" {...secondary} />}
-        <Button size="sm" variant="save" {...primary} />
-      </HStack>
+            {caption && (
+              <Text variant="caption" color="textSecondary" numberOfLines={2}>
+                {caption}
+              </Text>
+            )}
+          </VStack>
+          {secondary && <Button size="sm" variant="ghost" {...secondary} />}
+          <Button size="sm" variant="save" {...primary} />
+        </HStack>
+      </ContentContainer>
     </PageFooter>
   )
 }

@@ -1,6 +1,7 @@
 import type { SportsEvent } from '@quorvex/api'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
-import { Badge, VStack } from '@quorvex/ui'
+import { Badge, HStack, Text, VStack } from '@quorvex/ui'
+import { View } from 'react-native'
 import { usePricesKnown } from './cardBoard'
 import { TeamName, teamsOf } from './TeamName'
 
@@ -10,8 +11,13 @@ export function GameTeams({ event, status }: { event: SportsEvent; status: Sched
   const isAhead = !status.showScore && !status.closed
   return (
     <VStack gap="sm">
-      {teamsOf(event, status).map(team => (
-        <TeamName key={team.fallback} {...team} />
+      {teamsOf(event, status).map(({ score, ...team }) => (
+        <HStack key={team.fallback} gap="sm">
+          <View style={{ flex: 1 }}>
+            <TeamName {...team} />
+          </View>
+          {score !== undefined && <Text variant="num">{score}</Text>}
+        </HStack>
       ))}
       {isWithoutMarkets && isAhead && <Badge label="Markets soon" />}
     </VStack>

@@ -88,24 +88,24 @@ type RailHeaderProps = { selection: SlipSelection; title: string | undefined; ri
 function RailHeader({ selection, title = selection.title, right }: RailHeaderProps) {
   const context = subtitleOf(selection)
   return (
-    <HStack align="flex-start" style={{ padding: spacing.lg, paddingBottom: 0 }}>
-      <VStack gap="xs" flex={1}>
-        <Text variant="caption" color="textSecondary" numberOfLines={2}>
+    <VStack gap="xs" style={{ padding: spacing.lg, paddingBottom: 0 }}>
+      <HStack align="flex-start">
+        <Text variant="caption" color="textSecondary" numberOfLines={2} style={{ flex: 1 }}>
           {selection.action === 'sell' ? `Sell · ${context}` : context}
         </Text>
-        <Text variant="h2" role="heading" aria-level={2}>
-          {title}
-        </Text>
-      </VStack>
-      {right}
-      <Icon.Button
-        icon="x"
-        size={20}
-        color="textSecondary"
-        label="Close"
-        reach={10}
-        onPress={dismissSlip}
-      />
-    </HStack>
+        {right}
+        <Icon.Button
+          icon="x"
+          size={20}
+          color="textSecondary"
+          label="Close"
+          reach={10}
+          onPress={dismissSlip}
+        />
+      </HStack>
+      <Text variant="h2" role="heading" aria-level={2}>
+        {title}
+      </Text>
+    </VStack>
   )
 }

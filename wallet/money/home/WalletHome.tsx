@@ -13,6 +13,7 @@ import {
   Icon,
   KeyValueRow,
   Skeleton,
+  spacing,
   Text,
   useBreakpoint,
   VStack,
@@ -207,7 +208,11 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
         <KnownMoney amount={cash?.availableToTrade} size="numLg" testID="available-to-trade" />
       )}
       {promo && (
-        <Chip size="sm" label={`${promo} promo bucks`} style={{ alignSelf: 'flex-start' }} />
+        <Chip
+          size="sm"
+          label={`${promo} promo bucks`}
+          style={{ alignSelf: 'flex-start', marginBottom: spacing.sm }}
+        />
       )}
       {unread}
       <Divider />

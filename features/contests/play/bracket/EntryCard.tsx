@@ -32,6 +32,7 @@ export function EntryCard(props: EntryCardProps) {
   const withdraw = useWithdrawBracketEntry()
   const [isRenaming, setIsRenaming] = useState(false)
   const mostEntries = Number(detail.max_entries_per_player) || 1
+  const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries
   return (
     <Card gap="md">
       {entry ? (
@@ -57,12 +58,12 @@ export function EntryCard(props: EntryCardProps) {
       <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
         <EnterBracket
           engagement={engagement}
-          isOffered={canPlay && isOpen && my_entries.length < mostEntries}
+          isOffered={isEntryOffered}
           isFirst={my_entries.length === 0}
           onEntered={onEntered}
         />
         {entry && (
-          <HStack gap="none" style={{ marginLeft: -spacing.sm }}>
+          <HStack gap="none" style={{ marginLeft: isEntryOffered ? -spacing.sm : -spacing.lg }}>
             <Button
               title="Rename"
               variant="ghost"

@@ -132,19 +132,19 @@ function Terms({ challenge, isExpired }: TermsProps) {
   return (
     <VStack gap="none">
       <StakeRows amount={amount} price={price} currency={currencyOf(market_type)} />
-      <KeyValueRow label="Your price" value={<Text numeric>{centsText(price)}</Text>} />
+      <KeyValueRow label="Your price" value={centsText(price)} />
       <MarketNow hash={hash} />
       {expiresAt && (
         <KeyValueRow
           label={isExpired ? 'Expired' : 'Expires'}
           value={
             isExpired ? (
-              <Text variant="caption" color="textSecondary">
+              <Text variant="num" color="textSecondary">
                 {timeFromNow(expiresAt, Date.now())}
               </Text>
             ) : (
               <Countdown
-                variant="caption"
+                variant="num"
                 color="textSecondary"
                 to={expiresAt}
                 expiredLabel="Expired"
@@ -167,7 +167,7 @@ function MarketNow({ hash }: { hash: H2HChallenge['order_context_hash'] }) {
     <KeyValueRow
       label="Market now"
       value={
-        <Text variant="caption" color="textSecondary" numeric>
+        <Text variant="num" color="textSecondary">
           {price === undefined ? '—' : `${centsText(price)} · ${formatOdds(price, oddsFormat)}`}
         </Text>
       }

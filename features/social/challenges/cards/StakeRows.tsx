@@ -9,15 +9,12 @@ export function StakeRows({ amount, price, currency }: StakeRowsProps) {
   const profit = Math.max(0, payout - amount)
   return (
     <>
-      <KeyValueRow
-        label="You put up"
-        value={<MoneyText amount={amount} currency={currency} size="numSm" />}
-      />
+      <KeyValueRow label="You put up" value={<MoneyText amount={amount} currency={currency} />} />
       <KeyValueRow
         label="You win"
         value={
           <HStack gap="xs">
-            <MoneyText amount={payout} currency={currency} size="numSm" />
+            <MoneyText amount={payout} currency={currency} />
             <Text variant="caption" color="textSecondary">{`(+${profit.toFixed(2)})`}</Text>
           </HStack>
         }
