@@ -88,7 +88,7 @@ test('a game that cannot be read says so and can be tried again', async ({ page 
   const reads = `**/markets/v2/markets/available?contest_id=${game.contest_id}*`
   await page.route(reads, route => route.abort())
   await page.goto(`/markets/${game.contest_id}`)
-  await expect(page.getByText('We couldn’t load this contest')).toBeVisible()
+  await expect(page.getByText("Couldn't load this contest")).toBeVisible()
 
   await page.unroute(reads)
   await page.getByRole('button', { name: 'Try again' }).click()

@@ -169,9 +169,9 @@ test('what could not be read says so, and comes with another try', async ({ page
   const reads = `**/social/v2/social/groups/${group_id}/**`
   await page.route(reads, route => route.abort())
   await openAs(page, owner, `/groups/${group_id}`)
-  await expect(page.getByText('We couldn’t load the members.')).toBeVisible()
-  await expect(page.getByText('We couldn’t load the standings.')).toBeVisible()
-  await expect(page.getByText('We couldn’t load the contests.')).toBeVisible()
+  await expect(page.getByText("Couldn't load the members.")).toBeVisible()
+  await expect(page.getByText("Couldn't load the standings.")).toBeVisible()
+  await expect(page.getByText("Couldn't load the contests.")).toBeVisible()
   await page.unroute(reads)
   for (let left = 3; left > 0; left--) await button(page, 'Try again').first().click()
   await expect(page.getByText(`@${member.username}`)).toBeVisible()

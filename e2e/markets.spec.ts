@@ -100,7 +100,7 @@ test('a board without its prices says so and can be tried again', async ({ page 
   const reads = '**/markets/v2/markets/available?league_id=11*'
   await page.route(reads, route => route.abort())
   await openAs(page, player, board)
-  await expect(page.getByText('Couldn’t load the prices.')).toBeVisible()
+  await expect(page.getByText("Couldn't load the prices.")).toBeVisible()
   await expect(page.getByText(away)).toBeVisible()
   await expect(page.getByText('Markets soon')).toBeHidden()
   await page.unroute(reads)

@@ -86,7 +86,7 @@ test('what settles joins the month’s history, to the cent', async ({ page }) =
   const reads = '**/markets/v2/portfolio/history*'
   await page.route(reads, route => route.abort())
   await openAs(page, player, '/portfolio/history')
-  await expect(page.getByText(/^We couldn’t load/)).toBeVisible()
+  await expect(page.getByText(/^Couldn't load/)).toBeVisible()
   await expect(page.getByText('Nothing settled')).toBeHidden()
   await page.unroute(reads)
   await button(page, 'Try again').click()
@@ -105,7 +105,7 @@ test('a portfolio is never told as empty while the books can’t be read', async
   const reads = '**/markets/v2/portfolio/me*'
   await page.route(reads, route => route.abort())
   await openAs(page, player, '/portfolio')
-  await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
+  await expect(page.getByText("Couldn't load your portfolio")).toBeVisible()
   await page.unroute(reads)
   await button(page, 'Try again').click()
   await expect(page.getByText('By contest · 1')).toBeVisible()

@@ -183,9 +183,9 @@ test('behind a hotel’s sign-in page nothing looks empty, and the app recovers 
     }),
   )
   await page.reload()
-  await expect(page.getByText('We couldn’t load your portfolio')).toBeVisible()
+  await expect(page.getByText("Couldn't load your portfolio")).toBeVisible()
   await page.unroute(`${SERVICE}/**`)
-  await expect(page.getByText('We couldn’t load your portfolio')).toBeHidden({ timeout: 20_000 })
+  await expect(page.getByText("Couldn't load your portfolio")).toBeHidden({ timeout: 20_000 })
 })
 
 test('a newcomer may add a first name alone, and the last one later', async ({ page }) => {

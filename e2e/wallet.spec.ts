@@ -277,7 +277,7 @@ test('without the limits nothing can be withdrawn, and reading them again goes o
 }) => {
   await page.route('**/limits/withdraw/**', route => route.fulfill({ status: 503 }))
   await openAs(page, await playerWithWallet(80), '/wallet?view=withdraw')
-  await expect(page.getByText('We could not read what you can withdraw.')).toBeVisible()
+  await expect(page.getByText("Couldn't load what you can withdraw.")).toBeVisible()
   await page.unroute('**/limits/withdraw/**')
   await button(sheet(page), 'Try again').click()
   await expect(button(sheet(page), 'All · $80.00')).toBeVisible()

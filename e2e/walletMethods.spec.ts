@@ -260,7 +260,7 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
 
   await page.route('**/payments/v1/limits/account/**', route => route.fulfill({ status: 503 }))
   await button(page, /^MASTERCARD/).click()
-  await expect(page.getByText('We could not read the limits of this account.')).toBeVisible()
+  await expect(page.getByText("Couldn't load the limits of this account.")).toBeVisible()
   await page.unroute('**/payments/v1/limits/account/**')
   await button(page, 'Try again').click()
   await expect(button(page, /^Set Limit/)).toBeVisible()

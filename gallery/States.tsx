@@ -17,7 +17,7 @@ export function States() {
           />
           <EmptyState
             tone="error"
-            title="We couldn’t load this"
+            title="Couldn't load this"
             actionLabel="Try again"
             onAction={doNothing}
           />

@@ -54,7 +54,7 @@ function Account() {
           ) : me.data ? (
             <Sections player={me.data} />
           ) : (
-            <EmptyState title="We couldn’t load your account" onRetry={me.refetch} />
+            <EmptyState title="Couldn't load your account" onRetry={me.refetch} />
           )}
           {!me.isPending && <SignOutButton />}
         </ContentContainer>

@@ -45,7 +45,7 @@ function Reward() {
 
   if (referral.isPending) return <Skeleton.Box height={220} />
   if (referral.isLoadingError) {
-    return <EmptyState title="We couldn’t load your reward" onRetry={referral.refetch} />
+    return <EmptyState title="Couldn't load your reward" onRetry={referral.refetch} />
   }
   if (!referral.data) {
     return (

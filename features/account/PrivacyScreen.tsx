@@ -82,7 +82,7 @@ function TradeVisibility() {
         {isLoading ? (
           <Skeleton.Box height={220} />
         ) : isLoadingError ? (
-          <RetryRow message="We couldn’t load your choice." onRetry={refetch} />
+          <RetryRow message="Couldn't load your choice." onRetry={refetch} />
         ) : (
           <View role="radiogroup" aria-label="Who can see your trades">
             {VISIBILITY.map(({ value, title, text }, place) => (
@@ -125,7 +125,7 @@ function ContestPrivacySection() {
     <Section title="Contests">
       {rules.isLoading && <Skeleton.List count={3} height={56} />}
       {rules.isLoadingError && (
-        <RetryRow message="We couldn’t load your choices." onRetry={rules.refetch} />
+        <RetryRow message="Couldn't load your choices." onRetry={rules.refetch} />
       )}
       {!rules.isLoading &&
         !rules.isLoadingError &&
@@ -168,7 +168,7 @@ function GroupSharing() {
       <Note text="Members of these groups can see your trades even if you chose Followers or Nobody above." />
       {groups.isLoading && <Skeleton.Box height={56} />}
       {groups.isLoadingError && (
-        <RetryRow message="We couldn’t load your groups." onRetry={groups.refetch} />
+        <RetryRow message="Couldn't load your groups." onRetry={groups.refetch} />
       )}
       {!groups.isLoading && !groups.isLoadingError && !groups.data?.length && (
         <Text color="textSecondary">You are not in any groups yet.</Text>

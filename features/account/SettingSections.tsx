@@ -20,7 +20,7 @@ export function SettingSections() {
   if (isLoadingError) {
     return (
       <Section title="Settings">
-        <RetryRow message="We couldn’t load your settings." onRetry={refetch} />
+        <RetryRow message="Couldn't load your settings." onRetry={refetch} />
       </Section>
     )
   }

@@ -57,7 +57,7 @@ export function NotificationSettingsScreen() {
               )}
             </>
           ) : isLoadingError ? (
-            <EmptyState title="We couldn’t load your settings" onRetry={refetch} />
+            <EmptyState title="Couldn't load your settings" onRetry={refetch} />
           ) : (
             <>
               <Skeleton.Box height={72} />

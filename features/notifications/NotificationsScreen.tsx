@@ -151,7 +151,7 @@ export function NotificationsScreen() {
           </VStack>
         )}
         {inbox.isLoadingError && (
-          <EmptyState title="We couldn’t load your notifications" onRetry={inbox.refetch} />
+          <EmptyState title="Couldn't load your notifications" onRetry={inbox.refetch} />
         )}
         {!inbox.isLoading && !inbox.isLoadingError && rows.length === 0 && (
           <NothingHere isFiltered={filter !== 'all'} />
@@ -180,7 +180,7 @@ export function NotificationsScreen() {
         ))}
         {inbox.isFetchingNextPage && <Skeleton.Box height={88} />}
         {isFetchNextPageError && !inbox.isFetchingNextPage && (
-          <RetryRow message="We couldn’t load more." onRetry={fetchNextPage} />
+          <RetryRow message="Couldn't load more." onRetry={fetchNextPage} />
         )}
         {!inbox.hasNextPage && rows.length > LONG_LIST && (
           <Text variant="caption" color="textSecondary" align="center">

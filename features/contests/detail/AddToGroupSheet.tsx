@@ -38,7 +38,7 @@ type GroupsProps = Omit<AddToGroupSheetProps, 'visible'>
 function Groups({ engagementKey, onClose }: GroupsProps) {
   const groups = useMyGroups()
   if (groups.isLoadingError) {
-    return <EmptyState title="Couldn’t load your groups" onRetry={groups.refetch} />
+    return <EmptyState title="Couldn't load your groups" onRetry={groups.refetch} />
   }
   if (groups.isPending) return <Skeleton.List count={2} height={44} />
   if (groups.data.length === 0) {

@@ -27,7 +27,7 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
     return (
       <HStack gap="sm" style={{ minHeight: HEIGHT }}>
         <Text color="textSecondary" style={{ flex: 1 }}>
-          Couldn’t load whether others see your name here
+          Couldn't load whether others see your name here
         </Text>
         <Button title="Try again" variant="outline" onPress={() => void rules.refetch()} />
       </HStack>

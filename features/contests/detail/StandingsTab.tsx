@@ -27,7 +27,7 @@ export function StandingsTab({
   const { identity } = usePlayerNames([...rows, own].map(row => row?.player_id))
 
   if (page.isLoadingError) {
-    return <EmptyState title="Couldn’t load the standings" onRetry={page.refetch} />
+    return <EmptyState title="Couldn't load the standings" onRetry={page.refetch} />
   }
   if (page.isPending) return <Skeleton.List count={compact ? 4 : 5} height={52} />
   if (rows.length === 0) {

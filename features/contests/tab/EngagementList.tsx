@@ -52,5 +52,5 @@ export function EngagementListSkeleton({ count = 4 }: { count?: number }) {
 }
 
 export function ListUnavailable({ onRetry }: { onRetry: () => void }) {
-  return <EmptyState title="Couldn’t load these contests" onRetry={onRetry} />
+  return <EmptyState title="Couldn't load these contests" onRetry={onRetry} />
 }

@@ -19,7 +19,7 @@ export function ContestDetail() {
     <ScrollView keyboardShouldPersistTaps="handled">
       <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
         {hasFailed ? (
-          <EmptyState title="We couldn’t load this contest" onRetry={retry} />
+          <EmptyState title="Couldn't load this contest" onRetry={retry} />
         ) : isPending ? (
           <VStack gap="lg">
             <Skeleton.Box height={140} />

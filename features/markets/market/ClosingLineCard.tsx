@@ -26,7 +26,7 @@ export function ClosingLineCard({
   const { position = 0, position_price = 0 } = usePortfolioEntry(orderContextHash) ?? {}
 
   if (isLoadingError) {
-    return <ReadFailed message="We couldn’t load the closing line." onRetry={refetch} />
+    return <ReadFailed message="Couldn't load the closing line." onRetry={refetch} />
   }
   if (closing === undefined) return null
   return (

@@ -26,7 +26,7 @@ export function MarketScreen() {
     <ScrollView keyboardShouldPersistTaps="handled">
       <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
         {hasFailed ? (
-          <EmptyState title="We couldn’t load this market" onRetry={retry} />
+          <EmptyState title="Couldn't load this market" onRetry={retry} />
         ) : isPending ? (
           <Skeleton.List count={3} height={140} />
         ) : contest && definition ? (

@@ -29,7 +29,7 @@ export function PriceHistory({ orderContextHash, title, oppositeTitle }: PriceHi
       {history.isLoading ? (
         <Skeleton.Box height={172} />
       ) : history.isLoadingError ? (
-        <ReadFailed message="We couldn’t load the price history." onRetry={history.refetch} />
+        <ReadFailed message="Couldn't load the price history." onRetry={history.refetch} />
       ) : first ? (
         <TradedPrices
           summary={summary}

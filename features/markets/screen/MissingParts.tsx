@@ -10,7 +10,7 @@ export function MissingParts({ parts }: MissingPartsProps) {
   if (parts.length === 0) return null
   return (
     <ReadFailed
-      message={`Couldn’t load the ${parts.map(({ what }) => what).join(' and ')}.`}
+      message={`Couldn't load the ${parts.map(({ what }) => what).join(' and ')}.`}
       onRetry={() => {
         for (const { refetch } of parts) void refetch()
       }}

@@ -42,7 +42,7 @@ export function Onboarding() {
   return (
     <View style={{ flex: 1, justifyContent: 'center' }}>
       {me.isLoadingError ? (
-        <EmptyState title="We couldn’t load your profile" onRetry={me.refetch} />
+        <EmptyState title="Couldn't load your profile" onRetry={me.refetch} />
       ) : (
         <Spinner />
       )}

@@ -49,7 +49,7 @@ export function MonthResults({
   if (history.status === 'failed') {
     return (
       <EmptyState
-        title={`We couldn’t load ${monthTitle(month)}`}
+        title={`Couldn't load ${monthTitle(month)}`}
         description="Your trades are safe. Check your connection and try again."
         onRetry={history.refetch}
       />

@@ -32,7 +32,7 @@ export function OrderDetail() {
         ) : data?.order ? (
           <OrderPage {...data} order={data.order} />
         ) : error && !isNotFound(error) ? (
-          <EmptyState title="We couldn’t load this order" onRetry={refetch} />
+          <EmptyState title="Couldn't load this order" onRetry={refetch} />
         ) : (
           <EmptyState
             tone="notFound"

@@ -81,7 +81,7 @@ function Portfolio() {
 
   const content = isLoadingError ? (
     <EmptyState
-      title="We couldn’t load your portfolio"
+      title="Couldn't load your portfolio"
       description="Your positions and orders are safe."
       onRetry={refetch}
     />

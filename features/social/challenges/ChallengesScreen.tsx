@@ -92,7 +92,7 @@ function OwnChallenges() {
   if (failed.length > 0) {
     return (
       <EmptyState
-        title="We couldn’t load your challenges"
+        title="Couldn't load your challenges"
         onRetry={() => {
           for (const { refetch } of failed) void refetch()
         }}

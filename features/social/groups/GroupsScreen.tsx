@@ -90,7 +90,7 @@ function MyGroups({ onCreate, onJoin }: { onCreate: () => void; onJoin: () => vo
     )
   }
   if (groups.isLoadingError) {
-    return <EmptyState title="We couldn’t load your groups" onRetry={groups.refetch} />
+    return <EmptyState title="Couldn't load your groups" onRetry={groups.refetch} />
   }
   if (groups.data?.length === 0) {
     return (

@@ -58,7 +58,7 @@ export function SharedOrderScreen() {
         {order && link ? (
           <Offer order={order} link={link} description={description} />
         ) : isReading ? null : error && !isNotFound(error) ? (
-          <EmptyState title="We couldn’t load this offer" onRetry={refetch} />
+          <EmptyState title="Couldn't load this offer" onRetry={refetch} />
         ) : (
           <EmptyState
             tone="notFound"

@@ -13,7 +13,7 @@ type ShowOlderProps = {
 export function ShowOlder({ list }: ShowOlderProps) {
   const { hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = list
   if (!hasNextPage) return null
-  const title = isFetchNextPageError ? 'Couldn’t load more. Try again' : 'Show older'
+  const title = isFetchNextPageError ? "Couldn't load more. Try again" : 'Show older'
   return (
     <Button
       variant="ghost"

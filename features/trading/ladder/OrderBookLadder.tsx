@@ -27,7 +27,7 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
   if (books.some(({ hasFailed }) => hasFailed)) {
     return (
       <RetryRow
-        message="Couldn’t load the order book."
+        message="Couldn't load the order book."
         onRetry={() => {
           for (const { refetch } of books) void refetch()
         }}

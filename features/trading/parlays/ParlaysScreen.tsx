@@ -71,7 +71,7 @@ function OpenParlays() {
           }
         />
         {openParlays.isLoadingError ? (
-          <EmptyState title="Couldn’t load the open parlays" onRetry={openParlays.refetch} />
+          <EmptyState title="Couldn't load the open parlays" onRetry={openParlays.refetch} />
         ) : openParlays.isPending ? (
           <Placeholders />
         ) : openParlays.data.length === 0 ? (

@@ -1,4 +1,5 @@
-import { Button, Card, Field, formatDate, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
+import { ReadFailed } from '@quorvex/frame'
+import { Card, Field, formatDate, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
 import { readNumber } from '../rules/amounts'
@@ -83,17 +84,7 @@ function HoldWarning({ plan, limits, shortfall }: Deposit) {
 function LimitsUnread({ limits }: Deposit) {
   if (limits.data) return null
   if (!limits.isError) return <Skeleton.Box height={96} />
-  return (
-    <Card tone="sunken" gap="sm">
-      <Text>We could not read your deposit limits.</Text>
-      <Button
-        title="Try again"
-        variant="secondary"
-        loading={limits.isFetching}
-        onPress={() => void limits.refetch()}
-      />
-    </Card>
-  )
+  return <ReadFailed message="Couldn't load your deposit limits." onRetry={limits.refetch} />
 }
 
 function PayWith({ account, plan, setChooser }: Deposit) {

@@ -1,4 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
+import { RetryRow } from '@quorvex/frame'
 import {
   Badge,
   Button,
@@ -37,10 +38,7 @@ export function PaymentMethods({
       {!methods && !hasFailed ? (
         <Skeleton.List count={2} height={72} />
       ) : !methods ? (
-        <VStack gap="sm">
-          <Text color="textSecondary">We could not read your payment methods.</Text>
-          <Button title="Try again" variant="secondary" onPress={onReadAgain} />
-        </VStack>
+        <RetryRow message="Couldn't load your payment methods." onRetry={onReadAgain} />
       ) : methods.length === 0 ? (
         <Text color="textSecondary">
           Nothing linked yet. Add a card to deposit, or connect a bank to deposit and withdraw.

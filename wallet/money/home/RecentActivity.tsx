@@ -1,3 +1,4 @@
+import { RetryRow } from '@quorvex/frame'
 import {
   Button,
   Card,
@@ -45,7 +46,8 @@ const COLUMNS: TableColumn<WalletActivityRow>[] = [
 type RecentActivityProps = {
   rows: WalletActivityRow[]
   isReading: boolean
-  hasFailed: boolean
+  /** Given when it couldn't be read. */
+  onReadAgain: (() => unknown) | undefined
   isWide: boolean
   onSeeAll: () => void
 }
@@ -53,7 +55,7 @@ type RecentActivityProps = {
 export function RecentActivity({
   rows,
   isReading,
-  hasFailed,
+  onReadAgain,
   isWide,
   onSeeAll,
 }: RecentActivityProps) {
@@ -63,11 +65,11 @@ export function RecentActivity({
       <SectionHeader title="Recent" right={seeAll} />
       {isReading ? (
         <Skeleton.List count={3} height={58} />
+      ) : onReadAgain ? (
+        <RetryRow message="Couldn't load your activity." onRetry={onReadAgain} />
       ) : rows.length === 0 ? (
         <Text color="textSecondary">
-          {hasFailed
-            ? 'We could not read your activity.'
-            : 'No activity yet. Deposits, withdrawals and trade settlements show here.'}
+          No activity yet. Deposits, withdrawals and trade settlements show here.
         </Text>
       ) : isWide ? (
         <Table

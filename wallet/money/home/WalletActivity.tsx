@@ -51,7 +51,7 @@ export function WalletActivity() {
     return (
       <EmptyState
         tone="error"
-        title="We could not read your activity"
+        title="Couldn't load your activity"
         actionLabel="Try again"
         onAction={() => void activity.refetch()}
       />

@@ -1,5 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { useSideAnswer } from '@quorvex/frame'
+import { RetryRow, useSideAnswer } from '@quorvex/frame'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
@@ -94,7 +94,7 @@ export function WalletHome({
     <RecentActivity
       rows={rows}
       isReading={!activity.isFetched}
-      hasFailed={!activity.data}
+      onReadAgain={activity.data ? undefined : activity.refetch}
       isWide={isWide}
       onSeeAll={onOpenActivity}
     />
@@ -166,14 +166,7 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
       : 'Clearing',
     amount: money?.clearing,
   }
-  const unread = hasFailed && (
-    <HStack justify="space-between">
-      <Text color="textSecondary" style={{ flex: 1 }}>
-        We could not read your balance.
-      </Text>
-      <Button title="Try again" size="sm" variant="secondary" onPress={readAgain} />
-    </HStack>
-  )
+  const unread = hasFailed && <RetryRow message="Couldn't load your balance." onRetry={readAgain} />
 
   if (isWide) {
     return (

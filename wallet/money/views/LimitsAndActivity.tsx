@@ -1,4 +1,5 @@
-import { Button, Card, KeyValueRow, Text, VStack } from '@quorvex/ui'
+import { ReadFailed } from '@quorvex/frame'
+import { Card, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, methodOf, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
@@ -34,14 +35,10 @@ function Limits() {
         yourself, set a spending limit or pause an account.
       </Text>
       {(isLoadingError || withdrawals.isLoadingError) && (
-        <Card tone="sunken" gap="sm">
-          <Text>We could not read all of your limits.</Text>
-          <Button
-            title="Try again"
-            variant="secondary"
-            onPress={() => void Promise.all([refetch(), withdrawals.refetch()])}
-          />
-        </Card>
+        <ReadFailed
+          message="Couldn't load all of your limits."
+          onRetry={() => Promise.all([refetch(), withdrawals.refetch()])}
+        />
       )}
       <Card title="Deposits · resets through the day" gap="xs">
         {BUDGETED_RAILS.map(rail => (

@@ -1,3 +1,4 @@
+import { ReadFailed } from '@quorvex/frame'
 import {
   Button,
   Card,
@@ -178,12 +179,7 @@ function resultScreen(
 /** Until all of it is known, nobody can say what may be withdrawn. */
 function Unread({ isReading, readAgain }: Withdrawal) {
   if (isReading) return <Skeleton.List count={2} height={96} />
-  return (
-    <VStack gap="lg">
-      <Text>We could not read what you can withdraw.</Text>
-      <Button title="Try again" variant="secondary" fullWidth onPress={readAgain} />
-    </VStack>
-  )
+  return <ReadFailed message="Couldn't load what you can withdraw." onRetry={readAgain} />
 }
 
 function WeekUsedUp({ weeklyLimit }: Withdrawal) {

@@ -5,5 +5,5 @@ type PicksUnreadProps = { picks: { isLoadingError: boolean; refetch: () => Promi
 /** Without the player's picks nothing can be picked: they may be there all the same. */
 export function PicksUnread({ picks }: PicksUnreadProps) {
   if (!picks.isLoadingError) return null
-  return <EmptyState title="Couldn’t load your picks" onRetry={picks.refetch} />
+  return <EmptyState title="Couldn't load your picks" onRetry={picks.refetch} />
 }

@@ -11,7 +11,7 @@ import { useH2HHistory } from '../queries'
 export function GamesAgainst({ opponentId }: { opponentId: string }) {
   const { data: entries = [], isPending, isLoadingError, refetch } = useH2HHistory(opponentId)
   if (isLoadingError) {
-    return <ReadFailed message="We couldn’t load these games." onRetry={() => void refetch()} />
+    return <ReadFailed message="Couldn't load these games." onRetry={() => void refetch()} />
   }
   const games = entries.filter(({ result_ind }) => result_ind).map(toSettledRow)
   return (

@@ -45,7 +45,7 @@ export function VersusPanel({ opponentId, myId, isLate }: VersusPanelProps) {
         />
       </HStack>
       {record && <Standing record={record} isLate={isLate} />}
-      {hasFailed && <RetryRow message="We couldn’t load your record." onRetry={refetch} />}
+      {hasFailed && <RetryRow message="Couldn't load your record." onRetry={refetch} />}
       {!record && !hasFailed && <View style={{ height: STANDING_HEIGHT }} />}
       <Divider />
       <Comparison opponentId={opponentId} myId={myId} />

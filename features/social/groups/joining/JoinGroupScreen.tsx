@@ -54,7 +54,7 @@ export function JoinGroupScreen() {
             <Skeleton.Box height={18} />
           </Card>
         ) : lookup.error && !isNotFound(lookup.error) ? (
-          <EmptyState title="We couldn’t load this invite" onRetry={lookup.refetch} />
+          <EmptyState title="Couldn't load this invite" onRetry={lookup.refetch} />
         ) : (
           <EmptyState
             icon="circle-alert"

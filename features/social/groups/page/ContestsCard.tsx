@@ -12,7 +12,7 @@ export function ContestsCard({ groupId, canAdd }: { groupId: Id; canAdd: boolean
   return (
     <Card title="Contests">
       {contests.isLoadingError ? (
-        <RetryRow message="We couldn’t load the contests." onRetry={contests.refetch} />
+        <RetryRow message="Couldn't load the contests." onRetry={contests.refetch} />
       ) : contests.isPending ? (
         <Skeleton.Box height={40} />
       ) : contests.data.length === 0 ? (

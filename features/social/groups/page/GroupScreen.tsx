@@ -41,7 +41,7 @@ export function GroupScreen() {
         {group.isLoadingError && !isNotFound(group.error) ? (
           <>
             <GroupHeader />
-            <EmptyState title="We couldn’t load this group" onRetry={group.refetch} />
+            <EmptyState title="Couldn't load this group" onRetry={group.refetch} />
           </>
         ) : group.isPending && !group.isLoadingError ? (
           <VStack gap="lg" paddingY="xl">

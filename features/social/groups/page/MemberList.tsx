@@ -34,7 +34,7 @@ export function MemberList({ groupId, viewer }: MemberListProps) {
       }
     >
       {list.isLoadingError && (
-        <RetryRow message="We couldn’t load the members." onRetry={list.refetch} />
+        <RetryRow message="Couldn't load the members." onRetry={list.refetch} />
       )}
       {list.isLoading && <Skeleton.List count={2} height={40} />}
       {first.map((member, place) => (

@@ -33,7 +33,7 @@ export function GroupStandings({ groupId, isOn }: { groupId: Id; isOn: boolean }
   return (
     <Card title="Standings">
       {standings.isLoadingError ? (
-        <RetryRow message="We couldn’t load the standings." onRetry={standings.refetch} />
+        <RetryRow message="Couldn't load the standings." onRetry={standings.refetch} />
       ) : (
         <Skeleton.List count={3} height={40} />
       )}

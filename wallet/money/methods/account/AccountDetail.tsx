@@ -1,15 +1,6 @@
 import type { PaymentAccount, PaymentTransaction } from '@quorvex/api'
-import {
-  Button,
-  Card,
-  Divider,
-  formatDate,
-  HStack,
-  Skeleton,
-  Text,
-  useTheme,
-  VStack,
-} from '@quorvex/ui'
+import { ReadFailed } from '@quorvex/frame'
+import { Card, Divider, formatDate, HStack, Skeleton, Text, useTheme, VStack } from '@quorvex/ui'
 import {
   formatCurrency,
   formatTransactionStatus,
@@ -48,15 +39,10 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
       {crypto_detail?.deposit_address && <DepositAddress {...crypto_detail} />}
       {methodOf(account)?.needsAddress && <BillingAddress account={account} />}
       {hasFailed && (
-        <Card tone="sunken" gap="sm">
-          <Text>We could not read the limits of this account.</Text>
-          <Button
-            title="Try again"
-            variant="secondary"
-            loading={limit.isFetching || pause.isFetching}
-            onPress={() => void Promise.all([limit.refetch(), pause.refetch()])}
-          />
-        </Card>
+        <ReadFailed
+          message="Couldn't load the limits of this account."
+          onRetry={() => Promise.all([limit.refetch(), pause.refetch()])}
+        />
       )}
       {limit.data?.status === 'active' && <SpendingLimitBanner limit={limit.data} />}
       {pause.data?.status === 'active' && <PauseBanner pause={pause.data} />}

@@ -66,7 +66,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
             <Skeleton.Box width={160} height={20} />
           ) : (
             <Text color="warning">
-              {isUnread ? 'We could not read this address.' : 'Tap to select'}
+              {isUnread ? "Couldn't load this address." : 'Tap to select'}
             </Text>
           )}
           {error && (

@@ -13,7 +13,7 @@ export function AddAccount({ restrictTo, open }: ViewProps<'add-account'>) {
   const { data: accounts, isFetched, refetch } = useWalletAccounts()
   // Whether a bank can be linked is known from the accounts.
   if (!settings || !isFetched) return <Spinner style={{ padding: 48 }} />
-  if (!accounts) return <EmptyState title="We could not read your accounts." onRetry={refetch} />
+  if (!accounts) return <EmptyState title="Couldn't load your accounts" onRetry={refetch} />
   return (
     <ViewPage>
       <AddAccountSelector

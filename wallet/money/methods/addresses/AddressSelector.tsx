@@ -58,7 +58,7 @@ export function AddressSelector({
       </HStack>
       {addresses.isPending && <Skeleton.Box height={88} />}
       {addresses.isLoadingError && (
-        <EmptyState title="We could not read your addresses." onRetry={addresses.refetch} />
+        <EmptyState title="Couldn't load your addresses" onRetry={addresses.refetch} />
       )}
       {offered?.length === 0 && <Text color="textSecondary">{`No ${type} addresses saved.`}</Text>}
       {offered?.map(address => (

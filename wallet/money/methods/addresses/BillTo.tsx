@@ -19,7 +19,7 @@ export function BillTo({ onBack, children }: BillToProps) {
   if (address && !isChanging) return children(address, () => setIsChanging(true))
   if (billing.isPending) return <Spinner style={{ padding: 48 }} />
   if (billing.isLoadingError) {
-    return <EmptyState title="We could not read your addresses." onRetry={billing.refetch} />
+    return <EmptyState title="Couldn't load your addresses" onRetry={billing.refetch} />
   }
   return (
     <AddressStep
