@@ -2,7 +2,7 @@ import { expect, type Locator, type Page } from '@playwright/test'
 import { holdConnection } from './connection'
 import { test } from './ownService'
 import { button, tab } from './roles'
-import { appIsHere, control, newPlayer, signIn, type TestPlayer } from './service'
+import { appIsHere, control, newPlayer, openAs, signIn, type TestPlayer } from './service'
 
 const pill = (page: Page) => page.getByTestId('balance-pill')
 
@@ -59,6 +59,34 @@ test('a page whose code is gone says so in its place, and a fresh start brings i
   await page.unroute('**/*.js')
   await button(page, 'Try again').click()
   await expect(page.getByText('Your portfolio')).toBeVisible()
+})
+
+test('a page above the tabs that fails keeps the bars', async ({ page }) => {
+  await openAs(page, await newPlayer())
+  await page.route('**/*.js', route => route.fulfill({ status: 404 }))
+  await button(page, 'You').click()
+  await page.getByText('Challenges', { exact: true }).click()
+  await expect(page.getByText('This page couldn’t be opened')).toBeVisible()
+  await button(page, 'Back').click()
+  await expect(page.getByText('Popular now')).toBeVisible()
+})
+
+test('a tip that fails is left out, and its page stands', async ({ page }) => {
+  const { player_id, ...player } = await newPlayer()
+  await control('/faults', {
+    player_id,
+    path: '/players/v1/guidance/me',
+    method: 'GET',
+    status: 200,
+    body: { guidance: { items: { 'some.tip': null }, evidence: { 'tour.seen': '2026-01-01' } } },
+    times: 9,
+  })
+  const failed = page.waitForEvent('console', message => /null/.test(message.text()))
+  await openAs(page, { player_id, ...player })
+  await failed
+  await expect(page.getByText('Popular now')).toBeVisible()
+  await tab(page, 'Portfolio').click()
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
 })
 
 test('pages above the tabs lead back to the tabs that are there', async ({ page }) => {

@@ -1,13 +1,26 @@
 import { updates } from '@quorvex/platform/updates'
 import { EmptyState, ThemeProvider, useTheme } from '@quorvex/ui'
-import type { ErrorBoundaryProps } from 'expo-router'
+import { type ErrorBoundaryProps, useSegments } from 'expo-router'
 import { View } from 'react-native'
+import { PageShell } from './PageShell'
+
+/** Stands in the place of a page that failed: the bars stay, also those that the page itself brings. */
+export function PageFailed(props: ErrorBoundaryProps) {
+  const isInTabs = useSegments()[0] === '(tabs)'
+  return isInTabs ? (
+    <Failure {...props} />
+  ) : (
+    <PageShell>
+      <Failure {...props} />
+    </PageShell>
+  )
+}
 
 /**
- * Stands in the place of a page that failed. In a browser its code may be gone, because the app was
- * renewed since: only a fresh start brings the new one.
+ * In a browser the page's code may be gone, because the app was renewed since: only a fresh start brings
+ * the new one.
  */
-export function PageFailed({ retry }: ErrorBoundaryProps) {
+function Failure({ retry }: ErrorBoundaryProps) {
   const { colors } = useTheme().theme
   return (
     <View style={{ flex: 1, justifyContent: 'center', backgroundColor: colors.background }}>
@@ -24,7 +37,7 @@ export function PageFailed({ retry }: ErrorBoundaryProps) {
 export function AppFailed(props: ErrorBoundaryProps) {
   return (
     <ThemeProvider>
-      <PageFailed {...props} />
+      <Failure {...props} />
     </ThemeProvider>
   )
 }

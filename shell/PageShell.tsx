@@ -1,4 +1,4 @@
-import { ShellSlot } from '@quorvex/frame'
+import { Beside, ShellSlot } from '@quorvex/frame'
 import { useTheme } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { View } from 'react-native'
@@ -17,13 +17,19 @@ export function PageShell({ children, rail }: PageShellProps) {
   return (
     <View style={{ flex: 1, flexDirection: 'row', backgroundColor: colors.background }}>
       <ShellSlot shell="desktop">
-        <Sidebar />
+        <Beside>
+          <Sidebar />
+        </Beside>
       </ShellSlot>
       <View style={{ flex: 1, minWidth: 0 }}>
-        <AppBar />
+        <Beside>
+          <AppBar />
+        </Beside>
         {children}
       </View>
-      <ShellSlot shell="desktop">{rail}</ShellSlot>
+      <ShellSlot shell="desktop">
+        <Beside>{rail}</Beside>
+      </ShellSlot>
     </View>
   )
 }

@@ -1,7 +1,7 @@
 import { useSlipIsOpen } from '@quorvex/exchange/slip'
 import { ChallengeIntentBar, PendingChallengeBar } from '@quorvex/features/social'
 import { SlipBar, SlipRail } from '@quorvex/features/trading'
-import { ShellSlot } from '@quorvex/frame'
+import { Beside, ShellSlot } from '@quorvex/frame'
 import { useTheme } from '@quorvex/ui'
 import { Tabs } from 'expo-router/js-tabs'
 import { PracticeMode } from './bars/PracticeMode'
@@ -17,13 +17,17 @@ export function TabsLayout() {
 
   return (
     <PageShell rail={<SlipRail />}>
-      <PracticeMode />
-      <ChallengeIntentBar />
+      <Beside>
+        <PracticeMode />
+        <ChallengeIntentBar />
+      </Beside>
       <Tabs
         UNSTABLE_router={boardKept}
         tabBar={props => (
           <ShellSlot shell="tabs">
-            <TabBar {...props} />
+            <Beside>
+              <TabBar {...props} />
+            </Beside>
           </ShellSlot>
         )}
         screenOptions={{
@@ -35,9 +39,11 @@ export function TabsLayout() {
         <Tabs.Screen name="contests" options={{ title: 'Contests' }} />
         <Tabs.Screen name="portfolio" options={{ title: 'Portfolio' }} />
       </Tabs>
-      <PendingChallengeBar />
-      <SlipBar />
-      <OtaUpdate busy={isSlipOpen} />
+      <Beside>
+        <PendingChallengeBar />
+        <SlipBar />
+        <OtaUpdate busy={isSlipOpen} />
+      </Beside>
     </PageShell>
   )
 }

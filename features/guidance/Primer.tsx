@@ -1,3 +1,4 @@
+import { Beside } from '@quorvex/frame'
 import { Card, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native'
@@ -7,7 +8,15 @@ import { useGuidanceEligibleAll, useGuidanceItem } from './useGuidanceItem'
 type PrimerProps = { item: GuidanceItem; style?: StyleProp<ViewStyle> }
 
 /** A tip where it helps, until the player has learnt it or waves it away. */
-export function Primer({ item, style }: PrimerProps) {
+export function Primer(props: PrimerProps) {
+  return (
+    <Beside>
+      <Tip {...props} />
+    </Beside>
+  )
+}
+
+function Tip({ item, style }: PrimerProps) {
   const { colors } = useTheme().theme
   const { visible, dismiss } = useGuidanceItem(item)
   if (!visible) return null
@@ -48,10 +57,18 @@ export function Primer({ item, style }: PrimerProps) {
 type PrimerSlotProps = { items: GuidanceItem[]; style?: StyleProp<ViewStyle> }
 
 /** The most important of several tips; of equals the first. */
-export function PrimerSlot({ items, style }: PrimerSlotProps) {
+export function PrimerSlot(props: PrimerSlotProps) {
+  return (
+    <Beside>
+      <BestTip {...props} />
+    </Beside>
+  )
+}
+
+function BestTip({ items, style }: PrimerSlotProps) {
   const eligible = useGuidanceEligibleAll(items)
   const [best] = items
     .filter((_item, place) => eligible[place])
     .sort((a, b) => b.priority - a.priority)
-  return best ? <Primer key={best.id} item={best} style={style} /> : null
+  return best ? <Tip key={best.id} item={best} style={style} /> : null
 }

@@ -1,5 +1,5 @@
 import { useUnreadCount } from '@quorvex/features/notifications'
-import { goBack, ShellSlot } from '@quorvex/frame'
+import { Beside, goBack, ShellSlot } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
@@ -43,10 +43,12 @@ function PhoneBar({ path }: { path: string }) {
         {/* A player who isn't known yet is no visitor. */}
         {ready && (
           <HStack gap="sm">
-            <ClaimGiftPill />
-            <FeedbackButton />
-            <BalancePill />
-            <PlayerButton />
+            <Beside>
+              <ClaimGiftPill />
+              <FeedbackButton />
+              <BalancePill />
+              <PlayerButton />
+            </Beside>
           </HStack>
         )}
       </HStack>

@@ -1,6 +1,6 @@
 import { LocationPill } from '@quorvex/exchange/location'
 import { NotificationBell } from '@quorvex/features/notifications'
-import { AppearanceToggle, useBoardAddress } from '@quorvex/frame'
+import { AppearanceToggle, Beside, useBoardAddress } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -109,9 +109,11 @@ function PlayerControls() {
   if (!ready) return null
   return (
     <VStack gap="sm" style={{ marginTop: 'auto' }}>
-      <LocationPill testID="sidebar-location" />
-      <AppearanceToggle />
-      <NotificationBell />
+      <Beside>
+        <LocationPill testID="sidebar-location" />
+        <AppearanceToggle />
+        <NotificationBell />
+      </Beside>
       {PLACES.map(({ label, href, icon }) => (
         <Link key={label} href={href} aria-label={label} asChild>
           <Pressable>
@@ -129,8 +131,10 @@ function PlayerControls() {
             Balance
           </Text>
           <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
-            <BalancePill size="md" testID="sidebar-balance" />
-            <ClaimGiftPill />
+            <Beside>
+              <BalancePill size="md" testID="sidebar-balance" />
+              <ClaimGiftPill />
+            </Beside>
           </HStack>
         </VStack>
       ) : (

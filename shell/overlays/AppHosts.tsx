@@ -10,6 +10,7 @@ import {
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
 import { SharePanel } from '@quorvex/features/social'
 import { SlipOverlay } from '@quorvex/features/trading'
+import { Beside } from '@quorvex/frame'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
 import { useWritesLeftBehind } from '@quorvex/frame/writes'
@@ -17,31 +18,44 @@ import { useFirstBoard } from '../start/useFirstBoard'
 import { WhatsNew } from './WhatsNew'
 
 /**
- * What goes on for the whole session, and the sheets that open over any screen. It stands beside the
+ * What goes on beside the screens, and the sheets that open over any of them. It doesn't stand among the
  * screens: a link on a page above the tabs opens further tabs, and there everything would come twice.
  */
 export function AppHosts() {
-  useFirstBoard()
-  useReferenceAhead()
-  usePriceStream()
-  useFreshness()
-  useBalanceRealtime()
-  usePortfolioV2()
-  usePortfolioRealtime()
-  useSettingsQuery()
-  useWritesLeftBehind(ORDER_KINDS)
-  useNotificationsRealtime()
-  useNotificationTaps()
-  usePresence()
-  useAppBadgeSync()
-  useGuidanceState()
-
   return (
     <>
-      <SlipOverlay />
-      <WelcomeTourHost />
-      <SharePanel />
-      <WhatsNew />
+      <Beside>
+        <Ongoing useIt={useFirstBoard} />
+        <Ongoing useIt={useReferenceAhead} />
+        <Ongoing useIt={usePriceStream} />
+        <Ongoing useIt={useFreshness} />
+        <Ongoing useIt={useBalanceRealtime} />
+        <Ongoing useIt={usePortfolioV2} />
+        <Ongoing useIt={usePortfolioRealtime} />
+        <Ongoing useIt={useSettingsQuery} />
+        <Ongoing useIt={useOrdersLeftBehind} />
+        <Ongoing useIt={useNotificationsRealtime} />
+        <Ongoing useIt={useNotificationTaps} />
+        <Ongoing useIt={usePresence} />
+        <Ongoing useIt={useAppBadgeSync} />
+        <Ongoing useIt={useGuidanceState} />
+      </Beside>
+      <Beside failure="Couldn’t open the order ticket.">
+        <SlipOverlay />
+      </Beside>
+      <Beside>
+        <WelcomeTourHost />
+        <SharePanel />
+        <WhatsNew />
+      </Beside>
     </>
   )
 }
+
+/** Gives a hook a place of its own, so that its failure stops no other. */
+function Ongoing({ useIt }: { useIt: () => unknown }) {
+  useIt()
+  return null
+}
+
+const useOrdersLeftBehind = () => useWritesLeftBehind(ORDER_KINDS)

@@ -9,7 +9,7 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { ThreadPreview } from '@quorvex/features/social'
-import { goBack } from '@quorvex/frame'
+import { Beside, goBack } from '@quorvex/frame'
 import { errorMessage, isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -148,12 +148,14 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         engagement={engagement}
         onRules={kind?.Rules && (() => setOpenSheet('rules'))}
       />
-      <ThreadPreview
-        anchorType="engagement"
-        anchorKey={engagement_key}
-        title="Chat"
-        placeholder="Talk to the others in this contest"
-      />
+      <Beside>
+        <ThreadPreview
+          anchorType="engagement"
+          anchorKey={engagement_key}
+          title="Chat"
+          placeholder="Talk to the others in this contest"
+        />
+      </Beside>
       {kind?.tip && <Primer item={kind.tip} />}
       {canJoin && <JoinButton engagement={engagement} />}
       {!hadJoined && hasJoined(engagement) && <PushPrimer moment="contest-joined" />}

@@ -3,7 +3,7 @@ import type { BoardCell } from '@quorvex/exchange/games'
 import { useSlip } from '@quorvex/exchange/slip'
 import { ContestSideRail } from '@quorvex/features/contests'
 import { NetworkStrip, ThreadPreview } from '@quorvex/features/social'
-import { SearchField, ShellSlot } from '@quorvex/frame'
+import { Beside, SearchField, ShellSlot } from '@quorvex/frame'
 import {
   EmptyState,
   Grid,
@@ -80,14 +80,16 @@ export function ContestPage({
   const contestId = String(contest.contest_id)
   const anchor = { anchorType: 'contest', anchorKey: `${contestType}:${contestId}` } as const
   const discussion = (
-    <ThreadPreview {...anchor} title="Discussion" placeholder="What do you make of this one?" />
+    <Beside>
+      <ThreadPreview {...anchor} title="Discussion" placeholder="What do you make of this one?" />
+    </Beside>
   )
   // Both come with their answers, so they stand where nothing that is tapped stands below them.
   const company = (
-    <>
+    <Beside>
       <ContestSideRail contestType={contestType} contestId={contestId} />
       <NetworkStrip {...anchor} />
-    </>
+    </Beside>
   )
 
   const beside = hasSideColumn ? BESIDE : BELOW

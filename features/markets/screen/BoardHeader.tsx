@@ -1,6 +1,7 @@
 import { DateStrip, TeamFilter, type useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { PRICES_ARE_CENTS, Primer } from '@quorvex/features/guidance'
 import { FirstSteps, WelcomeStrip } from '@quorvex/features/onboarding'
+import { Beside } from '@quorvex/frame'
 import { dayKey } from '@quorvex/frame/dates'
 import {
   HStack,
@@ -99,10 +100,12 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
           </>
         }
       />
-      <WelcomeStrip />
-      <Primer item={PRICES_ARE_CENTS} />
-      <FirstSteps />
-      {!leagueId && <TopFutures />}
+      <Beside>
+        <WelcomeStrip />
+        <Primer item={PRICES_ARE_CENTS} />
+        <FirstSteps />
+        {!leagueId && <TopFutures />}
+      </Beside>
     </VStack>
   )
 }

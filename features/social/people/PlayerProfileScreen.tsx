@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack } from '@quorvex/frame'
+import { Beside, goBack } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -64,12 +64,14 @@ export function PlayerProfileScreen() {
             )}
           </VStack>
           {shown && !isBlocked && (
-            <ThreadPreview
-              anchorType="post"
-              anchorKey={`player:${id}`}
-              title="Wall"
-              placeholder={isOwn ? 'Say something' : `Say something to ${player?.name ?? 'them'}`}
-            />
+            <Beside>
+              <ThreadPreview
+                anchorType="post"
+                anchorKey={`player:${id}`}
+                title="Wall"
+                placeholder={isOwn ? 'Say something' : `Say something to ${player?.name ?? 'them'}`}
+              />
+            </Beside>
           )}
         </Grid>
       </ContentContainer>

@@ -1,3 +1,4 @@
+import { Beside } from '@quorvex/frame'
 import { lazy, type ReactNode, Suspense, useState } from 'react'
 import { type Chat, ChatContext, type ChatTarget } from './chat'
 
@@ -20,9 +21,11 @@ export function ChatProvider({ children }: { children: ReactNode }) {
     <ChatContext value={chat}>
       {children}
       {target && (
-        <Suspense>
-          <ChatSheet target={target} visible={isOpen} />
-        </Suspense>
+        <Beside failure="Couldn’t open the chat.">
+          <Suspense>
+            <ChatSheet target={target} visible={isOpen} />
+          </Suspense>
+        </Beside>
       )}
     </ChatContext>
   )

@@ -1,0 +1,38 @@
+import { render, screen } from '@testing-library/react-native'
+import { useEffect, useRef } from 'react'
+import { Text } from 'react-native'
+import { RestingList } from './RestingList'
+
+let mockIsFocused = true
+jest.mock('expo-router', () => ({ useIsFocused: () => mockIsFocused }))
+
+/** Like the real one: at rest it can't follow a change of its entries. */
+function List({ entries }: { entries: string }) {
+  const awake = useRef(false)
+  const known = useRef(entries)
+  useEffect(() => {
+    awake.current = true
+    return () => {
+      awake.current = false
+    }
+  }, [])
+  if (entries !== known.current && !awake.current) throw new Error('measured at rest')
+  known.current = entries
+  return <Text>{entries}</Text>
+}
+
+const page = (entries: string) => (
+  <RestingList>
+    <List entries={entries} />
+  </RestingList>
+)
+
+test('a covered list gets its new entries once the player is back', () => {
+  const { rerender } = render(page('a league’s games'))
+  mockIsFocused = false
+  rerender(page('a league’s games'))
+  rerender(page('fewer games'))
+  mockIsFocused = true
+  rerender(page('fewer games'))
+  expect(screen.getByText('fewer games')).toBeTruthy()
+})
