@@ -1,6 +1,7 @@
 import type { EngagementRecord } from '@quorvex/api'
 import {
   competitionLabel,
+  defaultJoinOptions,
   money,
   scoreText,
   statusLabel,
@@ -66,10 +67,15 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_type, market_type, capacity, my_entry: entry } = engagement
   const { cost, players, hasPlaces } = kindOf(engagement_type)?.figures ?? ENTRY_AND_PLAYERS
   const entryCost = Number(engagement.entry_cost) || 0
+  const { escrow_amount: bidMoney } = defaultJoinOptions(engagement)
   return (
     <StatRow>
       <StatTile label="Prize pool" value={money(Number(engagement.prize_pool) || 0, market_type)} />
-      <StatTile label={cost} value={entryCost > 0 ? money(entryCost, market_type) : 'Free'} />
+      <StatTile
+        label={cost}
+        value={entryCost > 0 ? money(entryCost, market_type) : 'Free'}
+        hint={bidMoney && !entry ? `+ ${money(bidMoney, market_type)} to bid with` : undefined}
+      />
       <StatTile
         label={players}
         value={engagement.participant_count ?? 0}
