@@ -234,6 +234,18 @@ test('an invitation shows at once, and one is accepted while another is declined
     .toHaveProperty(['contest.joined'])
 })
 
+test('accepting a contest that costs money leads to where it is joined', async ({ page }) => {
+  const player = await newPlayer()
+  const { engagement_key, organiser, title } = await newPickem({ buy_in: 5 })
+  await send(organiser, '/invite', { engagement_key, player_ids: [player.player_id] })
+  await openAs(page, player, '/contests')
+  await page.getByRole('tab', { name: /^Invites/ }).click()
+  await button(page, 'Accept').click()
+  await expect(page.getByText('Invitation accepted. Join the contest to be in it.')).toBeVisible()
+  await expect(page.getByRole('heading', { name: title })).toBeVisible()
+  await expect(page.getByRole('button', { name: /^Join/ }).first()).toBeVisible()
+})
+
 test('wagers go out at the stakes that the player names', async ({ page }) => {
   const player = await newPlayer()
   const { player_id } = player

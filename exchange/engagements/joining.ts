@@ -2,6 +2,7 @@ import {
   type EngagementDetail,
   type EngagementEntry,
   type EngagementRecord,
+  getEngagement,
   type getMyEngagementInvites,
   type Id,
   type JoinOptions,
@@ -62,17 +63,32 @@ function patchRecord(
 
 type InvitesAnswer = Awaited<ReturnType<typeof getMyEngagementInvites>>
 
+type InviteReply = { id: Id; action: 'accept' | 'decline'; engagement_key?: string }
+
+/** Accepting is joining only where that costs nothing: `isToJoin` says that the rest is still to do. */
 export function useRespondToInvite() {
   return useContestWrite({
-    send: ({ id, action }: { id: Id; action: 'accept' | 'decline' }) =>
-      respondToEngagementInvite(id, action),
+    send: async ({ id, action, engagement_key }: InviteReply) => {
+      await respondToEngagementInvite(id, action)
+      const isIn = action === 'accept' && engagement_key ? await hasEntered(engagement_key) : false
+      return { isToJoin: action === 'accept' && !isIn }
+    },
     itemOf: ({ id }) => id,
     bringIn: (queryClient, _answer, { id }) =>
       queryClient.setQueryData<InvitesAnswer>(engagementKeys.invites, answer => ({
         invites: answer?.invites?.filter(({ engagement_invite_id }) => engagement_invite_id !== id),
       })),
-    meta: { success: 'Invitation updated.', errorTitle: "Couldn't respond" },
+    meta: {
+      success: ({ isToJoin }: { isToJoin: boolean }) =>
+        isToJoin ? 'Invitation accepted. Join the contest to be in it.' : 'Invitation updated.',
+      errorTitle: "Couldn't respond",
+    },
   })
+}
+
+async function hasEntered(engagement_key: string): Promise<boolean> {
+  const answer = await getEngagement(engagement_key).catch(() => undefined)
+  return answer?.engagement.my_entry?.status === 'active'
 }
 
 /** Finds a private contest by the code that its organiser gave out. */

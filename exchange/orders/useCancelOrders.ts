@@ -5,7 +5,7 @@ import {
   type Id,
   type MarketType,
 } from '@quorvex/api'
-import { narrateOrders, PORTFOLIO_KEY } from '@quorvex/exchange/books'
+import { narrateOrders } from '@quorvex/exchange/books'
 import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 import { endOfOrder, findCancelled } from './endOfOrder'
@@ -25,8 +25,6 @@ export function useCancelOrder() {
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _request, release) => release?.(),
-    // Mostly the order has moved on.
-    onError: () => void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY }),
     onSuccess: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     meta: {
       changes: 'order',
@@ -51,8 +49,6 @@ export function useBulkCancelOrders() {
       ),
     onMutate: ({ order_ids }) => narrateOrders(queryClient, order_ids),
     onSettled: (_answer, _error, _request, release) => release?.(),
-    // Mostly the order has moved on.
-    onError: () => void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY }),
     onSuccess: ({ portfolio_entries = {} }, { market_type }) => {
       const answers = Object.entries(portfolio_entries).map(
         ([order_context_hash, portfolio_entry]) => ({ order_context_hash, portfolio_entry }),

@@ -1,5 +1,4 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
-import { markChanged } from '@quorvex/frame/freshness'
 import { PREFERENCES_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
@@ -90,7 +89,7 @@ export function useMarkRead() {
       editLists(queryClient, list => markedRead(list, chosen, now))
     },
     ...settledBy(queryClient),
-    meta: { errorTitle: 'Could not mark those as read' },
+    meta: { changes: 'inbox', errorTitle: 'Could not mark those as read' },
   })
 }
 
@@ -101,7 +100,7 @@ export function useArchive() {
     itemOf: ids => ids,
     onMutate: ids => editLists(queryClient, list => withoutRows(list, ids)),
     ...settledBy(queryClient),
-    meta: { success: 'Archived', errorTitle: 'Could not archive' },
+    meta: { changes: 'inbox', success: 'Archived', errorTitle: 'Could not archive' },
   })
 }
 
@@ -164,13 +163,12 @@ export function receive(
   }
 }
 
-/** The service has the last word on the count; after a refusal, on the rows too. */
+/** The service has the last word on the count. */
 function settledBy(queryClient: QueryClient) {
   return {
     onSuccess: (answer: NotificationsV2Api.UnreadCount) => {
       queryClient.setQueryData(notificationKeys.unread, answer)
     },
-    onError: () => void markChanged(queryClient, 'inbox'),
   }
 }
 

@@ -25,8 +25,14 @@ export function recordsWhere(isMeant: (row: (typeof RECORDS)[RecordName]) => unk
  * Marks what a write of the player has changed. Ends when those records have been read anew which the next
  * press is about: anything else follows when it can, and a list that hangs holds up no button.
  */
-export async function markChanged(queryClient: QueryClient, change: Change): Promise<void> {
-  const changed = recordsWhere(row => row.changes?.includes(change))
+export async function markChanged(
+  queryClient: QueryClient,
+  change: Change,
+  isAnswered = true,
+): Promise<void> {
+  const changed = recordsWhere(
+    row => row.changes?.includes(change) || (!isAnswered && row.patchedBy?.includes(change)),
+  )
   const awaited = recordsWhere(row => row.changes?.includes(change) && row.isAwaited)
   for (const name of awaited) changed.delete(name)
   void queryClient.invalidateQueries({ predicate: isAmong(changed) })

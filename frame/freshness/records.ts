@@ -10,6 +10,8 @@ export type News =
   | 'orderbook'
   /** A notification about a contest: an invitation, a result, one that was called off. */
   | 'contests'
+  /** A group that the player is in, or was until now. */
+  | 'group'
   /** A notification that the device showed, and the player opened. */
   | 'notification'
 
@@ -47,6 +49,8 @@ type Causes<Name extends string> = {
   /** With a subject, news reaches only the record whose key names it. */
   news?: News[]
   changes?: Change[]
+  /** Changes whose answer is put into it: it is read anew only after one that ends without an answer. */
+  patchedBy?: Change[]
   /** It is worked out of these records: what changes one of them may change it. */
   follows?: Name[]
   /** It is pushed together with these: when one of them changes and it doesn't, that push was missed. */
@@ -82,7 +86,12 @@ export const RECORDS = table({
   'trades closing': {},
 
   // What the player has on it
-  portfolioV2: { line: 'player', comesWith: ['wallet balance'], changes: ['challenge'] },
+  portfolioV2: {
+    line: 'player',
+    comesWith: ['wallet balance'],
+    changes: ['challenge'],
+    patchedBy: ['order', 'parlay'],
+  },
   orderActivity: { line: 'player', follows: ['portfolioV2'] },
   'orders activity': { follows: ['portfolioV2'] },
   'orders shared': {},
@@ -141,8 +150,8 @@ export const RECORDS = table({
   device: {},
 
   // What the player is told
-  'notificationsV2 inbox': { line: 'player', news: ['notification'], changes: ['inbox'] },
-  'notificationsV2 unread': { line: 'player', news: ['notification'], changes: ['inbox'] },
+  'notificationsV2 inbox': { line: 'player', news: ['notification'], patchedBy: ['inbox'] },
+  'notificationsV2 unread': { line: 'player', news: ['notification'], patchedBy: ['inbox'] },
   'notificationsV2 preferences': { line: 'outage', changes: ['setting'] },
   'notificationsV2 devices': { line: 'outage' },
 
@@ -155,13 +164,19 @@ export const RECORDS = table({
   'social feed': { changes: ['block', 'hiding', 'post'] },
   'social thread': { changes: ['block', 'comment', 'reaction'] },
   'social counts': { changes: ['block', 'comment'] },
-  'social privacy': { changes: ['block', 'group', 'farewell', 'sharing'] },
-  'social hidden-orders': {},
-  'groups mine': { changes: ['block', 'group', 'farewell'] },
-  'groups one': { changes: ['block', 'group'] },
-  'groups members': { changes: ['block', 'group'] },
-  'groups standings': { changes: ['block', 'groupContest'] },
-  'groups engagements': { changes: ['block', 'groupContest'] },
+  'social privacy': { news: ['group'], changes: ['block', 'group', 'farewell', 'sharing'] },
+  'social hidden-orders': { patchedBy: ['hiding'] },
+  'groups mine': { line: 'outage', news: ['group'], changes: ['block', 'group', 'farewell'] },
+  // Whoever has left sees the page until it has gone. A refusal may mean that the group is no more.
+  'groups one': {
+    line: 'outage',
+    news: ['group'],
+    changes: ['block', 'group', 'groupContest'],
+    patchedBy: ['farewell'],
+  },
+  'groups members': { line: 'outage', news: ['group'], changes: ['block', 'group'] },
+  'groups standings': { line: 'outage', changes: ['block', 'groupContest'] },
+  'groups engagements': { line: 'outage', news: ['group'], changes: ['block', 'groupContest'] },
   'groups code': { changes: ['block'] },
   'groups people': { changes: ['block'] },
   'players search': { changes: ['block'] },

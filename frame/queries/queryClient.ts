@@ -90,7 +90,7 @@ export function makeQueryClient(): QueryClient {
       },
       onSettled: (_result, failure, _variables, _context, { meta }) => {
         if (!meta?.changes) return
-        const isRead = markChanged(queryClient, meta.changes)
+        const isRead = markChanged(queryClient, meta.changes, !failure)
         // A refusal mostly means that things have moved on. It is told at once.
         if (!failure) return isRead
       },

@@ -12,8 +12,8 @@ const notOfPlayer = recordsWhere(({ line }) => line && line !== 'player')
 /** Keeps every record as fresh as its row in the table wants it: mounted once, beside the screens. */
 export function useFreshness() {
   const queryClient = useQueryClient()
-  const { onOpen, registered, onBalanceUpdate, onOrderbookStale, onNotification } =
-    usePlayerSocket()
+  const { onOpen, registered, ...news } = usePlayerSocket()
+  const { onBalanceUpdate, onOrderbookStale, onNotification, onGroupUpdate } = news
 
   useEffect(() => followRecords(queryClient), [queryClient])
 
@@ -21,6 +21,7 @@ export function useFreshness() {
     const ends = [
       onBalanceUpdate(() => markTold(queryClient, 'balance')),
       onOrderbookStale(({ order_context_hash: hash }) => markTold(queryClient, 'orderbook', hash)),
+      onGroupUpdate(() => markTold(queryClient, 'group')),
       onNotification(({ data }) => {
         if (data?.category.startsWith('contests.')) markTold(queryClient, 'contests')
       }),
@@ -28,7 +29,7 @@ export function useFreshness() {
     return () => {
       for (const end of ends) end()
     }
-  }, [queryClient, onBalanceUpdate, onOrderbookStale, onNotification])
+  }, [queryClient, onBalanceUpdate, onOrderbookStale, onNotification, onGroupUpdate])
 
   // Also at the start: the first reads leave before the connection is up.
   const wasOpen = useRef(false)

@@ -68,27 +68,33 @@ export function joinGroup(world: World, { player_id }: Player, code: string): Gr
   }
   if (!group.members.has(player_id)) {
     group.members.set(player_id, { role: 'member', sharesActivity: false })
+    tellOthers(world, group, player_id)
   }
   return group
 }
 
 export function leaveGroup(world: World, me: Player, group_id: string) {
-  const { members } = groupFor(world, me, group_id)
+  const group = groupFor(world, me, group_id)
+  const { members } = group
   if (members.get(me.player_id)?.role === 'owner') {
     throw new Refusal(422, 'Make somebody else the owner first, or delete the group.')
   }
   members.delete(me.player_id)
+  tellOthers(world, group, me.player_id)
 }
 
 export function updateGroup(world: World, me: Player, group_id: string, change: GroupChange) {
-  return Object.assign(groupFor(world, me, group_id, LEADERS), change)
+  const group = Object.assign(groupFor(world, me, group_id, LEADERS), change)
+  tellOthers(world, group, me.player_id)
+  return group
 }
 
 export function deleteGroup(world: World, me: Player, group_id: string) {
-  const { members } = groupFor(world, me, group_id, ['owner'])
+  const group = groupFor(world, me, group_id, ['owner'])
   socialIn(world).groups.delete(group_id)
+  tellOthers(world, group, me.player_id)
   // Its contests let in whoever is a member.
-  members.clear()
+  group.members.clear()
 }
 
 export function setRole(
@@ -97,9 +103,11 @@ export function setRole(
   { group_id, player_id }: MemberId,
   role: Exclude<Role, 'owner'>,
 ) {
-  const member = memberOf(groupFor(world, me, group_id, ['owner']), player_id)
+  const group = groupFor(world, me, group_id, ['owner'])
+  const member = memberOf(group, player_id)
   if (member.role === 'owner') throw new Refusal(422, 'Make somebody else the owner first.')
   member.role = role
+  tellOthers(world, group, me.player_id)
 }
 
 /** The owner removes anybody else, admins only plain members. */
@@ -109,6 +117,7 @@ export function removeMember(world: World, me: Player, { group_id, player_id }: 
   if (!mayRemove.includes(memberOf(group, player_id).role)) {
     throw new Refusal(422, 'Your role in this group doesn’t allow that.')
   }
+  tellOthers(world, group, me.player_id)
   group.members.delete(player_id)
   group.removed.add(player_id)
 }
@@ -119,6 +128,15 @@ export function transferOwnership(world: World, me: Player, { group_id, player_i
   if (player_id === me.player_id) throw new Refusal(422, 'You own this group already.')
   memberOf(group, me.player_id).role = 'admin'
   next.role = 'owner'
+  tellOthers(world, group, me.player_id)
+}
+
+/** The group's members hear that it has changed. Whoever changed it knows from the answer. */
+export function tellOthers(world: World, { group_id, members }: Group, changedBy: string) {
+  for (const player of members.keys()) {
+    if (player === changedBy) continue
+    world.outbox.send({ player, frame: { type: 'V2_GROUP_UPDATE', group_id } })
+  }
 }
 
 /** The owner first, then admins, then everybody else as they came. */

@@ -9,7 +9,7 @@ import {
   type ParlayAnswer,
   takeParlayV2,
 } from '@quorvex/api'
-import { narrateOutcome, PORTFOLIO_KEY } from '@quorvex/exchange/books'
+import { narrateOutcome } from '@quorvex/exchange/books'
 import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
@@ -88,8 +88,6 @@ export function useCancelParlay() {
         },
       ),
     onSuccess: answer => writeParlayAnswer(queryClient, answer),
-    // Mostly somebody was faster.
-    onError: () => void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY }),
     meta: { changes: 'parlay' },
   })
 }

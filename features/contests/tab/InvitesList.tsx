@@ -10,6 +10,15 @@ type InvitesListProps = {
 
 export function InvitesList({ invites, onOpen }: InvitesListProps) {
   const respond = useRespondToInvite()
+  const answer = (invite: EngagementInvite, action: 'accept' | 'decline') => {
+    const { engagement_invite_id: id, engagement } = invite
+    const reply = { id, action, engagement_key: engagement?.engagement_key }
+    respond.mutate(reply, {
+      onSuccess: ({ isToJoin }) => {
+        if (isToJoin && engagement) onOpen(engagement)
+      },
+    })
+  }
   if (invites.isLoadingError) return <ListUnavailable onRetry={() => void invites.refetch()} />
   if (invites.isPending) return <EngagementListSkeleton />
   if (!invites.data?.length) {
@@ -29,7 +38,7 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
           invite={invite}
           isBusy={respond.isPending}
           isAnswering={respond.isPending && respond.variables.id === invite.engagement_invite_id}
-          onRespond={action => respond.mutate({ id: invite.engagement_invite_id, action })}
+          onRespond={action => answer(invite, action)}
           onOpen={onOpen}
         />
       ))}

@@ -1,5 +1,4 @@
 import { getHiddenOrders, type Id, setOrderHidden } from '@quorvex/api'
-import { refresh } from '@quorvex/frame/freshness'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
@@ -45,8 +44,6 @@ export function useHideOrder(orderId: Id) {
     onError: (_error, _hidden, change) => {
       if (!change?.before) return queryClient.resetQueries({ queryKey })
       queryClient.setQueryData(queryKey, change.before)
-      // The answer alone may have been lost.
-      void refresh(queryClient, queryKey)
     },
     meta: { changes: 'hiding', errorTitle: 'Could not change that' },
   })

@@ -106,6 +106,7 @@ export class QVSocket {
     this.on('V2_BALANCE_UPDATE', listener)
   onPortfolioUpdate = (listener: Listener<'V2_PORTFOLIO_UPDATE'>) =>
     this.on('V2_PORTFOLIO_UPDATE', listener)
+  onGroupUpdate = (listener: Listener<'V2_GROUP_UPDATE'>) => this.on('V2_GROUP_UPDATE', listener)
   onNotification = (listener: Listener<'V2_NOTIFICATION'>) => this.on('V2_NOTIFICATION', listener)
 
   private on<Type extends keyof Pushes>(type: Type, listener: Listener<Type>) {

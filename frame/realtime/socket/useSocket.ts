@@ -10,7 +10,7 @@ let users = 0
 
 const { joinContest, leaveContest, joinBoard, leaveBoard, joinOrderbook, leaveOrderbook } = socket
 const { joinPrices, onPrices, onContestUpdate, onOrderbookStale, onSquaresUpdate } = socket
-const { onBalanceUpdate, onPortfolioUpdate, onNotification, onOpen } = socket
+const { onBalanceUpdate, onPortfolioUpdate, onGroupUpdate, onNotification, onOpen } = socket
 
 /** Each stays the same function, so effects can depend on them. */
 const operations = {
@@ -27,6 +27,7 @@ const operations = {
   onSquaresUpdate,
   onBalanceUpdate,
   onPortfolioUpdate,
+  onGroupUpdate,
   onNotification,
   onOpen,
 }

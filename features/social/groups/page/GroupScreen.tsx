@@ -25,6 +25,8 @@ import { GroupSettingsSheet } from './GroupSettingsSheet'
 import { MemberList } from './MemberList'
 import { GroupStandings } from './Standings'
 
+const toGroups = () => router.dismissTo('/groups')
+
 /** One group: how its members stand, what is run for it and who is in it. */
 export function GroupScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
@@ -33,8 +35,7 @@ export function GroupScreen() {
   const paddingBottom = useScrollBottomPadding()
   // Sent from here: its button is gone once the page hears that the player has left.
   const leave = useLeaveGroup(id)
-  const leaveForGood = () =>
-    leave.mutate(undefined, { onSuccess: () => router.dismissTo('/groups') })
+  const leaveForGood = () => leave.mutate(undefined, { onSuccess: toGroups })
   return (
     <ScrollView refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
@@ -48,6 +49,16 @@ export function GroupScreen() {
             <Skeleton.Box height={40} />
             <Skeleton.Box height={140} />
           </VStack>
+        ) : group.data && isNotFound(group.error) ? (
+          <>
+            <GroupHeader />
+            <EmptyState
+              title="This group is no longer here"
+              description="It was deleted while you were looking at it."
+              actionLabel="Your groups"
+              onAction={toGroups}
+            />
+          </>
         ) : (
           <>
             <GroupHeader group={group.data} />
@@ -162,8 +173,8 @@ function Closed({ id }: { id: string }) {
           ? 'Ask someone in it for the invite link, or the code.'
           : 'Only its members can see what’s inside.'
       }
-      actionLabel={authenticated ? undefined : 'Sign in'}
-      onAction={() => signInFor(`/groups/${id}`)}
+      actionLabel={authenticated ? 'Your groups' : 'Sign in'}
+      onAction={() => (authenticated ? toGroups() : signInFor(`/groups/${id}`))}
     />
   )
 }
