@@ -65,3 +65,29 @@ test('a record that is worked out of another follows its changes, not its first 
     .then(() => read('verified'))
     .then(() => expect(isStale(reward)).toBe(true))
 })
+
+const BOOKS = ['portfolioV2', 'me'] as const
+
+test('a change whose answer is put into a record has it read anew only when it gets none', async () => {
+  queryClient.setQueryData(BOOKS, {})
+  await markChanged(queryClient, 'order')
+  expect(isStale(BOOKS)).toBe(false)
+  await markChanged(queryClient, 'order', false)
+  expect(isStale(BOOKS)).toBe(true)
+})
+
+test.each([
+  ['are read when their own push is missing', 0, true],
+  ['rest when their push comes along', 400, false],
+])('after the balance moved, the books %s', async (_case, pushedAfter, isRead) => {
+  jest.useFakeTimers()
+  const balance = ['wallet', 'balance'] as const
+  for (const key of [balance, BOOKS]) queryClient.setQueryData(key, { before: true })
+  await jest.advanceTimersByTimeAsync(5_000)
+  queryClient.setQueryData(balance, { cash: 5 })
+  await jest.advanceTimersByTimeAsync(pushedAfter)
+  if (pushedAfter) queryClient.setQueryData(BOOKS, { a: 'filled' })
+  await jest.advanceTimersByTimeAsync(2_000)
+  expect(isStale(BOOKS)).toBe(isRead)
+  jest.useRealTimers()
+})

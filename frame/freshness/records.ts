@@ -110,13 +110,17 @@ export const RECORDS = table({
   // Pushed each time that money moves or clears, also when the cash stays the same.
   'wallet limits': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
   'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
-  'wallet accounts': { line: 'outage', changes: ['transfer', 'identity', 'paymentMethod'] },
+  'wallet accounts': {
+    line: 'outage',
+    changes: ['transfer', 'identity', 'paymentMethod'],
+    isAwaited: true,
+  },
   'wallet settings': { line: 'outage', changes: ['transfer', 'identity'] },
   'wallet restraints': { changes: ['transfer', 'paymentLimit'], isAwaited: true },
   'wallet snooze': { changes: ['transfer'] },
   'wallet items': {},
   catalogue: {},
-  addresses: { changes: ['address'] },
+  addresses: { changes: ['address'], isAwaited: true },
   verification: { changes: ['identity'], isAwaited: true },
 
   // Contests

@@ -11,6 +11,7 @@ import {
   type PlayerAddress,
   WalletApi,
 } from '@quorvex/api'
+import { type Change, markChanged } from '@quorvex/frame/freshness'
 import { useQueryClient } from '@tanstack/react-query'
 import { addressKeys } from './queries'
 import { useWallet } from './WalletProvider'
@@ -41,7 +42,7 @@ export function useWalletSettings() {
 /** The payment methods, and what the player forbids them. */
 export function useAccounts() {
   const { accounts, refreshAccounts, updateAccounts } = useWallet()
-  const then = thenRun(refreshAccounts)
+  const then = useThenMark('paymentMethod')
   return {
     accounts,
     refreshAccounts,
@@ -74,9 +75,9 @@ export function useAccounts() {
 }
 
 export function useAddresses() {
-  const { addresses, refreshAddresses } = useWallet()
+  const { addresses } = useWallet()
   const queryClient = useQueryClient()
-  const then = thenRun(refreshAddresses)
+  const then = useThenMark('address')
   return {
     addresses,
     /** Reads the addresses anew and looks among them: for a write whose answer was lost. */
@@ -90,10 +91,12 @@ export function useAddresses() {
   }
 }
 
-function thenRun(refresh: () => Promise<void>) {
+/** A write counts as done once what it has changed can be seen. */
+function useThenMark(change: Change) {
+  const queryClient = useQueryClient()
   return async <Answer>(write: Promise<Answer>): Promise<Answer> => {
     const answer = await write
-    await refresh()
+    await markChanged(queryClient, change)
     return answer
   }
 }

@@ -1,15 +1,17 @@
 import { useBalance } from '@quorvex/frame/player'
 import { useDepositLimit } from '@quorvex/wallet/core'
-import { walletMoney } from '../rules/walletMoney'
+import { useState } from 'react'
+import { type WalletMoney, walletMoney } from '../rules/walletMoney'
 
 /** What the player has. How much of it is still clearing, only the limits tell. */
 export function useWalletMoney() {
   const balance = useBalance()
   const limit = useDepositLimit()
   const reads = [balance, limit]
+  const money = balance.data && limit.data && walletMoney(balance.data, limit.data)
   return {
     cash: balance.data && walletMoney(balance.data),
-    money: balance.data && limit.data && walletMoney(balance.data, limit.data),
+    money: useUnpromised(money, limit.isFetching),
     depositLimit: limit.data,
     /** Well or badly: a read that failed goes on trying, and the page stays meanwhile. */
     hasAskedForCash: balance.isFetched,
@@ -18,4 +20,16 @@ export function useWalletMoney() {
     hasFailed: reads.some(read => read.isLoadingError),
     readAgain: () => void Promise.all(reads.map(read => read.refetch())),
   }
+}
+
+/**
+ * The balance is pushed, and the limits follow a moment later: until they say how much of new cash is
+ * clearing, no more of it counts as withdrawable than before.
+ */
+function useUnpromised(money: WalletMoney | undefined, isReadingLimit: boolean) {
+  const [most, setMost] = useState<number>()
+  if (!money) return undefined
+  if (!isReadingLimit && most !== money.withdrawable) setMost(money.withdrawable)
+  if (!isReadingLimit || most === undefined) return money
+  return { ...money, withdrawable: Math.min(most, money.withdrawable) }
 }
