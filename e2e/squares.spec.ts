@@ -140,7 +140,6 @@ test('the highest sealed bid takes its square, which is then resold', async ({ p
     await route.abort()
   })
   await button(page.getByText('$7.00').locator('..'), 'Buy').click()
-  await expect(page.getByText(/couldn’t find out whether it went through/).first()).toBeVisible()
   await expect(page.getByTestId(/^squares-accept-/)).toHaveCount(1)
   await expect(page.getByRole('button', { name: /, You/ })).toBeVisible()
   await balance(page, '$1.00')

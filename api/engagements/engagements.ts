@@ -195,7 +195,8 @@ export function getEngagementLeaderboard(engagement_key: string, query?: { limit
 
 export function createEngagement(engagement_type: EngagementType, input: Details) {
   return competitions
-    .post<{ engagement_key: string }>('/v2/engagements/create', { engagement_type, ...input })
+    .post('/v2/engagements/create', { engagement_type, ...input })
+    .then(holds<{ engagement_key: string }>('engagement_key'))
     .catch(unwrappedWithStatus('Unable to create engagement'))
 }
 

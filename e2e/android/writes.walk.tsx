@@ -1,11 +1,20 @@
 import {
   APIOverrides,
+  type FlashDetail,
+  getEngagement,
   getOrderActivity,
   getPortfolioV2,
   type PortfolioEntry,
   RefusedError,
+  type SquaresDetail,
 } from '@quorvex/api'
 import { readBooksAhead } from '@quorvex/exchange/books'
+import {
+  engagementKeys,
+  useBuySquares,
+  useFlashStake,
+  useJoinEngagement,
+} from '@quorvex/exchange/engagements'
 import { useLocationStore } from '@quorvex/exchange/location'
 import {
   useAcceptH2H,
@@ -31,7 +40,12 @@ const HERE = { latitude: 39.74, longitude: -104.99 }
 const FOR_MONEY = 'FOR_MONEY' as const
 
 /** A write that is ready to be pressed, and how often the service has done it. */
-type Ready = { use: () => () => Promise<unknown>; count: () => Promise<number> }
+type Ready = {
+  use: () => () => Promise<unknown>
+  count: () => Promise<number>
+  /** The contest that is on the screen. */
+  contest?: string
+}
 
 function ready<Request>(
   useWrite: () => { mutateAsync: (request: Request) => Promise<unknown> },
@@ -69,6 +83,9 @@ async function buy(player: TestPlayer, order_context_hash: string, order: object
 
 const entryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>
   (await getPortfolioV2()).portfolio?.[hash]
+
+const newContest = (engagement_type: string, details: object) =>
+  control<{ engagement_key: string }>('/contests', { engagement_type, ...details })
 
 type Prepare = (player: TestPlayer, other: TestPlayer) => Promise<Ready>
 
@@ -110,6 +127,43 @@ const ONCE: Record<string, Prepare> = {
       { legs, stake: 2 },
       async () => Object.values((await getPortfolioV2()).portfolio ?? {}).filter(isIt).length,
     )
+  },
+  entry: async player => {
+    const { engagement_key } = await newContest('competition', { contest_ids: [], buy_in: 2 })
+    const join = { engagement_key, cost: 2, paidFrom: 'cash' as const }
+    return ready(useJoinEngagement, join, async () => {
+      const { engagement } = await getEngagement(engagement_key)
+      return engagement.my_entry?.player_id === player.player_id ? 1 : 0
+    })
+  },
+  squares: async () => {
+    const { engagement_key } = await newContest('squares', { square_price: 2 })
+    const read = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return detail as SquaresDetail
+    }
+    const [square] = (await read()).squares ?? []
+    const player_squares = [{ square_v2_id: square?.square_v2_id ?? '', amount: 2 }]
+    return ready(
+      useBuySquares,
+      { engagement_key, player_squares, paidFrom: 'cash' as const },
+      async () => (await read()).my_squares?.length ?? 0,
+    )
+  },
+  'flash stake': async () => {
+    const { engagement_key } = await newContest('flash', { outcomes: ['Yes', 'No'] })
+    const read = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return detail as FlashDetail
+    }
+    const [outcome] = (await read()).outcomes ?? []
+    const stake = {
+      flash_market_id: engagement_key.replace('flash:', ''),
+      flash_market_outcome_id: outcome?.flash_market_outcome_id ?? '',
+      stake: 2,
+    }
+    const count = async () => (await read()).my_entries?.length ?? 0
+    return { ...ready(useFlashStake, stake, count), contest: engagement_key }
   },
   'parlay stake': async (_player, other) => {
     const games = await Promise.all([newGame(), newGame()])
@@ -160,7 +214,10 @@ let player: TestPlayer
 let other: TestPlayer
 
 beforeAll(async () => {
-  ;[player, other] = await Promise.all([newPlayer({ cash: 500 }), newPlayer({ cash: 500 })])
+  ;[player, other] = await Promise.all([
+    newPlayer({ cash: 500, practice: 500 }),
+    newPlayer({ cash: 500 }),
+  ])
   await APIOverrides.start(API_ENV, true)
   await APIOverrides.authenticateApp(player)
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask', 'performance'] })
@@ -213,6 +270,11 @@ describe.each([
 ])('%s', (_name, prepare, expected) => {
   test.each(MISHAPS)('%s', async mishap => {
     const write = await prepare(player, other)
+    const { contest } = write
+    if (contest) {
+      const queryKey = engagementKeys.detail(contest)
+      await queryClient.prefetchQuery({ queryKey, queryFn: () => getEngagement(contest) })
+    }
     await readBooksAhead(queryClient)
     meet(mishap)
     const heard = await press(write)

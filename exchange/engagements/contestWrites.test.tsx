@@ -16,6 +16,7 @@ import {
 import { engagementKeys } from './queries'
 
 const mockJoin = jest.fn()
+const mockRead = jest.fn()
 const mockSent = jest.fn()
 jest.mock('@quorvex/api', () => {
   const recorded = (name: string) => [
@@ -40,6 +41,7 @@ jest.mock('@quorvex/api', () => {
     ...jest.requireActual('@quorvex/api'),
     ...Object.fromEntries(writes.map(recorded)),
     joinEngagement: (...args: unknown[]) => mockJoin(...args),
+    getEngagement: (key: string) => mockRead(key),
   }
 })
 
@@ -160,13 +162,17 @@ test('what is pushed while the service decides survives the refusal', async () =
   expect(balanceOf('balance')).toBe(51)
 })
 
-test('a payment without an answer stays taken until the balance is read anew', async () => {
+test('a payment without an answer stays taken while nobody knows what became of it', async () => {
   mockJoin.mockRejectedValue(new UnansweredError('Network Error'))
+  mockRead.mockRejectedValueOnce(new UnansweredError('Network Error'))
   const join = renderHook(() => useJoinEngagement(), { wrapper })
   act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
-  await waitFor(() => expect(join.result.current.isError).toBe(true))
+  await waitFor(() => expect(mockRead).toHaveBeenCalled())
+  expect([join.result.current.isPending, balanceOf('balance')]).toEqual([true, 1])
+
+  mockRead.mockResolvedValue({ engagement: { my_entry: { status: 'active' } }, detail: {} })
+  await waitFor(() => expect(join.result.current.isSuccess).toBe(true), { timeout: 10_000 })
   expect(balanceOf('balance')).toBe(1)
-  expect(queryClient.getQueryState(walletKeys.balance)?.isInvalidated).toBe(true)
 })
 
 test('a player who has joined is in before the contest is read anew', async () => {

@@ -14,6 +14,7 @@ import {
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
+import { ENTRY } from './deeds'
 import { engagementKeys } from './queries'
 import { useContestWrite } from './useContestWrite'
 
@@ -28,6 +29,7 @@ export function useJoinEngagement() {
   return useContestWrite({
     send: ({ engagement_key, options, paidFrom }: JoinRequest) =>
       joinEngagement(engagement_key, { ...options, promo_balance: BALANCES[paidFrom].isPromo }),
+    deed: { kind: ENTRY, trailOf: ({ engagement_key }) => ({ key: engagement_key }) },
     payment: ({ cost, paidFrom }) => ({ amount: cost, paidFrom }),
     bringIn: (queryClient, { entry, engagement }, { engagement_key }) => {
       if (entry) patchRecord(queryClient, engagement_key, engagement, entry)

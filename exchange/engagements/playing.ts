@@ -27,8 +27,19 @@ import {
   withdrawSquaresBid,
 } from '@quorvex/api'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
 import { useMutationState } from '@tanstack/react-query'
+import {
+  BRACKET,
+  CONTEST_PARLAY,
+  FLASH_STAKE,
+  PICK,
+  SEALED_BIDS,
+  SQUARE_OFFER,
+  SQUARE_TRADE,
+  SQUARES,
+} from './deeds'
 import { sumOf } from './payments'
 import { useContestWrite } from './useContestWrite'
 
@@ -38,6 +49,14 @@ export function useCreatePick() {
   return useContestWrite({
     key: PICKING,
     send: (pick: PickRequest) => createCompetitionPick(pick),
+    deed: {
+      kind: PICK,
+      trailOf: ({ engagement_key, order_context_hash, stake }) => ({
+        key: engagement_key,
+        hash: order_context_hash,
+        stake,
+      }),
+    },
     itemOf: ({ order_context_hash }) => order_context_hash,
     meta: { errorTitle: "Couldn't place that pick" },
   })
@@ -66,6 +85,14 @@ export function usePicksUnderWay(): Set<OrderContextHash> {
 export function useCreateParlay() {
   return useContestWrite({
     send: (parlay: ContestParlayRequest) => createCompetitionParlay(parlay),
+    deed: {
+      kind: CONTEST_PARLAY,
+      trailOf: ({ engagement_key, legs, stake }) => ({
+        key: engagement_key,
+        legs: legs.map(({ order_context_hash }) => order_context_hash),
+        stake,
+      }),
+    },
     meta: { success: 'Parlay placed.', errorTitle: "Couldn't place that parlay" },
   })
 }
@@ -73,6 +100,14 @@ export function useCreateParlay() {
 export function useFlashStake() {
   return useContestWrite({
     send: (stake: FlashApi.FlashStake) => FlashApi.stakeFlashMarket(stake),
+    deed: {
+      kind: FLASH_STAKE,
+      trailOf: ({ flash_market_id, flash_market_outcome_id: outcomeId, stake }) => ({
+        key: `flash:${flash_market_id}`,
+        outcomeId,
+        stake,
+      }),
+    },
     // Two quick taps are two stakes.
     repeats: true,
     meta: { success: 'Stake placed.', errorTitle: "Couldn't place that stake" },
@@ -105,6 +140,13 @@ export function useBuySquares() {
   return useContestWrite({
     send: ({ engagement_key, player_squares, paidFrom }: SquaresPurchase) =>
       buySquares(engagement_key, player_squares, BALANCES[paidFrom].isPromo),
+    deed: {
+      kind: SQUARES,
+      trailOf: ({ engagement_key, player_squares }) => ({
+        key: engagement_key,
+        squares: player_squares,
+      }),
+    },
     payment: ({ player_squares, paidFrom }) => ({
       paidFrom,
       amount: sumOf(player_squares.map(square => square.amount)),
@@ -125,6 +167,10 @@ export function usePlaceSquaresBids() {
   return useContestWrite({
     send: ({ engagement_key, bids, paidFrom }: SealedBids) =>
       placeSquaresBids(engagement_key, bids, BALANCES[paidFrom].isPromo),
+    deed: {
+      kind: SEALED_BIDS,
+      trailOf: ({ engagement_key, bids }) => ({ key: engagement_key, squares: bids }),
+    },
     payment: ({ reserve, paidFrom }) => ({ paidFrom, amount: reserve }),
     meta: {
       success: 'Bids placed. They stay sealed until the auction closes.',
@@ -149,8 +195,13 @@ export function useWithdrawSquaresBid() {
 const ABOUT_OFFERS = { subject: 'squares offers' }
 
 export function usePostSquaresOffer() {
+  const { playerId } = useApi()
   return useContestWrite({
     send: (offer: SquaresOfferRequest) => postSquaresOffer(offer),
+    deed: {
+      kind: SQUARE_OFFER,
+      trailOf: ({ board_id, ...offer }) => ({ key: `squares:${board_id}`, ...offer, playerId }),
+    },
     meta: ABOUT_OFFERS,
   })
 }
@@ -164,11 +215,26 @@ export function useCancelSquaresOffer() {
 }
 
 /** The amount is paid only by who buys from an ask. */
-type OfferAcceptance = { board_id: Id; offer_id: Id; amount?: number; paidFrom: BalanceKind }
+type OfferAcceptance = {
+  board_id: Id
+  offer_id: Id
+  square_v2_id: Id
+  amount?: number
+  paidFrom: BalanceKind
+}
 
 export function useAcceptSquaresOffer() {
   return useContestWrite({
     send: ({ board_id, offer_id }: OfferAcceptance) => acceptSquaresOffer(board_id, offer_id),
+    deed: {
+      kind: SQUARE_TRADE,
+      trailOf: ({ board_id, offer_id, square_v2_id, amount }) => ({
+        key: `squares:${board_id}`,
+        offerId: offer_id,
+        squareId: square_v2_id,
+        isPurchase: amount !== undefined,
+      }),
+    },
     itemOf: ({ offer_id }) => offer_id,
     payment: ({ amount = 0, paidFrom }) => ({ paidFrom, amount }),
     meta: ABOUT_OFFERS,
@@ -182,6 +248,10 @@ export function useEnterBracket() {
   return useContestWrite({
     send: ({ competition_id, paidFrom }: { competition_id: Id; paidFrom: BalanceKind }) =>
       enterBracketCompetition(competition_id, { promo_balance: BALANCES[paidFrom].isPromo }),
+    deed: {
+      kind: BRACKET,
+      trailOf: ({ competition_id }) => ({ key: `bracket:${competition_id}` }),
+    },
     // Paid for: without a word it would be bought again.
     meta: { ...ABOUT_BRACKETS, success: 'Bracket started.' },
   })

@@ -1,5 +1,6 @@
 import { markChanged } from '@quorvex/frame/freshness'
-import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, UnheardAnswer, useSendOnce, useWrite } from '@quorvex/frame/writes'
+import { toast } from '@quorvex/ui'
 import {
   type MutationKey,
   type MutationMeta,
@@ -7,10 +8,13 @@ import {
   useQueryClient,
 } from '@tanstack/react-query'
 import { useState } from 'react'
+import type { Deed } from './deeds'
 import { type Payment, payFrom } from './payments'
 
-type ContestWrite<Request, Answer> = {
+type ContestWrite<Request, Answer, Trail> = {
   send: (request: Request) => Promise<Answer>
+  /** For what counts each time it is done: how the contest's records show it. */
+  deed?: { kind: Deed<Trail, Answer>; trailOf: (request: Request) => { key: string } & Trail }
   /** What the write costs: it leaves the balance shown at once. */
   payment?: (request: Request) => Payment
   /** Brings the answer into what is shown, ahead of the next read. */
@@ -29,23 +33,44 @@ type ContestWrite<Request, Answer> = {
  * A write about a contest. It stays pending until the contest on the screen has been read anew, so
  * nobody taps again on what their last tap has changed.
  */
-export function useContestWrite<Request, Answer>(write: ContestWrite<Request, Answer>) {
-  const { send, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
+export function useContestWrite<Request, Answer, Trail = never>(
+  write: ContestWrite<Request, Answer, Trail>,
+) {
+  const { send, deed, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
   const queryClient = useQueryClient()
+  const sendOnce = useSendOnce()
   const [heard, setHeard] = useState<{ request: Request }>()
+
   const contestWrite = useWrite({
     mutationKey: key,
-    mutationFn: send,
-    readAnew: () => markChanged(queryClient, 'contest'),
-    unheard,
+    mutationFn: (request: Request) => {
+      if (!deed) {
+        return sendOrFind(
+          () => send(request),
+          async () => {
+            // The page tells how it stands.
+            await markChanged(queryClient, 'contest')
+            throw new UnheardAnswer(unheard)
+          },
+        )
+      }
+      const trail = deed.trailOf(request)
+      return sendOnce({
+        kind: deed.kind,
+        trail,
+        known: deed.kind.knownIn(queryClient, trail),
+        send: () => send(request),
+        isAnother: repeats,
+        onLost: () => toast.info('No answer yet. We’re checking if it went through.'),
+      })
+    },
     onMutate: request => {
       if (!payment) return undefined
       return payFrom(queryClient, payment(request))
     },
     onError: (error, _request, giveBack) => {
-      // After an unheard answer everything has been read anew, and tells whether it was paid.
-      if (error instanceof UnheardAnswer) return
-      giveBack?.()
+      // After an unheard answer the balance has been read anew, and tells whether it was paid.
+      if (!(error instanceof UnheardAnswer)) giveBack?.()
     },
     onSuccess: (answer, request) => {
       setHeard({ request })

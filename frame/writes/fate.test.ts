@@ -17,16 +17,17 @@ test('an empty answer counts as none', () => {
 })
 
 const PRESSED = Date.parse('2026-03-05T12:00:00Z')
-const trace = (name: string, seconds?: number): Trace<string> => ({
+const trace = (name: string | undefined, seconds?: number): Trace<string> => ({
   name,
   at: seconds === undefined ? undefined : PRESSED + seconds * 1_000,
-  answer: name,
+  answer: 'it',
 })
 const sent = (known?: string[]): Sent => ({ leftAt: PRESSED, known })
 
 test.each<[string, Sent, Trace<string>[], string[], number, string]>([
   ['shows it', sent([]), [trace('new', 7)], [], 8, 'done'],
   ['shows it without a time', sent([]), [trace('new')], [], 1, 'done'],
+  ['shows the one that there can be', sent(), [trace(undefined)], [], 1, 'done'],
   ['shows only what stood before', sent(['old']), [trace('old')], [], 8, 'open'],
   ['shows only another write’s', sent([]), [trace('other', 3)], ['other'], 8, 'open'],
   ['shows nothing while a call may last', sent([]), [], [], 29.9, 'open'],

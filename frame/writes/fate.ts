@@ -24,8 +24,8 @@ export type Sent = {
 
 /** A record that a write like this one has left. */
 export type Trace<Answer> = {
-  /** No two writes leave traces of the same name. */
-  name: string
+  /** No two writes leave traces of the same name. Absent where there is but one to leave. */
+  name?: string
   /** When the service wrote it, where it tells. */
   at?: number
   /** What the service would have answered. */
@@ -54,9 +54,14 @@ export function findingOf<Answer>(
   claimed: string[],
   readAt: number,
 ): Finding<Answer> {
-  const free = traces.filter(({ name }) => !claimed.includes(name) && !known?.includes(name))
-  const own = free.find(({ at = leftAt }) => at > leftAt - CLOCK_SLACK_MS)
-  if (own && known) return { is: 'done', trace: own }
+  const free = traces.filter(
+    ({ name }) => name === undefined || !(claimed.includes(name) || known?.includes(name)),
+  )
+  const own = free.find(
+    ({ name, at = leftAt }) =>
+      name === undefined || (known !== undefined && at > leftAt - CLOCK_SLACK_MS),
+  )
+  if (own) return { is: 'done', trace: own }
   if (readAt - leftAt < LONGEST_CALL_MS) return { is: 'open' }
   return { is: free.length > 0 ? 'unclear' : 'nothing' }
 }

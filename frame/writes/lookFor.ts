@@ -2,7 +2,7 @@ import { ApiError, watchSession } from '@quorvex/api'
 import { hashKey } from '@tanstack/react-query'
 import { type Finding, findingOf, type Sent, type Trace } from './fate'
 import { NothingDone, UnheardAnswer } from './outcomes'
-import { changeMemory } from './sharedMemory'
+import { changeMemory, claimNames } from './sharedMemory'
 
 /** A kind of write that counts each time it is done: sent twice, it would be done twice. */
 export type WriteKind<Trail, Answer> = {
@@ -14,6 +14,8 @@ export type WriteKind<Trail, Answer> = {
   traces: (trail: Trail, known: string[] | undefined) => Promise<Trace<Answer>[]>
   /** The traces that an answer names: no other write may take them for its own. */
   tracesIn?: (answer: Answer) => string[]
+  /** The service answers it with nothing: that counts as done. */
+  tellsNothing?: true
   /** Told once it is certain that nothing was done. */
   nothing: string
   /** Told when the records leave it open; says where to look. */
@@ -87,6 +89,22 @@ async function look<Trail, Answer>(write: Likeness<Trail, Answer>, sent: Sent): 
   }
 }
 
+/**
+ * Keeps others from taking what a write has left for the traces of theirs. Where its answer names none, the
+ * records do.
+ */
+export async function claimTraces<Trail, Answer>(
+  write: Likeness<Trail, Answer>,
+  sent: Sent,
+  names: string[] | undefined,
+) {
+  const { kind, trail, playerId } = write
+  if (names) return claimNames(playerId, names)
+  const readAt = Date.now()
+  const traces = await kind.traces(trail, sent.known).catch(() => [])
+  if (traces.some(({ name }) => name !== undefined)) await claimOwn(write, sent, traces, readAt)
+}
+
 /** That the records couldn't be read tells nothing. */
 function unlessUnread(failure: unknown): undefined {
   if (!(failure instanceof ApiError)) throw failure
@@ -101,7 +119,8 @@ function claimOwn<Trail, Answer>(
   return changeMemory(({ claims }) => {
     const claimed = claims.filter(claim => claim.playerId === playerId).map(({ name }) => name)
     const finding = findingOf(sent, traces, claimed, readAt)
-    if (finding.is === 'done') claims.push({ playerId, name: finding.trace.name, at: Date.now() })
+    const name = finding.is === 'done' ? finding.trace.name : undefined
+    if (name !== undefined) claims.push({ playerId, name, at: Date.now() })
     return finding
   })
 }

@@ -1,16 +1,16 @@
 import { UnansweredError, watchSession } from '@quorvex/api'
 import { isOffline } from '@quorvex/platform/network'
 import { randomId } from '@quorvex/platform/randomId'
-import { mayBeDone, telling } from './fate'
-import { type Likeness, lookFor, markLeaving, searchUnderWay } from './lookFor'
+import { mayBeDone, type Sent, telling } from './fate'
+import { claimTraces, type Likeness, lookFor, markLeaving, searchUnderWay } from './lookFor'
 import { NothingDone } from './outcomes'
-import { claimTraces, keepWrite } from './sharedMemory'
+import { keepWrite } from './sharedMemory'
 
 export type OnceWrite<Trail, Answer> = Likeness<Trail, Answer> & {
   /** The traces that looked like it before; absent when nobody had read them. */
   known: string[] | undefined
   send: () => Promise<Answer>
-  /** From now on nobody knows whether it is done, until this ends. */
+  /** Its answer got lost, and nobody knows yet whether it is done. */
   onLost?: () => void
   /** Pressed twice it is meant twice: an earlier one that looks the same is another. */
   isAnother?: boolean
@@ -25,27 +25,38 @@ export async function sendOnce<Trail, Answer>(write: OnceWrite<Trail, Answer>): 
   const { known, isAnother = false, onLost } = write
   const earlier = isAnother ? undefined : searchUnderWay(write)
   if (earlier !== undefined) {
-    onLost?.()
-    const late = await earlier.then(answer => ({ answer }), unlessNothing)
+    const late = await unlessFound(earlier, onLost).then(answer => ({ answer }), unlessNothing)
     if (late) return late.answer
   }
 
   const stillLasts = watchSession()
-  const leftAt = Date.now()
-  const settle = keep(write, leftAt)
+  const sent = { known, leftAt: Date.now() }
+  const settle = keep(write, sent)
   const hasArrived = markLeaving(write)
-  const attempt = await attemptOf(write, leftAt)
-  hasArrived()
+  const attempt = await attemptOf(write, sent.leftAt)
 
-  if (attempt.is === 'unknown') {
-    onLost?.()
-    // Signed out meanwhile, the player hears of it after signing in again.
-    return lookFor(write, { known, leftAt: attempt.leftAt }).finally(() => settle(stillLasts()))
+  if (attempt.is === 'done') {
+    settle(true)
+    const names = write.kind.tracesIn?.(attempt.answer)
+    void claimTraces(write, sent, names).finally(hasArrived)
+    return attempt.answer
   }
-  settle(true)
-  if (attempt.is === 'refused') throw attempt.failure
-  claimTraces(write.playerId, write.kind.tracesIn?.(attempt.answer))
-  return attempt.answer
+  hasArrived()
+  if (attempt.is === 'refused') {
+    settle(true)
+    throw attempt.failure
+  }
+  const search = lookFor(write, { known, leftAt: attempt.leftAt })
+  // Signed out meanwhile, the player hears of it after signing in again.
+  return unlessFound(search, onLost).finally(() => settle(stillLasts()))
+}
+
+const SOON_MS = 1_000
+
+/** What is found at once was never lost to the player. */
+function unlessFound<Answer>(search: Promise<Answer>, tell: (() => void) | undefined) {
+  const telling = setTimeout(() => tell?.(), SOON_MS)
+  return search.finally(() => clearTimeout(telling))
 }
 
 type Attempt<Answer> =
@@ -54,12 +65,13 @@ type Attempt<Answer> =
   | { is: 'unknown'; leftAt: number }
 
 async function attemptOf<Trail, Answer>(
-  { send }: OnceWrite<Trail, Answer>,
+  { kind, send }: OnceWrite<Trail, Answer>,
   leftAt: number,
 ): Promise<Attempt<Answer>> {
   const wasOffline = isOffline()
   try {
-    return { is: 'done', answer: telling(await send()) }
+    const answer = await send()
+    return { is: 'done', answer: kind.tellsNothing ? answer : telling(answer) }
   } catch (failure) {
     if (!mayBeDone(failure)) return { is: 'refused', failure }
     const hasNotLeft =
@@ -76,9 +88,9 @@ function unlessNothing(failure: unknown): undefined {
 }
 
 function keep<Trail, Answer>(
-  { kind, trail, known, playerId }: OnceWrite<Trail, Answer>,
-  leftAt: number,
+  { kind, trail, playerId }: OnceWrite<Trail, Answer>,
+  sent: Sent,
 ): (isTold: boolean) => void {
   if (kind.done === undefined || playerId === undefined) return () => undefined
-  return keepWrite({ id: randomId(), playerId, kind: kind.name, trail, known, leftAt })
+  return keepWrite({ id: randomId(), playerId, kind: kind.name, trail, ...sent })
 }

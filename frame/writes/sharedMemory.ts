@@ -35,11 +35,10 @@ function memoryIn(text: string | null): Memory {
   return { unanswered, claims: claims.filter(({ at }) => Date.now() - at < CLAIMED_FOR_MS) }
 }
 
-/** Keeps others from taking what a write has left for the traces of theirs. */
-export function claimTraces(playerId: string | undefined, names: string[] = []) {
+export async function claimNames(playerId: string | undefined, names: string[]) {
   if (names.length === 0) return
   const at = Date.now()
-  void changeMemory(({ claims }) => claims.push(...names.map(name => ({ playerId, name, at }))))
+  await changeMemory(({ claims }) => claims.push(...names.map(name => ({ playerId, name, at }))))
 }
 
 const lockOf = (id: string) => `write ${id}`

@@ -84,9 +84,7 @@ test.each([
   ['a refusal', new RefusedError('Too late', { status: 409 }), RefusedError],
 ])('after %s a write is only called failed when it is', async (_case, failure, told) => {
   jest.useRealTimers()
-  const readAnew = jest.fn(async () => undefined)
-  const { result } = renderWrite({ mutationFn: () => Promise.reject(failure), readAnew })
+  const { result } = renderWrite({ mutationFn: () => Promise.reject(failure), unheard: 'Look' })
   act(() => result.current.mutate('Join'))
   await waitFor(() => expect(result.current.error).toBeInstanceOf(told))
-  expect(readAnew).toHaveBeenCalledTimes(told === UnheardAnswer ? 1 : 0)
 })

@@ -12,6 +12,9 @@ import { UnheardAnswer } from './outcomes'
 /** Who asks for the same once more so soon has tapped twice, and not read the answer yet. */
 const SECOND_TAP_MS = 150
 
+/** The app's latest press that was sent. Whoever has pressed something else since means the next one. */
+let latestPress: object | undefined
+
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
   'mutationFn'
@@ -22,12 +25,7 @@ type WriteOptions<Answer, Request, Context> = Omit<
    * is dropped.
    */
   itemOf?: (request: Request) => unknown
-  /**
-   * Reads how things stand after an answer that was lost, or a failure of the service itself: the
-   * write may be done. It fails with an `UnheardAnswer` then, once the screen shows the truth.
-   */
-  readAnew?: (request: Request) => Promise<unknown>
-  /** What such an answer means to the player, where that is known. Serves without `readAnew`, too. */
+  /** What a lost answer means to the player, for a write that no record tells of. */
   unheard?: string
   /** For what players press as fast as fingers go, such as likes and switches: each press is sent. */
   repeats?: boolean
@@ -42,7 +40,6 @@ type WriteOptions<Answer, Request, Context> = Omit<
  */
 export function useWrite<Answer, Request = void, Context = unknown>({
   itemOf,
-  readAnew,
   unheard,
   repeats = false,
   mutationFn: send,
@@ -54,26 +51,29 @@ export function useWrite<Answer, Request = void, Context = unknown>({
       try {
         return await send(request, context)
       } catch (failure) {
-        if (!(readAnew || unheard) || !mayBeDone(failure)) throw failure
-        await readAnew?.(request)
+        if (!unheard || !mayBeDone(failure)) throw failure
         throw new UnheardAnswer(unheard)
       }
     },
   })
   const underWay = useRef(new Set<string>())
-  const justDone = useRef(new Map<string, string>())
+  const justDone = useRef(new Map<string, { wanted: string; press: object }>())
   if (repeats) return write
 
   const mutate: UseMutateFunction<Answer, Error, Request, Context> = (...[request, after]) => {
     const item = hashKey([itemOf?.(request as Request)])
     const wanted = hashKey([request])
-    if (underWay.current.has(item) || justDone.current.get(item) === wanted) return
+    const done = justDone.current.get(item)
+    const isSecondTap = done?.wanted === wanted && done.press === latestPress
+    if (underWay.current.has(item) || isSecondTap) return
+    const press = {}
+    latestPress = press
     underWay.current.add(item)
     write
       .mutateAsync(request as Request, after)
       .then(
         () => {
-          justDone.current.set(item, wanted)
+          justDone.current.set(item, { wanted, press })
           setTimeout(() => justDone.current.delete(item), SECOND_TAP_MS)
         },
         () => undefined,

@@ -11,13 +11,16 @@ import { type KeptWrite, takeLeftBehind } from './sharedMemory'
 // biome-ignore lint/suspicious/noExplicitAny: each kind knows its own trails and answers
 type AnyKind = WriteKind<any, any>
 
-/** Tells what became of writes that were under way when the app, or a tab of it, was closed. */
-export function useWritesLeftBehind(kinds: AnyKind[]) {
+/**
+ * Tells what became of writes that were under way when the app, or a tab of it, was closed. Their kinds are
+ * loaded when there are any.
+ */
+export function useWritesLeftBehind(loadKinds: () => Promise<AnyKind[]>) {
   const queryClient = useQueryClient()
   const { playerId } = useApi()
 
   const tell = async ({ kind: name, trail, playerId, ...sent }: KeptWrite) => {
-    const kind = kinds.find(each => each.name === name)
+    const kind = (await loadKinds()).find(each => each.name === name)
     if (!kind) return { isTold: true }
     const stillLasts = watchSession()
     try {

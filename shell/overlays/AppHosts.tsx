@@ -1,5 +1,4 @@
 import { usePortfolioRealtime, usePortfolioV2 } from '@quorvex/exchange/books'
-import { ORDER_KINDS } from '@quorvex/exchange/orders'
 import { useGuidanceState } from '@quorvex/features/guidance'
 import {
   useAppBadgeSync,
@@ -13,8 +12,8 @@ import { SlipOverlay } from '@quorvex/features/trading'
 import { Beside } from '@quorvex/frame'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
-import { useWritesLeftBehind } from '@quorvex/frame/writes'
 import { useFirstBoard } from '../start/useFirstBoard'
+import { useLastingWrites } from './useLastingWrites'
 import { WhatsNew } from './WhatsNew'
 
 /**
@@ -33,7 +32,7 @@ export function AppHosts() {
         <Ongoing useIt={usePortfolioV2} />
         <Ongoing useIt={usePortfolioRealtime} />
         <Ongoing useIt={useSettingsQuery} />
-        <Ongoing useIt={useOrdersLeftBehind} />
+        <Ongoing useIt={useLastingWrites} />
         <Ongoing useIt={useNotificationsRealtime} />
         <Ongoing useIt={useNotificationTaps} />
         <Ongoing useIt={usePresence} />
@@ -58,4 +57,4 @@ function Ongoing({ useIt }: { useIt: () => unknown }) {
   return null
 }
 
-const useOrdersLeftBehind = () => useWritesLeftBehind(ORDER_KINDS)
+const useLastingWrites = () => useWritesLeftBehind(ORDER_KINDS)

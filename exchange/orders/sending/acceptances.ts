@@ -8,6 +8,7 @@ export const ACCEPTANCE: OrderKind<{ orderId: Id }> = {
   ...ORDER_WORDS,
   nothing: 'The connection broke, and the challenge didn’t hear of your answer. Nothing was spent.',
   done: 'Challenge accepted',
+  tracesIn: () => [],
   knownIn: () => [],
   traces: async ({ orderId }) => {
     const { FOR_MONEY, FREE } = await readBooks()
@@ -17,6 +18,6 @@ export const ACCEPTANCE: OrderKind<{ orderId: Id }> = {
           ({ order_id, status }) => isSameId(order_id, orderId) && status === 'accepted',
         ),
       )
-      .map(entry => ({ name: `challenge ${orderId}`, answer: { portfolio_entry: entry } }))
+      .map(entry => ({ answer: { portfolio_entry: entry } }))
   },
 }

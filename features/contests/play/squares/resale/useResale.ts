@@ -38,13 +38,13 @@ export function useResale({ id: board_id, marketType }: Board) {
       post.mutate({ board_id, ...offer }, after)
     },
     /** Only who buys pays. */
-    buy: ({ squares_offer_v2_id: offer_id, amount }: SquaresOffer, after?: After) => {
+    buy: ({ squares_offer_v2_id: offer_id, square_v2_id, amount }: SquaresOffer, after?: After) => {
       forget()
-      accept.mutate({ board_id, offer_id, amount, paidFrom }, after)
+      accept.mutate({ board_id, offer_id, square_v2_id, amount, paidFrom }, after)
     },
-    sell: ({ squares_offer_v2_id: offer_id }: SquaresOffer, after?: After) => {
+    sell: ({ squares_offer_v2_id: offer_id, square_v2_id }: SquaresOffer, after?: After) => {
       forget()
-      accept.mutate({ board_id, offer_id, paidFrom }, after)
+      accept.mutate({ board_id, offer_id, square_v2_id, paidFrom }, after)
     },
     cancel: ({ squares_offer_v2_id }: SquaresOffer) => {
       forget()

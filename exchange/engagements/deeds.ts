@@ -1,0 +1,222 @@
+import {
+  type CompetitionParlay,
+  type CompetitionPick,
+  type EngagementDetail,
+  type EngagementType,
+  getEngagement,
+  getMyCompetitionPicks,
+  type Id,
+  type joinEngagement,
+  type OrderContextHash,
+  type SquarePrice,
+  type SquaresOfferRequest,
+} from '@quorvex/api'
+import { centsOf } from '@quorvex/exchange/money'
+import type { OwnKey } from '@quorvex/frame/freshness'
+import type { Trace, WriteKind } from '@quorvex/frame/writes'
+import type { QueryClient } from '@tanstack/react-query'
+import { engagementKeys } from './queries'
+
+/** What a player does in a contest, and what its records show of it then. */
+export type Deed<Trail, Answer> = WriteKind<{ key: string } & Trail, Answer> & {
+  /** The names of those traces that have been read already. */
+  knownIn: (queryClient: QueryClient, trail: { key: string } & Trail) => string[] | undefined
+}
+
+type Source<Records> = {
+  keyOf: (key: string) => OwnKey
+  read: (key: string) => Promise<Records>
+}
+
+const PICKS: Source<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }> = {
+  keyOf: engagementKeys.picks,
+  read: getMyCompetitionPicks,
+}
+
+/** A contest of one type, which its key names. */
+function contestOf<Type extends EngagementType>(_type: Type): Source<EngagementDetail<Type>> {
+  return {
+    keyOf: engagementKeys.detail,
+    read: key => getEngagement(key) as Promise<EngagementDetail<Type>>,
+  }
+}
+
+type Words = {
+  name: string
+  done: string
+  tellsNothing?: true
+  /** The records can show it but once, so its trace needs no name. */
+  isUnique?: true
+}
+
+function deed<Records, Trail, Answer>(
+  { keyOf, read }: Source<Records>,
+  { isUnique, ...words }: Words,
+  tracesIn: (records: Records, trail: Trail) => Trace<Answer>[],
+): Deed<Trail, Answer> {
+  return {
+    ...words,
+    ...(isUnique && { tracesIn: () => [] }),
+    nothing: 'The connection broke, and it didn’t get through. Nothing was spent.',
+    unclear:
+      'We couldn’t find out whether it went through. Look at the contest before you try again.',
+    knownIn: (queryClient, trail) => {
+      const records: Records | undefined = queryClient.getQueryData(keyOf(trail.key))
+      return records && tracesIn(records, trail).flatMap(({ name }) => name ?? [])
+    },
+    traces: async trail => tracesIn(await read(trail.key), trail),
+  }
+}
+
+type JoinAnswer = Awaited<ReturnType<typeof joinEngagement>>
+
+export const ENTRY = deed(
+  contestOf('competition'),
+  { name: 'contest entry', done: "You're in.", isUnique: true },
+  ({ engagement }): Trace<JoinAnswer>[] => {
+    const { my_entry: entry } = engagement
+    return entry?.status === 'active' ? [{ answer: { entry, engagement } }] : []
+  },
+)
+
+export const PICK = deed(
+  PICKS,
+  { name: 'pick', done: 'Your pick was placed.', tellsNothing: true },
+  ({ picks = [] }, { hash, stake }: { hash: OrderContextHash; stake?: number }): Trace<unknown>[] =>
+    picks
+      .filter(pick => !pick.competition_parlay_id && pick.order_context_hash === hash)
+      .filter(pick => stake === undefined || isSame(pick.stake, stake))
+      .map(pick => ({ name: `pick ${pick.competition_pick_id}`, answer: pick })),
+)
+
+export const CONTEST_PARLAY = deed(
+  PICKS,
+  { name: 'contest parlay', done: 'Parlay placed.', tellsNothing: true },
+  (
+    { parlays = [] },
+    { legs, stake }: { legs: OrderContextHash[]; stake: number },
+  ): Trace<unknown>[] =>
+    parlays
+      .filter(parlay => isSame(parlay.stake, stake))
+      .filter(
+        ({ legs: told = [] }) =>
+          told.length === legs.length &&
+          told.every(({ order_context_hash }) => legs.includes(order_context_hash)),
+      )
+      .map(parlay => ({ name: `parlay ${parlay.competition_parlay_id}`, answer: parlay })),
+)
+
+export const FLASH_STAKE = deed(
+  contestOf('flash'),
+  { name: 'flash stake', done: 'Stake placed.', tellsNothing: true },
+  ({ detail }, { outcomeId, stake }: { outcomeId: Id; stake: number }): Trace<unknown>[] =>
+    (detail.my_entries ?? [])
+      .filter(entry => String(entry.flash_market_outcome_id) === String(outcomeId))
+      .filter(entry => isSame(entry.stake, stake))
+      // They have no ids: counting those that are alike tells them apart.
+      .map((entry, place) => ({
+        name: `stake ${outcomeId} ${centsOf(stake)} ${place}`,
+        answer: entry,
+      })),
+)
+
+/** Squares that the player holds at the price of the bid. */
+export const SQUARES = deed(
+  contestOf('squares'),
+  { name: 'squares', done: 'Squares bought.', tellsNothing: true, isUnique: true },
+  ({ detail }, { squares }: { squares: SquarePrice[] }) =>
+    onceAll(squares, wanted =>
+      detail.my_squares?.some(
+        each => isSquare(each, wanted) && isSame(each.purchase_price, wanted.amount),
+      ),
+    ),
+)
+
+export const SEALED_BIDS = deed(
+  contestOf('squares'),
+  { name: 'sealed bids', done: 'Bids placed.', tellsNothing: true, isUnique: true },
+  ({ detail }, { squares }: { squares: SquarePrice[] }) =>
+    onceAll(squares, wanted =>
+      detail.my_bids?.some(each => isSquare(each, wanted) && isSame(each.amount, wanted.amount)),
+    ),
+)
+
+type OfferTrail = Pick<SquaresOfferRequest, 'square_v2_id' | 'offer_type' | 'amount'>
+
+/** An offer that stands, or that somebody took at once: the square has changed hands then. */
+export const SQUARE_OFFER = deed(
+  contestOf('squares'),
+  { name: 'square offer', done: 'Your offer was posted.', tellsNothing: true, isUnique: true },
+  ({ detail }, offer: OfferTrail & { playerId: string | undefined }) => {
+    const stands = detail.offers?.some(
+      each =>
+        isSquare(each, offer) &&
+        String(each.player_id) === offer.playerId &&
+        each.offer_type === offer.offer_type &&
+        isSame(each.amount, offer.amount),
+    )
+    const isHeld = detail.my_squares?.some(each => isSquare(each, offer)) ?? false
+    return stands || isHeld === (offer.offer_type === 'bid') ? THERE : []
+  },
+)
+
+/** Somebody's offer that the player took: it is gone, and the square has changed hands. */
+export const SQUARE_TRADE = deed(
+  contestOf('squares'),
+  {
+    name: 'square trade',
+    done: 'The square has changed hands.',
+    tellsNothing: true,
+    isUnique: true,
+  },
+  ({ detail }, { offerId, squareId, isPurchase }: TradeTrail) => {
+    const isOffered = detail.offers?.some(
+      ({ squares_offer_v2_id }) => String(squares_offer_v2_id) === String(offerId),
+    )
+    const isHeld =
+      detail.my_squares?.some(({ square_v2_id }) => String(square_v2_id) === String(squareId)) ??
+      false
+    return !isOffered && isHeld === isPurchase ? THERE : []
+  },
+)
+
+type TradeTrail = { offerId: Id; squareId: Id; isPurchase: boolean }
+
+export const BRACKET = deed(
+  contestOf('bracket'),
+  { name: 'bracket', done: 'Bracket started.' },
+  ({ detail }): Trace<{ entry_id?: Id }>[] =>
+    (detail.my_entries ?? []).map(({ entry_id }) => ({
+      name: `bracket ${entry_id}`,
+      answer: { entry_id },
+    })),
+)
+
+export const CONTEST_DEEDS = [
+  ENTRY,
+  PICK,
+  CONTEST_PARLAY,
+  FLASH_STAKE,
+  SQUARES,
+  SEALED_BIDS,
+  SQUARE_OFFER,
+  SQUARE_TRADE,
+  BRACKET,
+]
+
+/** There is but one such trace, and nobody reads the answer. */
+const THERE: Trace<unknown>[] = [{ answer: true }]
+
+function isSame(told: number | undefined, sought: number): boolean {
+  return told === undefined || centsOf(Number(told)) === centsOf(sought)
+}
+
+type OfSquare = { square_v2_id: Id }
+
+function isSquare(one: OfSquare, other: OfSquare): boolean {
+  return String(one.square_v2_id) === String(other.square_v2_id)
+}
+
+function onceAll(squares: SquarePrice[], isThere: (square: SquarePrice) => boolean | undefined) {
+  return squares.every(isThere) ? THERE : []
+}
