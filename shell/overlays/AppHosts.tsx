@@ -12,8 +12,8 @@ import { SlipOverlay } from '@quorvex/features/trading'
 import { Beside } from '@quorvex/frame'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
+import { useWritesLeftBehind } from '@quorvex/frame/writes'
 import { useFirstBoard } from '../start/useFirstBoard'
-import { useLastingWrites } from './useLastingWrites'
 import { WhatsNew } from './WhatsNew'
 
 /**
@@ -57,4 +57,5 @@ function Ongoing({ useIt }: { useIt: () => unknown }) {
   return null
 }
 
-const useLastingWrites = () => useWritesLeftBehind(ORDER_KINDS)
+const useLastingWrites = () =>
+  useWritesLeftBehind(async () => (await import('./lastingWrites')).LASTING_WRITES)
