@@ -1,5 +1,5 @@
 import { seedContests } from '@quorvex/service/contests'
-import { seedExchange, startTraders } from '@quorvex/service/exchange'
+import { keepTrading, seedExchange } from '@quorvex/service/exchange'
 import { seedPayments } from '@quorvex/service/payments'
 import { seedPlayers } from '@quorvex/service/players'
 import { createService } from '@quorvex/service/service'
@@ -20,7 +20,7 @@ async function main() {
   seedContests(world, player.player_id, others)
   seedTalk(world, player, people)
   await seedPayments(world, player)
-  if (traders > 0) startTraders(world, traders)
+  keepTrading(world, traders)
 
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
     process.once(signal, () => {

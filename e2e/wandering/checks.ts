@@ -42,17 +42,20 @@ export class Checks {
     return this.findings.add(page, finding)
   }
 
-  async look(wanderer: Looking) {
+  /** Gives what the page says. */
+  async look(wanderer: Looking): Promise<string> {
     const { page } = wanderer
     const { text, pushedOut } = await look(page)
     if (/This page couldn[’']t be opened|This app couldn[’']t/.test(text)) {
       if (!wanderer.hadNoLine()) await wanderer.blame('Every page opens', text.slice(0, 300))
-      return wanderer.startElsewhere()
+      await wanderer.startElsewhere()
+      return text
     }
     const nonsense = NONSENSE.exec(text)?.[0]
     if (nonsense) await wanderer.blame('Texts make sense', nonsense)
     if (pushedOut.length > 0) await this.lookAgain(wanderer)
     await this.lookForEmptiness(wanderer, text)
+    return text
   }
 
   /** What slides in or out is on its way. */

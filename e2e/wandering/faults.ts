@@ -1,4 +1,4 @@
-import type { BrowserContext, Route } from '@playwright/test'
+import type { APIResponse, BrowserContext, Request, Route } from '@playwright/test'
 import { SERVICE } from '../sites'
 import type { Chance } from './random'
 
@@ -33,7 +33,13 @@ const MISHAPS: Record<string, (route: Route, send: () => Promise<unknown>) => Pr
 const OPEN = { 'access-control-allow-origin': '*' }
 
 /** Lets some of the calls to one back end go wrong, and gives the words for it and the way back. */
-export async function breakCalls(context: BrowserContext, origin: string, chance: Chance) {
+export async function breakCalls(
+  context: BrowserContext,
+  origin: string,
+  chance: Chance,
+  /** Learns what the service answered really. */
+  hear: (request: Request, answer?: APIResponse) => Promise<void>,
+) {
   const backEnd = chance.pick(BACK_ENDS)
   const [mishap, happen] = chance.pick(Object.entries(MISHAPS))
   let left = chance.between(1, 4)
@@ -41,8 +47,9 @@ export async function breakCalls(context: BrowserContext, origin: string, chance
   const meet = async (route: Route) => {
     if (route.request().method() === 'OPTIONS' || left-- <= 0) return route.continue()
     const url = route.request().url().replace(SERVICE, origin)
+    const send = async () => hear(route.request(), await route.fetch({ url }))
     // A page that is gone by then needs no answer.
-    await happen(route, () => route.fetch({ url })).catch(() => undefined)
+    await happen(route, send).catch(() => undefined)
   }
   await context.route(path, meet)
   return {

@@ -52,6 +52,12 @@ export class Findings {
 
   private pictureAt = (place: number) => `${this.file}-${place + 1}.png`
 
+  /** Everything that everybody did. */
+  writeRoads(roads: string[][]) {
+    if (this.file)
+      writeFileSync(`${this.file}.txt`, roads.map(road => road.join('\n')).join('\n\n'))
+  }
+
   write(summary = '') {
     if (!this.file) return
     mkdirSync(dirname(this.file), { recursive: true })

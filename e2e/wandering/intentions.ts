@@ -1,64 +1,102 @@
 import type { Control } from './sight'
 
-/** What a player wants, as the names of what they would press next, wherever they are. */
-type Intention = { wants: string; weight: number; looksFor: RegExp }
+/** What a player wants, and the names of what leads there: the last step first. */
+export type Intention = { wants: string; weight: number; steps: RegExp[] }
+
+const TAB = (name: string) => new RegExp(`^${name}$`)
+const YOU = /^You\b/
+const WALLET = /Open your wallet|^Wallet/
+const CONTINUE = /^(Continue|Next|Done|Got it|Save)/
 
 export const INTENTIONS: Intention[] = [
   {
     wants: 'to buy',
-    weight: 5,
-    looksFor:
-      /^Markets$|View game|¢|^\+?\$\d+$|^Max$|stake|Review|^Buy|^Place|^Confirm|^Bet|Offer|Done|Continue/i,
+    weight: 6,
+    steps: [
+      /^Swipe to place/,
+      /unit size|Raise the amount|^\+\$/,
+      / at \d+ cents|to win|to cover|over |under /i,
+      /^View (game|market)/,
+      TAB('Markets'),
+    ],
   },
   {
-    wants: 'to sell or cancel',
+    wants: 'to sell',
     weight: 3,
-    looksFor: /^Portfolio$|^Working|^Positions|order|Sell|Cash out|Cancel|Confirm|^Max$|Done|Yes/i,
+    steps: [/^Swipe to (sell|place)/, /^(Sell|Max|All)\b/, /position|contracts/i, TAB('Portfolio')],
+  },
+  {
+    wants: 'to cancel an order',
+    weight: 3,
+    steps: [/^Cancel/, /order|working|resting/i, TAB('Portfolio')],
   },
   {
     wants: 'to play a contest',
-    weight: 4,
-    looksFor:
-      /^Contests$|Discover|Browse contests|competition|squares|bracket|calcutta|flash|poll|^Join|Pick|Square|Bid|Stake|Save|Answer|Enter|Pay|Seven|Six|They/i,
+    weight: 6,
+    steps: [
+      /^(Pay|Join|Save|Submit|Buy|Bid|Place|Lock|Confirm)\b/,
+      /^(They|Seven|Six|Square|Row)|^\d,|picks?\b|bracket|Z5|Your stake|Your answer|Opens at/i,
+      /competition \d|squares \d|bracket \d|calcutta \d|flash \d|poll \d|^View/i,
+      /^Discover|^Browse contests/,
+      TAB('Contests'),
+    ],
   },
   {
     wants: 'to make a contest',
     weight: 2,
-    looksFor:
-      /^Contests$|Create|New contest|Pick'em|Squares|Bracket|Calcutta|Flash|Trivia|Continue|Next|Add|Open|Select|Review|Name|Title|Invite/i,
+    steps: [
+      /^(Open|Create contest|Pay|Publish)/,
+      CONTINUE,
+      /name|title|select|add /i,
+      /^(Pick'em|Squares|Bracket|Calcutta|Flash|Trivia)/,
+      /^Create/,
+      TAB('Contests'),
+    ],
   },
   {
     wants: 'to put money in',
-    weight: 2,
-    looksFor:
-      /Open your wallet|^Wallet|Deposit|Add funds|Add money|card|bank|^\$\d+|Continue|Confirm|Amount|PIN|Unlock|Done/i,
+    weight: 3,
+    steps: [/^Deposit \$/, /^Security code|PIN/i, /^\$\d+|^Amount/, /^Deposit|^Add funds/, WALLET],
   },
   {
     wants: 'to take money out',
     weight: 2,
-    looksFor:
-      /Open your wallet|^Wallet|Withdraw|Cash out|bank|^\$\d+|Continue|Confirm|Amount|PIN|Unlock|Done|Activity|Cancel/i,
+    steps: [/^Withdraw \$/, /PIN/, /^\$\d+|^Amount|^All/, /^Withdraw|^Cash out/, WALLET],
   },
   {
     wants: 'to find people',
     weight: 2,
-    looksFor:
-      /^You|Activity|Follow|Groups|Find friends|Network|Profile|Comment|Post|Send|Like|Reply|Chat|Share|Join|Invite/i,
+    steps: [
+      /^(Follow|Post|Send|Like|Report|Join)\b/,
+      /^Say something|comment|^Chat|^Wall|^@|search/i,
+      /^(Activity|Groups|Find friends|Following|Followers)/,
+      YOU,
+    ],
   },
   {
     wants: 'to challenge somebody',
-    weight: 2,
-    looksFor:
-      /Challenge|^You|Accept|Decline|Respond|opponent|¢|^\$\d+|Send|Place|Withdraw|Find a game/i,
+    weight: 3,
+    steps: [
+      /^Swipe to challenge|^Accept/,
+      /unit size|Raise the amount/,
+      /^(Challenge|Respond|Find a game)/,
+      /^(Challenges|Activity)/,
+      YOU,
+    ],
   },
   {
     wants: 'to find something out',
     weight: 2,
-    looksFor:
-      /^You|Account|Settings|Guide|Help|History|Notifications|Privacy|Appearance|odds|Limits|Rules|Learn|How|Month|Details|About/i,
+    steps: [
+      /guide|how |limits|privacy|password|odds|rules|learn/i,
+      /^(Account|Settings|Notifications|History|Trading history|Rules|Details)/,
+      YOU,
+    ],
   },
 ]
 
-export const serves = ({ looksFor }: Intention, { name }: Control) => looksFor.test(name)
-
-export type { Intention }
+/** What of all that is in sight leads furthest. */
+export function nextFor({ steps }: Intention, controls: Control[]): Control[] {
+  const step = steps.find(words => controls.some(({ name }) => words.test(name)))
+  return step ? controls.filter(({ name }) => step.test(name)) : []
+}

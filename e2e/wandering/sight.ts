@@ -8,6 +8,7 @@ export type Control = {
   looks: string
   x: number
   y: number
+  width: number
   isField: boolean
 }
 
@@ -64,6 +65,7 @@ function lookAround(): Omit<Sight, 'text'> {
       looks: element.className.toString(),
       x,
       y,
+      width: box.width,
       isField: element.matches('input:not([type=checkbox],[type=radio]),textarea'),
     })
   }

@@ -7,6 +7,17 @@ import type { Names } from './roads'
 import { type Pressed, type Traits, Wanderer } from './wanderer'
 import { LivingWorld } from './world'
 
+/** How long they wander before all rest and compare. */
+const ROUND_MS = 60_000
+
+/** How long they watch what goes on without them. */
+const WATCH_MS = 6_000
+
+/** After this long without news, an open page has none to wait for. */
+const QUIET_MS = 5_000
+
+const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
+
 type Walk = {
   origin: string
   minutes: number
@@ -30,6 +41,7 @@ export async function wander(browser: Browser, { origin, minutes, seed, isFaulty
   const findings = new Findings(seed, file)
   const checks = new Checks(findings)
   const pressed: Pressed = new Map()
+  const moved = new Map<string, number>()
   const names: Names = await world.names()
   const people = [
     { name: 'a rich player', player: rich },
@@ -45,20 +57,32 @@ export async function wander(browser: Browser, { origin, minutes, seed, isFaulty
       width: chance.pick([360, 390, 412, 600, 768, 820, 1_024, 1_280, 1_440]),
       colorScheme: chance.pick(['light', 'dark']),
     }
-    return new Wanderer(traits, chance, pressed, names, origin, checks, isFaulty)
+    return new Wanderer(traits, chance, pressed, names, origin, checks, isFaulty, moved)
   })
 
-  await Promise.all(
-    wanderers.map(async wanderer => {
-      await wanderer.arrive(browser)
-      while (Date.now() < until) await wanderer.step()
+  const all = <Answer>(act: (wanderer: Wanderer) => Promise<Answer>) =>
+    Promise.all(wanderers.map(act))
+
+  await all(wanderer => wanderer.arrive(browser))
+  while (Date.now() < until) {
+    await world.wake()
+    const restAt = Math.min(until, Date.now() + ROUND_MS)
+    await all(async wanderer => {
+      while (Date.now() < restAt) await wanderer.step()
       await wanderer.rest()
-    }),
-  )
-  await world.end()
+    })
+    await pause(WATCH_MS)
+    await world.sleep()
+    await pause(QUIET_MS)
+    await all(wanderer => wanderer.compare())
+    const { balanced } = await control<{ balanced: boolean }>('/audit')
+    if (!balanced) await wanderers[0]?.blame('Every cent is accounted for', 'The ledger is off')
+  }
   const steps = wanderers.reduce((sum, { stepCount }) => sum + stepCount, 0)
-  const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes`
+  const calls = [...moved].map(([path, times]) => `${path} ${times}`).join(', ')
+  const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes. Money moved by ${calls || 'nobody'}`
   findings.write(summary)
+  findings.writeRoads(wanderers.map(({ traits, steps }) => [traits.name, ...steps]))
   await Promise.all(wanderers.map(wanderer => wanderer.leave()))
   return { summary, findings }
 }

@@ -4,10 +4,11 @@ import { openAs } from '../service'
 import { APP } from '../sites'
 import { type Checks, watchPage } from './checks'
 import { breakCalls } from './faults'
-import { INTENTIONS, type Intention, serves } from './intentions'
+import { INTENTIONS, type Intention, nextFor } from './intentions'
 import type { Chance } from './random'
 import { type Names, somePlace } from './roads'
 import { type Control, look, type Sight } from './sight'
+import { findStale } from './truth'
 import { textFor } from './typing'
 import { Writes } from './writes'
 
@@ -36,8 +37,10 @@ export class Wanderer {
   private intention: Intention
   /** Steps since there was last something to press for the intention. */
   private lost = 0
+  private writes: Writes
   private stumbles = 0
   private lineLostAt = 0
+  private isWatching = false
   private faults: { until: number; mend: () => Promise<unknown> }[] = []
 
   constructor(
@@ -48,7 +51,9 @@ export class Wanderer {
     private origin: string,
     private checks: Checks,
     private isFaulty: boolean,
+    moved: Map<string, number>,
   ) {
+    this.writes = new Writes((promise, what) => void this.blame(promise, what), moved)
     this.intention = chance.pick(INTENTIONS, ({ weight }) => weight)
   }
 
@@ -62,8 +67,7 @@ export class Wanderer {
       permissions: ['geolocation'],
     })
     this.context.setDefaultTimeout(LONGEST_STEP.timeout)
-    const writes = new Writes((promise, what) => void this.blame(promise, what))
-    await writes.watch(this.context)
+    await this.writes.watch(this.context)
     this.context.on('page', page =>
       watchPage(page, (promise, what) => this.blame(promise, what, page)),
     )
@@ -99,7 +103,7 @@ export class Wanderer {
     this.stepCount++
     try {
       await this.doSomething()
-      await this.checks.look(this)
+      this.writes.read(await this.checks.look(this))
       this.stumbles = 0
     } catch (error) {
       // A page that goes while it is looked at, or comes too late: the next step is elsewhere.
@@ -122,10 +126,20 @@ export class Wanderer {
     await this.pause(this.chance.happens(0.3) ? 1_200 : 350)
   }
 
-  /** Nothing is broken any more, and nobody presses anything. */
+  /** Nothing is broken any more, and nobody presses anything: some only watch a page that they open. */
   async rest() {
     await this.mendFaults(Number.POSITIVE_INFINITY)
     await this.context.setOffline(false)
+    this.isWatching = this.chance.happens(0.5)
+    if (this.isWatching) await this.startElsewhere()
+    this.tell('watches')
+  }
+
+  /** While the world rests. */
+  async compare() {
+    const stale = await findStale(this.page, this.isWatching)
+    for (const what of stale.slice(0, 5))
+      await this.blame('What is shown is what the service says', what)
   }
 
   startElsewhere = async () => {
@@ -139,14 +153,15 @@ export class Wanderer {
 
   private async pressSomething(sight: Sight) {
     if (this.chance.happens(0.05)) this.changeMind()
-    const wanted = sight.controls.filter(control => serves(this.intention, control))
+    const wanted = nextFor(this.intention, sight.controls)
     this.lost = wanted.length > 0 ? 0 : this.lost + 1
     if (this.lost > 4) this.changeMind()
-    const choice = wanted.length > 0 && this.chance.happens(0.65) ? wanted : sight.controls
-    if (choice.length === 0 || this.chance.happens(0.12)) return this.scroll()
+    const choice = wanted.length > 0 && this.chance.happens(0.7) ? wanted : sight.controls
+    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.4 : 0.08)) return this.scroll()
     const control = this.chooseSeldom(choice)
     this.count(control)
     if (control.isField) return this.type(control)
+    if (control.name.startsWith('Swipe')) return this.swipe(control)
     await this.press(control)
   }
 
@@ -185,6 +200,16 @@ export class Wanderer {
     if (!isTwice) return
     await this.page.waitForTimeout(gap)
     await this.page.mouse.click(x, y)
+  }
+
+  /** What spends money is drawn, not pressed. */
+  private async swipe({ name, x, y, width }: Control) {
+    this.tell(`swipes “${name}”`)
+    await this.page.mouse.move(x - width / 2 + 25, y)
+    await this.page.mouse.down()
+    await this.page.mouse.move(x, y, { steps: 4 })
+    await this.page.mouse.move(x + width / 2, y, { steps: 4 })
+    await this.page.mouse.up()
   }
 
   private async type({ name, x, y }: Control) {
@@ -256,7 +281,7 @@ export class Wanderer {
   }
 
   private async meetFault() {
-    const fault = await breakCalls(this.context, this.origin, this.chance)
+    const fault = await breakCalls(this.context, this.origin, this.chance, this.writes.hear)
     this.tell(`(${fault.told})`)
     this.faults.push({ until: Date.now() + 15_000, mend: fault.mend })
   }

@@ -36,7 +36,7 @@ export class LivingWorld {
   private contests: Contest[] = []
   private crowd: TestPlayer[] = []
   private living: Promise<void> | undefined
-  private isOver = false
+  private isAsleep = true
 
   constructor(
     private origin: string,
@@ -54,7 +54,19 @@ export class LivingWorld {
     )
     for (const kind of KINDS) await this.openContest(kind)
     for (let games = 0; games < 3; games++) await this.openGame()
+  }
+
+  async wake() {
+    this.isAsleep = false
+    await this.control('/traders', { changes_per_second: 3 })
     this.living = this.live()
+  }
+
+  /** Nothing happens any more, so that everybody can see what is. */
+  async sleep() {
+    this.isAsleep = true
+    await this.living
+    await this.control('/traders', { changes_per_second: 0 })
   }
 
   /** What stands in the addresses of pages that show something. */
@@ -70,13 +82,8 @@ export class LivingWorld {
     }
   }
 
-  async end() {
-    this.isOver = true
-    await this.living
-  }
-
   private async live() {
-    while (!this.isOver) {
+    while (!this.isAsleep) {
       const happening = this.chance.pick(this.happenings, ([weight]) => weight)[1]
       // Refused, like many a thing in life: that contest is over, that game has begun.
       await happening().catch(() => undefined)

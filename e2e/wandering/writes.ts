@@ -1,9 +1,9 @@
-import type { BrowserContext, Request } from '@playwright/test'
+import type { BrowserContext, Request, Response } from '@playwright/test'
 
 /** Calls that move money or promise it, and what a control says that sends them. */
 const MONEY: [RegExp, RegExp][] = [
-  [/\/orders\/order\/place$/, /place|buy|challenge|offer|confirm|try again|sell|match/i],
-  [/\/orders\/order\/sell$/, /sell|cash out|confirm|close|try again/i],
+  [/\/orders\/order\/place$/, /swipe to (place|challenge)|accept|match/i],
+  [/\/orders\/order\/sell$/, /swipe to (sell|place)/i],
   [/\/orders\/(order|bulk)\/cancel$/, /cancel|withdraw|take back|yes/i],
   [/\/orders\/h2h\/accept$/, /accept|take|match/i],
   [/\/engagement\w*\/join$/, /join|enter|pay|accept/i],
@@ -13,6 +13,14 @@ const MONEY: [RegExp, RegExp][] = [
   [/\/calcutta\/bid$/, /bid|confirm/i],
   [/\/brackets?\/enter$/, /pay|enter/i],
   [/\/payments\/v1\/orders\/order\/create$/, /deposit|withdraw|add|confirm|pay/i],
+]
+
+/** What the app says of a write, and whether the service must have done it then. */
+const SENTENCES: { says: RegExp; call: RegExp; isDone: boolean }[] = [
+  { says: /Nothing was spent\./, call: /\/orders\/order\/(place|sell)$/, isDone: false },
+  { says: /Order cancelled\./, call: /\/orders\/(order|bulk)\/cancel$/, isDone: true },
+  { says: /You[’']re in\./, call: /\/join$/, isDone: true },
+  { says: /is ready to trade/, call: /\/payments\/v1\/orders\/order\/create$/, isDone: true },
 ]
 
 type Press = { at: number; name: string; x: number; y: number }
@@ -27,8 +35,15 @@ const HASTY_MS = 350
 export class Writes {
   private presses: Press[] = []
   private sent = new Map<Press, string>()
+  /** The latest writes, and whether the service did them, as far as anybody knows. */
+  private writes: { request: Request; path: string; at: number; isDone?: boolean }[] = []
+  private textBefore = ''
 
-  constructor(private blame: (promise: string, what: string) => void) {}
+  constructor(
+    private blame: (promise: string, what: string) => void,
+    /** How often money was moved by each call. */
+    private counts: Map<string, number>,
+  ) {}
 
   async watch(context: BrowserContext) {
     await context.exposeBinding(
@@ -40,6 +55,29 @@ export class Writes {
     )
     await context.addInitScript(tellPresses)
     context.on('request', request => this.judge(request))
+    context.on('response', response => void this.hear(response.request(), response))
+  }
+
+  /** What the service answered, whatever becomes of that on its way. Nothing, when it was never asked. */
+  hear = async (request: Request, answer?: Pick<Response, 'ok' | 'text'>) => {
+    const write = this.writes.find(each => each.request === request)
+    if (!write || write.isDone !== undefined) return
+    write.isDone = false
+    // A refused order arrives as a successful answer.
+    if (answer?.ok()) write.isDone = !(await answer.text()).includes('"placement_status":"failed"')
+  }
+
+  /** No sentence lies. */
+  read(text: string) {
+    for (const { says, call, isDone } of SENTENCES) {
+      if (!says.test(text) || says.test(this.textBefore)) continue
+      const write = this.writes.findLast(({ path }) => call.test(path))
+      if (!write || Date.now() - write.at > LONGEST_WAY_MS || write.isDone === undefined) continue
+      if (write.isDone === isDone) continue
+      const what = `“${says.exec(text)}”, but the service ${isDone ? 'did not do' : 'did'} ${write.path}`
+      this.blame('No sentence lies', what)
+    }
+    this.textBefore = text
   }
 
   private judge(request: Request) {
@@ -47,6 +85,8 @@ export class Writes {
     const path = new URL(request.url()).pathname
     const words = MONEY.find(([call]) => call.test(path))?.[1]
     if (!words) return
+    this.counts.set(path, (this.counts.get(path) ?? 0) + 1)
+    this.writes = [...this.writes.slice(-20), { request, path, at: Date.now() }]
     const recent = this.presses.filter(({ at }) => Date.now() - at < LONGEST_WAY_MS)
     const press = recent.findLast(({ name }) => words.test(name))
     const names = recent.slice(-4).map(({ name }) => `“${name}”`)

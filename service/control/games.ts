@@ -1,4 +1,4 @@
-import { BUY_FIELDS, moveGame, openGame, placeBuy } from '@quorvex/service/exchange'
+import { BUY_FIELDS, keepTrading, moveGame, openGame, placeBuy } from '@quorvex/service/exchange'
 import { Flag, fields, Id, Numeric, Optional, type Routes, Text, Word } from '@quorvex/service/http'
 import { playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
@@ -15,6 +15,7 @@ const MOVE = fields({
   home_score: Optional(Numeric),
   settle: Optional(Flag),
 })
+const TRADERS = fields({ changes_per_second: Numeric })
 const ORDER = fields({ player_id: Id, ...BUY_FIELDS })
 
 export function gameRoutes(app: Routes, world: World) {
@@ -22,6 +23,11 @@ export function gameRoutes(app: Routes, world: World) {
 
   app.post('/games/:id', { schema: { params: fields({ id: Id }), body: MOVE } }, async request => {
     moveGame(world, request.params.id, request.body)
+    return {}
+  })
+
+  app.post('/traders', { schema: { body: TRADERS } }, async request => {
+    keepTrading(world, request.body.changes_per_second)
     return {}
   })
 

@@ -26,6 +26,14 @@ const MOST_TRADES_PER_SECOND = 5
 /** A tick gives up after this many opinions that have changed no price. */
 const MOST_TRIES = 200
 
+const stops = new WeakMap<World, () => void>()
+
+/** From now on the scripted traders change about so many prices a second; 0 has them rest. */
+export function keepTrading(world: World, changesPerSecond: number) {
+  stops.get(world)?.()
+  stops.set(world, changesPerSecond > 0 ? startTraders(world, changesPerSecond) : () => {})
+}
+
 /**
  * Scripted traders change about so many prices a second, trade with each other and with the players,
  * and let the games take place. Returns the way to stop them.
