@@ -23,7 +23,7 @@ export function usePopularBoard(scope: Extract<BoardScope, { popular: number }> 
   })
 
   const { isLoading, isError, error, refetch, isRefetching } = board
-  const standing = useSideAnswer('popular games', !games.isLoading)
+  const standing = useSideAnswer(games)
   return {
     contests,
     // Who plays and at what price is known without them.

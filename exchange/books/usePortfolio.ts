@@ -32,8 +32,10 @@ function useActiveUnit(): MarketType | undefined {
 export function useShownUnit(): { unit: MarketType | undefined; isNamed: boolean } {
   const activeUnit = useActiveUnit()
   const { data: filledUnit } = useAccountQuery({ ...booksQuery, select: filledBook })
-  const isMissing = activeUnit === undefined && filledUnit !== undefined
-  const isLate = useSideAnswer('active book', !isMissing) === 'late'
+  // Not the read itself: one that has failed tells no unit either.
+  const { refetch } = useSettingsQuery()
+  const settings = { isPending: activeUnit === undefined, refetch }
+  const isLate = useSideAnswer(settings, filledUnit !== undefined) === 'late'
   return { unit: activeUnit ?? (isLate ? filledUnit : undefined), isNamed: isLate }
 }
 

@@ -1,7 +1,7 @@
 import type { Id, MarketType, OrderContextHash } from '@quorvex/api'
 import { type PortfolioBook, useBookView } from '@quorvex/exchange/books'
 import { useSideAnswer } from '@quorvex/frame'
-import { useApi } from '@quorvex/frame/session'
+import { useSettingsQuery } from '@quorvex/frame/player'
 import { tradedEntries } from './entries'
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
@@ -22,10 +22,8 @@ export function useContestHoldings(contestId: Id | undefined, unit?: MarketType)
 
 /** A card is higher where the player has something: what stands below keeps room until that is known. */
 export function useAreHoldingsAwaited(): boolean {
-  const { authenticated } = useApi()
-  const { data, errorUpdateCount } = useBookView(() => 'known')
-  const isHere = !authenticated || data !== undefined || errorUpdateCount > 0
-  return useSideAnswer('holdings', isHere) === 'awaited'
+  // The settings tell which book is the active one.
+  return useSideAnswer([useBookView(() => 'known'), useSettingsQuery()]) === 'awaited'
 }
 
 /** A board asks for each of its games: the book is gone through once for all of them. */

@@ -38,10 +38,9 @@ export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
 /** What the service remembers of the player's tips, and of what the player has done. */
 export function useGuidanceState() {
   const read = useAccountQuery<Remembered>(guidanceQuery)
-  const { authenticated } = useApi()
   const isKnown = read.data !== undefined && !read.data.isGuess
-  // What stands below a tip waits for it, but not for long, and no longer once a read has failed.
-  const answer = useSideAnswer('tips', !authenticated || isKnown || read.errorUpdateCount > 0)
+  // What stands below a tip waits for it, but not for long.
+  const answer = useSideAnswer({ ...read, isPending: !isKnown })
   return { ...read, isKnown, isAwaited: answer === 'awaited', isLate: answer === 'late' }
 }
 

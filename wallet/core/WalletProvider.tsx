@@ -76,11 +76,7 @@ export function WalletProvider({ player, children }: WalletProviderProps) {
   const orders = useWalletActivity()
   const operations = useRecordOperations()
 
-  const sides = [balance, depositLimit, withdrawLimit, addresses, deposit, orders]
-  const side = useSideAnswer(
-    'wallet',
-    sides.every(read => read.isFetched),
-  )
+  const side = useSideAnswer([balance, depositLimit, withdrawLimit, addresses, deposit, orders])
   const latestOrders = orders.data?.pages[0]
   const isPinAuthenticated = useIsUnlocked(settings.data, settings.dataUpdatedAt)
   return (

@@ -9,10 +9,11 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
  */
 export function useGameEvent(contestId: string, contestType: ContestType, hasPrices: boolean) {
   const queryClient = useQueryClient()
-  const { data, isLoading, isFetched } = useContestEvent(contestId, contestType)
-  const event = data ?? (contestType === 'team' ? listedEvent(queryClient, contestId) : undefined)
-  const isMissing = contestType === 'team' && !event && isLoading && !isFetched
-  return { event, told: useSideAnswer(`event ${contestId}`, !(hasPrices && isMissing)) }
+  const read = useContestEvent(contestId, contestType)
+  const event =
+    read.data ?? (contestType === 'team' ? listedEvent(queryClient, contestId) : undefined)
+  const isDue = hasPrices && contestType === 'team' && !event
+  return { event, told: useSideAnswer(read, isDue) }
 }
 
 function listedEvent(queryClient: QueryClient, eventId: string): SportsEvent | undefined {

@@ -45,8 +45,7 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
   const outcomes = outcomesAt(contest, market, definition, subject, line)
   const [first, second] = outcomes
   // The chart stands above the order book, and is as high as its answer makes it.
-  const history = usePriceHistory(first?.orderContextHash)
-  const chart = useSideAnswer(`history of ${first?.orderContextHash}`, !history.isLoading)
+  const chart = useSideAnswer(usePriceHistory(first?.orderContextHash))
 
   const context = {
     marketDescription: description,

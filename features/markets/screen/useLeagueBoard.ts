@@ -30,12 +30,9 @@ export function useLeagueBoard({
   // The day's games are what the page is for. A read that failed has answered too: the rest is shown,
   // and what is missing is named.
   const arePricesPending = board.isPending || definitions.isPending
-  const isWaiting = leagueId !== undefined && !schedule.isLoading
-  const prices = useSideAnswer(`prices of ${leagueId}`, !(isWaiting && arePricesPending))
-  const futureList = useSideAnswer(
-    `tournaments of ${leagueId}`,
-    !(isWaiting && tournaments.isPending),
-  )
+  const isDue = leagueId !== undefined && !schedule.isLoading
+  const prices = useSideAnswer([board, definitions], isDue)
+  const futureList = useSideAnswer(tournaments, isDue)
   const areAwaited = prices === 'awaited' || futureList === 'awaited'
   const areLate = prices === 'late' || futureList === 'late'
 

@@ -53,8 +53,7 @@ function Portfolio() {
   const { data: book, isLoadingError, refetch } = usePortfolioV2(unit)
   // A tip and what is missing in the profile stand above the book.
   const tips = useGuidanceState()
-  const { isPending: isPlayerPending } = useMe()
-  const profile = useSideAnswer('profile', !(book && isPlayerPending))
+  const profile = useSideAnswer(useMe(), book !== undefined)
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
   const isAtRest = useAfterInteractions()
@@ -70,7 +69,7 @@ function Portfolio() {
   const isPriced = useIsPriced(entries)
   // One answer brings the prices of all positions.
   const areValuesAwaited =
-    useSideAnswer('portfolio prices', isPriced || totals.positions === 0) === 'awaited'
+    useSideAnswer({ isPending: !isPriced && totals.positions > 0 }) === 'awaited'
   const challenges = useH2HChallenges(unit)
   const groups = usePortfolioGroups(entries)
   const focused = focusedGroup(groups, focus)

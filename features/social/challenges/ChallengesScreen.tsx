@@ -2,7 +2,7 @@ import { useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
-import { signInFor } from '@quorvex/frame'
+import { signInFor, useSideAnswer } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, PageHeader, Skeleton, spacing } from '@quorvex/ui'
 import { router } from 'expo-router'
@@ -10,7 +10,7 @@ import { Fragment } from 'react'
 import { ScrollView } from 'react-native'
 import { RunningSection, WaitingSection } from './cards/ChallengeSections'
 import { H2H_IS_DIRECTED } from './guidance'
-import { InPlace, usePlace } from './places'
+import { InPlace } from './places'
 import { useH2HInbox, useH2HOutbox } from './queries'
 
 /** All that the player and others dare one another. */
@@ -61,8 +61,8 @@ function OwnChallenges() {
   const active = useH2HChallenges().filter(({ status }) => status === 'accepted')
   const { data: received = [] } = inbox
   const { data: sent = [] } = outbox
-  const receivedPlace = usePlace('received challenges', inbox)
-  const sentPlace = usePlace('sent challenges', outbox)
+  const receivedPlace = useSideAnswer(inbox)
+  const sentPlace = useSideAnswer(outbox)
   // A tip stands above the challenges.
   const tips = useGuidanceState()
 

@@ -43,7 +43,7 @@ export function ActivityScreen() {
   if (authenticated && isAlone === undefined && network.isFetched) {
     setIsAlone(network.data?.has_network === false)
   }
-  const answer = useSideAnswer('suggestions', !authenticated || network.isFetched)
+  const answer = useSideAnswer(network)
   const startsAlone = isAlone && answer === 'here'
   const scope = chosenScope ?? (startsAlone ? 'discover' : 'following')
 

@@ -64,10 +64,7 @@ export function WalletHome({
 
   // A new player finds another page here, and money that is still clearing takes a row of its own:
   // "Deposit" and all below it are drawn where they will stay.
-  const sides = useSideAnswer(
-    'wallet home',
-    activity.isFetched && accounts.isFetched && reading.hasAskedForLimit,
-  )
+  const sides = useSideAnswer([activity, accounts, reading.limit])
   const isRead = reading.hasAskedForCash && sides !== 'awaited'
   const hasNothing =
     sides === 'here' &&

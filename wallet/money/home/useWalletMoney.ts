@@ -15,7 +15,7 @@ export function useWalletMoney() {
     depositLimit: limit.data,
     /** Well or badly: a read that failed goes on trying, and the page stays meanwhile. */
     hasAskedForCash: balance.isFetched,
-    hasAskedForLimit: limit.isFetched,
+    limit,
     isPending: reads.some(read => read.isPending),
     hasFailed: reads.some(read => read.isLoadingError),
     readAgain: () => void Promise.all(reads.map(read => read.refetch())),

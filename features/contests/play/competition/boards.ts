@@ -13,12 +13,9 @@ type Game = { id: string; type: ContestType }
  * it: a page that had to go on without it keeps the order of the contest's own selections.
  */
 export function useContestGames(games: Game[]) {
-  const { boards, isReading } = useContestBoards(games)
-  const { statuses, isPending } = useContestStatuses(games.map(({ id }) => id))
-  const answer = useSideAnswer(
-    `games ${games.map(({ id }) => id).join(' ')}`,
-    !isReading && !isPending,
-  )
+  const { boards, reads } = useContestBoards(games)
+  const { statuses, read } = useContestStatuses(games.map(({ id }) => id))
+  const answer = useSideAnswer([...reads, read])
   return {
     boards: answer === 'late' ? new Map<string, BoardContest>() : boards,
     statuses,
@@ -29,7 +26,7 @@ export function useContestGames(games: Game[]) {
 /** The games' titles, teams and athletes. */
 function useContestBoards(games: Game[]) {
   const { ready } = useApi()
-  const boards = useQueries({
+  const reads = useQueries({
     queries: games.map(({ id, type }) => ({
       ...boardQuery({ contest_id: id, contest_type: type }),
       enabled: ready && id !== '',
@@ -39,12 +36,12 @@ function useContestBoards(games: Game[]) {
   })
   return {
     boards: new Map<string, BoardContest>(
-      boards.flatMap(({ data }) => {
+      reads.flatMap(({ data }) => {
         const [contest] = data?.contests ?? []
         return contest ? [[String(contest.contest_id), contest] as const] : []
       }),
     ),
-    isReading: boards.some(({ isPending }) => isPending),
+    reads,
   }
 }
 
@@ -52,7 +49,7 @@ function useContestBoards(games: Game[]) {
 function useContestStatuses(ids: string[]) {
   const { ready } = useApi()
   const values = [...new Set(ids)].sort((one, other) => (one < other ? -1 : 1))
-  const { data, isLoading } = useQuery({
+  const read = useQuery({
     queryKey: ['pickboard', 'events', values.join(',')],
     queryFn: () => getBulkEvents({ attribute: 'event_id', values }),
     enabled: ready && values.length > 0,
@@ -63,8 +60,8 @@ function useContestStatuses(ids: string[]) {
   })
   return {
     statuses: new Map<string, GameStatus>(
-      (data?.events ?? []).map(event => [String(event.event_id), contestStatus(event)]),
+      (read.data?.events ?? []).map(event => [String(event.event_id), contestStatus(event)]),
     ),
-    isPending: isLoading,
+    read,
   }
 }

@@ -46,13 +46,13 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const [stakeText, setStakeText] = useState(firstText)
   const amount = amountIn(stakeText)
   const marketId = engagementIdOf(engagement)
-  const { quote, isLoading } = useQuote(marketId, canPlay ? amount : 0, pool_total)
+  const { quote, read } = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake()
   const { authenticated } = useApi()
   // One tap stakes: the outcomes wait for the first quote, which would move them under the finger.
   // One that is late shows once the player changes the stake.
   const [isReady, setIsReady] = useState(false)
-  const firstQuote = useSideAnswer(`quote ${marketId}`, isReady || !isLoading)
+  const firstQuote = useSideAnswer(read, !isReady)
   if (!isReady && firstQuote === 'here') setIsReady(true)
   if (firstQuote === 'awaited') return <Skeleton.List count={3} height={120} />
   const shownQuote = firstQuote === 'late' && stakeText === firstText ? undefined : quote

@@ -4,8 +4,8 @@ import { useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
-import { signInFor } from '@quorvex/frame'
-import { usePlayerNames } from '@quorvex/frame/player'
+import { signInFor, useSideAnswer } from '@quorvex/frame'
+import { usePlayerNames, useSettingsQuery } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
   Button,
@@ -25,7 +25,7 @@ import { router, useLocalSearchParams } from 'expo-router'
 import { Fragment, type ReactNode } from 'react'
 import { ScrollView } from 'react-native'
 import { RunningSection, WaitingSection } from '../cards/ChallengeSections'
-import { InPlace, usePlace } from '../places'
+import { InPlace } from '../places'
 import { useH2HHistory, useH2HInbox, useH2HOutbox, useH2HRecord } from '../queries'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
@@ -93,11 +93,11 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
   const places = {
-    running: usePlace('running challenges', usePortfolioV2()),
-    record: usePlace(`record against ${opponentId}`, useH2HRecord(opponentId)),
-    games: usePlace(`games against ${opponentId}`, useH2HHistory(opponentId)),
-    received: usePlace('received challenges', inbox),
-    sent: usePlace('sent challenges', outbox),
+    running: useSideAnswer([usePortfolioV2(), useSettingsQuery()]),
+    record: useSideAnswer(useH2HRecord(opponentId)),
+    games: useSideAnswer(useH2HHistory(opponentId)),
+    received: useSideAnswer(inbox),
+    sent: useSideAnswer(outbox),
   }
   const running = useH2HChallenges().filter(
     row => row.status === 'accepted' && row.opponentId === opponentId,
