@@ -1,12 +1,9 @@
 import { defineConfig } from '@playwright/test'
-import { APP, GALLERY, SERVICE, SITES } from './e2e/sites'
-
-const IN_GALLERY = ['ui.spec.ts', 'first-wallet.spec.ts']
+import { APP, GALLERY, GALLERY_TESTS, SERVICE, type SITES, sitesFor } from './e2e/sites'
+import { chromiumHere } from './scripts/tools.mjs'
 
 // Whoever names other tests needn't wait until the gallery is built.
 const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
-const needsGallery =
-  named.length === 0 || named.some(file => IN_GALLERY.some(spec => file.endsWith(spec)))
 
 const portOf = (origin: string) => new URL(origin).port
 
@@ -27,14 +24,14 @@ export default defineConfig({
   expect: { timeout: 30_000 },
   reporter: 'list',
   projects: [
-    { name: 'product', testIgnore: IN_GALLERY },
-    { name: 'gallery', testMatch: IN_GALLERY, use: { baseURL: GALLERY } },
+    { name: 'product', testIgnore: GALLERY_TESTS },
+    { name: 'gallery', testMatch: GALLERY_TESTS, use: { baseURL: GALLERY } },
   ],
   use: {
     baseURL: APP,
     viewport: { width: 390, height: 844 },
     launchOptions: {
-      executablePath: process.env.CHROMIUM ?? '/usr/bin/chromium',
+      executablePath: chromiumHere(),
       args: [
         '--disable-background-networking',
         '--disable-component-update',
@@ -53,8 +50,7 @@ export default defineConfig({
       env: { PORT: portOf(SERVICE), TRADERS: '0' },
       reuseExistingServer: !process.env.CI,
     },
-    served(SITES.app),
-    ...(needsGallery ? [served(SITES.gallery)] : []),
+    ...sitesFor(named).map(served),
   ],
 })
 

@@ -21,3 +21,12 @@ export const SITES = {
     settings: { EXPO_PUBLIC_PROXY_ORIGIN: SERVICE, EXPO_PUBLIC_APP_ROOT: 'gallery/routes' },
   },
 }
+
+export const GALLERY_TESTS = ['ui.spec.ts', 'first-wallet.spec.ts']
+
+/** What these test files open; without any, what all do. */
+export function sitesFor(files: string[]) {
+  const opensGallery = (file: string) => GALLERY_TESTS.some(test => file.endsWith(test))
+  const isGalleryOpened = files.length === 0 || files.some(opensGallery)
+  return isGalleryOpened ? [SITES.app, SITES.gallery] : [SITES.app]
+}

@@ -38,7 +38,7 @@ const TICKET = '[data-testid=ticket-confirm]'
 
 checkNode()
 installPackages()
-const executablePath = await findChromium()
+const executablePath = await findChromium(['chromium'])
 for (const origin of [SERVICE, APP, EMPTY_APP]) {
   await checkPort(Number(new URL(origin).port), 'the benchmark')
 }

@@ -1,10 +1,10 @@
 /**
  * `npm test`: every check, from a fresh checkout. What passes is told in a line, what fails with all
- * that it said.
+ * that it said. `npm test back.spec` runs the tests alone whose file is called so.
  */
-import { existsSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { join } from 'node:path'
-import { checkNode, findChromium, installPackages, root, runAside } from './tools.mjs'
+import { checkNode, findChromium, installPackages, root, runAside, stop } from './tools.mjs'
 
 const JEST_REPORT = join(root, 'test-results/jest.json')
 const TRANSLATED = join(root, 'node_modules/.cache/jest')
@@ -17,49 +17,63 @@ for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => process.exi
 checkNode()
 installPackages()
 
-await Promise.all([
-  check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
-  check('Types', 'tsc', ['--noEmit']),
-  runJest(),
-  runBrowserTests(),
-])
+const names = process.argv.slice(2)
+if (names.length > 0) await runNamed()
+else {
+  await Promise.all([
+    check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
+    check('Types', 'tsc', ['--noEmit']),
+    runJest(),
+    runBrowserTests(),
+  ])
+}
 
 const { passed, failed, skipped } = total
 console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`)
 process.exit(failed ? 1 : 0)
 
+async function runNamed() {
+  const browserTests = readdirSync(join(root, 'e2e'))
+    .map(file => `e2e/${file}`)
+    .filter(file => file.endsWith('.spec.ts') && names.some(name => file.includes(name)))
+  const { output } = await runAside('jest', ['--listTests', ...names])
+  const hasOthers = output.trim() !== ''
+  if (browserTests.length === 0 && !hasOthers) stop(`No test file is called ${names.join(' or ')}.`)
+  await Promise.all([
+    hasOthers && runJest(names),
+    browserTests.length > 0 && runBrowserTests(browserTests),
+  ])
+}
+
 /** What the browser tests open, one after the other: each build takes all the cores it gets. */
-async function buildSites() {
+async function buildSites(files) {
   // Not before the packages are here.
   const { tsImport } = await import('tsx/esm/api')
-  const { SITES } = await tsImport('../e2e/sites.ts', import.meta.url)
-  for (const { title, folder, settings } of Object.values(SITES)) {
+  const { sitesFor } = await tsImport('../e2e/sites.ts', import.meta.url)
+  for (const { title, folder, settings } of sitesFor(files)) {
     const args = ['scripts/build-web.mjs', folder]
     if (!(await check(`Build of ${title}`, 'node', args, { env: settings }))) return false
   }
   return true
 }
 
-async function runBrowserTests() {
-  const [CHROMIUM, areSitesBuilt] = await Promise.all([
-    findChromium(['chromium-headless-shell', 'chromium']),
-    buildSites(),
-  ])
+async function runBrowserTests(files = []) {
+  const [CHROMIUM, areSitesBuilt] = await Promise.all([findChromium(), buildSites(files)])
   if (!areSitesBuilt) return
-  await check('The app in browsers', 'playwright', ['test', '--reporter=dot,json'], {
+  await check('The app in browsers', 'playwright', ['test', '--reporter=dot,json', ...files], {
     env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: BROWSER_REPORT },
     report: BROWSER_REPORT,
     count: countBrowserTests,
   })
 }
 
-async function runJest() {
+async function runJest(files = []) {
   // One look at the whole app has it translated. All at once, each would do that for itself.
   if (!existsSync(TRANSLATED)) await runAside('jest', ['e2e/android/turning'])
   return check(
     'Rules, components and the app as Android runs it',
     'jest',
-    ['--reporters=summary', '--json', `--outputFile=${JEST_REPORT}`],
+    ['--reporters=summary', '--json', `--outputFile=${JEST_REPORT}`, ...files],
     { report: JEST_REPORT, count: countJest },
   )
 }

@@ -46,13 +46,17 @@ export function installPackages() {
   writeFileSync(STAMP, wanted)
 }
 
-/**
- * A browser to drive: CHROMIUM, or one on the PATH, or one of Debian's packages, the first of which
- * is liked best.
- */
-export async function findChromium(packages = ['chromium']) {
-  const names = [...packages, 'chromium-browser', 'google-chrome']
-  const found = process.env.CHROMIUM ?? onPath(names)
+/** Debian's packages for browser tests. The first takes half the time. */
+const FOR_TESTS = ['chromium-headless-shell', 'chromium']
+
+/** A browser to drive that is here already: CHROMIUM, or one on the PATH. */
+export function chromiumHere(packages = FOR_TESTS) {
+  return process.env.CHROMIUM ?? onPath([...packages, 'chromium-browser', 'google-chrome'])
+}
+
+/** The same, or else the first of Debian's packages, newly installed. */
+export async function findChromium(packages = FOR_TESTS) {
+  const found = chromiumHere(packages)
   if (found) return found
   if (process.getuid?.() === 0 && onPath(['apt-get'])) {
     console.log('Installing Chromium …')
@@ -65,7 +69,7 @@ export async function findChromium(packages = ['chromium']) {
     }
   }
   return (
-    onPath(names) ??
+    chromiumHere(packages) ??
     stop('The browser tests need Chromium: install it, or set CHROMIUM to where it is.')
   )
 }

@@ -25,15 +25,15 @@ const CROSS_ORIGIN = {
 /** These stand for other hosts, and the app keeps its headers from them. */
 const WITHOUT_HEADERS = /^\/(images|control|providers|site)(\/|$)/
 
-/** Where the log lines go; without it there are none. */
-export type Log = { write: (line: string) => void }
+/** Where the log lines go; without it there are none. Every request has one, unless only warnings do. */
+export type Log = { level?: 'info' | 'warn'; write: (line: string) => void }
 
 /** The HTTP side: what holds for every call. Each domain brings its own routes. */
 export async function createApp(world: World, log?: Log): Promise<Routes> {
   const app: Routes = Fastify({
     // Written below, without headers, queries and bodies: those hold tokens, codes and PINs.
     logController: new LogController({ disableRequestLogging: true }),
-    logger: log !== undefined && { level: 'info', stream: log },
+    logger: log !== undefined && { level: log.level ?? 'info', stream: log },
     bodyLimit: LARGEST_BODY,
     // Browsers hold connections ready that they never use: closing would wait for each of them.
     forceCloseConnections: true,

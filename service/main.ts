@@ -2,6 +2,7 @@ import { seedContests } from '@quorvex/service/contests'
 import { keepTrading, seedExchange } from '@quorvex/service/exchange'
 import { seedPayments } from '@quorvex/service/payments'
 import { seedPlayers } from '@quorvex/service/players'
+import { readableLog } from '@quorvex/service/readableLog'
 import { createService } from '@quorvex/service/service'
 import { seedPeople, seedTalk } from '@quorvex/service/social'
 
@@ -10,8 +11,14 @@ const port = Number(process.env.PORT ?? 4000)
 /** About how many prices the scripted traders change a second; 0 keeps the service still. */
 const traders = Number(process.env.TRADERS ?? 5)
 
+/** Every request, as a line of JSON, rather than only what went wrong. */
+const logsAll = process.env.LOG === 'all'
+
 async function main() {
-  const { world, app } = await createService(process.stdout)
+  const log = logsAll
+    ? { write: (line: string) => process.stdout.write(line) }
+    : readableLog(console.error)
+  const { world, app } = await createService(log)
   world.clock.onFailure = error => app.log.error(error)
   const player = await seedPlayers(world)
   const people = seedPeople(world)
@@ -29,6 +36,7 @@ async function main() {
     })
   }
   await app.listen({ port, host: '0.0.0.0' })
+  console.log(`The local service is on http://localhost:${port}`)
 }
 
 main().catch((error: NodeJS.ErrnoException) => {

@@ -1,0 +1,17 @@
+import type { Log } from '@quorvex/service/app'
+
+const ERROR = 50
+
+type LogLine = { level: number; msg?: string; path?: string; stack?: string; err?: Error }
+
+/** For whoever sits in front of the service: what went wrong, as a person reads it. */
+export function readableLog(print: (text: string) => void): Log {
+  return {
+    level: 'warn',
+    write(line) {
+      const { level, msg, path, err, stack = err?.stack } = JSON.parse(line) as LogLine
+      const kind = level >= ERROR ? 'Error' : 'Warning'
+      print(`${path ? `${kind} in ${path}` : kind} · ${stack ?? msg}`)
+    },
+  }
+}
