@@ -17,22 +17,32 @@ export function pairedLine(
   second?: BoardSide,
   negate = false,
 ): number | undefined {
+  // Lines that nobody priced are infinitely far off. Their difference is no number, which leaves
+  // the choice to the depth.
+  const [best] = quotedLines(first, second, negate).sort(
+    (one, other) =>
+      one.offEven - other.offEven || other.available - one.available || one.line - other.line,
+  )
+  return best?.line
+}
+
+type QuotedLine = { line: number; offEven: number; available: number }
+
+/** The lines that both sides quote, or else those of either, each with what speaks for it. */
+export function quotedLines(
+  first: BoardSide | undefined,
+  second: BoardSide | undefined,
+  negate: boolean,
+): QuotedLine[] {
   const offered = levelsByLine(first, false)
   const answered = levelsByLine(second, negate)
   const shared = [...offered.keys()].filter(line => answered.has(line))
   const lines = shared.length > 0 ? shared : [...offered.keys(), ...answered.keys()]
 
-  const candidates = lines.map(line => {
+  return lines.map(line => {
     const quotes = [offered.get(line) ?? [], answered.get(line) ?? []]
     return { line, offEven: offEven(quotes), available: depthOf(quotes.flat()) }
   })
-  // Lines that nobody priced are infinitely far off. Their difference is no number, which leaves
-  // the choice to the depth.
-  candidates.sort(
-    (one, other) =>
-      one.offEven - other.offEven || other.available - one.available || one.line - other.line,
-  )
-  return candidates[0]?.line
 }
 
 /** The second side's line when the first stands at `line`, and the other way round. */

@@ -158,6 +158,16 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       </Beside>
       {kind?.tip && <Primer item={kind.tip} />}
       {canJoin && <JoinButton engagement={engagement} />}
+      {canLeave && (
+        <Button
+          title="Leave"
+          variant="outline"
+          loading={leave.isPending}
+          onPress={() => leave.mutate(engagement_key)}
+          style={{ alignSelf: 'flex-start' }}
+          testID="leave-contest"
+        />
+      )}
       {!hadJoined && hasJoined(engagement) && <PushPrimer moment="contest-joined" />}
       {isIn && (
         <ContestPrivacyControl
@@ -167,23 +177,13 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         />
       )}
       {authenticated && (
-        <HStack gap="sm">
-          {canLeave && (
-            <Button
-              title="Leave"
-              variant="outline"
-              loading={leave.isPending}
-              onPress={() => leave.mutate(engagement_key)}
-              testID="leave-contest"
-            />
-          )}
-          <Button
-            title="Add to a group"
-            variant="outline"
-            leftIcon="users"
-            onPress={() => setOpenSheet('group')}
-          />
-        </HStack>
+        <Button
+          title="Add to a group"
+          variant="outline"
+          leftIcon="users"
+          onPress={() => setOpenSheet('group')}
+          style={{ alignSelf: 'flex-start' }}
+        />
       )}
       {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
       {tab === 'leaderboard' && <StandingsTab {...standings} />}

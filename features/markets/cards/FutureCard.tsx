@@ -1,7 +1,8 @@
 import type { BoardContest, Tournament } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
+import { wholeDollars } from '@quorvex/exchange/money'
 import { useMarketDefsMap } from '@quorvex/frame/player'
-import { Badge, Card, formatDate, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
+import { Badge, Card, formatDate, HStack, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import { CardHeader } from './CardHeader'
 import { CompetitorOutline } from './CompetitorOutline'
@@ -99,7 +100,7 @@ function FutureFrame({ tournament, market, rest, children }: FutureFrameProps) {
         </Text>
         {liquidity > 0 && (
           <Text variant="caption" color="textSecondary" style={{ flexShrink: 0 }}>
-            {formatMoney(Math.round(liquidity), { compact: true, hideZeroCents: true })} available
+            {wholeDollars(liquidity)} available
           </Text>
         )}
       </HStack>

@@ -53,6 +53,18 @@ test.each<[string, TradedLine[], number, string]>([
   expect(consensusLine(spread, traded, true)).toEqual({ line, basis })
 })
 
+test('of two lines as near to even money the lower is offered, whatever stands there', () => {
+  const quotes = [
+    { price: 0.52, variable: 48.5, available: 900 },
+    { price: 0.48, variable: 47.5, available: 10 },
+  ]
+  const sides = [
+    { side: 'over', side_id: 1, liquidities: quotes },
+    { side: 'under', side_id: 2, liquidities: quotes },
+  ]
+  expect(consensusLine({ market_id: 3, sides }, [], false)).toEqual({ line: 47.5, basis: 'book' })
+})
+
 test('each side is offered at its own line, with odds only where there is a price', () => {
   const game = { contest_id: 9, contest_type: 'team', title: 'Comets @ Foxes' } as const
   const keysAt = (traded: TradedLine[]) =>

@@ -4,7 +4,7 @@ import {
   type GetDefinition,
   opposite,
   orderedSides,
-  pairedLine,
+  quotedLines,
 } from '@quorvex/exchange/games'
 import { formatAmerican, priceToAmerican } from '@quorvex/exchange/odds'
 
@@ -111,8 +111,8 @@ export function lineOf(market: BoardMarket, getDef: GetDefinition, traded: Trade
 }
 
 /**
- * The line of the away or over side on which most has been traded, else the one at which the board
- * shows the market. With `negate` the two sides quote lines of opposite sign.
+ * The line of the away or over side on which most has been traded, else the one quoted nearest to even
+ * money; of equally good ones the lower. With `negate` the two sides quote lines of opposite sign.
  */
 export function consensusLine(
   market: BoardMarket,
@@ -137,8 +137,11 @@ export function consensusLine(
       other.volume - one.volume || other.lastAt - one.lastAt || line - otherLine,
   )
   if (most) return { line: most[0], basis: 'traded' }
-  const line = pairedLine(first, second, negate)
-  return { line, basis: line === undefined ? 'none' : 'book' }
+  // However much stands at them: a contest's line holds long after the offers have gone.
+  const [fairest] = quotedLines(first, second, negate)
+    .filter(({ offEven }) => Number.isFinite(offEven))
+    .sort((one, other) => one.offEven - other.offEven || one.line - other.line)
+  return fairest ? { line: fairest.line, basis: 'book' } : { basis: 'none' }
 }
 
 /** Whether there is still time to pick. Futures have no start. */

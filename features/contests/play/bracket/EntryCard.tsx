@@ -104,16 +104,16 @@ function Figures(props: EntryCardProps & { entry: BracketEntry }) {
         hint={unsavedCount > 0 ? `${unsavedCount} unsaved` : noneUnsaved}
       />
       <StatTile label="Points" value={row?.points ?? entry.score ?? 0} />
-      {entry.place ? (
-        <StatTile label="Place" value={`#${entry.place}`} />
-      ) : (
-        <StatTile label="Won" value={money(entry.winnings ?? 0, engagement.market_type)} />
-      )}
       <StatTile
         label="Possible"
         value={row?.possible_points ?? entry.entry_detail?.possible_points ?? 0}
         hint="if everything left goes your way"
       />
+      {entry.place ? (
+        <StatTile label="Place" value={`#${entry.place}`} />
+      ) : (
+        <StatTile label="Won" value={money(entry.winnings ?? 0, engagement.market_type)} />
+      )}
     </StatRow>
   )
 }
