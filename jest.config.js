@@ -8,6 +8,9 @@ const cacheDirectory = `${__dirname}/node_modules/.cache/jest`
 const CODE = '\\.[jt]sx?$'
 const [, babelOptions] = transform[CODE]
 
+// Most players live west of Greenwich. There a day that is taken for UTC is the day before.
+process.env.TZ = 'America/New_York'
+
 module.exports = {
   // A busy machine is slow, not broken.
   testTimeout: 30_000,

@@ -1,5 +1,6 @@
-import { type Browser, expect, type Page, test } from '@playwright/test'
+import { type Browser, expect, type Page } from '@playwright/test'
 import { type Game, gameOnBoard, newGame } from './games'
+import { test } from './ownService'
 import { button, confirmOrder } from './roles'
 import { APP, control, newPlayer, openAs, type TestPlayer, writeAnswered } from './service'
 
@@ -22,6 +23,8 @@ async function elsewhere(browser: Browser) {
 }
 
 const twoPlayers = () => Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+
+const A_WHILE_MS = 600_000
 
 type Placed = { portfolio_entry: { resting_buy_orders: { order_id: string }[] } }
 
@@ -141,19 +144,27 @@ test('a dare that is taken, wherever that is done, costs its own stake and no ot
 test('a dare that nobody answers gives the stake back to the cent, and both are told', async ({
   page,
   browser,
+  service,
 }) => {
-  const [ann, ben] = await twoPlayers()
+  const [ann, ben] = [await service.newPlayer({ cash: 100 }), await service.newPlayer()]
   const other = await elsewhere(browser)
+  await service.lead(other)
   await Promise.all([openAs(page, ann, '/h2h'), openAs(other, ben, '/h2h')])
   await expect(page.getByText('No challenges')).toBeVisible()
-  await buy(ann, await newGame(), 'home', 0.37, {
+  const { outcomes } = await service.control<Game>('/games', {})
+  const dare = {
+    player_id: ann.player_id,
+    order_context_hash: outcomes.find(({ side }) => side === 'home')?.order_context_hash,
+    price: 0.37,
     amount: 7.77,
     h2h_id: ben.player_id,
-    expire_time: new Date(Date.now() + 6_000).toISOString(),
-  })
+    expire_time: new Date(Date.now() + A_WHILE_MS).toISOString(),
+  }
+  await service.control('/orders', dare)
   await cash(page, '$92.23')
   await expect(button(other, 'Accept')).toBeVisible()
 
+  await service.control('/clock', { advance_ms: A_WHILE_MS })
   await expect(
     page.getByText('They did not answer in time — your stake is released.'),
   ).toBeVisible()

@@ -9,9 +9,10 @@ import { SERVICE } from './service'
 type Fixtures = {
   /**
    * A service for this test alone, which may fault everybody's calls there and move its clock. The
-   * page knows nothing of it: what it asks the shared service is led here.
+   * page knows nothing of it: what it asks the shared service is led here, as is what other pages ask
+   * that the test leads there.
    */
-  service: ReturnType<typeof controlsOf>
+  service: ReturnType<typeof controlsOf> & { lead: (page: Page) => Promise<void> }
 }
 
 export const test = base.extend<Fixtures>({
@@ -21,8 +22,9 @@ export const test = base.extend<Fixtures>({
       const origin = `http://localhost:${port}`
       const running = await runService(port)
       try {
-        await leadTo(page, origin)
-        await use(controlsOf(origin))
+        const lead = (asking: Page) => leadTo(asking, origin)
+        await lead(page)
+        await use({ ...controlsOf(origin), lead })
       } finally {
         running.kill()
       }

@@ -21,7 +21,7 @@ function service() {
     })
   const openPage = () => {
     const { result, unmount } = renderHook(
-      () => useSideAnswer(useQuery({ queryKey: ['tips'], queryFn: readTips })),
+      () => useSideAnswer(useQuery({ queryKey: ['guidance'], queryFn: readTips })),
       { wrapper },
     )
     return { told: () => result.current, leave: unmount }

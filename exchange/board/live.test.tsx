@@ -5,12 +5,15 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { patchBoards, useContestRealtime } from './useContestRealtime'
+import { useOrderbookRealtime } from './useOrderbookRealtime'
 
 /** The connection, of which a test holds the other end. */
 const mockEars = new Set<(update: ContestUpdate) => void>()
 const mockSocket = {
   joinContest: jest.fn(),
   leaveContest: jest.fn(),
+  joinOrderbook: jest.fn(),
+  leaveOrderbook: jest.fn(),
   onContestUpdate: (ear: (update: ContestUpdate) => void) => {
     mockEars.add(ear)
     return () => void mockEars.delete(ear)
@@ -42,6 +45,7 @@ const titles = (key: RecordKey) =>
 
 beforeEach(() => {
   jest.useFakeTimers()
+  jest.clearAllMocks()
   const FOREVER = { gcTime: Number.POSITIVE_INFINITY, staleTime: Number.POSITIVE_INFINITY }
   queryClient = new QueryClient({ defaultOptions: { queries: FOREVER } })
 })
@@ -80,4 +84,22 @@ test('a push reaches the board beneath when the game above it is closed', async 
   }
   await act(async () => jest.advanceTimersByTimeAsync(20))
   expect(titles(LEAGUE)).toEqual(['5 new'])
+})
+
+test('whoever goes elsewhere leaves the rooms of what was on the screen', () => {
+  const contests = [
+    { contest_id: '5', contest_type: 'team' as const },
+    { contest_id: '6', contest_type: 'team' as const },
+  ]
+  renderHook(() => useContestRealtime(contests), withCache).unmount()
+  expect(mockSocket.leaveContest.mock.calls).toEqual([['5'], ['6']])
+
+  const book = renderHook((hash: string) => useOrderbookRealtime(hash), {
+    ...withCache,
+    initialProps: 'x',
+  })
+  book.rerender('y')
+  expect(mockSocket.leaveOrderbook.mock.calls).toEqual([['x']])
+  book.unmount()
+  expect(mockSocket.leaveOrderbook.mock.calls).toEqual([['x'], ['y']])
 })

@@ -1,5 +1,5 @@
 import { relativeTime, shortAge, timeSince } from './ages'
-import { dayLabel } from './days'
+import { dateOfDay, dayKey, dayLabel } from './days'
 
 const SECOND = 1_000
 const MINUTE = 60 * SECOND
@@ -34,6 +34,12 @@ test.each([
 
 test('an unreadable time has no age', () => {
   expect([shortAge, relativeTime].map(tell => tell('soon'))).toEqual(['', ''])
+})
+
+// The tests run west of Greenwich, where a key read as UTC would be the day before.
+test('a day and its key name each other', () => {
+  expect(dayKey(dateOfDay('2026-03-11'))).toBe('2026-03-11')
+  expect(dateOfDay('2026-03-11').getHours()).toBe(0)
 })
 
 test.each([

@@ -91,8 +91,6 @@ test('a second bracket costs as much as the first, and comes back when withdrawn
   // Cash paid for the first one, but the player now plays with promo bucks, and has none.
   expect((await enter({ promo_balance: true })).status).toBe(409)
   expect(ann.cash()).toBe(90)
-  // The same call within half a second is one that the network has sent again.
-  await new Promise(resolve => setTimeout(resolve, 550))
   expect((await enter()).status).toBe(200)
   expect(ann.cash()).toBe(80)
   await ann.send('/brackets/withdraw', { entry_id })

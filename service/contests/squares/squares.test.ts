@@ -148,6 +148,26 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect(detail.offers).toEqual([])
 })
 
+test('a resale takes no buyer whose identity is unknown, nor one who holds half the board', async () => {
+  const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
+    secondary_market: true,
+  })
+  const half = Array.from({ length: 50 }, (_, place): [number, number] => [place, 2])
+  expect(await buy(ann, ...half)).toBe(200)
+  expect(await buy(ben, [50, 2])).toBe(200)
+  await close(organiser)
+  const stranger = await newPlayer({ verified: false })
+  expect(await offer(stranger, 'bid', 50, 1)).toMatch('identity')
+  expect(await offer(ann, 'bid', 50, 1)).toMatch('half the board')
+
+  expect(await offer(ben, 'ask', 50, 1)).toBe(200)
+  const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
+  const accept = (player: TestPlayer) => answerTo(player, '/squares/offer/accept', { offer_id })
+  expect(await accept(stranger)).toMatch('identity')
+  expect(await accept(ann)).toMatch('half the board')
+  expect(ben.cash()).toBe(98)
+})
+
 test('whoever watches a board hears what it pays now, and that it was called off', async () => {
   const { ann, ids, buy, move, engagement_key } = await newBoard()
   const { outbox } = service.world
