@@ -1,6 +1,6 @@
 import { defineConfig } from '@playwright/test'
 import { APP, GALLERY, GALLERY_TESTS, SERVICE, type SITES, sitesFor } from './e2e/sites'
-import { chromiumHere } from './scripts/tools.mjs'
+import { chromiumHere } from './scripts/chromiumHere'
 
 // Whoever names other tests needn't wait until the gallery is built.
 const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))

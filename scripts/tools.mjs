@@ -9,6 +9,7 @@ import { createServer } from 'node:net'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
+import { chromiumHere, FOR_TESTS, onPath } from './chromiumHere.js'
 
 export const root = fileURLToPath(new URL('..', import.meta.url))
 
@@ -46,15 +47,7 @@ export function installPackages() {
   writeFileSync(STAMP, wanted)
 }
 
-/** Debian's packages for browser tests. The first takes half the time. */
-const FOR_TESTS = ['chromium-headless-shell', 'chromium']
-
-/** A browser to drive that is here already: CHROMIUM, or one on the PATH. */
-export function chromiumHere(packages = FOR_TESTS) {
-  return process.env.CHROMIUM ?? onPath([...packages, 'chromium-browser', 'google-chrome'])
-}
-
-/** The same, or else the first of Debian's packages, newly installed. */
+/** A browser to drive: one that is here, or else the first of Debian's packages, newly installed. */
 export async function findChromium(packages = FOR_TESTS) {
   const found = chromiumHere(packages)
   if (found) return found
@@ -72,11 +65,6 @@ export async function findChromium(packages = FOR_TESTS) {
     chromiumHere(packages) ??
     stop('The browser tests need Chromium: install it, or set CHROMIUM to where it is.')
   )
-}
-
-function onPath(names) {
-  const folders = (process.env.PATH ?? '').split(delimiter)
-  return names.flatMap(name => folders.map(folder => join(folder, name))).find(existsSync)
 }
 
 export async function checkPort(port, owner) {

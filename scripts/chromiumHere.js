@@ -1,0 +1,17 @@
+const { existsSync } = require('node:fs')
+const { delimiter, join } = require('node:path')
+
+/** Debian's packages for browser tests. The first takes half the time. */
+const FOR_TESTS = ['chromium-headless-shell', 'chromium']
+
+/** A browser to drive that is here already: CHROMIUM, or one on the PATH. */
+function chromiumHere(packages = FOR_TESTS) {
+  return process.env.CHROMIUM ?? onPath([...packages, 'chromium-browser', 'google-chrome'])
+}
+
+function onPath(names) {
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  return names.flatMap(name => folders.map(folder => join(folder, name))).find(existsSync)
+}
+
+module.exports = { FOR_TESTS, chromiumHere, onPath }
