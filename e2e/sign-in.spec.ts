@@ -84,7 +84,7 @@ test('a password opens the account, and the page that asked for it', async ({ pa
   await page.getByLabel('Username, email or phone').fill(player.email)
   await page.getByLabel('Password', { exact: true }).fill('not this one')
   await button(page, 'Sign in').click()
-  await expect(page.getByText('That username or password didn’t work.').last()).toBeVisible()
+  await expect(page.getByText('No player has that name and password.').last()).toBeVisible()
 
   await page.getByLabel('Password', { exact: true }).fill(player.password)
   await button(page, 'Sign in').click()

@@ -129,7 +129,7 @@ test('cleared cash goes out once, after the right PIN, and a wrong one signs nob
   await expect(pin).toBeFocused()
   await pin.fill('1357')
   await button(sheet(page), 'Confirm').click()
-  await expect(page.getByText('That PIN is not right.')).toBeVisible()
+  await expect(page.getByText('That is not your PIN.')).toBeVisible()
   await expect(pin).toHaveValue('')
   await pin.fill('2468')
   await pin.press('Enter')
@@ -184,6 +184,51 @@ test('the last withdrawal of a week is told to have gone before the next one is 
     await button(page, 'Withdraw').click()
   }
   await expect(sheet(page).getByText('Weekly withdrawal limit reached')).toBeVisible()
+})
+
+/**
+ * The form has to tell the fee by what the limits or the account say of it: that of the transfer itself
+ * isn't answered before the returned function is called. It is ten percent.
+ */
+async function hideFee(page: Page, transfer: 'deposit' | 'instant_withdraw', failures = 0) {
+  let tell = () => {}
+  const isTold = new Promise<void>(resolve => (tell = resolve))
+  let failuresLeft = failures
+  await page.route(`**/payments/v1/items/identifier/${transfer}`, async route => {
+    failuresLeft -= 1
+    if (failuresLeft >= 0) return route.abort()
+    await isTold
+    const response = await route.fetch()
+    const { item } = await response.json()
+    await route.fulfill({ response, json: { item: { ...item, processing_fee: 0.1 } } })
+  })
+  return tell
+}
+
+test('no order leaves the app when its fee isn’t the one that was shown', async ({ page }) => {
+  const orders: string[] = []
+  page.on('request', request => {
+    if (request.url().includes('/payments/v1/orders/order')) orders.push(request.url())
+  })
+  const hasChanged = page.getByText('The fee has changed. Check the total, then try again.')
+  // The deposit's form waits until it has asked: once, and once more.
+  const tellDepositFee = await hideFee(page, 'deposit', 2)
+  const tellWithdrawalFee = await hideFee(page, 'instant_withdraw')
+  await openAs(page, await playerWithWallet(100), '/wallet?view=deposit')
+  await payWith(page, /PayPal/)
+  await sheet(page).getByRole('checkbox').click()
+  await button(sheet(page), 'Deposit $25.00').click()
+  tellDepositFee()
+  await expect(hasChanged).toBeVisible()
+
+  await page.goto('/wallet?view=withdraw')
+  await button(sheet(page), '$50').click()
+  await button(sheet(page), 'Withdraw $50.00').click()
+  tellWithdrawalFee()
+  await sheet(page).getByLabel('PIN', { exact: true }).fill('2468')
+  await button(sheet(page), 'Confirm').click()
+  await expect(hasChanged).toBeVisible()
+  expect(orders).toEqual([])
 })
 
 /** Some browsers open no window once the player's press is too long ago. */
@@ -311,7 +356,7 @@ test('everybody can withdraw', async ({ page }) => {
   await button(sheet(page), 'Withdraw $50.00').click()
   await sheet(page).getByLabel('PIN', { exact: true }).fill('1357')
   await button(sheet(page), 'Confirm').click()
-  await expect(page.getByText('That PIN is not right.')).toBeVisible()
+  await expect(page.getByText('That is not your PIN.')).toBeVisible()
   await expectAccessible(page)
   await stage(player, { next: 'decline' })
   await sheet(page).getByLabel('PIN', { exact: true }).fill('2468')

@@ -94,7 +94,7 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
     const status = error.statusCode ?? 500
     if (status < 500) return reply.code(status).send({ message: error.message })
     request.log.error({ path: pathOf(request), error: error.message, stack: error.stack })
-    return reply.code(500).send({ message: 'Something went wrong.' })
+    return reply.code(500).send({ message: 'The service failed at that.' })
   })
 
   return app

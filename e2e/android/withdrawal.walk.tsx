@@ -13,7 +13,7 @@ test('cash goes to the bank once the PIN is right', async () => {
   await tap('Withdraw $50.00')
   await type('PIN', '1357')
   await tap('Confirm')
-  await see('That PIN is not right.')
+  await see('That is not your PIN.')
   expect(look('withdrawal PIN')).toEqual([])
   await type('PIN', '2468')
   await tap('Confirm')

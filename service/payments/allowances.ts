@@ -104,7 +104,10 @@ export function checkWithdrawal(world: World, wallet: Wallet, amount: number, fe
   const left = Math.max(0, WITHDRAWN_A_DAY - withdrawnToday(world, wallet))
   if (amount > left) {
     const most = dollars(WITHDRAWN_A_DAY)
-    throw new Refusal(422, `Daily withdrawal limit is ${most}. ${dollars(left)} left.`)
+    throw new Refusal(
+      422,
+      `No more than ${most} may go out in a day, and ${dollars(left)} of it is left.`,
+    )
   }
   const there = withdrawable(world, wallet)
   if (amount + fee > there) {

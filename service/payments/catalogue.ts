@@ -30,6 +30,6 @@ export function itemOf({ kind }: Pick<Transfer, 'kind'>): Item {
 
 export function findItem(key: 'item_id' | 'identifier', wanted: string): Item {
   const item = ITEMS.find(other => other[key] === wanted)
-  if (!item) throw new Refusal(404, 'That kind of transfer is not available right now.')
+  if (!item) throw new Refusal(404, 'The catalogue has no such item.')
   return item
 }

@@ -18,8 +18,7 @@ const BRANDS: Record<string, string> = {
   6: 'DISCOVER',
 }
 
-const UNSETTLED =
-  'This account has unsettled transactions and cannot be removed until they are complete.'
+const UNSETTLED = 'Payments with this account are still under way. It can go once they have ended.'
 
 export function findMethod({ methods }: Wallet, account_id: string): Method {
   const method = methods.find(other => other.account_id === account_id)

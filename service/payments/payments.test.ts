@@ -56,7 +56,7 @@ test('a withdrawal takes a fresh PIN once, and cleared cash only', async () => {
   await order('deposit', 50)
 
   expect((await order('instant_withdraw', 20, bank)).status).toBe(409)
-  expect((await confirm('1111')).body.message).toBe('That PIN is not right.')
+  expect((await confirm('1111')).body.message).toBe('That is not your PIN.')
   expect((await confirm('1111')).status).toBe(422)
   await confirm('2468')
   expect((await order('instant_withdraw', 20, bank)).body.transaction.status).toBe('pending')
@@ -97,7 +97,7 @@ test('a method keeps its spending limit and its pause, also when it is added ane
     current_amount: 30,
   })
   expect((await pay('/v1/accounts/account/remove', { account_id })).body.message).toMatch(
-    /unsettled transactions/,
+    /still under way/,
   )
 
   service.world.clock.advance(7 * DAY)

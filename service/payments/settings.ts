@@ -61,7 +61,7 @@ async function provePin(
   world: World,
   wallet: Wallet,
   pin: string,
-  otherwise = 'That PIN is not right.',
+  otherwise = 'That is not your PIN.',
 ) {
   const right = countGuess(world, `wallet PIN ${wallet.player_id}`)
   if (!(await secretFits(pin, wallet.pin))) throw new Refusal(422, otherwise)

@@ -20,16 +20,16 @@ const RULES: Record<Attribute, { fits: RegExp; otherwise: string; taken: string 
   username: {
     fits: USERNAME,
     otherwise: 'A username has 3 to 20 letters, digits, "_" or "-".',
-    taken: 'That username is already taken. Try another.',
+    taken: 'Somebody else has that username. Pick another one.',
   },
   email: {
     fits: EMAIL,
-    otherwise: 'Please enter a valid email address',
+    otherwise: 'That is no email address.',
     taken: 'Another account uses that email address.',
   },
   phone: {
     fits: PHONE,
-    otherwise: 'Phone number must be 10 digits',
+    otherwise: 'A phone number has 10 digits.',
     taken: 'Another account uses that phone number.',
   },
 }

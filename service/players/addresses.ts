@@ -7,7 +7,8 @@ export type NewAddress = Pick<
 >
 
 export function addAddress(world: World, player: Player, address: NewAddress): Address {
-  if (!/^[A-Za-z]{2}$/.test(address.state)) throw new Refusal(422, 'Use the 2-letter code.')
+  if (!/^[A-Za-z]{2}$/.test(address.state))
+    throw new Refusal(422, 'A state is written with two letters.')
   const now = world.clock.iso()
   const added: Address = {
     player_address_id: world.newId(),

@@ -40,7 +40,7 @@ export function publicProfile({ player_id, first_name, last_name, username, prof
 /** One name may come without the other: what is left out stays as it is. */
 export function changeName(player: Player, typed: { first_name?: string; last_name?: string }) {
   if (player.vouched_status === 'verified') throw locked('Your name')
-  if (!typed.first_name && !typed.last_name) throw new Refusal(400, 'A name is required')
+  if (!typed.first_name && !typed.last_name) throw new Refusal(400, 'A player needs a name.')
   player.first_name = typed.first_name || player.first_name
   player.last_name = typed.last_name || player.last_name
 }
@@ -76,7 +76,7 @@ export function confirm(world: World, player: Player, attribute: 'email' | 'phon
   if (!asked) throw new Refusal(400, 'That code has expired. Ask for a new one.')
   const right = countGuess(world, key)
   if (asked.code !== code) {
-    throw new Refusal(400, 'That code didn’t work. Check it, or send a new one.')
+    throw new Refusal(400, 'That isn’t the latest code, or it is too old.')
   }
   right()
   // Somebody else may have confirmed it in the meantime.

@@ -62,7 +62,7 @@ export function placeParlay(
     const { outcome } = selection
     const price = priceOf(world, outcome)
     if (!isOpen(outcome.pair.contest)) throw new Refusal(409, `“${selection.title}” is over.`)
-    if (price === undefined) throw new Refusal(409, 'A leg has no price right now.')
+    if (price === undefined) throw new Refusal(409, 'Nobody prices one of the legs now.')
     const odds = americanOdds(price)
     return {
       price,

@@ -81,10 +81,10 @@ export function createEngagement(
   }
   kind.create(world, engagement, given)
   if (engagement.capacity === 1) {
-    throw new Refusal(400, 'A contest needs room for at least two players.')
+    throw new Refusal(400, 'Fewer than two players make no contest.')
   }
   if (engagement.entryCost > HIGHEST_PRICE) {
-    throw new Refusal(400, 'An entry can cost $10,000 at most.')
+    throw new Refusal(400, 'No entry costs more than $10,000.')
   }
   if (draft.competition_code) claimCode(world, engagement, draft.competition_code)
   else if (engagement.inviteOnly) engagement.code = newCode(world)

@@ -19,7 +19,7 @@ export function postOffer(
   const isHolder = square.holding.player_id === player_id
   if (type === 'ask' && !isHolder) throw new Refusal(409, 'That square isn’t yours to sell.')
   if (type === 'bid' && isHolder) throw new Refusal(409, 'You hold that square already.')
-  if (cents === 0) throw new Refusal(400, 'Enter an amount above zero.')
+  if (cents === 0) throw new Refusal(400, 'An offer needs an amount above zero.')
   if (board.offers.some(each => each.square === square && each.player_id === player_id)) {
     throw new Refusal(409, 'You have an offer on this square already.')
   }

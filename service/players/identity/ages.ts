@@ -11,11 +11,11 @@ export function birthDate(text: string, now: number): string {
   // A day that its month lacks is read as one of the next month.
   const exists = !Number.isNaN(read.getTime()) && read.toISOString().startsWith(text)
   if (!/^\d{4}-\d\d-\d\d$/.test(text) || !exists) {
-    throw new Refusal(422, 'That date doesn’t exist — check the month and day.')
+    throw new Refusal(422, 'The calendar has no such date of birth.')
   }
   const years = ageOn(text, now)
-  if (read.getTime() > now) throw new Refusal(422, 'That date is in the future.')
-  if (years > 120) throw new Refusal(422, 'Check the year.')
+  if (read.getTime() > now) throw new Refusal(422, 'A date of birth lies in the past.')
+  if (years > 120) throw new Refusal(422, 'That date of birth is too long ago.')
   return text
 }
 

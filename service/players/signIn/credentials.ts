@@ -26,7 +26,7 @@ export async function changePassword(
 export async function provePassword(world: World, player: Player, password: string) {
   const right = countGuess(world, `password ${player.player_id}`)
   if (!(await secretFits(password, player.password))) {
-    throw new Refusal(422, 'That current password isn’t right.')
+    throw new Refusal(422, 'That is not your current password.')
   }
   right()
 }
@@ -58,7 +58,7 @@ export async function finishReset(
   const reset = playersIn(world).resets.get(device_id)
   const right = countGuess(world, `reset ${reset?.player_id ?? device_id}`)
   if (reset?.code !== code) {
-    throw new Refusal(400, 'That code didn’t work. Check it, or send a new one.')
+    throw new Refusal(400, 'That isn’t the latest code, or it is too old.')
   }
   right()
   await storePassword(world, playerById(world, reset.player_id), wanted, accessToken)
@@ -88,7 +88,7 @@ async function storePassword(
   { password, repeated }: NewPassword,
   accessToken: string | undefined,
 ) {
-  if (password !== repeated) throw new Refusal(422, 'Those passwords don’t match.')
+  if (password !== repeated) throw new Refusal(422, 'The two passwords differ.')
   player.password = await hashPassword(password)
   revokeSessions(world, player.player_id, ({ access_token }) => access_token !== accessToken)
 }

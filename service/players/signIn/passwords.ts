@@ -16,7 +16,7 @@ const NOBODYS: SecretHash = { salt: '00', hash: '00'.repeat(HASH_BYTES) }
 
 export async function hashPassword(password: string): Promise<SecretHash> {
   if (password.length < SHORTEST) {
-    throw new Refusal(422, `Use at least ${SHORTEST} characters.`)
+    throw new Refusal(422, `A password has ${SHORTEST} characters or more.`)
   }
   return hashSecret(password)
 }

@@ -56,7 +56,7 @@ export function finishPhoneSignIn(
   if (!signIn) throw new Refusal(400, 'That code has expired. Ask for a new one.')
   const right = countGuess(world, signIn.phone)
   if (code !== signIn.code) {
-    throw new Refusal(400, 'That code didn’t work. Check it, or send a new one.')
+    throw new Refusal(400, 'That isn’t the latest code, or it is too old.')
   }
   right()
   phoneSignIns.delete(verification_session_id)
@@ -84,7 +84,7 @@ export async function signInWithPassword(
   const right = countGuess(world, `password ${target}`)
   const fits = await secretFits(password, player?.password ?? null)
   // One answer for both: it gives away neither who has an account nor who has no password.
-  if (!player || !fits) throw new Refusal(401, 'That username or password didn’t work.')
+  if (!player || !fits) throw new Refusal(401, 'No player has that name and password.')
   right()
   return openSession(world, player, device_id)
 }

@@ -13,8 +13,7 @@ export function checkLocation(position: Position | undefined) {
     throw new Refusal(422, 'We need to know where you are before you trade with real money.')
   }
   const { allowed, reason } = locationVerdict(position.latitude, position.longitude)
-  if (!allowed)
-    throw new Refusal(422, reason ?? 'Real-money trading isn’t available where you are.')
+  if (!allowed) throw new Refusal(422, reason ?? 'Real money can’t be traded from there.')
 }
 
 /** Cash may be spent only by verified adults. Promotional funds need nothing. */

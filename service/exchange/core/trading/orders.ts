@@ -162,7 +162,7 @@ function checkTerms(world: World, { price, stake, expires_at }: Buy | Sale) {
   if (!Number.isInteger(price) || price < 1 || price > 99) {
     throw new Refusal(422, 'Prices go from 1¢ to 99¢, in whole cents.')
   }
-  if (stake <= 0) throw new Refusal(422, 'Enter an amount above zero.')
+  if (stake <= 0) throw new Refusal(422, 'An order needs an amount above zero.')
   if (expires_at !== undefined && expires_at <= world.clock.now()) {
     throw new Refusal(422, 'That expiry has already passed.')
   }
