@@ -272,10 +272,8 @@ export function getMyOrders(offset: number) {
 
 export function createOrder(item_order: ItemOrder, transaction: PaymentTransaction) {
   return payments
-    .post<{ item_order?: ItemOrder; transaction?: PaymentTransaction }>('/v1/orders/order/create', {
-      item_order,
-      transaction,
-    })
+    .post('/v1/orders/order/create', { item_order, transaction })
+    .then(holds<{ item_order?: ItemOrder; transaction: PaymentTransaction }>('transaction'))
     .catch(serverMessage('Unable to create order'))
 }
 

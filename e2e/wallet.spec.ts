@@ -105,6 +105,27 @@ test('PayPal may say no, then yes, and everything typed is still there', async (
   await expect(page.getByText('$30.00 is ready to trade.')).toBeVisible()
 })
 
+test('a deposit that is approved before its cancellation arrives is told, and no second one begins', async ({
+  page,
+}) => {
+  const player = await playerWithWallet(0)
+  await openAs(page, player, '/wallet?view=deposit')
+  await payWith(page, /PayPal/)
+  await sheet(page).getByRole('checkbox').click()
+  // Only the cancellation hears of the approval.
+  await page.route('**/transactions/transaction/*', route => route.abort())
+  const opened = page.waitForEvent('popup')
+  await button(sheet(page), 'Deposit $25.00').click()
+  const payPal = await opened
+  await payPal.getByRole('button', { name: 'Approve' }).click()
+  await expect(payPal.getByText('Approved')).toBeVisible()
+  await button(sheet(page), 'Cancel this deposit').click()
+  await expect(sheet(page).getByText('Cancelling', { exact: true })).toBeVisible()
+  await expect(button(sheet(page), 'Deposit $25.00')).toBeHidden()
+  await page.unroute('**/transactions/transaction/*')
+  await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
+})
+
 test('cleared cash goes out once, after the right PIN, and a wrong one signs nobody out', async ({
   page,
 }) => {

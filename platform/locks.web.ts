@@ -3,14 +3,35 @@ import { localLocks } from './localLocks'
 /** A page that isn't served safely has none: there each tab is on its own. */
 const shared = 'locks' in navigator ? (navigator.locks as LockManager | undefined) : undefined
 
+const BEGIN_AGAIN_MS = 100
+
 /** What only one tab of the app may do at a time. A tab that is closed lets go. */
 export const locks: typeof localLocks = shared
   ? {
-      inTurn: (name, work) => shared.request(name, work),
-      ifFree: async (name, work) => {
-        await shared.request(name, { ifAvailable: true }, async lock => {
-          if (lock) await work()
-        })
-      },
+      inTurn: (name, work) => begun(start => shared.request(name, () => start(work))),
+      ifFree: (name, work) =>
+        begun(start =>
+          shared.request(name, { ifAvailable: true }, lock =>
+            start(async () => {
+              if (lock) await work()
+            }),
+          ),
+        ),
     }
   : localLocks
+
+type Start = <Result>(work: () => Promise<Result>) => Promise<Result>
+
+/** While the page opens another window, browsers call nothing back, and fail the request instead. */
+async function begun<Result>(request: (start: Start) => Promise<Result>): Promise<Result> {
+  let hasBegun = false
+  const start: Start = work => {
+    hasBegun = true
+    return work()
+  }
+  return request(start).catch(async failure => {
+    if (hasBegun) throw failure
+    await new Promise(resolve => setTimeout(resolve, BEGIN_AGAIN_MS))
+    return request(start)
+  })
+}

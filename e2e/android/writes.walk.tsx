@@ -1,12 +1,14 @@
 import {
   APIOverrides,
+  confirmWalletPin,
   type FlashDetail,
   getEngagement,
+  getMySettings,
   getOrderActivity,
   getPortfolioV2,
   type PortfolioEntry,
-  RefusedError,
   type SquaresDetail,
+  WalletApi,
 } from '@quorvex/api'
 import { readBooksAhead } from '@quorvex/exchange/books'
 import {
@@ -25,10 +27,12 @@ import {
   useSellOrder,
 } from '@quorvex/exchange/orders'
 import { parlayHash } from '@quorvex/exchange/outcomes'
+import { useSaveSetting } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
 import { NothingDone } from '@quorvex/frame/writes'
 import { API_ENV } from '@quorvex/settings'
+import { makeDepositOrder, makeWithdrawOrder, runOrder } from '@quorvex/wallet/money'
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -86,6 +90,34 @@ const entryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>
 
 const newContest = (engagement_type: string, details: object) =>
   control<{ engagement_key: string }>('/contests', { engagement_type, ...details })
+
+/** Money in or out of a wallet that is ready for it. */
+async function transfer(
+  { player_id }: TestPlayer,
+  type: string,
+  makeOrder: typeof makeDepositOrder,
+): Promise<Ready> {
+  await control('/payments', { player_id, pin: '2468', methods: ['card', 'bank'], reset: 'week' })
+  const { accounts = [] } = await WalletApi.getMyAccounts()
+  const account = accounts.find(each => each.account_type === type && !each.ibt_placeholder)
+  if (!account) throw new Error('No account')
+  if (type === 'ach') await confirmWalletPin('2468', 'withdraw')
+  const count = async () => (await WalletApi.getMyOrders(0)).transactions?.length ?? 0
+  const before = await count()
+  const run = async () => {
+    const billingAddressId = account.default_billing_address_id
+    const location = { coordinates: HERE }
+    const order = await makeOrder(25, account)
+    const end = await runOrder(
+      { ...order, account, billingAddressId, location, cvv: '123' },
+      { playerId: player_id },
+    )
+    if (end.kind === 'done') return end
+    const message = end.kind === 'failed' ? end.message : ''
+    throw message.endsWith('Nothing was charged.') ? new NothingDone(message) : new Error(message)
+  }
+  return { use: () => run, count: async () => (await count()) - before }
+}
 
 type Prepare = (player: TestPlayer, other: TestPlayer) => Promise<Ready>
 
@@ -165,6 +197,8 @@ const ONCE: Record<string, Prepare> = {
     const count = async () => (await read()).my_entries?.length ?? 0
     return { ...ready(useFlashStake, stake, count), contest: engagement_key }
   },
+  deposit: player => transfer(player, 'card', makeDepositOrder),
+  withdrawal: player => transfer(player, 'ach', makeWithdrawOrder),
   'parlay stake': async (_player, other) => {
     const games = await Promise.all([newGame(), newGame()])
     const { parlay } = await sendAs(other, '/markets/v2/parlays/parlay/create', {
@@ -184,6 +218,18 @@ const ONCE: Record<string, Prepare> = {
 
 /** What may be done twice without harm: whoever doesn't hear of it tries again. */
 const ANY_TIME: Record<string, Prepare> = {
+  setting: async () => {
+    const read = async () => {
+      const { settings = [], player_settings = [] } = await getMySettings()
+      const { setting_id = '' } = settings.find(each => each.setting === 'price_preference') ?? {}
+      const own = player_settings.find(each => String(each.setting_id) === String(setting_id))
+      return { setting_id: String(setting_id), value: own?.selected_option }
+    }
+    const { setting_id, value: before } = await read()
+    const value = before === 'percent' ? 'american' : 'percent'
+    const count = async () => ((await read()).value === value ? 1 : 0)
+    return ready(useSaveSetting, { setting_id, value }, count)
+  },
   cancellation: async player => {
     const { home } = await newGame()
     const order_id = await buy(player, home, { price: 0.4, amount: 2 })
@@ -260,8 +306,8 @@ async function press(write: Pick<Ready, 'use'>): Promise<Heard> {
 }
 
 function toldBy(failure: unknown): Told {
-  if (failure instanceof RefusedError) return 'refused'
-  return failure instanceof NothingDone ? 'nothing' : 'unknown'
+  if (failure instanceof NothingDone) return 'nothing'
+  return failure instanceof Error && failure.message === 'Too late.' ? 'refused' : 'unknown'
 }
 
 describe.each([

@@ -75,6 +75,16 @@ export async function takeLeftBehind(
   }
 }
 
+/** What this player has sent of a kind and not heard of yet, in whichever tab. */
+export async function unheardTrails<Trail>(
+  { name }: { name: string },
+  playerId: string | undefined,
+): Promise<Trail[]> {
+  const isMeant = (write: KeptWrite) => write.playerId === playerId && write.kind === name
+  const kept = await changeMemory(({ unanswered }) => unanswered.filter(isMeant))
+  return kept.map(({ trail }) => trail as Trail)
+}
+
 function forget(id: string) {
   return changeMemory(memory => {
     memory.unanswered = memory.unanswered.filter(each => each.id !== id)

@@ -39,6 +39,8 @@ export {
   withdrawAllowance,
 } from './rules/walletMoney'
 export { resolveCheckoutLocation } from './transfers/resolveCheckoutLocation'
+export { runOrder } from './transfers/runOrder'
+export { TRANSFER } from './transfers/sendTransfer'
 export { buildTransaction, generateClientId } from './transfers/transactions'
 export {
   buildDepositOrder,

@@ -1,7 +1,15 @@
 import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
+import { useApi } from '@quorvex/frame/session'
+import { toast } from '@quorvex/ui'
 import { useEffect, useRef, useState } from 'react'
-import { abandon, awaitTransaction, type OrderRun, runOrder } from '../transfers/runOrder'
-import { type TransferEnd, useTellOfTransfer } from '../transfers/useTransfer'
+import {
+  awaitTransaction,
+  callOff,
+  type OrderRun,
+  runOrder,
+  type TransferEnd,
+} from '../transfers/runOrder'
+import { useTellOfTransfer } from '../transfers/useTransfer'
 
 type Stage =
   | { at: 'review'; error?: string }
@@ -10,8 +18,11 @@ type Stage =
   | { at: 'redirect'; url: string; transaction: PaymentTransaction }
   | { at: 'result'; end: TransferEnd; order?: ItemOrder }
 
+const onLost = () => toast.info('No answer yet. We’re checking if it went through.')
+
 /** The payment of one checkout, from the press to its end. */
 export function usePayment(onCancel: () => void) {
+  const { playerId } = useApi()
   const tellOfTransfer = useTellOfTransfer()
   const [stage, setStage] = useState<Stage>({ at: 'review' })
   const watch = useRef(new AbortController())
@@ -31,7 +42,7 @@ export function usePayment(onCancel: () => void) {
       isSending.current = true
       const { signal } = watch.current
       setStage({ at: 'processing' })
-      const result = await runOrder(run)
+      const result = await runOrder(run, { playerId, onLost })
       isSending.current = false
       if (signal.aborted) {
         // The checkout has gone, the money moved all the same.
@@ -43,7 +54,7 @@ export function usePayment(onCancel: () => void) {
           timeoutMs: Number.POSITIVE_INFINITY,
           signal,
         })
-        if (!signal.aborted && end.kind !== 'redirect') finish(end, order)
+        if (!signal.aborted) finish(end, order)
       } else if (result.kind === 'failed' && !result.transaction) {
         setStage({ at: 'review', error: result.message })
       } else {
@@ -55,9 +66,7 @@ export function usePayment(onCancel: () => void) {
       watch.current = new AbortController()
       const { signal } = watch.current
       setStage({ at: 'processing' })
-      await abandon(transaction_id)
-      // Approved just before, it went through: whoever doesn't hear of it pays twice.
-      const end = await awaitTransaction(transaction_id, { timeoutMs: 1, intervalMs: 0 })
+      const end = await callOff(transaction_id)
       if (end.kind === 'done') return finish(end)
       // Called off, it stands in the history as such.
       tellOfTransfer()

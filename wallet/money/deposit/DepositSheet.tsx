@@ -10,9 +10,10 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
+import type { TransferEnd } from '../transfers/runOrder'
 import { TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
-import type { TransferEnd } from '../transfers/useTransfer'
+import { waitOf } from '../transfers/useTransfer'
 import { AccountChooser } from './AccountChooser'
 import { AddressChooser } from './AddressChooser'
 import { DepositForm } from './DepositForm'
@@ -63,7 +64,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
     if (stage.at === 'result' && !deposit.isCreditAwaited) {
       return resultScreen(deposit, sent, stage.end, onClose)
     }
-    return progressScreen(deposit, sent)
+    return progressScreen(deposit, sent, onClose)
   }
   if (chooser) {
     const Chooser = chooser === 'account' ? AccountChooser : AddressChooser
@@ -96,10 +97,19 @@ function PayButton({ plan, canPay, pay }: Deposit) {
   return <Button title={title} variant="money" fullWidth disabled={!canPay} onPress={pay} />
 }
 
-function progressScreen({ transfer }: Deposit, { amount }: DepositPlan): Screen {
+function progressScreen(
+  { transfer }: Deposit,
+  { amount }: DepositPlan,
+  onClose: () => void,
+): Screen {
   const { stage, checkNow, cancel } = transfer
   const money = formatCurrency(amount)
   const locked = { size: 'default', locked: true, onClose: () => undefined } as const
+  const wait = waitOf(stage, 'deposit')
+  if (wait) {
+    const { title, message } = wait
+    return { title, size: 'default', onClose, children: <TransferProgress message={message} /> }
+  }
   if (stage.at !== 'redirect') {
     return {
       title: 'Depositing',

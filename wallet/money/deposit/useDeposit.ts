@@ -1,5 +1,6 @@
 import type { DepositLimit } from '@quorvex/api'
 import { useWalletAccounts } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
 import { useDepositLimit } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { pickAccount } from '../rules/accounts'
@@ -31,6 +32,7 @@ type DepositOptions = {
 
 /** What the player has filled in, what follows from it, and the payment itself. */
 export function useDeposit({ visible, isResumed, shortfall, onDeposited }: DepositOptions) {
+  const { playerId } = useApi()
   const known = useWalletAccounts()
   const accounts = depositAccounts(known.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
@@ -48,7 +50,11 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
   /** As it stood at the press: what arrives later must not change what was agreed to. */
   const [sent, setSent] = useState<DepositPlan>()
   const [limitsBefore, setLimitsBefore] = useState<DepositLimit>()
-  const transfer = useTransfer('That deposit could not be started.')
+  const transfer = useTransfer({
+    name: 'deposit',
+    isShown: visible,
+    fallbackError: 'That deposit could not be started.',
+  })
 
   const startOver = useEffectEvent(() => {
     if (!isResumed) setTyped(String(startAmount(shortfall)))
@@ -82,7 +88,7 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
     if (!plan || !account) return
     setSent(plan)
     const { amount, feeRate, split } = plan
-    await transfer.send(async () => {
+    await transfer.send(async onLost => {
       const { data: latest } = await limits.refetch()
       // Another deposit may have used the instant limit up since.
       if (latest && depositSplit(amount, feeRate, latest).held !== split.held) {
@@ -93,14 +99,17 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
       if (order.total_amount !== split.charged) {
         throw new Error('The fee has changed. Check the total, then try again.')
       }
-      const result = await runOrder({
-        order,
-        item,
-        account,
-        billingAddressId: preflight.billingAddress?.player_address_id,
-        location: preflight.location,
-        cvv: preflight.requires.cvv ? code : undefined,
-      })
+      const result = await runOrder(
+        {
+          order,
+          item,
+          account,
+          billingAddressId: preflight.billingAddress?.player_address_id,
+          location: preflight.location,
+          cvv: preflight.requires.cvv ? code : undefined,
+        },
+        { playerId, onLost },
+      )
       if (result.kind !== 'failed') setCode('')
       if (result.kind === 'done') onDeposited?.(amount)
       return result

@@ -1,12 +1,16 @@
-import { ApiError, type PaymentTransaction, UnansweredError, WalletApi } from '@quorvex/api'
+import { type PaymentTransaction, UnansweredError, WalletApi } from '@quorvex/api'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
-import { awaitTransaction, runOrder } from './runOrder'
+import { awaitTransaction, type OrderRun, runOrder as run } from './runOrder'
 import { buildDepositOrder } from './transferOrders'
+
+let mockIds = 0
+jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id ${++mockIds}` }))
 
 const item = { item_id: '7', identifier: 'deposit' }
 const account = { ...getEmptyCardAccount(), account_id: '3' }
 const payPal = { ...account, account_type: 'paypal' as const }
 const order = buildDepositOrder(item, account, 25)
+const runOrder = (order: OrderRun) => run(order, { playerId: '7' })
 const here = { coordinates: { latitude: 1, longitude: 2 } }
 
 const answerWith = (fields: Partial<PaymentTransaction>) => ({
@@ -54,23 +58,30 @@ test('what the item needs is looked at once more before anything is sent', async
   expect(byPayPal).not.toHaveProperty('billing_address_id')
 })
 
-test.each([
-  ['a lost answer', new UnansweredError('Network error')],
-  ['a failure of the service', new ApiError('Unable to create order', { status: 500 })],
-])('after %s nobody is told that it failed', async (_end, failure) => {
-  create.mockRejectedValue(failure)
-  const orders = jest.spyOn(WalletApi, 'getMyOrders').mockResolvedValue({ transactions: [] })
-  const unknown = runOrder({ order, item, account })
+test('a payment that got no answer is looked for by its key, and keeps it when it is sent again', async () => {
+  create.mockRejectedValue(new UnansweredError('Network error'))
+  const orders = jest
+    .spyOn(WalletApi, 'getMyOrders')
+    .mockResolvedValue({ item_orders: [], transactions: [] })
+  const nothing = runOrder({ order, item, account })
   await jest.runAllTimersAsync()
-  expect(await unknown).toEqual({ kind: 'unknown' })
-
-  orders.mockImplementation(async () => {
-    const qv_client_id = create.mock.lastCall?.[1].qv_client_id
-    return { transactions: [answerWith({ status: 'posted', qv_client_id }).transaction] }
+  expect(await nothing).toMatchObject({
+    kind: 'failed',
+    message: expect.stringMatching('Nothing was charged.'),
   })
+
+  const keys = () => create.mock.calls.map(([, payment]) => payment.qv_client_id)
+  orders.mockImplementation(async () => ({
+    transactions: [answerWith({ status: 'posted', qv_client_id: keys()[0] }).transaction],
+  }))
   const found = runOrder({ order, item, account })
   await jest.runAllTimersAsync()
   expect(await found).toMatchObject({ kind: 'done' })
+
+  // It has been answered: the next one is another payment.
+  create.mockResolvedValue(answerWith({ status: 'posted' }))
+  await runOrder({ order, item, account })
+  expect(keys()).toEqual([keys()[0], keys()[0], expect.not.stringMatching(keys()[0])])
 })
 
 test('a payment at the provider is looked at until it is decided, stopped or too long ago', async () => {

@@ -1,13 +1,15 @@
 import {
   type CatalogItem,
   type ItemOrder,
+  LONGEST_CALL_MS,
   type PaymentAccount,
   type PaymentTransaction,
   WalletApi,
 } from '@quorvex/api'
-import { mayBeDone } from '@quorvex/frame/writes'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { methodOf, wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
+import { sendTransfer } from './sendTransfer'
 
 export type TransferResult =
   | { kind: 'done'; transaction: PaymentTransaction; order?: ItemOrder }
@@ -18,6 +20,8 @@ export type TransferResult =
   | { kind: 'pending' }
   /** Nobody can tell whether the service ever had it. */
   | { kind: 'unknown' }
+
+export type TransferEnd = Exclude<TransferResult, { kind: 'redirect' }>
 
 export type OrderRun = {
   order: ItemOrder
@@ -33,19 +37,28 @@ const LACKS = {
   location: 'This transfer needs your location. Allow it, then try again.',
 }
 
+type Sending = {
+  playerId: string | undefined
+  /** The answer got lost, and nobody knows yet whether money has moved. */
+  onLost?: () => void
+}
+
 /** Sends the order with its payment, and tells what became of them. Never throws. */
-export async function runOrder(run: OrderRun): Promise<TransferResult> {
+export async function runOrder(run: OrderRun, sending: Sending): Promise<TransferResult> {
   const { order, item, account, billingAddressId, location } = run
   // The form may have been filled in before the catalogue answered.
   const missing = missingFrom(orderRequires(item, account), billingAddressId, location)
   if (missing) return { kind: 'failed', message: LACKS[missing] }
 
-  const transaction = newTransaction(run)
   try {
-    const answer = await WalletApi.createOrder(withPlace(order, location), transaction)
-    return outcomeOf(answer.transaction, answer.item_order)
+    const { transaction, item_order } = await sendTransfer(
+      withPlace(order, location),
+      newTransaction(run),
+      sending,
+    )
+    return outcomeOf(transaction, item_order)
   } catch (error) {
-    if (mayBeDone(error)) return findSent(transaction)
+    if (error instanceof UnheardAnswer) return { kind: 'unknown' }
     return { kind: 'failed', message: messageOf(error) }
   }
 }
@@ -67,7 +80,7 @@ function newTransaction({
     external_id: '',
     cvv,
     session_id: '',
-    qv_client_id: String(Math.random()),
+    qv_client_id: '',
     player_id: '',
     status: 'pending',
     create_datetime: '',
@@ -81,63 +94,62 @@ function withPlace(order: ItemOrder, { coordinates, region }: CheckoutLocation =
   return coordinates || region ? { ...order, region, location: coordinates } : order
 }
 
-const SEARCHES = 3
-const SEARCH_AGAIN_MS = 2_000
-
-/**
- * The answer was lost on the way, or the service failed over it, but the money may have moved: the
- * latest orders tell. What isn't among them yet may still arrive, so it never counts as failed.
- */
-async function findSent({ qv_client_id }: PaymentTransaction): Promise<TransferResult> {
-  for (let search = 0; search < SEARCHES; search++) {
-    await wait(SEARCH_AGAIN_MS)
-    const page = await WalletApi.getMyOrders(0).catch(() => undefined)
-    const found = page?.transactions?.find(other => other.qv_client_id === qv_client_id)
-    if (found) return outcomeOf(found)
-  }
-  return { kind: 'unknown' }
-}
-
 type FollowOptions = { timeoutMs?: number; intervalMs?: number; signal?: AbortSignal }
 
 /** Waits until the player is done at the provider's page. Never throws. */
 export async function awaitTransaction(
   transactionId: string,
   { timeoutMs = 240_000, intervalMs = 2_000, signal }: FollowOptions = {},
-): Promise<TransferResult> {
+): Promise<TransferEnd> {
   const deadline = Date.now() + timeoutMs
   while (Date.now() < deadline && !signal?.aborted) {
     await wait(intervalMs)
     if (signal?.aborted) break
     const answer = await WalletApi.getTransactionById(transactionId).catch(() => undefined)
-    if (answer && answer.transaction.status !== 'redirect') return outcomeOf(answer.transaction)
+    if (answer && answer.transaction.status !== 'redirect') return endOf(answer.transaction)
   }
   return { kind: 'pending' }
 }
 
-/** Calls off what the player gave up, and tells whether the service did. Never throws. */
-export function abandon(transactionId: string): Promise<boolean> {
-  return WalletApi.cancelTransaction(transactionId).then(
-    () => true,
-    () => false,
-  )
+const CANCEL_AGAIN_MS = 2_000
+
+/**
+ * Calls off what the player gave up, and tells how it ended: approved just before, it went through, and
+ * whoever doesn't hear of it pays twice. "pending" when nobody can tell. Never throws.
+ */
+export async function callOff(transactionId: string): Promise<TransferEnd> {
+  const latest = Date.now() + LONGEST_CALL_MS
+  for (;;) {
+    const isCalledOff = await WalletApi.cancelTransaction(transactionId).then(
+      () => true,
+      () => false,
+    )
+    const end = await awaitTransaction(transactionId, { timeoutMs: 1, intervalMs: 0 })
+    if (end.kind !== 'pending') return end
+    if (isCalledOff) return { kind: 'failed', message: CANCELLED }
+    if (Date.now() > latest) return end
+    await wait(CANCEL_AGAIN_MS)
+  }
 }
 
 const DONE = ['posted', 'settled', 'pending', 'complete', 'completed']
 
-function outcomeOf(transaction?: PaymentTransaction, order?: ItemOrder): TransferResult {
-  if (!transaction) return { kind: 'failed', message: NOT_COMPLETED }
+function outcomeOf(transaction: PaymentTransaction, order?: ItemOrder): TransferResult {
   const { status, redirect_url } = transaction
   if (status === 'redirect' && redirect_url) {
     return { kind: 'redirect', transaction, order, url: redirect_url }
   }
-  if (DONE.includes(String(status))) return { kind: 'done', transaction, order }
+  return endOf(transaction, order)
+}
+
+function endOf(transaction: PaymentTransaction, order?: ItemOrder): TransferEnd {
+  if (DONE.includes(String(transaction.status))) return { kind: 'done', transaction, order }
   return { kind: 'failed', transaction, order, message: failureText(transaction) }
 }
 
 function failureText(transaction: PaymentTransaction): string {
   const { status, error_description, status_message, error_code } = transaction
-  if (status === 'cancelled') return 'That transfer was cancelled.'
+  if (status === 'cancelled') return CANCELLED
   const reason = error_description || status_message
   if (reason && !/^unknown/i.test(reason)) return `That transfer did not go through. ${reason}`
   if (error_code && String(error_code) !== '99') {
@@ -145,6 +157,8 @@ function failureText(transaction: PaymentTransaction): string {
   }
   return 'That transfer did not go through. Nothing was charged.'
 }
+
+const CANCELLED = 'That transfer was cancelled.'
 
 const NOT_COMPLETED = 'That transfer could not be completed.'
 

@@ -28,6 +28,13 @@ const toProvider = async () => ({
   url: 'https://pay.example',
 })
 
+const render = () =>
+  renderHook(
+    ({ isShown }: { isShown: boolean }) =>
+      useTransfer({ name: 'deposit', isShown, fallbackError: '' }),
+    { initialProps: { isShown: true } },
+  )
+
 beforeEach(() => {
   jest.useFakeTimers()
   jest.restoreAllMocks()
@@ -35,7 +42,7 @@ beforeEach(() => {
 })
 
 test('a second press sends no second order', async () => {
-  const { result } = renderHook(() => useTransfer(''))
+  const { result } = render()
   const order = jest.fn(async () => ({ kind: 'done' as const, transaction: at('posted') }))
   await act(async () => {
     void result.current.send(order)
@@ -51,7 +58,7 @@ test('a second press sends no second order', async () => {
 })
 
 test('a deposit called off after its approval is told to have gone through', async () => {
-  const { result } = renderHook(() => useTransfer(''))
+  const { result } = render()
   await act(async () => void result.current.send(toProvider))
   expect(result.current.stage).toEqual({ at: 'redirect', transactionId: '9' })
 
@@ -63,27 +70,50 @@ test('a deposit called off after its approval is told to have gone through', asy
   expect(mockSteps).toContain('closed the page')
 })
 
-test.each([
-  ['refused', { refused: true, status: 'redirect', says: 1 }],
-  ['heard', { refused: false, status: 'redirect', says: 0 }],
-  ['not needed any more', { refused: true, status: 'failed', says: 0 }],
-])('back at the form, a cancellation that was %s says what is known', async (_case, given) => {
+test('the form comes back only once a cancelled deposit can’t go through any more', async () => {
   const warn = jest.spyOn(toast, 'warning')
-  const { result } = renderHook(() => useTransfer(''))
+  const { result } = render()
   await act(async () => void result.current.send(toProvider))
 
-  const cancelling = jest.spyOn(WalletApi, 'cancelTransaction').mockResolvedValue(undefined)
-  if (given.refused) cancelling.mockRejectedValue(new Error('Not now'))
-  const transaction = at(given.status)
-  jest.spyOn(WalletApi, 'getTransactionById').mockResolvedValue({ transaction })
+  // A slow line: neither the cancellation nor how it stands can be heard of.
+  const cancelling = jest.spyOn(WalletApi, 'cancelTransaction').mockRejectedValue(new Error('Slow'))
+  const look = jest.spyOn(WalletApi, 'getTransactionById').mockRejectedValue(new Error('Slow'))
   await act(async () => void result.current.cancel('9'))
-  await act(() => jest.advanceTimersByTimeAsync(1_000))
+  await act(() => jest.advanceTimersByTimeAsync(5_000))
+  expect(result.current.stage.at).toBe('cancelling')
+  const second = jest.fn(toProvider)
+  await act(() => result.current.send(second))
+  expect(second).not.toHaveBeenCalled()
+
+  cancelling.mockResolvedValue(undefined)
+  look.mockResolvedValue({ transaction: at('cancelled') })
+  await act(() => jest.advanceTimersByTimeAsync(5_000))
   expect(result.current.stage.at).toBe('form')
-  expect(warn).toHaveBeenCalledTimes(given.says)
+  expect(warn).not.toHaveBeenCalled()
+})
+
+test('what became of a deposit is told also when its sheet is closed', async () => {
+  const tell = jest.spyOn(toast, 'success')
+  const { result, rerender } = render()
+  let answer = (_result: { kind: 'done'; transaction: PaymentTransaction }) => {}
+  await act(async () => {
+    void result.current.send(
+      onLost =>
+        new Promise(resolve => {
+          onLost()
+          answer = resolve
+        }),
+    )
+  })
+  expect(result.current.stage).toEqual({ at: 'working', isLost: true })
+  rerender({ isShown: false })
+  await act(async () => answer({ kind: 'done', transaction: at('posted') }))
+  expect(tell).toHaveBeenCalledWith('Your deposit went through.')
+  expect(result.current.stage.at).toBe('form')
 })
 
 test('checking now follows the same payment, and the earlier wait changes nothing', async () => {
-  const { result } = renderHook(() => useTransfer(''))
+  const { result } = render()
   const look = jest
     .spyOn(WalletApi, 'getTransactionById')
     .mockResolvedValue({ transaction: at('failed') })

@@ -3,30 +3,42 @@ import { toast, useTheme } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
 import { closeRedirect, openRedirect } from './redirectPage'
-import { abandon, awaitTransaction, type TransferResult } from './runOrder'
-
-export type TransferEnd = Exclude<TransferResult, { kind: 'redirect' }>
+import { awaitTransaction, callOff, type TransferEnd, type TransferResult } from './runOrder'
 
 type TransferStage =
   | { at: 'form' }
-  | { at: 'working' }
+  /** Once its answer got lost, the sheet may be closed: what became of it will be told. */
+  | { at: 'working'; isLost: boolean }
   /** The player is at the provider's page. */
   | { at: 'redirect'; transactionId: string }
+  | { at: 'cancelling' }
   | { at: 'result'; end: TransferEnd }
 
 const STILL_OPEN =
   'We couldn’t confirm that this payment is cancelled. Look at your activity before you pay again.'
 
-type Send = () => Promise<TransferResult>
+type Send = (onLost: () => void) => Promise<TransferResult>
+
+type TransferOptions = {
+  /** As a message calls it: "deposit". */
+  name: string
+  /** The sheet is open: it tells the end itself. */
+  isShown: boolean
+  fallbackError: string
+}
 
 /** One transfer at a time, from the press to its end. */
-export function useTransfer(fallbackError: string) {
+export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
   const { theme } = useTheme()
   const refreshMoney = useTellOfTransfer()
   const [stage, setStage] = useState<TransferStage>({ at: 'form' })
   const running = useRef(new AbortController())
-  const isSending = useRef(false)
+  const isUnderWay = useRef(false)
 
+  const isWatched = useRef(isShown)
+  useEffect(() => {
+    isWatched.current = isShown
+  }, [isShown])
   useEffect(() => () => running.current.abort(), [])
 
   /** What ran before may no longer change anything. */
@@ -36,10 +48,13 @@ export function useTransfer(fallbackError: string) {
     return running.current.signal
   }
 
-  const finish = (end: TransferEnd) => {
-    setStage({ at: 'result', end })
+  const finish = (end: TransferEnd, signal: AbortSignal) => {
+    isUnderWay.current = false
     // A refusal too: it tells that what was shown has changed, or gives money back.
     refreshMoney()
+    if (isWatched.current && !signal.aborted) return setStage({ at: 'result', end })
+    setStage({ at: 'form' })
+    tellAside(name, end)
   }
 
   const follow = async (transactionId: string) => {
@@ -47,51 +62,75 @@ export function useTransfer(fallbackError: string) {
     const result = await awaitTransaction(transactionId, { signal })
     if (signal.aborted) return
     await closeRedirect()
-    if (!signal.aborted && result.kind !== 'redirect') finish(result)
+    if (!signal.aborted) finish(result, signal)
   }
 
   return {
     stage,
+    /** What is under way stays: nobody pays again before knowing what became of it. */
     backToForm: () => {
+      if (isUnderWay.current) return
       takeOver()
       setStage({ at: 'form' })
     },
     send: async (order: Send) => {
       // A second press may come before the button has gone.
-      if (isSending.current) return
-      isSending.current = true
+      if (isUnderWay.current) return
+      isUnderWay.current = true
       const signal = takeOver()
-      setStage({ at: 'working' })
-      const result = await order().catch((error: unknown): TransferResult => {
+      setStage({ at: 'working', isLost: false })
+      const onLost = () => setStage({ at: 'working', isLost: true })
+      const result = await order(onLost).catch((error: unknown): TransferResult => {
         const message = error instanceof Error ? error.message : ''
         return { kind: 'failed', message: message || fallbackError }
       })
-      isSending.current = false
-      if (signal.aborted) {
-        // The sheet has gone, the money moved all the same.
-        if (result.kind !== 'failed') refreshMoney()
-      } else if (result.kind === 'redirect') {
-        const { transaction_id } = result.transaction
-        setStage({ at: 'redirect', transactionId: transaction_id })
-        openRedirect(result.url, theme).catch(() => undefined)
-        await follow(transaction_id)
-      } else finish(result)
+      if (result.kind !== 'redirect') return finish(result, signal)
+      const { transaction_id } = result.transaction
+      // The player has left, and nobody would approve it.
+      if (signal.aborted || !isWatched.current) return finish(await callOff(transaction_id), signal)
+      setStage({ at: 'redirect', transactionId: transaction_id })
+      openRedirect(result.url, theme).catch(() => undefined)
+      await follow(transaction_id)
     },
     /** Looks at the same payment anew, for a player who has finished at the provider's page. */
     checkNow: follow,
+    /** The form comes back only when no money can move any more: the next payment would be a second one. */
     cancel: async (transactionId: string) => {
       const signal = takeOver()
-      setStage({ at: 'form' })
+      setStage({ at: 'cancelling' })
       void closeRedirect()
-      const isCalledOff = await abandon(transactionId)
-      // Approved just before, it went through: whoever doesn't hear of it pays twice.
-      const result = await awaitTransaction(transactionId, { timeoutMs: 1, intervalMs: 0 })
-      if (result.kind === 'done' && !signal.aborted) return finish(result)
-      if (result.kind === 'pending' && !isCalledOff) toast.warning(STILL_OPEN)
+      const end = await callOff(transactionId)
+      if (end.kind === 'done') return finish(end, signal)
+      isUnderWay.current = false
+      setStage({ at: 'form' })
+      if (end.kind === 'pending') toast.warning(STILL_OPEN)
       // Called off, it stands in the history as such.
       refreshMoney()
     },
   }
+}
+
+/** What the player need not wait for: the sheet may be closed, and the end is told all the same. */
+export function waitOf(stage: TransferStage, name: string) {
+  if (stage.at === 'cancelling') {
+    return {
+      title: 'Cancelling',
+      message: `Calling your ${name} off. You can close this: we’ll tell you if it went through.`,
+    }
+  }
+  if (stage.at !== 'working' || !stage.isLost) return undefined
+  return {
+    title: 'No answer yet',
+    message: `The connection broke. We’re checking whether your ${name} went through. You can close this: we’ll tell you.`,
+  }
+}
+
+/** For a player who has closed the sheet. */
+function tellAside(name: string, end: TransferEnd) {
+  if (end.kind === 'done') toast.success(`Your ${name} went through.`)
+  else if (end.kind === 'failed') toast.error(end.message)
+  else
+    toast.warning(`We couldn’t confirm your ${name}. Look at your activity before you try again.`)
 }
 
 /** The services tell of a transfer a little later than of its end. */

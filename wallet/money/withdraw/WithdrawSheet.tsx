@@ -16,9 +16,10 @@ import {
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
 import { clearsOn } from '../rules/walletMoney'
+import type { TransferEnd } from '../transfers/runOrder'
 import { TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
-import type { TransferEnd } from '../transfers/useTransfer'
+import { waitOf } from '../transfers/useTransfer'
 import { BankNumbers } from './BankNumbers'
 import { PIN_TITLE, PinForm } from './PinForm'
 import { type SentWithdrawal, useWithdrawal, type Withdrawal } from './useWithdrawal'
@@ -55,6 +56,11 @@ function withdrawScreen(
   const { stage } = transfer
   const backToForm = () => setPanel(undefined)
   if (sent && stage.at === 'result') return resultScreen(sent, stage.end, onClose)
+  const wait = waitOf(stage, 'withdrawal')
+  if (wait) {
+    const { title, message } = wait
+    return { title, size: 'compact', onClose, children: <TransferProgress message={message} /> }
+  }
   if (sent && stage.at !== 'form') return progressScreen(sent, stage.at === 'redirect')
   if (sent && panel === 'pin') {
     return {

@@ -1,5 +1,6 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { useWalletAccounts } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
 import { useWithdrawLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useWalletMoney } from '../home/useWalletMoney'
@@ -19,6 +20,7 @@ export type SentWithdrawal = WithdrawPlan & { account: PaymentAccount; bank: str
 type WithdrawalOptions = { visible: boolean; onWithdrawn?: (amount: number) => void }
 
 export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
+  const { playerId } = useApi()
   const accounts = useWalletAccounts()
   const { receiving, depositOnly } = sortAccounts(accounts.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
@@ -32,9 +34,11 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const [panel, setPanel] = useState<'pin' | 'clearing' | 'numbers'>()
   /** As it stood at the press: what arrives later must not change what the PIN confirms. */
   const [sent, setSent] = useState<SentWithdrawal>()
-  const transfer = useTransfer(
-    'That withdrawal could not be started. Confirm your PIN and try again.',
-  )
+  const transfer = useTransfer({
+    name: 'withdrawal',
+    isShown: visible,
+    fallbackError: 'That withdrawal could not be started. Confirm your PIN and try again.',
+  })
 
   const startOver = useEffectEvent(() => {
     setTyped('')
@@ -51,18 +55,21 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
 
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
-    await transfer.send(async () => {
+    await transfer.send(async onLost => {
       const { order, item } = await makeWithdrawOrder(amount, account)
       if (order.total_amount !== total) {
         throw new Error('The fee has changed. Check the total, then try again.')
       }
-      const result = await runOrder({
-        order,
-        item,
-        account,
-        billingAddressId: preflight.billingAddress?.player_address_id,
-        location: preflight.location,
-      })
+      const result = await runOrder(
+        {
+          order,
+          item,
+          account,
+          billingAddressId: preflight.billingAddress?.player_address_id,
+          location: preflight.location,
+        },
+        { playerId, onLost },
+      )
       if (result.kind === 'done') onWithdrawn?.(amount)
       return result
     })
