@@ -9,12 +9,12 @@ test('a game shows prices as others name them, and leads to each market and back
   const game = await newGame()
   const [away] = game.title.split(' @ ')
   await page.goto(`/markets/${game.contest_id}`)
-  await expect(button(page, `${away} to win`)).toContainText('No depth — set a price')
+  await expect(button(page, `${away} to win, set your price`)).toContainText('No depth')
 
   await bid(game, 'Winner', 'home', 0.45)
-  await expect(button(page, `${away} to win`)).toContainText('55¢')
+  await expect(button(page, `${away} to win at 55 cents`)).toContainText('55¢')
   await bid(game, 'Winner', 'home', 0.47)
-  await expect(button(page, `${away} to win`)).toContainText('53¢')
+  await expect(button(page, `${away} to win at 53 cents`)).toContainText('53¢')
 
   await bid(game, 'Winner', 'away', 0.53)
   await page.getByRole('link', { name: 'Winner order book' }).click()
@@ -32,7 +32,7 @@ test('a game opens from the board with the prices that the board knows', async (
 
   await page.goto(`/markets?league_id=11&q=${encodeURIComponent(away)}`)
   await page.locator(`a[href^="/markets/${game.contest_id}"]`).click()
-  await expect(button(page, `${away} to win`)).toContainText('55¢')
+  await expect(button(page, `${away} to win at 55 cents`)).toContainText('55¢')
 })
 
 test('a market opens at the line that the game shows, and stays at the one that is picked', async ({
@@ -46,7 +46,7 @@ test('a market opens at the line that the game shows, and stays at the one that 
   await expect(button(page, '47.5')).toHaveAttribute('aria-pressed', 'true')
 
   await button(page, '44.5').click()
-  await expect(button(page, 'Over 44.5')).toContainText('70¢')
+  await expect(button(page, 'Over 44.5 at 70 cents')).toBeVisible()
   await bid(game, 'Total', 'under', 0.2, 41.5)
   await expect(button(page, '41.5')).toBeVisible()
   await expect(button(page, '44.5')).toHaveAttribute('aria-pressed', 'true')

@@ -32,13 +32,20 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await button(page, 'Amount 0 dollars').click()
   await page.keyboard.type('12.345')
   await expect(button(page, 'Amount 12.34 dollars')).toBeVisible()
+  await page.keyboard.press('Enter')
 
-  // Another price starts it anew.
-  await button(page, `${home} to win at 70 cents`).click()
+  // Another price starts it anew, and takes the keyboard along.
+  const price = button(page, `${home} to win at 70 cents`)
+  await price.press('Enter')
   await expect(page.getByRole('heading', { name: `${home} to win` })).toBeVisible()
   await expect(button(page, 'Amount 0 dollars')).toBeVisible()
-  await button(page, 'Close').click()
+  const ticket = page.getByRole('region', { name: 'Order ticket' })
+  await expect(ticket).toBeFocused()
+  await page.keyboard.press('Tab')
+  await expect(ticket.locator(':focus')).toHaveCount(1)
+  await button(page, 'Close').press('Enter')
   await expect(confirm(page)).toHaveCount(0)
+  await expect(price).toBeFocused()
 })
 
 test('the ticket that waits unseen for a tap is a new one each time', async ({ page }) => {

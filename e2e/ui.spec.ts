@@ -42,6 +42,11 @@ test.describe('by keyboard', () => {
     await futures.focus()
     await page.keyboard.press('Space')
     await expect(futures).toHaveAttribute('aria-selected', 'true')
+
+    const alerts = page.getByRole('switch').first()
+    const wasOn = await alerts.isChecked()
+    await alerts.press('Space')
+    await expect(alerts).toBeChecked({ checked: !wasOn })
   })
 
   test('focus stays in an open sheet and comes back after it', async ({ page }) => {

@@ -1,6 +1,5 @@
 import { useReveal } from '@quorvex/frame'
 import { dateOfDay, dayKey, useMinute } from '@quorvex/frame/dates'
-import { choiceKeys } from '@quorvex/platform/choiceKeys'
 import { formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
 import { type LayoutChangeEvent, Pressable, View } from 'react-native'
 import type { ScheduleDay } from './days'
@@ -24,7 +23,7 @@ function DayTabs({ days, value, onChange }: DateStripProps) {
   // The first days would show for a moment, and jump aside.
   const isAtDay = revealAt !== undefined || !days.includes(value)
   return (
-    <View role="tablist" {...choiceKeys} style={{ opacity: isAtDay ? 1 : 0 }}>
+    <View role="tablist" style={{ opacity: isAtDay ? 1 : 0 }}>
       <HScroller page={200} testID="date-strip" revealAt={revealAt} contentStyle={{ gap: 0 }}>
         {days.map(day => (
           <DayTab

@@ -1,4 +1,3 @@
-import { choiceKeys } from '@quorvex/platform/choiceKeys'
 import type { ReactElement } from 'react'
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native'
 import { Box } from '../layout/Box'
@@ -36,7 +35,7 @@ export function OptionPicker<Value extends string>({
           {label}
         </Text>
       )}
-      <Box role="radiogroup" aria-label={label} gap="sm" {...choiceKeys}>
+      <Box role="radiogroup" aria-label={label} gap="sm">
         {options.map(option => (
           <Option
             key={option.value}

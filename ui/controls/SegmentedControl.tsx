@@ -1,4 +1,3 @@
-import { choiceKeys } from '@quorvex/platform/choiceKeys'
 import {
   Pressable,
   ScrollView,
@@ -58,7 +57,6 @@ export function SegmentedControl<Value extends string>({
   const isCrowded = options.length === MOST_SEGMENTS || fontScale > 1
   return (
     <ScrollView
-      {...choiceKeys}
       horizontal
       showsHorizontalScrollIndicator={false}
       role="tablist"

@@ -1,3 +1,4 @@
+import { ControlKeys } from '@quorvex/platform/ControlKeys'
 import { createContext, type ReactNode, useContext, useState } from 'react'
 import { useColorScheme } from 'react-native'
 import { BrowserStyles } from './BrowserStyles'
@@ -75,6 +76,7 @@ export function ThemeProvider({
       }}
     >
       <BrowserStyles theme={themes[mode]} />
+      <ControlKeys />
       {children}
     </ThemeContext>
   )

@@ -19,9 +19,9 @@ import {
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
 import { priceColor } from '../cards/prices/priceColor'
+import { spokenOffer } from '../cards/prices/spokenOffer'
 import { isSelected } from '../cards/prices/tapRules'
 import { HoldingDot } from '../holding/HoldingDot'
-import { holdingLabel } from '../holding/holdingLabel'
 import { outcomeLook } from './outcomeLook'
 
 type OutcomeButtonProps = {
@@ -50,12 +50,12 @@ export function OutcomeButton({
   const { isMobile } = useBreakpoint()
   const { pricePreference } = usePlayerSettings()
   const selected = useSlip(({ selections }) => isSelected(outcome, selections))
-  const { price, available, liquid, title } = outcome
+  const { price, available, liquid } = outcome
 
   return (
     <Pressable
       role="button"
-      aria-label={holding ? `${title}, ${holdingLabel(holding)}` : title}
+      aria-label={spokenOffer(outcome, holding)}
       {...selectedState(selected)}
       onPress={onPress}
       style={{

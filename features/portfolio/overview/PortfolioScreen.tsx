@@ -117,19 +117,17 @@ function Portfolio() {
             title="Portfolio"
             subtitle={isNamed ? bookName(unit) : undefined}
             actions={
-              <>
-                <Primer item={PORTFOLIO_SHAPE} />
-                <Button
-                  title="History"
-                  leftIcon="clock"
-                  variant="secondary"
-                  size="sm"
-                  onPress={() => router.push('/portfolio/history')}
-                />
-              </>
+              <Button
+                title="History"
+                leftIcon="clock"
+                variant="secondary"
+                size="sm"
+                onPress={() => router.push('/portfolio/history')}
+              />
             }
           />
           <VStack gap="xl">
+            <Primer item={PORTFOLIO_SHAPE} />
             {profile === 'here' && <SetupCard />}
             {content ?? (
               <>

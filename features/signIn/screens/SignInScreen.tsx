@@ -4,16 +4,24 @@ import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { PasswordField } from '../fields/PasswordField'
 import { identifierAttribute } from '../identifiers'
-import { useSignIn } from '../passwordWrites'
+import { usePasswordResets, useSignIn } from '../passwordWrites'
 import { useAuthBack } from '../useAuthBack'
 import { useGoOn } from '../useGoOn'
 import { useSignedInAlready } from '../useSignedInAlready'
 import { AuthPage } from './AuthPage'
 
 export function SignInScreen() {
+  const [identifier, setIdentifier] = useState('')
+  // With a new password, what was typed and said about the old one is over.
+  const resets = usePasswordResets()
+  return <SignInForm key={resets} identifier={identifier} onIdentifier={setIdentifier} />
+}
+
+type SignInFormProps = { identifier: string; onIdentifier: (text: string) => void }
+
+function SignInForm({ identifier, onIdentifier }: SignInFormProps) {
   const { next } = useLocalSearchParams<{ next?: string }>()
   const goOn = useGoOn()
-  const [identifier, setIdentifier] = useState('')
   const [password, setPassword] = useState('')
   const [isShown, setIsShown] = useState(false)
   const signIn = useSignIn()
@@ -41,7 +49,7 @@ export function SignInScreen() {
         label="Username, email or phone"
         placeholder="testplayer"
         value={identifier}
-        onChangeText={edit(setIdentifier)}
+        onChangeText={edit(onIdentifier)}
         hint={name && `Signing in with your ${identifierAttribute(name)}`}
         autoFocus
         autoCapitalize="none"

@@ -1,4 +1,6 @@
-import { getOrderById, type SharedOrder } from '@quorvex/api'
+import { type ContestType, getOrderById, type SharedOrder } from '@quorvex/api'
+import { useContestEvent } from '@quorvex/exchange/board'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useSlip } from '@quorvex/exchange/slip'
 import { PageMeta } from '@quorvex/frame'
 import { isNotFound } from '@quorvex/frame/queries'
@@ -101,9 +103,12 @@ type OfferProps = { order: SharedOrder; link: string; description: string }
 
 function Offer({ order, link, description }: OfferProps) {
   const share = useShare()
-  const { title = '' } = order
+  const { title = '', order_context_hash: hash = '' } = order
+  const { contestType, contestId } = readOutcomeKey(hash)
+  // An order on it stays until then, as one that was begun on the board.
+  const { data: contest } = useContestEvent(contestId || undefined, contestType as ContestType)
   const copyTrade = () => {
-    putInSlip(order)
+    putInSlip(order, contest?.scheduled_datetime)
     openMarkets()
   }
   return (
@@ -138,7 +143,7 @@ function Offer({ order, link, description }: OfferProps) {
   )
 }
 
-function putInSlip({ order_context_hash, ...order }: SharedOrder) {
+function putInSlip({ order_context_hash, ...order }: SharedOrder, scheduledAt?: string) {
   if (!order_context_hash) return
   useSlip.getState().toggle({
     order_context_hash,
@@ -147,6 +152,7 @@ function putInSlip({ order_context_hash, ...order }: SharedOrder) {
     side: order.side ?? '',
     marketDescription: order.market_description ?? '',
     contestTitle: order.contest_title ?? '',
+    scheduledAt,
     available: 0,
     liquid: false,
   })

@@ -1,4 +1,5 @@
 import { dismissSlip, type SlipSelection, subtitleOf, useSlip } from '@quorvex/exchange/slip'
+import { focusInto } from '@quorvex/platform/focusInto'
 import {
   duration,
   easing,
@@ -14,7 +15,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { type ReactNode, useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { View } from 'react-native'
 import { TicketHeaderProvider, useHeaderOutlet } from '../ticket/header'
 import { TicketBody } from './TicketBody'
@@ -48,9 +49,21 @@ function Rail({ selection, isClosing }: RailProps) {
   const { colors } = useTheme().theme
   const { reduced } = useMotion()
   const { header, title, right } = useHeaderOutlet()
+  const rail = useRef<View>(null)
+  const { order_context_hash: hash } = selection
+  // The page lies between a price and its ticket: by keyboard that would be a long way.
+  useEffect(() => {
+    if (hash && !isClosing) return focusInto(rail.current)
+  }, [hash, isClosing])
   return (
     // Takes all its room at once: growing into it, it would lay out the page anew in every frame.
-    <View style={{ width: layout.slipPanel, overflow: 'hidden' }}>
+    <View
+      ref={rail}
+      role="region"
+      aria-label="Order ticket"
+      tabIndex={-1}
+      style={{ width: layout.slipPanel, overflow: 'hidden' }}
+    >
       <MovingView
         style={[
           {

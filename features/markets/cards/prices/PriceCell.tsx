@@ -9,8 +9,8 @@ import { memo } from 'react'
 import { Pressable, View, type ViewStyle } from 'react-native'
 import { shallow } from 'zustand/shallow'
 import { HoldingCorner } from '../../holding/HoldingDot'
-import { holdingLabel } from '../../holding/holdingLabel'
 import { priceColor } from './priceColor'
+import { spokenOffer } from './spokenOffer'
 import { isSelected, type TapBlocker, tapBlocker } from './tapRules'
 
 type PriceCellProps = {
@@ -129,7 +129,5 @@ function spokenLabel(
     return `${title}, no liquidity — Zelto Coin orders need a price to take`
   }
   if (blocker === 'slip') return `${title}, no liquidity — cannot be added to a parlay`
-  const offer =
-    price > 0 ? `${title} at ${Math.round(price * 100)} cents` : `${title}, set your price`
-  return holding ? `${offer}, ${holdingLabel(holding)}` : offer
+  return spokenOffer({ title, price }, holding)
 }

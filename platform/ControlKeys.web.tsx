@@ -1,0 +1,49 @@
+import { useEffect } from 'react'
+
+const GROUPS = '[role=radiogroup], [role=tablist]'
+const CHOICES = '[role=radio], [role=tab]'
+const SWITCHES = '[role=checkbox], [role=switch]'
+
+/** How far from the choice that has focus the one lies that a key chooses. */
+const STEPS: Record<string, number> = {
+  ' ': 0,
+  ArrowRight: 1,
+  ArrowDown: 1,
+  ArrowLeft: -1,
+  ArrowUp: -1,
+}
+
+/**
+ * The keys that every browser's own controls answer: Space ticks a box and moves a switch, the arrows
+ * choose among tabs and radio buttons. A pressable by itself knows only Enter, and Space scrolls the page.
+ */
+export function ControlKeys() {
+  useEffect(() => {
+    document.addEventListener('keydown', press)
+    return () => document.removeEventListener('keydown', press)
+  }, [])
+  return null
+}
+
+function press(event: KeyboardEvent) {
+  const { target, key, repeat, defaultPrevented } = event
+  // Alt and an arrow go back a page.
+  const isCommand = event.altKey || event.ctrlKey || event.metaKey
+  if (!(target instanceof HTMLElement) || isCommand || defaultPrevented) return
+  const control = controlFor(target, key)
+  if (!control) return
+  event.preventDefault()
+  if (repeat && key === ' ') return
+  control.focus()
+  control.click()
+}
+
+function controlFor(focused: HTMLElement, key: string): HTMLElement | undefined {
+  if (focused.matches(SWITCHES)) return key === ' ' ? focused : undefined
+  const step = STEPS[key]
+  if (step === undefined || !focused.matches(CHOICES)) return undefined
+  const group = focused.closest(GROUPS)
+  if (!group) return step === 0 ? focused : undefined
+  const choices = [...group.querySelectorAll<HTMLElement>(CHOICES)]
+  return choices.at((choices.indexOf(focused) + step) % choices.length)
+}

@@ -1,2 +1,0 @@
-/** Keys of a group of choices, for browsers. */
-export const choiceKeys = {}
