@@ -14,7 +14,7 @@ type WriteMeta = {
   /** Neither success nor failure shows a toast: the screen tells them itself. */
   silent?: boolean
   // biome-ignore lint/suspicious/noExplicitAny: each write knows the types of its own result and arguments
-  success?: string | ((result: any, variables: any) => string)
+  success?: string | ((result: any, variables: any) => string | undefined)
   errorTitle?: string | ((failure: Error) => string)
   /**
    * What the write is about, by default its `errorTitle`. Beginning another write about the same
@@ -75,9 +75,9 @@ export function makeQueryClient(): QueryClient {
       },
       onSuccess: (result, variables, _context, { meta }) => {
         if (!meta?.success || meta.silent) return
-        toast.success(
-          typeof meta.success === 'string' ? meta.success : meta.success(result, variables),
-        )
+        const { success } = meta
+        const words = typeof success === 'string' ? success : success(result, variables)
+        if (words) toast.success(words)
       },
       onError: (error, variables, _context, { meta }) => {
         if (meta?.silent) return

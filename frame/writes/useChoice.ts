@@ -1,0 +1,130 @@
+import {
+  hashKey,
+  type MutationMeta,
+  type Query,
+  type QueryClient,
+  type QueryKey,
+  useQueryClient,
+} from '@tanstack/react-query'
+import { sendOrFind } from './sendOrFind'
+import { useWrite } from './useWrite'
+
+/** What players choose as fast as fingers go, and the record that holds it. */
+export type Choice<Answer, Change> = {
+  /** All entries of the cache that begin so show it. */
+  queryKey: QueryKey
+  read: () => Promise<Answer>
+  /** Sends only what was changed: the rest may be somebody else's choice meanwhile. */
+  send: (change: Change) => Promise<unknown>
+  /** The record with the change made. */
+  apply: (answer: Answer, change: Change) => Answer
+  /** Which of the record's choices it is, where there are several. */
+  itemOf?: (change: Change) => unknown
+  /** What else the choice changes. */
+  alsoStale?: readonly QueryKey[]
+  meta?: Omit<MutationMeta, 'success'> & { success?: string }
+}
+
+/** Choices about one record that the service doesn't have yet. */
+type UnderWay<Answer, Change> = {
+  /** What it has, as far as it was read. */
+  known: Map<Query, Answer>
+  /** The oldest first: that one is being sent. */
+  waiting: Change[]
+  stopWatching: () => void
+}
+
+const recordsOf = new WeakMap<QueryClient, Map<string, UnderWay<unknown, unknown>>>()
+
+/**
+ * Each choice shows at once, whatever is read meanwhile. They are sent one after the other, and the last one
+ * counts: what was chosen anew before its turn came isn't sent. After a refusal the record shows what the
+ * service has, and after a lost answer it is read to see.
+ */
+export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
+  const queryClient = useQueryClient()
+  const { queryKey, read, send, apply, itemOf, alsoStale = [], meta } = choice
+  const name = hashKey(queryKey)
+  const records = recordsIn<Answer, Change>(queryClient)
+
+  const show = ({ known, waiting }: UnderWay<Answer, Change>) => {
+    for (const [query, answer] of known) {
+      // Whoever signed out has taken it along.
+      if (queryClient.getQueryCache().get(query.queryHash) !== query) continue
+      const { isInvalidated, dataUpdatedAt } = query.state
+      queryClient.setQueryData(query.queryKey, waiting.reduce(apply, answer), {
+        updatedAt: isInvalidated ? 0 : dataUpdatedAt,
+      })
+    }
+  }
+
+  const begin = (): UnderWay<Answer, Change> => {
+    const cache = queryClient.getQueryCache()
+    const entries = cache.findAll({ queryKey }).filter(({ state }) => state.data !== undefined)
+    const record: UnderWay<Answer, Change> = {
+      known: new Map(entries.map(query => [query, query.state.data as Answer])),
+      waiting: [],
+      stopWatching: cache.subscribe(({ type, query, ...event }) => {
+        const action = type === 'updated' && 'action' in event ? event.action : undefined
+        if (action?.type !== 'success' || action.manual || !record.known.has(query)) return
+        record.known.set(query, query.state.data as Answer)
+        show(record)
+      }),
+    }
+    records.set(name, record)
+    return record
+  }
+
+  const isOutdated = (change: Change) => {
+    const [, ...later] = records.get(name)?.waiting ?? []
+    return later.some(other => hashKey([itemOf?.(other)]) === hashKey([itemOf?.(change)]))
+  }
+
+  return useWrite({
+    mutationFn: async (change: Change) => {
+      if (isOutdated(change)) return false
+      const isMade = async () => {
+        const answer = await read()
+        return hashKey([apply(answer, change)]) === hashKey([answer]) || undefined
+      }
+      try {
+        await sendOrFind<unknown>(() => send(change), isMade)
+        return true
+      } catch (failure) {
+        if (isOutdated(change)) return false
+        throw failure
+      }
+    },
+    repeats: true,
+    scope: { id: `choice ${name}` },
+    onMutate: change => {
+      const record = records.get(name) ?? begin()
+      record.waiting.push(change)
+      show(record)
+    },
+    onSettled: async (isSent, _failure, change) => {
+      const record = records.get(name)
+      if (!record) return
+      if (isSent) {
+        // A read from before would take the choice back.
+        await queryClient.cancelQueries({ queryKey })
+        for (const [query, answer] of record.known) record.known.set(query, apply(answer, change))
+      }
+      record.waiting.shift()
+      show(record)
+      if (record.waiting.length > 0) return
+      record.stopWatching()
+      records.delete(name)
+      for (const stale of [queryKey, ...alsoStale]) {
+        void queryClient.invalidateQueries({ queryKey: stale })
+      }
+    },
+    meta: { ...meta, success: isSent => (isSent ? meta?.success : undefined) },
+  })
+}
+
+function recordsIn<Answer, Change>(queryClient: QueryClient) {
+  const records = recordsOf.get(queryClient) ?? new Map()
+  recordsOf.set(queryClient, records)
+  return records as Map<string, UnderWay<Answer, Change>>
+}
