@@ -44,9 +44,9 @@ export type NotificationPreferences = {
   matrix: Record<string, { push?: boolean; email?: boolean }>
   /** Categories that can't be turned off, and why. */
   locked?: { category: string; reason: string }[]
-  /** As "22:00", or null without quiet hours. */
-  quiet_start: string | null
-  quiet_end: string | null
+  /** As "22:00"; absent without quiet hours. */
+  quiet_start?: string
+  quiet_end?: string
   timezone?: string
 }
 

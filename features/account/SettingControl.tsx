@@ -6,11 +6,10 @@ import { optionLabel } from './optionLabel'
 type SettingControlProps = {
   row: SettingRow
   onSave: (value: string) => void
-  saving: boolean
 }
 
 /** One setting that the service keeps: a choice of chips, or a number. */
-export function SettingControl({ row, onSave, saving }: SettingControlProps) {
+export function SettingControl({ row, onSave }: SettingControlProps) {
   const isChoice = row.optionType === 'select' && row.options.length > 0
   return (
     <VStack gap="sm">
@@ -38,7 +37,7 @@ export function SettingControl({ row, onSave, saving }: SettingControlProps) {
               label={optionLabel(row.name, option)}
               selected={option === row.value}
               onPress={() => {
-                if (option !== row.value && !saving) onSave(option)
+                if (option !== row.value) onSave(option)
               }}
             />
           ))}
@@ -67,7 +66,7 @@ const NUMBER_FIELDS = new Map<string, ComponentProps<typeof Field>>([
   ],
 ])
 
-function NumberSetting({ row, onSave }: Omit<SettingControlProps, 'saving'>) {
+function NumberSetting({ row, onSave }: SettingControlProps) {
   const [text, setText] = useState(row.value)
   const save = () => {
     const value = text.trim()

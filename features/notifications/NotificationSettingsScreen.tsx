@@ -96,7 +96,7 @@ const CHANNELS = [
 type Channel = (typeof CHANNELS)[number]['channel']
 
 function Categories({ preferences }: { preferences: Preferences }) {
-  const { mutate, isPending } = useUpdatePreferences()
+  const { mutate } = useUpdatePreferences()
   const { matrix, locked = [] } = preferences
   const order = Object.keys(HINTS)
   const rows = NOTIFICATION_CATEGORIES.map(({ id, name }) => ({
@@ -109,7 +109,6 @@ function Categories({ preferences }: { preferences: Preferences }) {
       value={matrix[id]?.[channel] ?? false}
       locked={lock !== undefined}
       label={`${name} ${channel}`}
-      busy={isPending}
       onChange={enabled => mutate({ updates: [{ category: id, channel, enabled }] })}
     />
   )

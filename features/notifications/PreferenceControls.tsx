@@ -6,10 +6,9 @@ type PreferenceToggleProps = {
   /** Can't be turned off. */
   locked?: boolean
   label: string
-  busy: boolean
 }
 
-export function PreferenceToggle({ value, onChange, locked, label, busy }: PreferenceToggleProps) {
+export function PreferenceToggle({ value, onChange, locked, label }: PreferenceToggleProps) {
   const { colors } = useTheme().theme
   if (locked) {
     return (
@@ -23,7 +22,7 @@ export function PreferenceToggle({ value, onChange, locked, label, busy }: Prefe
       </HStack>
     )
   }
-  return <Toggle value={value} onChange={onChange} label={label} disabled={busy} />
+  return <Toggle value={value} onChange={onChange} label={label} />
 }
 
 export function PreferenceLabel({ title, hint }: { title: string; hint?: string }) {

@@ -1,6 +1,6 @@
 import { type Id, NotificationsV2Api } from '@quorvex/api'
 import { PREFERENCES_KEY, useAccountPages, useAccountQuery } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, useChoice, useWrite } from '@quorvex/frame/writes'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import {
   type Chosen,
@@ -105,25 +105,16 @@ export function useArchive() {
 }
 
 export function useUpdatePreferences() {
-  const queryClient = useQueryClient()
-  return useWrite({
-    mutationFn: (change: NotificationsV2Api.PreferenceChange) =>
-      sendOrFind(
-        () => NotificationsV2Api.updateNotificationPreferences(change),
-        async () => {
-          const preferences = await NotificationsV2Api.getNotificationPreferences()
-          return isMade(change, preferences) ? preferences : undefined
-        },
-      ),
-    repeats: true,
-    onSuccess: preferences => {
-      queryClient.setQueryData(notificationKeys.preferences, preferences)
-    },
-    meta: {
-      changes: 'preference',
-      success: 'Saved',
-      errorTitle: 'Could not save that setting',
-    },
+  return useChoice({
+    queryKey: notificationKeys.preferences,
+    read: NotificationsV2Api.getNotificationPreferences,
+    send: NotificationsV2Api.updateNotificationPreferences,
+    apply: withPreference,
+    // Each switch, and the quiet hours.
+    itemOf: change =>
+      'updates' in change ? change.updates.map(each => [each.category, each.channel]) : 'quiet',
+    changes: 'preference',
+    meta: { success: 'Saved', errorTitle: 'Could not save that setting' },
   })
 }
 
@@ -132,16 +123,25 @@ function twiceAtMost<Answer>(send: () => Promise<Answer>): Promise<Answer> {
   return sendOrFind(send, send)
 }
 
-function isMade(
+function withPreference(
+  preferences: NotificationsV2Api.NotificationPreferences,
   change: NotificationsV2Api.PreferenceChange,
-  { matrix, quiet_start, quiet_end }: NotificationsV2Api.NotificationPreferences,
-): boolean {
+): NotificationsV2Api.NotificationPreferences {
   if (!('updates' in change)) {
-    return change.quiet_start === (quiet_start ?? null) && change.quiet_end === (quiet_end ?? null)
+    const { quiet_start, quiet_end, timezone = preferences.timezone } = change
+    // As they are read: without quiet hours there are none.
+    return {
+      ...preferences,
+      quiet_start: quiet_start ?? undefined,
+      quiet_end: quiet_end ?? undefined,
+      timezone,
+    }
   }
-  return change.updates.every(
-    ({ category, channel, enabled }) => (matrix[category]?.[channel] ?? false) === enabled,
-  )
+  const matrix = { ...preferences.matrix }
+  for (const { category, channel, enabled } of change.updates) {
+    matrix[category] = { ...matrix[category], [channel]: enabled }
+  }
+  return { ...preferences, matrix }
 }
 
 /** Puts a notification that was pushed where its lists show it. */

@@ -156,7 +156,11 @@ export const RECORDS = table({
   // What the player is told
   'notificationsV2 inbox': { line: 'player', news: ['notification'], patchedBy: ['inbox'] },
   'notificationsV2 unread': { line: 'player', news: ['notification'], patchedBy: ['inbox'] },
-  'notificationsV2 preferences': { line: 'outage', changes: ['setting'] },
+  'notificationsV2 preferences': {
+    line: 'outage',
+    changes: ['setting'],
+    patchedBy: ['preference'],
+  },
   'notificationsV2 devices': { line: 'outage' },
 
   // People

@@ -1,11 +1,13 @@
 import { getMySettings, saveMySetting } from '@quorvex/api'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useChoice } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 import {
   FALLBACK_SETTINGS,
+  type SettingChange,
   settingRows,
   type TradingSettings,
   tradingSettings,
+  withSetting,
 } from './settingRules'
 
 /** What is sent to the player, by category. Some of the settings switch several categories at once. */
@@ -32,16 +34,13 @@ export function useSettingRows() {
 }
 
 export function useSaveSetting() {
-  return useWrite({
-    mutationFn: ({ setting_id, value }: { setting_id: string; value: string }) =>
-      sendOrFind(
-        () => saveMySetting(setting_id, value),
-        async () => {
-          const rows = settingRows(await getMySettings())
-          return rows.some(row => row.setting_id === setting_id && row.value === value) || undefined
-        },
-      ),
-    repeats: true,
-    meta: { changes: 'setting', errorTitle: "Couldn't save that setting" },
+  return useChoice({
+    queryKey: settingsQuery.queryKey,
+    read: getMySettings,
+    send: ({ setting_id, value }: SettingChange) => saveMySetting(setting_id, value),
+    apply: withSetting,
+    itemOf: ({ setting_id }) => setting_id,
+    changes: 'setting',
+    meta: { errorTitle: "Couldn't save that setting" },
   })
 }

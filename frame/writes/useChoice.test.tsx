@@ -10,7 +10,7 @@ type Settings = { seenBy: string; sounds: string }
 type Change = Partial<Settings>
 
 const BEFORE: Settings = { seenBy: 'friends', sounds: 'on' }
-const QUERY_KEY = ['settings']
+const QUERY_KEY = ['settings', 'me'] as const
 
 /** What becomes of a choice that was sent. */
 const FATES = {
@@ -57,6 +57,7 @@ async function openSettings() {
         send,
         apply: (settings, change) => ({ ...settings, ...change }),
         itemOf: change => Object.keys(change),
+        changes: 'setting',
         meta: { success: 'Saved', errorTitle: 'Not saved' },
       }).mutate,
     }),

@@ -1,9 +1,9 @@
+import { type Change as Changed, markChanged, type OwnKey } from '@quorvex/frame/freshness'
 import {
   hashKey,
   type MutationMeta,
   type Query,
   type QueryClient,
-  type QueryKey,
   useQueryClient,
 } from '@tanstack/react-query'
 import { sendOrFind } from './sendOrFind'
@@ -12,7 +12,7 @@ import { useWrite } from './useWrite'
 /** What players choose as fast as fingers go, and the record that holds it. */
 export type Choice<Answer, Change> = {
   /** All entries of the cache that begin so show it. */
-  queryKey: QueryKey
+  queryKey: OwnKey
   read: () => Promise<Answer>
   /** Sends only what was changed: the rest may be somebody else's choice meanwhile. */
   send: (change: Change) => Promise<unknown>
@@ -20,9 +20,9 @@ export type Choice<Answer, Change> = {
   apply: (answer: Answer, change: Change) => Answer
   /** Which of the record's choices it is, where there are several. */
   itemOf?: (change: Change) => unknown
-  /** What else the choice changes. */
-  alsoStale?: readonly QueryKey[]
-  meta?: Omit<MutationMeta, 'success'> & { success?: string }
+  /** What is read anew when the last one is settled. */
+  changes: Changed
+  meta?: Omit<MutationMeta, 'success' | 'changes'> & { success?: string }
 }
 
 /** Choices about one record that the service doesn't have yet. */
@@ -43,7 +43,7 @@ const recordsOf = new WeakMap<QueryClient, Map<string, UnderWay<unknown, unknown
  */
 export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
   const queryClient = useQueryClient()
-  const { queryKey, read, send, apply, itemOf, alsoStale = [], meta } = choice
+  const { queryKey, read, send, apply, itemOf, changes, meta } = choice
   const name = hashKey(queryKey)
   const records = recordsIn<Answer, Change>(queryClient)
 
@@ -102,22 +102,22 @@ export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
       record.waiting.push(change)
       show(record)
     },
-    onSettled: async (isSent, _failure, change) => {
+    onSuccess: async (isSent, change) => {
+      const { known } = records.get(name) ?? {}
+      if (!isSent || !known) return
+      // A read from before would take the choice back.
+      await queryClient.cancelQueries({ queryKey })
+      for (const [query, answer] of known) known.set(query, apply(answer, change))
+    },
+    onSettled: () => {
       const record = records.get(name)
       if (!record) return
-      if (isSent) {
-        // A read from before would take the choice back.
-        await queryClient.cancelQueries({ queryKey })
-        for (const [query, answer] of record.known) record.known.set(query, apply(answer, change))
-      }
       record.waiting.shift()
       show(record)
       if (record.waiting.length > 0) return
       record.stopWatching()
       records.delete(name)
-      for (const stale of [queryKey, ...alsoStale]) {
-        void queryClient.invalidateQueries({ queryKey: stale })
-      }
+      void markChanged(queryClient, changes, false)
     },
     meta: { ...meta, success: isSent => (isSent ? meta?.success : undefined) },
   })

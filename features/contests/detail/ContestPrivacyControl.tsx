@@ -35,8 +35,8 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
   }
 
   const { anonymous, source } = resolvePrivacy(rules.data, engagement_type, engagement_id)
-  const choose = (hidden: boolean) =>
-    set.mutate({ engagement_type, anonymous: hidden, engagement_key })
+  const own = { engagement_type, contest: { engagement_key, engagement_id } }
+  const choose = (hidden: boolean) => set.mutate({ ...own, anonymous: hidden })
   const isOwnRule = source === 'contest'
   return (
     <VStack gap="sm">
@@ -61,8 +61,7 @@ export function ContestPrivacyControl(contest: ContestPrivacyControlProps) {
             title="Use my default"
             size="sm"
             variant="ghost"
-            loading={clear.isPending}
-            onPress={() => clear.mutate({ engagement_type, engagement_key })}
+            onPress={() => clear.mutate(own)}
             testID="contest-privacy-clear"
           />
         )}

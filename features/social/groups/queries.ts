@@ -21,12 +21,10 @@ import {
   transferGroupOwnership,
   updateGroup,
 } from '@quorvex/api'
-import { markChanged } from '@quorvex/frame/freshness'
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { isNotFound } from '@quorvex/frame/queries'
-import { patchAnswer } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, UnheardAnswer, useChoice, useWrite } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 
 export const groupKeys = {
@@ -164,7 +162,6 @@ export function useCreateGroup() {
 
 type NewGroup = Parameters<typeof createGroup>[0]
 type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
-type GroupAnswer = Awaited<ReturnType<typeof getGroup>>
 
 /** The group that was made although its answer was lost: made once more, there would be two. */
 async function findMade(name: string, before: SocialGroup[] | undefined) {
@@ -199,49 +196,16 @@ export function useLeaveGroup(id: Id) {
   })
 }
 
-const SAVING = { success: 'Saved', errorTitle: 'Could not save that' }
-
-async function isSaved(id: Id, change: GroupChange) {
-  const { group } = await getGroup(id)
-  return Object.entries(change).every(([name, value]) => group[name as keyof GroupChange] === value)
-}
-
+/** What the group is called and how it works: other admins may be changing the rest of it. */
 export function useUpdateGroup(id: Id) {
-  return useGroupWrite(
-    (change: GroupChange) => updateGroup(id, change),
-    change => isSaved(id, change),
-    SAVING,
-  )
-}
-
-/** For choices that players change as fast as fingers go: each shows at once, and the last one counts. */
-export function useChooseForGroup(id: Id) {
-  const queryClient = useQueryClient()
-  const mutationKey = [...groupKeys.one(id), 'choice']
-  return useWrite({
-    mutationFn: (change: GroupChange) =>
-      sendOrFind(
-        () => updateGroup(id, change),
-        async () => (await isSaved(id, change)) || undefined,
-      ),
-    repeats: true,
-    mutationKey,
-    // Two quick presses arrive in their order.
-    scope: { id: mutationKey.join(' ') },
-    onMutate: async change => {
-      const queryKey = groupKeys.one(id)
-      // It would bring the old choice back.
-      await queryClient.cancelQueries({ queryKey, exact: true })
-      patchAnswer<GroupAnswer>(queryClient, queryKey, answer => ({
-        ...answer,
-        group: { ...answer.group, ...change },
-      }))
-    },
-    onSettled: () => {
-      // Read before the last one is sent, the group would show the one before again.
-      if (queryClient.isMutating({ mutationKey }) === 1) void markChanged(queryClient, 'group')
-    },
-    meta: SAVING,
+  return useChoice({
+    queryKey: groupKeys.one(id),
+    read: () => getGroup(id),
+    send: (change: GroupChange) => updateGroup(id, change),
+    apply: (answer, change) => ({ ...answer, group: { ...answer.group, ...change } }),
+    itemOf: change => Object.keys(change),
+    changes: 'group',
+    meta: { success: 'Saved', errorTitle: 'Could not save that' },
   })
 }
 

@@ -1,11 +1,13 @@
 import { getPrivacyGroups, type Id, setGroupShareActivity } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { useChoice } from '@quorvex/frame/writes'
+
+const SHARING_KEY = ['social', 'privacy', 'groups'] as const
 
 /** The player's groups, and which of them see what the player trades. */
 export function useSharingGroups() {
   return useAccountQuery({
-    queryKey: ['social', 'privacy', 'groups'],
+    queryKey: SHARING_KEY,
     queryFn: getPrivacyGroups,
     select: answer => answer.groups ?? [],
     staleTime: 60_000,
@@ -14,16 +16,18 @@ export function useSharingGroups() {
 }
 
 export function useShareWithGroup() {
-  return useWrite({
-    mutationFn: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
-      sendOrFind(
-        () => setGroupShareActivity(group_id, shares),
-        async () => {
-          const { groups = [] } = await getPrivacyGroups()
-          return groups.find(each => each.group_id === group_id && each.share_activity === shares)
-        },
+  return useChoice({
+    queryKey: SHARING_KEY,
+    read: getPrivacyGroups,
+    send: ({ group_id, shares }: { group_id: Id; shares: boolean }) =>
+      setGroupShareActivity(group_id, shares),
+    apply: ({ groups = [] }, { group_id, shares }) => ({
+      groups: groups.map(group =>
+        group.group_id === group_id ? { ...group, share_activity: shares } : group,
       ),
-    repeats: true,
-    meta: { changes: 'sharing', success: 'Saved', errorTitle: 'Could not change that' },
+    }),
+    itemOf: ({ group_id }) => group_id,
+    changes: 'sharing',
+    meta: { success: 'Saved', errorTitle: 'Could not change that' },
   })
 }

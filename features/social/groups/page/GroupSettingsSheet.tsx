@@ -4,7 +4,7 @@ import { Button, Divider, Field, OptionPicker, SectionHeader, Sheet, VStack } fr
 import { router } from 'expo-router'
 import { useState } from 'react'
 import { LONGEST_NAME } from '../joining/CreateGroupSheet'
-import { useChooseForGroup, useDeleteGroup, useUpdateGroup } from '../queries'
+import { useDeleteGroup, useUpdateGroup } from '../queries'
 
 const WHO_CAN_JOIN = [
   {
@@ -41,9 +41,9 @@ type GroupSettingsSheetProps = {
 
 /** What the group is called and how it works. Choices are sent at once, words by their button. */
 export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSettingsSheetProps) {
-  const { group_id, name, description, visibility, standings_enabled, member_count = 0 } = group
+  const { group_id, name, visibility, standings_enabled, member_count = 0 } = group
   const confirm = useConfirm()
-  const choose = useChooseForGroup(group_id)
+  const choose = useUpdateGroup(group_id)
   const remove = useDeleteGroup(group_id)
   const askToDelete = async () => {
     const isSure = await confirm({
@@ -57,7 +57,7 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
   return (
     <Sheet visible={visible} onClose={onClose} title="Group settings" size="tall">
       <VStack gap="lg">
-        <Words key={`${group_id} ${name} ${description}`} group={group} />
+        <Words key={group_id} group={group} />
         <Divider />
         <OptionPicker
           label="Who can join"
@@ -84,15 +84,34 @@ export function GroupSettingsSheet({ visible, onClose, group, isOwner }: GroupSe
   )
 }
 
+type Words = { name?: string; description?: string }
+
 function Words({ group }: { group: SocialGroup }) {
   const update = useUpdateGroup(group.group_id)
-  const [typedName, setName] = useState(group.name)
-  const [description, setDescription] = useState(group.description ?? '')
-  const name = typedName.trim()
-  const hasChanged = name !== group.name || description !== (group.description ?? '')
+  /** What nobody has typed into shows what the group has, also when another admin changes it. */
+  const [typed, setTyped] = useState<Words>({})
+  const { name = group.name, description = group.description ?? '' } = typed
+  const changes: Words = {
+    ...(name.trim() !== group.name && { name: name.trim() }),
+    ...(description !== (group.description ?? '') && { description }),
+  }
+  const save = () =>
+    update.mutate(changes, {
+      // What was typed since stays.
+      onSuccess: () =>
+        setTyped(latest => ({
+          name: latest.name === name ? undefined : latest.name,
+          description: latest.description === description ? undefined : latest.description,
+        })),
+    })
   return (
     <VStack gap="md">
-      <Field label="Name" maxLength={LONGEST_NAME} value={typedName} onChangeText={setName} />
+      <Field
+        label="Name"
+        maxLength={LONGEST_NAME}
+        value={name}
+        onChangeText={text => setTyped({ ...typed, name: text })}
+      />
       <Field
         label="Description"
         placeholder="What is this group for?"
@@ -100,14 +119,14 @@ function Words({ group }: { group: SocialGroup }) {
         numberOfLines={3}
         maxLength={1_000}
         value={description}
-        onChangeText={setDescription}
+        onChangeText={text => setTyped({ ...typed, description: text })}
       />
       <Button
         title="Save changes"
         variant="save"
         fullWidth
-        disabled={!hasChanged || name === '' || update.isPending}
-        onPress={() => update.mutate({ name, description })}
+        disabled={Object.keys(changes).length === 0 || name.trim() === '' || update.isPending}
+        onPress={save}
       />
     </VStack>
   )
