@@ -3,7 +3,7 @@ import { getEndpoints } from './transport/environment'
 import { failureBody, fallback } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import { lists } from './transport/whole'
+import { holds, lists } from './transport/whole'
 import type { Details, DevicePosition, Id } from './transport/wire'
 import type { PlayerAttribute } from './validators'
 
@@ -129,15 +129,17 @@ export function getShortToken() {
 
 export function resolveGeoLocation(latitude: number, longitude: number): Promise<GeoVerdict> {
   return auth
-    .post<GeoVerdict>('/v1/geo/resolve', { latitude, longitude })
+    .post('/v1/geo/resolve', { latitude, longitude })
+    .then(holds<GeoVerdict>('allowed'))
     .catch(fallback(UNRESOLVED))
 }
 
 /** The addresses at a position, for devices that know none. */
 export function getAddressesAt({ latitude, longitude }: DevicePosition) {
   return auth
-    .post<{ addresses: PlaceAddress[] }>('/v1/geo/addresses', { latitude, longitude })
-    .then(answer => answer.addresses)
+    .post('/v1/geo/addresses', { latitude, longitude })
+    .then(lists<{ addresses?: PlaceAddress[] }>('addresses'))
+    .then(({ addresses = [] }) => addresses)
 }
 
 export function getLegalStates(): Promise<{ states?: unknown[] }> {

@@ -1,4 +1,5 @@
 import type { Id } from '@quorvex/api'
+import { ReadFailed } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { Card, Chip, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 import { useHideOrder, useOrderIsHidden } from './hiding'
@@ -9,9 +10,12 @@ const UNSEEN = { opacity: 0 }
 export function HideTradeCard({ orderId }: { orderId: Id }) {
   const { colors } = useTheme().theme
   const { authenticated } = useApi()
-  const { data: isHidden = false, isLoading } = useOrderIsHidden(orderId)
+  const { data: isHidden = false, isLoading, isLoadingError, refetch } = useOrderIsHidden(orderId)
   const hide = useHideOrder(orderId)
   if (!authenticated) return null
+  if (isLoadingError) {
+    return <ReadFailed message="Couldn't load whether your network sees this." onRetry={refetch} />
+  }
   return (
     <Card tone="sunken">
       {/* Its words take their room before it is known which they are. */}

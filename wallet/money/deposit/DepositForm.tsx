@@ -1,4 +1,3 @@
-import { ReadFailed } from '@quorvex/frame'
 import { Card, Field, formatDate, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
@@ -6,6 +5,7 @@ import { readNumber } from '../rules/amounts'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
+import { Unread } from '../transfers/Unread'
 import { joined } from './AddressChooser'
 import { DepositBreakdown } from './DepositBreakdown'
 import { depositOffers } from './depositRules'
@@ -34,7 +34,8 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
         error={plan?.problem}
         onChange={setTyped}
       />
-      <LimitsUnread {...deposit} />
+      {/* Without the limits nobody can say what a deposit costs, or whether it would go through. */}
+      {!deposit.limits.data && <Unread what="deposit limits" read={deposit.limits} />}
       <PayWith {...deposit} />
       <DepositBreakdown {...deposit} />
       {preflight.requires.cvv && <SecurityCode {...deposit} />}
@@ -80,14 +81,8 @@ function HoldWarning({ plan, limits, shortfall }: Deposit) {
   )
 }
 
-/** Without the limits nobody can say what a deposit costs, or whether it would go through. */
-function LimitsUnread({ limits }: Deposit) {
-  if (limits.data) return null
-  if (!limits.isError) return <Skeleton.Box height={96} />
-  return <ReadFailed message="Couldn't load your deposit limits." onRetry={limits.refetch} />
-}
-
-function PayWith({ account, plan, setChooser }: Deposit) {
+function PayWith({ account, unreadAccounts, plan, setChooser }: Deposit) {
+  if (unreadAccounts) return <Unread what="payment methods" read={unreadAccounts} />
   return (
     <ChoiceCard
       label="Pay with"
@@ -119,7 +114,8 @@ function SecurityCode({ account, code, setCode }: Deposit) {
 }
 
 function BillingAddress({ deposit, onAddAddress }: DepositFormProps) {
-  const { billingAddress, addresses } = deposit.preflight
+  const { billingAddress, addresses, unreadAddresses } = deposit.preflight
+  if (unreadAddresses) return <Unread what="addresses" read={unreadAddresses} />
   const action = !billingAddress ? 'Add' : addresses.length > 1 ? 'Change' : undefined
   const { street, city, state, zip } = billingAddress ?? {}
   return (

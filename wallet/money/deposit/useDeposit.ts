@@ -68,7 +68,7 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
     if (visible) startOver()
   }, [visible])
 
-  const plan = limits.data && planDeposit(typed, limits.data, account, preflight.item)
+  const plan = known.data && limits.data && planDeposit(typed, limits.data, account, preflight.item)
   const canPay =
     plan !== undefined &&
     plan.amount > 0 &&
@@ -121,6 +121,7 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
     /** What the whole form stands on is still being read. */
     isPending: !known.isFetched || !limits.isFetched || preflight.isPending,
     accounts,
+    unreadAccounts: known.data ? undefined : known,
     account,
     pickAccount: (accountId: string) => {
       setPickedId(accountId)

@@ -54,6 +54,8 @@ export function useCheckoutPreflight(
     isPending: !hasAskedForItem || (requires.billingAddress && !known.isFetched),
     requires,
     addresses,
+    /** None may be there because they couldn't be read. */
+    unreadAddresses: known.data ? undefined : known,
     billingAddress,
     setBillingAddressId,
     location,

@@ -15,6 +15,7 @@ import { Pressable } from 'react-native'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
+import { Unread } from '../transfers/Unread'
 import type { Withdrawal } from './useWithdrawal'
 import { withdrawChips } from './withdrawRules'
 
@@ -118,6 +119,7 @@ function StillNeeded({ preflight }: Withdrawal) {
     )
   }
   if (preflight.missing !== 'address') return null
+  if (preflight.unreadAddresses) return <Unread what="addresses" read={preflight.unreadAddresses} />
   return (
     <Card gap="xs">
       <Text variant="bodyMedium">Billing address needed</Text>
