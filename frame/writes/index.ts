@@ -1,6 +1,7 @@
 /**
  * Every write of the app: how it is sent, and what became of it. What counts each time it is done goes out
- * with `useSendOnce`; what may be done twice without harm, with `sendOrFind`.
+ * with `useSendOnce`; what may be done twice without harm, with `sendOrFind`; what players choose as fast as
+ * fingers go, with `useChoice`.
  */
 
 export type { Trace } from './fate'
