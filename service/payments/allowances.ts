@@ -72,7 +72,7 @@ export function withdrawLimitRecord(world: World, wallet: Wallet) {
 /** Asked again when a provider's page approves: another deposit may have come in between. */
 export function checkDeposit(world: World, wallet: Wallet, method: Method, amount: number) {
   if (amount < LEAST_DEPOSIT) {
-    throw new Refusal(422, `Minimum deposit is ${dollars(LEAST_DEPOSIT)}.`)
+    throw new Refusal(422, `A deposit brings in ${dollars(LEAST_DEPOSIT)} or more.`)
   }
   const budget = budgetOf(method.account_type)
   const left = Math.max(0, DEPOSITED_A_DAY[budget] - depositedToday(world, wallet, budget))
@@ -80,7 +80,7 @@ export function checkDeposit(world: World, wallet: Wallet, method: Method, amoun
     const most = dollars(DEPOSITED_A_DAY[budget])
     throw new Refusal(
       422,
-      `${BUDGET_NAMES[budget]} deposits are limited to ${most} a day. ${dollars(left)} left.`,
+      `${BUDGET_NAMES[budget]} payments may bring in ${most} a day, and ${dollars(left)} of it is left.`,
     )
   }
   const { limit } = method
@@ -96,7 +96,7 @@ export function checkDeposit(world: World, wallet: Wallet, method: Method, amoun
 
 export function checkWithdrawal(world: World, wallet: Wallet, amount: number, fee: number) {
   if (amount < LEAST_WITHDRAWAL) {
-    throw new Refusal(422, `Minimum withdrawal is ${dollars(LEAST_WITHDRAWAL)}.`)
+    throw new Refusal(422, `A withdrawal takes out ${dollars(LEAST_WITHDRAWAL)} or more.`)
   }
   if (withdrawalsThisWeek(world, wallet) >= WITHDRAWALS_A_WEEK) {
     throw new Refusal(422, 'You’ve reached this week’s limit of withdrawals.')
@@ -111,7 +111,7 @@ export function checkWithdrawal(world: World, wallet: Wallet, amount: number, fe
   }
   const there = withdrawable(world, wallet)
   if (amount + fee > there) {
-    throw new Refusal(422, `You can withdraw ${dollars(there)} right now.`)
+    throw new Refusal(422, `No more than ${dollars(there)} has cleared.`)
   }
 }
 

@@ -44,7 +44,8 @@ export function addCard(
   const expires = new Date(expiration_date)
   const after = Date.UTC(expires.getUTCFullYear(), expires.getUTCMonth() + 1)
   // Also the last hours of the month count, wherever the player lives.
-  if (!(after + 12 * 60 * 60_000 > world.clock.now())) throw new Refusal(422, 'Card is expired')
+  if (!(after + 12 * 60 * 60_000 > world.clock.now()))
+    throw new Refusal(422, 'This card has run out.')
 
   const lastFour = card_number.slice(-4)
   const card = { first_name, last_name, expiration_date, card_brand, lastFour }

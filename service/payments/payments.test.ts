@@ -67,9 +67,9 @@ test('a withdrawal takes a fresh PIN once, and cleared cash only', async () => {
     await confirm('2468')
     return (await order('instant_withdraw', amount, account)).body.message
   }
-  expect(await refused(80.01)).toBe('You can withdraw $80.00 right now.')
-  expect(await refused(0.5)).toBe('Minimum withdrawal is $1.00.')
-  expect(await refused(10, card)).toBe('VISA ****4242 can only be used to add money.')
+  expect(await refused(80.01)).toBe('No more than $80.00 has cleared.')
+  expect(await refused(0.5)).toBe('A withdrawal takes out $1.00 or more.')
+  expect(await refused(10, card)).toBe('No money can be sent to VISA ****4242.')
   walletOf(service.world, player.player_id).nextVerdict = 'decline'
   await confirm('2468')
   expect((await order('instant_withdraw', 30, bank)).body.transaction.status).toBe('failed')

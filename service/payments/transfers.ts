@@ -74,7 +74,7 @@ function admitted(world: World, player: Player, wallet: Wallet, wanted: Wanted):
   if (kind === 'deposit' && method.card) checkCode(method.card.card_brand, cvv)
   if (item.location_required) checkPlace(location)
   if (item.billing_address_required && method.account_type !== 'paypal') {
-    if (!billing_address_id) throw new Refusal(422, 'Add the address on this account.')
+    if (!billing_address_id) throw new Refusal(422, 'A payment from here needs a billing address.')
     findAddress(player, billing_address_id)
   }
 
@@ -167,7 +167,7 @@ function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
   if (method.status !== 'active') throw new Refusal(422, 'That payment method isn’t ready yet.')
   checkPause(world, method)
   if (kind === 'withdrawal' && !method.bank) {
-    throw new Refusal(422, `${method.account_label} can only be used to add money.`)
+    throw new Refusal(422, `No money can be sent to ${method.account_label}.`)
   }
   if (kind === 'withdrawal' && !method.bank?.lastFour) {
     throw new Refusal(422, 'Tell us the numbers of this bank account first.')
@@ -177,7 +177,7 @@ function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
 /** Real money may come in only from where playing with it is lawful. */
 function checkPlace(location: Wanted['location']) {
   if (!location) {
-    throw new Refusal(422, 'We have to confirm what state you’re in before taking a deposit.')
+    throw new Refusal(422, 'A deposit says where it is made.')
   }
   const { allowed, reason } = locationVerdict(location.latitude, location.longitude)
   if (!allowed) throw new Refusal(422, reason ?? 'Deposits aren’t available where you are.')
@@ -187,7 +187,7 @@ function checkPlace(location: Wanted['location']) {
 function feeOf({ account_type }: Method, { amount, total }: Wanted): number {
   const fee = Math.round(amount * FEES[account_type])
   if (Math.abs(amount + fee - total) > 1) {
-    throw new Refusal(409, 'The fee has changed. Check the total, then try again.')
+    throw new Refusal(409, 'This total isn’t the amount with its fee.')
   }
   return Math.max(0, total - amount)
 }

@@ -96,5 +96,5 @@ function askForCode(world: World, player: Player, attribute: 'email' | 'phone', 
 }
 
 function locked(what: string) {
-  return new Refusal(422, `${what} can’t be changed after identity verification.`)
+  return new Refusal(422, `${what} stays as the proof of identity has it.`)
 }

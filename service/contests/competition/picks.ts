@@ -33,14 +33,14 @@ export function makePick(world: World, engagement: Engagement, player_id: string
     throw new Refusal(409, 'You have picked the other side already.')
   }
   if (game.requiredPicks > 0 && own.length >= game.requiredPicks) {
-    throw new Refusal(409, `That’s all ${game.requiredPicks} picks. Remove one to swap it.`)
+    throw new Refusal(409, `An entry here has ${game.requiredPicks} picks, and this one has them.`)
   }
   game.picks.push(pick)
 }
 
 export function removePick(world: World, engagement: Engagement, player_id: string, pick: Pick) {
   const game = playing(engagement, player_id)
-  if (game.scoring === 'net') throw new Refusal(409, 'Wagers are final.')
+  if (game.scoring === 'net') throw new Refusal(409, 'Nobody takes a wager back.')
   if (hasStarted(world, pick.selection.outcome)) throw new Refusal(409, 'That game has started.')
   game.picks = game.picks.filter(other => other !== pick)
 }

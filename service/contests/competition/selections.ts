@@ -24,7 +24,7 @@ export function addSelections(world: World, engagement: Engagement, offered: Off
       return { selection_id: world.newId(), outcome, title, subtitle }
     })
   if (selections.length + added.length > MOST_SELECTIONS) {
-    throw new Refusal(400, `A contest has at most ${MOST_SELECTIONS} selections.`)
+    throw new Refusal(400, `More than ${MOST_SELECTIONS} selections don’t fit into a contest.`)
   }
   selections.push(...added)
 }

@@ -15,7 +15,7 @@ export function postOffer(
 ) {
   const board = tradedBoard(engagement)
   const square = squareById(board, square_id)
-  if (!square.holding) throw new Refusal(409, 'Nobody bought this square.')
+  if (!square.holding) throw new Refusal(409, 'This square has no owner.')
   const isHolder = square.holding.player_id === player_id
   if (type === 'ask' && !isHolder) throw new Refusal(409, 'That square isn’t yours to sell.')
   if (type === 'bid' && isHolder) throw new Refusal(409, 'You hold that square already.')

@@ -76,7 +76,7 @@ function codeRoutes(app: Routes, world: World) {
       throw new Refusal(404, 'There is no such way to sign in.')
     }
     const phone = attributes.find(({ attribute }) => attribute === 'phone')?.value
-    if (!phone) throw new Refusal(400, 'Phone number is required')
+    if (!phone) throw new Refusal(400, 'Name a phone number.')
     return { result: 'success', ...startPhoneSignIn(world, phone, { referral_code }) }
   })
 

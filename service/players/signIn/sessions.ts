@@ -23,7 +23,7 @@ export function openSession(world: World, player: Player, device_id: string): To
 export function refreshSession(world: World, refreshToken: string): TokenBundle {
   const { byAccess, byRefresh } = playersIn(world).sessions
   const session = byRefresh.get(refreshToken)
-  if (!session) throw new Refusal(401, 'Your session has ended. Sign in again.')
+  if (!session) throw new Refusal(401, 'This session is over.')
   // The answer to the last rotation was lost, or two windows asked at once: answer it again.
   if (refreshToken !== session.refresh_token) return bundle(world, session)
 

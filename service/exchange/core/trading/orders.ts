@@ -79,7 +79,8 @@ export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
   const { price, market_type, expires_at } = wanted
   const outcome = tradable(world, wanted.key)
   checkTerms(world, wanted)
-  if (market_type === 'FREE') throw new Refusal(422, 'Practice positions can’t be sold.')
+  if (market_type === 'FREE')
+    throw new Refusal(422, 'What was bought for practice stays until the result.')
   const entry = findEntry(world, owner, market_type, outcome.key)
   const free = entry && sellable(entry)
   if (!free || free.units === 0) throw new Refusal(422, 'You have nothing to sell here.')
