@@ -107,7 +107,7 @@ async function transfer(
   const run = async () => {
     const billingAddressId = account.default_billing_address_id
     const location = { coordinates: HERE }
-    const order = await makeOrder(25, account)
+    const order = await makeOrder(25, account, type === 'card' ? 26.13 : 25)
     const end = await runOrder(
       { ...order, account, billingAddressId, location, cvv: '123' },
       { playerId: player_id },

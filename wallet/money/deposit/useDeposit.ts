@@ -95,10 +95,7 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
         throw new Error(SPLIT_CHANGED)
       }
       setLimitsBefore(latest)
-      const { order, item } = await makeDepositOrder(amount, account)
-      if (order.total_amount !== split.charged) {
-        throw new Error('The fee has changed. Check the total, then try again.')
-      }
+      const { order, item } = await makeDepositOrder(amount, account, split.charged)
       const result = await runOrder(
         {
           order,

@@ -1,6 +1,11 @@
 import { WalletApi } from '@quorvex/api'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
-import { buildDepositOrder, buildWithdrawOrder, makeDepositOrder } from './transferOrders'
+import {
+  buildDepositOrder,
+  buildWithdrawOrder,
+  makeDepositOrder,
+  makeWithdrawOrder,
+} from './transferOrders'
 
 const item = { item_id: '7', identifier: 'deposit', processing_fee: 0.02, debit_only: true }
 const account = { ...getEmptyCardAccount(), transaction_fee: 0.03 }
@@ -25,10 +30,17 @@ test('the catalogue is asked until it answers, then never again', async () => {
     .spyOn(WalletApi, 'getItemByIdentifier')
     .mockResolvedValueOnce({})
     .mockResolvedValue({ item })
-  await expect(makeDepositOrder(25, account)).rejects.toThrow(
+  await expect(makeDepositOrder(25, account, 25.75)).rejects.toThrow(
     'That kind of transfer is not available right now.',
   )
-  await makeDepositOrder(25, account)
-  await makeDepositOrder(50, account)
+  await makeDepositOrder(25, account, 25.75)
+  await makeDepositOrder(50, account, 51.5)
   expect(lookUp).toHaveBeenCalledTimes(2)
+})
+
+test('an order that would cost more than the player agreed to is not made', async () => {
+  jest.spyOn(WalletApi, 'getItemByIdentifier').mockResolvedValue({ item })
+  const tooMuch = 'The fee has changed. Check the total, then try again.'
+  await expect(makeDepositOrder(100, account, 102)).rejects.toThrow(tooMuch)
+  await expect(makeWithdrawOrder(100, account, 102)).rejects.toThrow(tooMuch)
 })

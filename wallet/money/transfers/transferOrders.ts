@@ -36,18 +36,27 @@ function buildOrder(
   }
 }
 
+/** With the total that the player has agreed to. */
 export async function makeDepositOrder(
   amount: number,
   account: PaymentAccount,
+  agreedTotal: number,
 ): Promise<TransferOrder> {
   const item = await peekItem('deposit')
-  return { order: buildDepositOrder(item, account, amount), item }
+  return { order: asAgreed(buildDepositOrder(item, account, amount), agreedTotal), item }
 }
 
 export async function makeWithdrawOrder(
   amount: number,
   account: PaymentAccount,
+  agreedTotal: number,
 ): Promise<TransferOrder> {
   const item = await peekItem('instant_withdraw')
-  return { order: buildWithdrawOrder(item, account, amount), item }
+  return { order: asAgreed(buildWithdrawOrder(item, account, amount), agreedTotal), item }
+}
+
+/** The form may have told the fee before the catalogue did. */
+function asAgreed(order: ItemOrder, agreedTotal: number): ItemOrder {
+  if (order.total_amount === agreedTotal) return order
+  throw new Error('The fee has changed. Check the total, then try again.')
 }

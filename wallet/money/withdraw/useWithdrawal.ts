@@ -56,10 +56,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
     await transfer.send(async onLost => {
-      const { order, item } = await makeWithdrawOrder(amount, account)
-      if (order.total_amount !== total) {
-        throw new Error('The fee has changed. Check the total, then try again.')
-      }
+      const { order, item } = await makeWithdrawOrder(amount, account, total)
       const result = await runOrder(
         {
           order,
