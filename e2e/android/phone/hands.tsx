@@ -6,6 +6,7 @@ import type { ReactTestInstance } from 'react-test-renderer'
 import { device } from './device'
 import { find, type Wanted, words } from './eyes'
 import { type Box, everyBox, layOutWindows, layoutIsReady, PIXELS_PER_DP } from './layout'
+import { pause, resumeTimers, stopTimers } from './system/clock'
 import { allViews, type Loose, type View } from './views'
 
 /** A busy machine is slow, not broken. */
@@ -21,8 +22,6 @@ export async function openApp(address = '/') {
   render(<ExpoRoot context={routesIn(`${__dirname}/../../../routes`)} location={address} />)
   await rest()
 }
-
-const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
 /** Lets the app work until nothing changes its size any more. */
 async function rest(ms = 200) {
@@ -100,27 +99,24 @@ export async function swipe(wanted: Wanted) {
   await rest()
 }
 
-/** The system's own way back: closes the topmost sheet, else leaves the screen. */
+/** The system's own way back: the topmost sheet hears of it, else the app's newest listener. */
 export async function goBack() {
-  const sheet = sheetsIn(allViews(screen.UNSAFE_root)).at(-1)
+  const top = layOutWindows(allViews(screen.UNSAFE_root)).at(-1)
   await act(async () => {
-    if (sheet) sheet.props.onRequestClose()
+    if (top?.view.props.onRequestClose) top.view.props.onRequestClose()
     else DeviceEventEmitter.emit('hardwareBackPress')
   })
   await rest(400)
 }
 
-function sheetsIn(views: View['children']): View[] {
-  return views.flatMap(view => {
-    if ('text' in view || view.isHidden) return []
-    return [...(view.props.onRequestClose ? [view] : []), ...sheetsIn(view.children)]
+/** To another app, and back after a while. */
+export async function lookAway({ minutes = 0 } = {}) {
+  await act(async () => DeviceEventEmitter.emit('appStateDidChange', { app_state: 'background' }))
+  stopTimers()
+  await rest(400)
+  await act(async () => {
+    DeviceEventEmitter.emit('appStateDidChange', { app_state: 'active' })
+    resumeTimers(minutes * 60_000)
   })
-}
-
-/** To another app, and back. */
-export async function lookAway() {
-  for (const app_state of ['background', 'active']) {
-    await act(async () => DeviceEventEmitter.emit('appStateDidChange', { app_state }))
-    await rest(400)
-  }
+  await rest(400)
 }

@@ -131,18 +131,33 @@ function layOut(view: View, sheets: View[], room?: Size): Box {
   return box
 }
 
-/** Each native window with all that is in it: the app's own, then the open sheets. */
+const opened = new WeakMap<View, number>()
+let openedSoFar = 0
+
+/**
+ * Each native window with all that is in it: the app's own, and above every page of it the open sheets,
+ * the newest on top.
+ */
 export function layOutWindows(views: View['children']): Box[] {
   const sheets: View[] = []
-  const window = {
-    type: 'Window',
-    props: { style: device.screen },
-    isHidden: false,
-    children: views,
+  const own = layOut(windowWith(views), sheets, device.screen)
+  const above: { box: Box; age: number }[] = []
+  // What is in a sheet may open another one.
+  for (const sheet of sheets) {
+    const age = opened.get(sheet) ?? openedSoFar++
+    opened.set(sheet, age)
+    const window = windowWith(sheet.children, sheet.props.onRequestClose)
+    above.push({ box: layOut(window, sheets, device.screen), age })
   }
-  const box = layOut(window, sheets, device.screen)
-  return [box, ...sheets.flatMap(sheet => layOutWindows(sheet.children))]
+  return [own, ...above.sort((one, other) => one.age - other.age).map(({ box }) => box)]
 }
+
+const windowWith = (children: View['children'], onRequestClose?: () => void): View => ({
+  type: 'Window',
+  props: { style: device.screen, onRequestClose },
+  isHidden: false,
+  children,
+})
 
 export function everyBox(boxes: Box[]): Box[] {
   return boxes.flatMap(box => [box, ...everyBox(box.children)])

@@ -1,0 +1,69 @@
+/**
+ * The phone's clock, and timers as Android keeps them: while the app is in the background none of them
+ * runs. Those that came due meanwhile run once when it is back. This comes before whatever sets one.
+ */
+type Timer = ReturnType<typeof setTimeout>
+type Run = (...given: unknown[]) => void
+
+const { Date: RealDate, setTimeout: startRealTimer } = globalThis
+
+const started = new Set<Timer>()
+const overdue = new Map<Timer, () => void>()
+let isAway = false
+let aheadMs = 0
+
+/** For whoever holds the phone: goes on while the app's own timers stand. */
+export const pause = (ms: number) => new Promise(resolve => startRealTimer(resolve, ms))
+
+export function stopTimers() {
+  isAway = true
+}
+
+/** The time away costs the walk nothing: only the clock has gone on. */
+export function resumeTimers(awayMs: number) {
+  aheadMs += awayMs
+  isAway = false
+  const due = [...overdue.values()]
+  overdue.clear()
+  for (const run of due) run()
+}
+
+/** An app that goes on would keep the run from ending. */
+export function switchOff() {
+  for (const timer of started) clearTimeout(timer)
+}
+
+globalThis.Date = new Proxy(RealDate, {
+  construct: (_date, given, made) =>
+    Reflect.construct(RealDate, given.length > 0 ? given : [RealDate.now() + aheadMs], made),
+  get: (date, name) => (name === 'now' ? () => RealDate.now() + aheadMs : Reflect.get(date, name)),
+})
+
+globalThis.setTimeout = standing(globalThis.setTimeout)
+globalThis.setInterval = standing(globalThis.setInterval)
+globalThis.clearTimeout = forgetting(globalThis.clearTimeout)
+globalThis.clearInterval = forgetting(globalThis.clearInterval)
+
+function standing<Start extends object>(start: Start): Start {
+  return new Proxy(start, {
+    apply(_start, self, [run, ms, ...given]: [Run, number, ...unknown[]]) {
+      const fire = () => {
+        if (isAway) overdue.set(timer, () => run(...given))
+        else run(...given)
+      }
+      const timer: Timer = Reflect.apply(start as () => Timer, self, [fire, ms] as never)
+      started.add(timer)
+      return timer
+    },
+  })
+}
+
+function forgetting<Clear extends object>(clear: Clear): Clear {
+  return new Proxy(clear, {
+    apply(_clear, self, [timer]: [Timer]) {
+      overdue.delete(timer)
+      started.delete(timer)
+      return Reflect.apply(clear as () => void, self, [timer] as never)
+    },
+  })
+}
