@@ -1,14 +1,23 @@
-import { launchImageLibraryAsync } from 'expo-image-picker'
+import { getPendingResultAsync, launchImageLibraryAsync } from 'expo-image-picker'
+import { storage } from './storage'
 
 export type Photo = { mimeType?: string; base64?: string | null }
 
 type PickOptions = {
+  /** What the picture is for: it may have to be called for under this name. */
+  purpose: string
   /** Offers a crop frame of this shape: width to height. */
   cropTo?: [number, number]
 }
 
+/** Holds the purpose of the latest picture that was asked for. */
+const PURPOSE_KEY = 'photo_purpose'
+
 /** Lets the player choose one picture. Nothing when they change their mind. */
-export async function pickPhoto({ cropTo }: PickOptions): Promise<Photo | undefined> {
+export async function pickPhoto({ purpose, cropTo }: PickOptions): Promise<Photo | undefined> {
+  // Not waited for: browsers open their chooser only right after a press. Unkept, it harms nobody
+  // whose app stays open.
+  storage.set(PURPOSE_KEY, purpose).catch(() => undefined)
   const { assets } = await launchImageLibraryAsync({
     mediaTypes: ['images'],
     base64: true,
@@ -17,4 +26,11 @@ export async function pickPhoto({ cropTo }: PickOptions): Promise<Photo | undefi
     aspect: cropTo,
   })
   return assets?.[0]
+}
+
+/** Android may close the app while the player chooses: the picture waits for whoever asked for it. */
+export async function waitingPhoto(purpose: string): Promise<Photo | undefined> {
+  if ((await storage.get(PURPOSE_KEY)) !== purpose) return undefined
+  const chosen = await getPendingResultAsync()
+  return chosen && 'assets' in chosen ? chosen.assets?.[0] : undefined
 }

@@ -32,6 +32,7 @@ export { ConfirmDialog } from './overlays/ConfirmDialog'
 export {
   getNativeOverlayCount,
   registerNativeOverlay,
+  uncoverPage,
   useNativeOverlayCount,
 } from './overlays/nativeOverlays'
 export { Sheet, type SheetProps } from './overlays/Sheet'
@@ -64,6 +65,7 @@ export { MoneyText } from './text/MoneyText'
 export { AWAITED_NAME, NameText } from './text/NameText'
 export { Text, type TextProps } from './text/Text'
 export { Title } from './text/Title'
+export { onEachTick, useTimeLeft } from './text/timeLeft'
 export { useWholeWords } from './text/useWholeWords'
 export { type BreakpointInfo, useBreakpoint, usePointer } from './theme/breakpoints'
 export { easingExit, easingStandard } from './theme/easings'

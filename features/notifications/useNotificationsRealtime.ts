@@ -1,11 +1,11 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
-import { syncDevice } from '@quorvex/frame/push'
 import { usePlayerSocket } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { openNotification } from './openNotification'
+import { useDeviceRegistration } from './push/useDeviceRegistration'
 import { receive } from './queries'
 
 /** A push that follows its socket frame within this time says nothing new. */
@@ -23,6 +23,7 @@ export function useNotificationsRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
   const { onNotification } = usePlayerSocket()
+  useDeviceRegistration()
 
   useEffect(() => {
     if (!authenticated) return
@@ -38,10 +39,6 @@ export function useNotificationsRealtime() {
     }
   }, [authenticated, queryClient, onNotification])
 
-  useEffect(() => {
-    // A device that can't be registered is tried again at the next start.
-    if (authenticated) syncDevice().catch(() => undefined)
-  }, [authenticated])
 }
 
 function remember(notificationId: Id) {

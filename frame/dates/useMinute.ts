@@ -1,3 +1,4 @@
+import { onEachTick } from '@quorvex/ui'
 import { useSyncExternalStore } from 'react'
 
 const MINUTE_MS = 60_000
@@ -10,7 +11,4 @@ export function useMinute(): number {
   return useSyncExternalStore(everyMinute, () => Math.floor(Date.now() / MINUTE_MS) * MINUTE_MS)
 }
 
-function everyMinute(onChange: () => void) {
-  const timer = setInterval(onChange, MINUTE_MS)
-  return () => clearInterval(timer)
-}
+const everyMinute = (onChange: () => void) => onEachTick(MINUTE_MS, onChange)

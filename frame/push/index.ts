@@ -1,4 +1,5 @@
 /** This device as the notification service knows it. Sign-out needs it too, so it stands low. */
 
 export { NOTIFICATION_CATEGORIES, type NotificationCategory } from './categories'
-export { getPermissionState, releaseDevice, requestPermission, syncDevice } from './device'
+export { releaseDevice, syncDevice } from './device'
+export { usePushPermission } from './usePushPermission'

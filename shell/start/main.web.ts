@@ -1,4 +1,5 @@
 import '@expo/metro-runtime'
+import { historyEntry } from '@quorvex/platform/historyEntry'
 import { opensBoard, readFirstPage } from './readFirstPage'
 
 // The built site brings a loader of its own for further parts of the app.
@@ -10,6 +11,7 @@ let isAppHere = false
 
 /** Prices first: the service is asked at once, the first page is drawn, and then comes the app. */
 async function start() {
+  historyEntry.removeOld()
   if (opensBoard(location)) {
     const reading = readFirstPage()
     // Without a first page the app comes all the same.

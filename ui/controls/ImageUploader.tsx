@@ -1,5 +1,5 @@
-import { pickPhoto } from '@quorvex/platform/photoPicker'
-import { useState } from 'react'
+import { type Photo, pickPhoto, waitingPhoto } from '@quorvex/platform/photoPicker'
+import { useEffect, useState } from 'react'
 import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native'
 import { Box, VStack } from '../layout/Box'
 import { Icon } from '../pictures/Icon'
@@ -46,10 +46,10 @@ export function ImageUploader({
   const { height, cropTo } = SHAPES[aspect]
   const isBusy = disabled || state === 'uploading'
 
-  const choose = async () => {
+  const store = async (choosing: Promise<Photo | undefined>) => {
     setState('idle')
     try {
-      const photo = await pickPhoto({ cropTo: crop ? cropTo : undefined })
+      const photo = await choosing
       if (!photo) return
       setState('uploading')
       onChange(await uploadImage(photo, publicId))
@@ -59,6 +59,9 @@ export function ImageUploader({
       setState('failed')
     }
   }
+  const choose = () => store(pickPhoto({ purpose: publicId, cropTo: crop ? cropTo : undefined }))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looked for once
+  useEffect(() => void store(waitingPhoto(publicId).catch(() => undefined)), [])
 
   return (
     <Box gap="xs">

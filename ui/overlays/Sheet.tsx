@@ -1,4 +1,4 @@
-import { Activity, type ReactNode, useEffect, useState } from 'react'
+import { Activity, type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import {
   Platform,
   Pressable,
@@ -102,7 +102,10 @@ function SheetWindow({
   const window = useWindowDimensions()
   const insets = useSafeAreaInsets()
   const { fading, entering } = useSheetMotion({ visible, isDialog, startsOpen, onGone })
-  useEffect(registerNativeOverlay, [])
+  const leave = useEffectEvent(() => {
+    if (visible && !locked) onClose()
+  })
+  useEffect(() => registerNativeOverlay(() => leave()), [])
 
   const { dialogWidth, heightShare } = SIZES[size]
   // A dialog is as high as its content, but Android finds no height in a body that fills the panel

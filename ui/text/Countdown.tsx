@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react'
 import { type DateValue, formatRemaining, timeOf } from './formatDate'
 import { Text, type TextProps } from './Text'
+import { onEachTick } from './timeLeft'
 
 const HOUR_MS = 3_600_000
 
@@ -43,8 +44,7 @@ function useRemaining(deadline: number): number {
     const tick = () => setNow(Date.now())
     tick()
     // A day-long wait needs no redraw each second.
-    const timer = setInterval(tick, deadline - Date.now() > HOUR_MS ? 60_000 : 1_000)
-    return () => clearInterval(timer)
+    return onEachTick(deadline - Date.now() > HOUR_MS ? 60_000 : 1_000, tick)
   }, [deadline])
   return deadline - now
 }

@@ -1,7 +1,7 @@
 import type { ItemOrder } from '@quorvex/api'
-import { onSystemBack } from '@quorvex/platform/systemBack'
+import { useInnerPage } from '@quorvex/frame'
 import { ContentContainer, Spinner, Text } from '@quorvex/ui'
-import { type ComponentType, Suspense, useEffect, useEffectEvent, useState } from 'react'
+import { type ComponentType, Suspense, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { DepositSheet } from './deposit/DepositSheet'
 import { ClearingSheet } from './home/ClearingSheet'
@@ -61,6 +61,7 @@ export function Wallet({
     open(next)
     setIsDepositWaiting(true)
   }
+  useInnerPage(view !== undefined, goHome)
 
   return (
     <View style={{ flex: 1 }}>
@@ -112,8 +113,6 @@ type PageProps = Pick<ViewProps, 'open'> & {
 }
 
 function Page({ view, open, onDone, goHome }: PageProps) {
-  const goBack = useEffectEvent(goHome)
-  useEffect(() => onSystemBack(() => goBack()), [])
   // The table pairs each kind with the page that takes it.
   const View = VIEWS[view.kind] as
     | ComponentType<WalletView & Pick<ViewProps, 'open' | 'goHome'>>

@@ -1,6 +1,5 @@
-import { onSystemBack } from '@quorvex/platform/systemBack'
+import { useSystemBack } from '@quorvex/frame'
 import { Button, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
-import { useFocusEffect } from 'expo-router'
 import { Pressable, View } from 'react-native'
 import { PageFooter } from '../frame/PageFooter'
 import { WizardColumns } from './WizardColumns'
@@ -21,7 +20,7 @@ const CHEVRON = 44
 export function WizardFooter(props: WizardFooterProps) {
   const { onBack, onContinue, isReady, position, problems, action } = props
   // The phone's own "Back" goes a step back too: leaving would lose what was typed.
-  useFocusEffect(() => (onBack ? onSystemBack(onBack) : undefined))
+  useSystemBack(onBack)
   return (
     <PageFooter>
       <WizardColumns>

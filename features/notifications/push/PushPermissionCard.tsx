@@ -1,9 +1,7 @@
-import { getPermissionState, requestPermission, syncDevice } from '@quorvex/frame/push'
+import { usePushPermission } from '@quorvex/frame/push'
 import { openAppSettings } from '@quorvex/platform/appSettings'
-import type { PushPermissionState } from '@quorvex/platform/push'
 import { Button, Card, Text, VStack } from '@quorvex/ui'
-import { useEffect, useState } from 'react'
-import { AppState, type StyleProp, type ViewStyle } from 'react-native'
+import type { StyleProp, ViewStyle } from 'react-native'
 
 const TEXTS = {
   denied: {
@@ -24,16 +22,10 @@ type PushPermissionCardProps = { showUnsupported?: boolean; style?: StyleProp<Vi
 
 /** Says when this device shows no notifications, and offers the way to allow them. */
 export function PushPermissionCard({ showUnsupported = false, style }: PushPermissionCardProps) {
-  const [permission, setPermission] = usePushPermission()
+  const { permission, ask } = usePushPermission()
   if (permission === undefined || permission === 'granted') return null
   if (permission === 'unsupported' && !showUnsupported) return null
 
-  const turnOn = async () => {
-    const answer = await requestPermission()
-    setPermission(answer)
-    // The next start registers a device that could not be registered now.
-    if (answer === 'granted') await syncDevice().catch(() => undefined)
-  }
   const { title, text } = TEXTS[permission]
   return (
     <Card gap="md" style={style}>
@@ -56,33 +48,9 @@ export function PushPermissionCard({ showUnsupported = false, style }: PushPermi
           variant="save"
           title="Turn on notifications"
           style={{ alignSelf: 'flex-start' }}
-          onPress={() => void turnOn()}
+          onPress={() => void ask()}
         />
       )}
     </Card>
   )
-}
-
-/** Read again whenever the player comes back: from the system's settings, perhaps. */
-function usePushPermission() {
-  const [permission, setPermission] = useState<PushPermissionState>()
-  useEffect(() => {
-    let isGone = false
-    const read = () =>
-      getPermissionState().then(
-        state => {
-          if (!isGone) setPermission(state)
-        },
-        () => undefined,
-      )
-    void read()
-    const subscription = AppState.addEventListener('change', state => {
-      if (state === 'active') void read()
-    })
-    return () => {
-      isGone = true
-      subscription.remove()
-    }
-  }, [])
-  return [permission, setPermission] as const
 }

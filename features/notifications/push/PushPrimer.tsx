@@ -1,5 +1,4 @@
-import { getPermissionState, requestPermission, syncDevice } from '@quorvex/frame/push'
-import type { PushPermissionState } from '@quorvex/platform/push'
+import { usePushPermission } from '@quorvex/frame/push'
 import { storage } from '@quorvex/platform/storage'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
@@ -31,14 +30,13 @@ type PushPrimerProps = { moment: keyof typeof MOMENTS; onDone?: () => void }
 
 /** Asks for notifications in our own words, at the moment they would help. */
 export function PushPrimer({ moment, onDone }: PushPrimerProps) {
-  const [permission, setPermission] = useState<PushPermissionState>()
+  const { permission, ask } = usePushPermission()
   const [mayAsk, setMayAsk] = useState(false)
   const [isClosed, setIsClosed] = useState(false)
   const answers = useAnswers()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer may change both
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each answer may change it
   useEffect(() => {
     void mayAskNow().then(setMayAsk)
-    getPermissionState().then(setPermission, () => undefined)
   }, [answers])
   if (isClosed || !mayAsk || permission !== 'undetermined') return null
 
@@ -48,9 +46,7 @@ export function PushPrimer({ moment, onDone }: PushPrimerProps) {
     onDone?.()
   }
   const turnOn = async () => {
-    const answer = await requestPermission()
-    // The next start registers a device that could not be registered now.
-    if (answer === 'granted') await syncDevice().catch(() => undefined)
+    await ask()
     close()
   }
   const decline = async (key: string, value: string) => {

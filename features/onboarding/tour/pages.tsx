@@ -1,7 +1,7 @@
 import { formatOdds, ODDS_FORMATS } from '@quorvex/exchange/odds'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { quickAmounts, useSaveSetting, useSettingRows } from '@quorvex/frame/player'
-import { getPermissionState, requestPermission, syncDevice } from '@quorvex/frame/push'
+import { usePushPermission } from '@quorvex/frame/push'
 import {
   type AppearancePreference,
   Box,
@@ -20,7 +20,7 @@ import {
   withAlpha,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { type ComponentType, type ReactNode, useEffect, useState } from 'react'
+import type { ComponentType, ReactNode } from 'react'
 import { View } from 'react-native'
 import { TourChoice } from './TourChoice'
 
@@ -157,35 +157,24 @@ function UnitPage() {
 }
 
 function NotificationsPage({ onNext }: PageProps) {
-  const [isOn, setIsOn] = useState(false)
-  useEffect(() => {
-    getPermissionState().then(
-      state => setIsOn(state === 'granted'),
-      () => undefined,
-    )
-  }, [])
-  const turnOn = async () => {
+  const { permission, ask } = usePushPermission()
+  const turnOn = () => {
     void tapFeedback()
-    try {
-      const state = await requestPermission()
-      setIsOn(state === 'granted')
-      if (state === 'granted') await syncDevice()
-    } catch {
-      // The notification settings offer it again.
-    }
+    // The notification settings offer it again.
+    ask().catch(() => undefined)
   }
   return (
     <TourPage icon="bell" title="Know when it fills" blurb="An order can fill days later.">
       <Point icon="zap" text="Fills and expiries." />
       <Point icon="trophy" text="Settlement." />
       <Point icon="users" text="Challenges sent to you." />
-      {isOn ? (
+      {permission === 'granted' ? (
         <HStack gap="sm" justify="center">
           <Icon name="circle-check" size={20} color="positive" />
           <Text variant="bodyMedium">Notifications are on</Text>
         </HStack>
       ) : (
-        <Button fullWidth title="Turn on notifications" onPress={() => void turnOn()} />
+        <Button fullWidth title="Turn on notifications" onPress={turnOn} />
       )}
       <Button fullWidth variant="ghost" title="Not now" onPress={onNext} />
     </TourPage>

@@ -1,12 +1,11 @@
 import type { CurrentPlayer } from '@quorvex/api'
 import { FormPage, useGoOn } from '@quorvex/features/signIn'
-import { LeadTo } from '@quorvex/frame'
+import { LeadTo, useSystemBack } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { onSystemBack } from '@quorvex/platform/systemBack'
 import { EmptyState, Spinner } from '@quorvex/ui'
 import { router, useFocusEffect, useLocalSearchParams } from 'expo-router'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useState } from 'react'
 import { View } from 'react-native'
 import { DiscoveryStep } from './DiscoveryStep'
 import { DobStep } from './DobStep'
@@ -58,8 +57,7 @@ function Wizard({ player, isEditing }: { player: CurrentPlayer; isEditing: boole
   useFocusEffect(() => {
     if (isDone) goOn()
   })
-  const stepBack = useEffectEvent(wizard.step === 'welcome' ? wizard.finish : wizard.back)
-  useEffect(() => onSystemBack(() => stepBack()), [])
+  useSystemBack(wizard.step === 'welcome' ? wizard.finish : wizard.back)
   if (isDone) return null
 
   const CurrentStep = STEPS[wizard.step]

@@ -1,16 +1,15 @@
-import { useEffect, useState } from 'react'
+import { useTimeLeft } from '@quorvex/ui'
+import { useState } from 'react'
 
-const RESEND_COOLDOWN_S = 30
+const RESEND_COOLDOWN_MS = 30_000
 
 /** The seconds that a player waits before asking for another code. */
-export function useResendCooldown(seconds = RESEND_COOLDOWN_S) {
-  const [remaining, setRemaining] = useState(0)
-
-  useEffect(() => {
-    if (remaining === 0) return
-    const tick = setTimeout(() => setRemaining(remaining - 1), 1_000)
-    return () => clearTimeout(tick)
-  }, [remaining])
-
-  return { remaining, canResend: remaining === 0, start: () => setRemaining(seconds) }
+export function useResendCooldown() {
+  const [endsAt, setEndsAt] = useState(0)
+  const remaining = useTimeLeft(endsAt, 1_000)
+  return {
+    remaining,
+    canResend: remaining === 0,
+    start: () => setEndsAt(Date.now() + RESEND_COOLDOWN_MS),
+  }
 }

@@ -105,7 +105,7 @@ export function ImageUploader({
 /** Nothing, whether the player changed their mind or it failed: they can try again. */
 async function pickAndStore(publicId: string): Promise<UploadedImage | undefined> {
   try {
-    const photo = await pickPhoto({ cropTo: [1, 1] })
+    const photo = await pickPhoto({ purpose: publicId, cropTo: [1, 1] })
     if (photo?.mimeType && photo.base64) return await uploadImage(photo, publicId)
   } catch (error) {
     console.log('Image picker error:', error instanceof Error ? error.message : '')

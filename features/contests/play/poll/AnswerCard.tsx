@@ -1,7 +1,19 @@
 import type { PollAnswer, PollQuestion } from '@quorvex/api'
-import { Badge, Button, Card, Field, HStack, ListRow, Text, useTheme, VStack } from '@quorvex/ui'
+import {
+  Badge,
+  Button,
+  Card,
+  Field,
+  HStack,
+  ListRow,
+  Text,
+  useTheme,
+  useTimeLeft,
+  VStack,
+} from '@quorvex/ui'
 import { useState } from 'react'
-import { useTenthsLeft } from './useTenthsLeft'
+
+const TENTH_MS = 100
 
 /** From here on the time left is shown as short. */
 const SHORT_TENTHS = 30
@@ -84,7 +96,7 @@ function TypedAnswer({
 
 /** Apart from the card, which isn't redrawn ten times a second. */
 function TimeLeft({ deadline }: { deadline: number }) {
-  const tenths = useTenthsLeft(deadline)
+  const tenths = useTimeLeft(deadline, TENTH_MS)
   return (
     <Badge
       label={`${(tenths / 10).toFixed(1)}s`}
@@ -96,6 +108,6 @@ function TimeLeft({ deadline }: { deadline: number }) {
 }
 
 function TimeIsUp({ deadline }: { deadline: number }) {
-  if (useTenthsLeft(deadline) > 0) return null
+  if (useTimeLeft(deadline, TENTH_MS) > 0) return null
   return <Text color="negative">Time's up — you can still answer, but it won't score.</Text>
 }

@@ -1,4 +1,4 @@
-import { Button, Field, HStack, Text, VStack } from '@quorvex/ui'
+import { Button, Field, HStack, onEachTick, Text, VStack } from '@quorvex/ui'
 import { useEffect, useState } from 'react'
 import { smallDeposit, verifyLockMs } from './bankRecords'
 
@@ -23,13 +23,10 @@ export function VerifyACHForm({
   const [problem, setProblem] = useState<string>()
   const [ownAttempt, setOwnAttempt] = useState<number>()
   const [now, setNow] = useState(Date.now)
-  const lockMs = verifyLockMs(now, ownAttempt, Date.parse(lastVerifyAttempt))
-  const isLocked = lockMs > 0
+  const isLocked = verifyLockMs(now, ownAttempt, Date.parse(lastVerifyAttempt)) > 0
   useEffect(() => {
-    if (lockMs === 0) return
-    const unlock = setTimeout(() => setNow(Date.now()), lockMs)
-    return () => clearTimeout(unlock)
-  }, [lockMs])
+    if (isLocked) return onEachTick(1_000, () => setNow(Date.now()))
+  }, [isLocked])
 
   const submit = () => {
     const [first, second] = amounts.map(smallDeposit)
