@@ -32,7 +32,7 @@ export function setRefreshTokenInterceptor(refreshToken: string, deviceId: strin
   handleRefusals(async (failure, refused) => {
     if (!stillLasts() || !isOurs(refused)) throw failure
     if (failure.status !== 401) throw sessionExpired(failure)
-    await renewForRetry(latestRefreshToken ?? refreshToken, deviceId)
+    await renewSession(latestRefreshToken ?? refreshToken, deviceId)
     return transmit(refused).catch(again => {
       throw sessionExpired(again)
     })
@@ -98,9 +98,14 @@ async function requestTokens(refreshToken: string, deviceId: string): Promise<Re
 }
 
 /** Takes new tokens into use, unless the player signed out or someone else signed in meanwhile. */
-async function renewForRetry(refreshToken: string, deviceId: string): Promise<void> {
+export async function renewSession(
+  refreshToken: string,
+  deviceId: string,
+  /** One that is already on its way. */
+  renewing?: Promise<Renewal>,
+): Promise<void> {
   const stillLasts = watchSession()
-  const first = await renewTokens(refreshToken, deviceId)
+  const first = await (renewing ?? renewTokens(refreshToken, deviceId))
   const renewed = first.tokens ? first : await renewAfterOtherTab(refreshToken, deviceId, first)
   const isStillKept = await isKeptPlayerStored()
   if (stillLasts()) {

@@ -1,6 +1,6 @@
 import { setBearerToken } from './headers'
 import { tellSessionEnd, watchSession } from './lifetime'
-import { renewTokens, setRefreshTokenInterceptor } from './renewal'
+import { renewSession, renewTokens, setRefreshTokenInterceptor } from './renewal'
 import {
   cacheTokens,
   keepTokensOf,
@@ -8,49 +8,58 @@ import {
   storedPlayer,
   storedRefreshToken,
   storedTokens,
+  type TokenBundle,
 } from './storedTokens'
 
-export type RestoredSession = {
-  authenticated?: boolean
-  player_id?: string
-  access_token?: string
-  refresh_token?: string
-  expire_datetime?: string
-  /** Signed out only because the service could not be reached: worth another start later. */
-  unreachable?: boolean
-}
+export type RestoredSession = Partial<TokenBundle> & { authenticated?: boolean }
+
+/** The app doesn't stand still for longer: what takes more time goes on behind its pages. */
+const LONGEST_WAIT_MS = 2_000
 
 /** Signs the player in again whose tokens the device kept. */
 export async function restoreSession(deviceId: string): Promise<RestoredSession> {
   const stillLasts = watchSession()
-  let tokens = await storedTokens()
+  const tokens = await storedTokens()
   if (!tokens) return {}
-
-  // An unreadable expiry compares as false: the service decides then.
-  if (Date.now() > new Date(tokens.expire_datetime).getTime()) {
-    const renewed = await renewTokens(tokens.refresh_token, deviceId)
-    // Someone signed in or out meanwhile, or another browser tab was first: what is stored decides.
-    const stored = await storedRefreshToken()
-    if (!stillLasts() || stored !== tokens.refresh_token) return restoreSession(deviceId)
-    if (!renewed.tokens) {
-      if (!renewed.refused) return { unreachable: true }
-      await removeTokens('access_token', 'refresh_token', 'auth_expire_time')
-      tellSessionEnd()
-      return {}
-    }
-    const fresh = renewed.tokens
-    tokens = {
-      access_token: fresh.access_token,
-      refresh_token: fresh.refresh_token,
-      expire_datetime: fresh.expire_datetime,
-    }
-    await cacheTokens(tokens.access_token, undefined, tokens.refresh_token, tokens.expire_datetime)
-  }
   const player_id = await storedPlayer()
   if (!stillLasts()) return restoreSession(deviceId)
 
-  keepTokensOf(player_id)
-  setBearerToken(tokens.access_token)
-  setRefreshTokenInterceptor(tokens.refresh_token, deviceId)
-  return { authenticated: true, player_id, ...tokens }
+  const goOnWith = (current: typeof tokens): RestoredSession => {
+    keepTokensOf(player_id)
+    setBearerToken(current.access_token)
+    setRefreshTokenInterceptor(current.refresh_token, deviceId)
+    return { authenticated: true, player_id, ...current }
+  }
+  // An unreadable expiry compares as false: the service decides then.
+  const isExpired = Date.now() > new Date(tokens.expire_datetime).getTime()
+  if (!isExpired) return goOnWith(tokens)
+
+  const renewing = renewTokens(tokens.refresh_token, deviceId)
+  const renewed = await Promise.race([renewing, patience()])
+  if (renewed === 'late') {
+    if (!stillLasts()) return restoreSession(deviceId)
+    const session = goOnWith(tokens)
+    // Calls that are refused until then wait for this same renewal.
+    renewSession(tokens.refresh_token, deviceId, renewing).catch(() => undefined)
+    return session
+  }
+  // Someone signed in or out meanwhile, or another browser tab was first: what is stored decides.
+  const stored = await storedRefreshToken()
+  if (!stillLasts() || stored !== tokens.refresh_token) return restoreSession(deviceId)
+  if (renewed.refused) {
+    await removeTokens('access_token', 'refresh_token', 'auth_expire_time')
+    tellSessionEnd()
+    return {}
+  }
+  // Silence ends no session: the next call that is refused renews it.
+  if (!renewed.tokens) return goOnWith(tokens)
+
+  const { access_token, refresh_token, expire_datetime } = renewed.tokens
+  await cacheTokens(access_token, undefined, refresh_token, expire_datetime)
+  if (!stillLasts()) return restoreSession(deviceId)
+  return goOnWith({ access_token, refresh_token, expire_datetime })
+}
+
+function patience(): Promise<'late'> {
+  return new Promise(resolve => setTimeout(resolve, LONGEST_WAIT_MS, 'late'))
 }

@@ -141,19 +141,49 @@ describe('at start', () => {
     expect(sent(REFRESH)).toHaveLength(1)
   })
 
-  test.each<[string, Answer | 'silence', { returns: boolean }]>([
-    ['no answer', 'silence', { returns: true }],
-    ['a broken service', { status: 503 }, { returns: true }],
-    ['too many calls', { status: 429 }, { returns: true }],
-    ['an answer without a token', { status: 200, body: {} }, { returns: true }],
-    ['a refusal', { status: 401 }, { returns: false }],
-  ])('an expired session is signed out by %s', async (_case, answer, { returns }) => {
+  test.each<[string, Answer | 'silence', boolean]>([
+    ['goes on without an answer', 'silence', true],
+    ['goes on while the service is broken', { status: 503 }, true],
+    ['goes on after too many calls', { status: 429 }, true],
+    ['goes on after an answer without a token', { status: 200, body: {} }, true],
+    ['ends with a refusal', { status: 401 }, false],
+  ])('an expired session %s', async (_promise, answer, goesOn) => {
     keepOnDevice(LAST_YEAR)
+    backEnd.accessExpired = true
     backEnd.scripted.set(REFRESH, answer)
-    expect((await launch()).started.authenticated).toBe(false)
+    const { started, get } = await launch()
+    expect(started.authenticated).toBe(goesOn)
 
     backEnd.scripted.clear()
-    expect((await launch()).started.authenticated).toBe(returns)
+    const read = await get('/v1/me').catch(() => undefined)
+    expect(read).toBe(goesOn ? '/players/v1/me' : undefined)
+  })
+
+  test.each([
+    ['renews the session for all who wait', undefined, 'access-2'],
+    ['ends the session when it is a refusal', { status: 401 }, undefined],
+  ])('an answer that comes after the app has opened %s', async (_promise, refusal, token) => {
+    keepOnDevice(LAST_YEAR)
+    backEnd.accessExpired = true
+    let answer = () => {}
+    backEnd.duringRefresh = () =>
+      new Promise<void>(resolve => {
+        answer = resolve
+      })
+    if (refusal) backEnd.scripted.set(REFRESH, refusal)
+    const { started, get, session } = await launch()
+    expect(started).toMatchObject({ authenticated: true, ...tokens(1), expire_datetime: LAST_YEAR })
+
+    const ended = jest.fn()
+    session.onSessionEnd(ended)
+    const reads = Promise.allSettled([get('/v1/me'), get('/v1/name')])
+    answer()
+    const status = refusal ? 'rejected' : 'fulfilled'
+    expect(await reads).toMatchObject([{ status }, { status }])
+    await new Promise(setImmediate)
+    expect(sent(REFRESH)).toHaveLength(1)
+    expect(mockDevice.secureStore.get('access_token')).toBe(token)
+    expect(ended).toHaveBeenCalledTimes(refusal ? 1 : 0)
   })
 
   test('two browser tabs that open with an expired session both stay signed in', async () => {

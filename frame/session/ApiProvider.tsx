@@ -1,14 +1,10 @@
 import { APIOverrides, type SessionStart } from '@quorvex/api'
-import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { API_ENV } from '@quorvex/settings'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { pointEndpointsAtDevHost } from './devHost'
 import { ApiContext, firstStart, type Session, sessionAhead, sessionOf } from './session'
-
-/** How soon a start that couldn't reach the service runs again by itself. */
-const START_AGAIN_MS = 15_000
 
 export function ApiProvider({ children }: { children: ReactNode }) {
   const queryClient = useQueryClient()
@@ -17,7 +13,6 @@ export function ApiProvider({ children }: { children: ReactNode }) {
   )
   // Null until the first start: what the cache holds by then is for everybody.
   const playerId = useRef(session.ready ? session.playerId : null)
-  const nextStart = useRef<ReturnType<typeof setTimeout>>(undefined)
   const wasEmptied = useRef(false)
 
   const publish = (next: Session) => {
@@ -33,20 +28,12 @@ export function ApiProvider({ children }: { children: ReactNode }) {
 
   const follow = async (starting: Promise<SessionStart>) => {
     const start = await starting
-    clearTimeout(nextStart.current)
-    nextStart.current = start.unreachable ? setTimeout(startAgain, START_AGAIN_MS) : undefined
     pointEndpointsAtDevHost()
     const found = sessionOf(start)
     publish(found)
     return found
   }
   const refresh = () => follow(APIOverrides.start(API_ENV))
-
-  const startAgain = () => {
-    if (nextStart.current) void refresh().catch(() => undefined)
-  }
-  useOnForeground(startAgain)
-  useOnReconnect(startAgain)
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: the first start runs once
   useEffect(() => {
