@@ -1,9 +1,9 @@
-import { goBack, openApp, see, tap, type } from './phone'
+import { goBack, openApp, see, tap, tapPush, type } from './phone'
 import { latestCode } from './service'
 
 const PHONE = '5565550199'
 
-test('back leads a newcomer to the step before', async () => {
+test('back leads a newcomer to the step before, and from a page above to the same step', async () => {
   await openApp()
   await tap('Sign in')
   await tap('Use a phone code instead')
@@ -14,6 +14,10 @@ test('back leads a newcomer to the step before', async () => {
   await type('First name', 'Ana')
   await type('Last name', 'Reyes')
   await tap('Continue')
+  await see('Date of birth')
+  await tapPush('/account/guide')
+  await see('How Quorvex works')
+  await goBack()
   await see('Date of birth')
   await goBack()
   await see('First name')

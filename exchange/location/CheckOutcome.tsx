@@ -1,9 +1,8 @@
 import { timeSince } from '@quorvex/frame/dates'
 import { ResultMark } from '@quorvex/frame/progress'
-import { openAppSettings, openLocationSettings } from '@quorvex/platform/appSettings'
 import { Button, type ColorRole, HStack, Icon, type IconName, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
-import { locationHelp } from './help'
+import { locationHelp, settingsFor } from './help'
 import type { LocationState } from './useLocationStore'
 
 type OutcomeProps = { location: LocationState; onCheck: () => void; onClose: () => void }
@@ -51,9 +50,8 @@ type UnavailableProps = OutcomeProps & {
 }
 
 export function CheckUnavailable({ location, isUnchanged, onCheck, onClose }: UnavailableProps) {
-  const { title, summary, steps, canOpenSettings, retryLabel } = locationHelp(location.problem)
-  const settings = location.problem === 'switched_off' ? openLocationSettings : openAppSettings
-  const openSettings = canOpenSettings ? settings : undefined
+  const { title, summary, steps, retryLabel } = locationHelp(location.problem)
+  const openSettings = settingsFor(location.problem)
   return (
     <Outcome
       icon="compass"

@@ -1,3 +1,4 @@
+import { openAppSettings, openLocationSettings } from '@quorvex/platform/appSettings'
 import type { LocationProblem } from './failures'
 
 /** What the player can do about a location check that came to nothing. */
@@ -12,6 +13,11 @@ type LocationHelp = {
   canPrompt: boolean
 }
 
+/** Browsers let no page open their settings, and keep those of each page beside its address. */
+const TURN_ON = openAppSettings
+  ? ['Open Settings.', 'Turn on Location for Quorvex — “While Using the App” is enough.']
+  : ['Press the icon beside this page’s address.', 'Allow Location for this page.']
+
 const HELP: Record<LocationProblem, LocationHelp> = {
   permission_denied: {
     title: 'Share your location',
@@ -24,11 +30,7 @@ const HELP: Record<LocationProblem, LocationHelp> = {
   permission_blocked: {
     title: 'Location access is off',
     summary: 'Quorvex does not currently have permission to use your location.',
-    steps: [
-      'Open Settings.',
-      'Turn on Location for Quorvex — “While Using the App” is enough.',
-      'Come back and check again below.',
-    ],
+    steps: [...TURN_ON, 'Come back and check again below.'],
     canOpenSettings: true,
     retryLabel: 'I’ve turned it on — check again',
     canPrompt: false,
@@ -82,4 +84,10 @@ const FIRST_TIME: LocationHelp = {
 
 export function locationHelp(problem: LocationProblem | undefined): LocationHelp {
   return problem ? HELP[problem] : FIRST_TIME
+}
+
+/** Opens the system's page where the player can mend it, if there is one. */
+export function settingsFor(problem: LocationProblem | undefined) {
+  if (!locationHelp(problem).canOpenSettings) return undefined
+  return problem === 'switched_off' ? openLocationSettings : openAppSettings
 }

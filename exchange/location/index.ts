@@ -1,6 +1,7 @@
 /** Whether the player stands where real money may be spent. */
 
-export { locationHelp } from './help'
+export { explainFailure, type LocationProblem } from './failures'
+export { locationHelp, settingsFor } from './help'
 export { inTime } from './inTime'
 export { LocationPill } from './LocationPill'
 export { LocationPrimer } from './LocationPrimer'

@@ -15,6 +15,10 @@ export const device = {
   isLocationOn: true,
   /** Calls whose connection is lost in the middle of the answer, as "POST http://…". */
   breaksOff: undefined as RegExp | undefined,
+  /** Calls that nobody answers while this is set, as "POST http://…". */
+  silence: undefined as RegExp | undefined,
+  /** The picture that the player chooses. Without one the system closes the app while they look for it. */
+  photo: undefined as object | undefined,
   secrets: new Map<string, string>(),
   /** What the app had the phone do, in order. */
   log: [] as string[],

@@ -43,6 +43,13 @@ export const words = () =>
     .map(({ view }) => textOf(view))
     .join(' | ')
 
+/** All that is drawn, also on the pages beneath: there it shows while the one above slides in. */
+export const drawnWords = () =>
+  everyBox(layOutWindows(allViews(screen.UNSAFE_root)))
+    .filter(({ view }) => view.type === 'Text')
+    .map(({ view }) => textOf(view))
+    .join(' | ')
+
 /** The texts that end in an ellipsis. */
 export const cutWords = () =>
   texts()

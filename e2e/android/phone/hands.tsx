@@ -7,6 +7,7 @@ import { device } from './device'
 import { find, type Wanted, words } from './eyes'
 import { type Box, everyBox, layOutWindows, layoutIsReady, PIXELS_PER_DP } from './layout'
 import { pause, resumeTimers, stopTimers } from './system/clock'
+import { tapOn } from './system/expoModules'
 import { allViews, type Loose, type View } from './views'
 
 /** A busy machine is slow, not broken. */
@@ -118,5 +119,22 @@ export async function lookAway({ minutes = 0 } = {}) {
     DeviceEventEmitter.emit('appStateDidChange', { app_state: 'active' })
     resumeTimers(minutes * 60_000)
   })
+  await rest(400)
+}
+
+let pushes = 0
+
+/** Taps a notification that has come while the app is open. */
+export async function tapPush(pathname: string) {
+  pushes += 1
+  const push = { notification_id: String(pushes), link: { pathname } }
+  await tellApp('onDidReceiveNotificationResponse', tapOn(push, `push ${pushes}`))
+}
+
+/** Presses a link to a page of the app in another one, which brings it to the front. */
+export const followLink = (address: string) => tellApp('url', { url: address })
+
+async function tellApp(event: string, details: object) {
+  await act(async () => DeviceEventEmitter.emit(event, details))
   await rest(400)
 }

@@ -1,3 +1,13 @@
 export { device } from './device'
-export { cutWords, look, orientation, words } from './eyes'
-export { goBack, lookAway, openApp, see, swipe, tap, type } from './hands'
+export { cutWords, drawnWords, look, orientation, words } from './eyes'
+export {
+  followLink,
+  goBack,
+  lookAway,
+  openApp,
+  see,
+  swipe,
+  tap,
+  tapPush,
+  type,
+} from './hands'

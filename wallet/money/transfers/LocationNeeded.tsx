@@ -1,3 +1,6 @@
+import { locationHelp, settingsFor } from '@quorvex/exchange/location'
+import { useOnForeground } from '@quorvex/frame/queries'
+import { location as device } from '@quorvex/platform/location'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import type { Preflight } from './useCheckoutPreflight'
 
@@ -6,7 +9,16 @@ type LocationNeededProps = Pick<Preflight, 'location' | 'locating' | 'askLocatio
 }
 
 export function LocationNeeded({ location, locating, askLocation, reason }: LocationNeededProps) {
+  const problem = location?.problem
+  const lookAgain = async () => {
+    // Whoever hasn't allowed it in the settings is not asked again.
+    if (problem && (await device.permission()) === 'granted') await askLocation()
+  }
+  useOnForeground(() => void lookAgain())
   if (location?.coordinates) return null
+
+  const { summary, steps, canPrompt } = locationHelp(problem)
+  const openSettings = settingsFor(problem)
   return (
     <Card gap="sm">
       <HStack>
@@ -18,13 +30,32 @@ export function LocationNeeded({ location, locating, askLocation, reason }: Loca
           </Text>
         </VStack>
         <Button
-          title={locating ? 'Checking…' : 'Allow'}
+          title={locating ? 'Checking…' : canPrompt ? 'Allow' : 'Check again'}
           size="sm"
           variant="secondary"
           disabled={locating}
           onPress={() => void askLocation()}
         />
       </HStack>
+      {problem && problem !== 'permission_denied' && (
+        <VStack gap="xs" role="status">
+          <Text variant="caption" color="warning">
+            {summary}
+          </Text>
+          {openSettings ? (
+            <Button
+              title="Open settings"
+              size="sm"
+              style={{ alignSelf: 'flex-start' }}
+              onPress={() => void openSettings()}
+            />
+          ) : (
+            <Text variant="caption" color="textSecondary">
+              {steps.join(' ')}
+            </Text>
+          )}
+        </VStack>
+      )}
     </Card>
   )
 }

@@ -1,4 +1,5 @@
 import type { CatalogItem, DevicePosition, PaymentAccount } from '@quorvex/api'
+import type { LocationProblem } from '@quorvex/exchange/location'
 import { methodOf } from '@quorvex/wallet/core'
 
 /** Where the device is, as far as it could be told. */
@@ -6,6 +7,8 @@ export type CheckoutLocation = {
   coordinates?: DevicePosition
   region?: string
   legal_ind?: boolean
+  /** Why there are no coordinates. */
+  problem?: LocationProblem
 }
 
 type OrderRequirements = { billingAddress: boolean; location: boolean; cvv: boolean }

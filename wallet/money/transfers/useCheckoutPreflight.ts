@@ -6,6 +6,7 @@ import { type CheckoutLocation, missingFrom, orderRequires } from './requirement
 import { resolveCheckoutLocation } from './resolveCheckoutLocation'
 
 const LONGEST_LOOK_MS = 20_000
+const TOO_SLOW: CheckoutLocation = { problem: 'timeout' }
 
 export type Preflight = ReturnType<typeof useCheckoutPreflight>
 
@@ -29,7 +30,7 @@ export function useCheckoutPreflight(
   const askLocation = async () => {
     const look = ++latestLook.current
     setLocating(true)
-    const found = await inTime(resolveCheckoutLocation(), LONGEST_LOOK_MS, '').catch(() => ({}))
+    const found = await inTime(resolveCheckoutLocation(), LONGEST_LOOK_MS, '').catch(() => TOO_SLOW)
     if (look !== latestLook.current) return
     setLocation(found)
     setLocating(false)

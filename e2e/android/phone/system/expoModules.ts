@@ -23,6 +23,11 @@ const told = (status: Permission) => ({
   canAskAgain: status !== 'denied',
 })
 
+/** What the system tells of a tap on a notification. */
+export const tapOn = (data: object, identifier = 'tapped') => ({
+  notification: { request: { identifier, content: { data } } },
+})
+
 const modules: Record<string, object> = {
   ExpoClipboard: { setStringAsync: async () => true },
   ExpoCrypto: {
@@ -66,10 +71,7 @@ const modules: Record<string, object> = {
   ExpoPushTokenManager: silent,
   ExpoNotificationsEmitter: {
     ...silent,
-    getLastNotificationResponse: () =>
-      device.tapped
-        ? { notification: { request: { identifier: 'tapped', content: { data: device.tapped } } } }
-        : null,
+    getLastNotificationResponse: () => (device.tapped ? tapOn(device.tapped) : null),
     clearLastNotificationResponse: () => {
       device.tapped = undefined
     },
@@ -79,6 +81,17 @@ const modules: Record<string, object> = {
   ExpoNotificationCategoriesModule: silent,
   ExpoNotificationChannelGroupManager: silent,
   ExpoBackgroundNotificationTasksModule: silent,
+  ExponentImagePicker: {
+    launchImageLibraryAsync: () =>
+      new Promise(resolve => {
+        if (device.photo) resolve({ canceled: false, assets: [device.photo] })
+      }),
+    getPendingResultAsync: async () => {
+      const { photo } = device
+      device.photo = undefined
+      return photo ? { canceled: false, assets: [photo] } : null
+    },
+  },
   ExpoNetwork: silent,
   ExpoUpdates: { ...silent, isEnabled: false, isEmbeddedLaunch: true },
   ExpoWebBrowser: {

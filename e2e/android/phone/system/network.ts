@@ -4,6 +4,7 @@
  */
 import http from 'node:http'
 import { device } from '../device'
+import { pause } from './clock'
 
 type Header = [name: string, value: string]
 type Stage = 'waiting' | 'answered' | 'failed' | 'complete'
@@ -60,6 +61,7 @@ class NativeRequest extends globalThis.expo.SharedObject {
     body: Uint8Array | null,
   ) {
     const { response } = this
+    while (device.silence?.test(`${method} ${url}`)) await pause(50)
     const foreign = headers.find(([, value]) => /[^\t -~]/.test(value))
     if (foreign) throw new Error(`Unexpected char in ${foreign[0]} value`)
     if (body && method === 'GET') throw new Error('method GET must not have a request body.')

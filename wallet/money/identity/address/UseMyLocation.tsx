@@ -1,4 +1,5 @@
-import { Button, Text } from '@quorvex/ui'
+import { settingsFor, useLocationStore } from '@quorvex/exchange/location'
+import { Button, HStack, Text } from '@quorvex/ui'
 import type { useAddressFromLocation } from './useAddressFromLocation'
 
 type Fill = ReturnType<typeof useAddressFromLocation>
@@ -25,12 +26,22 @@ const FAILURES: Partial<Record<Fill['status'], string>> = {
 }
 
 export function LocationFillFailure({ status }: Pick<Fill, 'status'>) {
+  const openSettings = settingsFor(useLocationStore(({ problem }) => problem))
   const text = FAILURES[status]
+  if (!text) return null
   return (
-    text && (
-      <Text variant="caption" color="textSecondary" role="status">
+    <HStack gap="sm">
+      <Text variant="caption" color="textSecondary" role="status" style={{ flex: 1 }}>
         {text}
       </Text>
-    )
+      {openSettings && (
+        <Button
+          title="Open settings"
+          variant="link"
+          size="sm"
+          onPress={() => void openSettings()}
+        />
+      )}
+    </HStack>
   )
 }
