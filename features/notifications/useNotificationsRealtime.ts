@@ -38,7 +38,6 @@ export function useNotificationsRealtime() {
       arrivals.clear()
     }
   }, [authenticated, queryClient, onNotification])
-
 }
 
 function remember(notificationId: Id) {
