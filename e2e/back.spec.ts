@@ -1,7 +1,7 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
 import { button, tab } from './roles'
-import { appOn, newPlayer, openAs, SERVICE } from './service'
+import { appOn, control, newPlayer, openAs, SERVICE } from './service'
 
 const WIDTHS = [390, 1440]
 
@@ -156,3 +156,31 @@ for (const [road, width, walk] of ROADS) {
     await expect(page.getByText('This page couldn’t be opened')).toBeHidden()
   })
 }
+
+test('Back from a page of the wallet leads to the wallet, also after a reload', async ({
+  page,
+}) => {
+  const player = await newPlayer({ cash: 100 })
+  await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['bank'] })
+  await openAs(page, player, '/portfolio')
+  await page.getByRole('button', { name: /Open your wallet/ }).click()
+  await page.getByRole('button', { name: 'Open wallet' }).click()
+  const home = page.getByText('Available to trade')
+  const open = async () => {
+    await expect(home).toBeVisible()
+    await page.getByRole('button', { name: 'All limits' }).click()
+    await expect(page.getByRole('button', { name: 'Back to the wallet' })).toBeVisible()
+  }
+
+  await open()
+  await page.goBack()
+  await open()
+  await page.getByRole('button', { name: 'Back to the wallet' }).click()
+  await open()
+  await page.reload()
+  await open()
+  await page.getByRole('button', { name: 'Close wallet' }).click()
+  await expect(page).toHaveURL(/\/portfolio$/)
+  await page.goBack()
+  await expect(page).not.toHaveURL(/wallet/)
+})

@@ -1,36 +1,41 @@
 let takeBack: (() => boolean) | undefined
+/** Waits for a step back that the app itself has made. */
+let goOn: (() => void) | undefined
 
 export const historyEntry = {
+  begin() {
+    // Whoever reloads such a page finds the one that it belongs to.
+    if (window.history.state?.isWithinPage) window.history.back()
+    // Browsers tell in the order in which they were asked: the router and the sheets come later.
+    window.addEventListener('popstate', hear)
+  },
+
   add(leave: () => boolean) {
     takeBack = leave
     // The router knows its own entries by their state: to it, this one is the page's.
     window.history.pushState({ ...window.history.state, isWithinPage: true }, '')
-    // Ahead of the router, which brings the page beneath back to the front.
-    window.addEventListener('popstate', hear, { capture: true })
   },
 
-  remove(then?: () => void) {
-    if (!takeBack) return then?.()
-    historyEntry.forget()
-    const goOn = (event: Event) => {
-      // It isn't the player who goes back: no sheet has lost its place.
-      event.stopImmediatePropagation()
-      then?.()
-    }
-    window.addEventListener('popstate', goOn, { capture: true, once: true })
+  remove(then: () => void = () => undefined) {
+    if (!takeBack) return then()
+    takeBack = undefined
+    goOn = then
     window.history.back()
   },
 
   forget() {
     takeBack = undefined
-    window.removeEventListener('popstate', hear, { capture: true })
-  },
-
-  removeOld() {
-    if (window.history.state?.isWithinPage) window.history.back()
   },
 }
 
-function hear() {
-  if (takeBack?.()) historyEntry.forget()
+function hear(event: Event) {
+  if (goOn) {
+    // To a sheet this would look like the player's own "Back", which closes it.
+    event.stopImmediatePropagation()
+    const then = goOn
+    goOn = undefined
+    then()
+  } else if (takeBack?.()) {
+    takeBack = undefined
+  }
 }

@@ -11,7 +11,7 @@ let isAppHere = false
 
 /** Prices first: the service is asked at once, the first page is drawn, and then comes the app. */
 async function start() {
-  historyEntry.removeOld()
+  historyEntry.begin()
   if (opensBoard(location)) {
     const reading = readFirstPage()
     // Without a first page the app comes all the same.
