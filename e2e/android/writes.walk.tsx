@@ -310,8 +310,14 @@ function toldBy(failure: unknown): Told {
   return failure instanceof Error && failure.message === 'Too late.' ? 'refused' : 'unknown'
 }
 
+/** No screen tells the wait: after a while the player hears that nobody knows yet, and the end later. */
+const ASIDE = ['entry', 'squares', 'flash stake']
+const ASIDE_TOLD: Record<Mishap, Told> = { ...ANY_TIME_TOLD, 'late by 10 s': 'done' }
+
 describe.each([
-  ...Object.entries(ONCE).map(([name, prepare]) => [name, prepare, ONCE_TOLD] as const),
+  ...Object.entries(ONCE).map(
+    ([name, prepare]) => [name, prepare, ASIDE.includes(name) ? ASIDE_TOLD : ONCE_TOLD] as const,
+  ),
   ...Object.entries(ANY_TIME).map(([name, prepare]) => [name, prepare, ANY_TIME_TOLD] as const),
 ])('%s', (_name, prepare, expected) => {
   test.each(MISHAPS)('%s', async mishap => {

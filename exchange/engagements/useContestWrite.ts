@@ -1,6 +1,5 @@
 import { markChanged } from '@quorvex/frame/freshness'
 import { sendOrFind, UnheardAnswer, useSendOnce, useWrite } from '@quorvex/frame/writes'
-import { toast } from '@quorvex/ui'
 import {
   type MutationKey,
   type MutationMeta,
@@ -61,7 +60,6 @@ export function useContestWrite<Request, Answer, Trail = never>(
         known: deed.kind.knownIn(queryClient, trail),
         send: () => send(request),
         isAnother: repeats,
-        onLost: () => toast.info('No answer yet. We’re checking if it went through.'),
       })
     },
     onMutate: request => {

@@ -3,7 +3,7 @@ import { isOffline } from '@quorvex/platform/network'
 import { randomId } from '@quorvex/platform/randomId'
 import { mayBeDone, type Sent, telling } from './fate'
 import { claimTraces, type Likeness, lookFor, markLeaving, searchUnderWay } from './lookFor'
-import { NothingDone } from './outcomes'
+import { NothingDone, UnheardAnswer } from './outcomes'
 import { keepWrite } from './sharedMemory'
 
 export type OnceWrite<Trail, Answer> = Likeness<Trail, Answer> & {
@@ -14,18 +14,23 @@ export type OnceWrite<Trail, Answer> = Likeness<Trail, Answer> & {
   onLost?: () => void
   /** Pressed twice it is meant twice: an earlier one that looks the same is another. */
   isAnother?: boolean
+  /**
+   * Hears what became of it after this has given up waiting, unless somebody waits for it anew. Without it,
+   * this waits for as long as it takes: that is for screens which say so, and can be left.
+   */
+  onLate?: (failure?: unknown) => void
 }
 
 /**
- * Sends a write once. Should its answer get lost, this ends only when the records tell what became of it:
- * well when it was done, with `NothingDone` when nothing was. Until then, trying the same again looks for
- * the first one rather than send another.
+ * Sends a write once. Should its answer get lost, this ends when the records tell what became of it: well
+ * when it was done, with `NothingDone` when nothing was, and with `UnheardAnswer` when that takes too long.
+ * Until it is known, trying the same again looks for the first one rather than send another.
  */
 export async function sendOnce<Trail, Answer>(write: OnceWrite<Trail, Answer>): Promise<Answer> {
-  const { known, isAnother = false, onLost } = write
+  const { known, isAnother = false } = write
   const earlier = isAnother ? undefined : searchUnderWay(write)
   if (earlier !== undefined) {
-    const late = await unlessFound(earlier, onLost).then(answer => ({ answer }), unlessNothing)
+    const late = await waitFor(earlier, write).then(answer => ({ answer }), unlessNothing)
     if (late) return late.answer
   }
 
@@ -48,15 +53,40 @@ export async function sendOnce<Trail, Answer>(write: OnceWrite<Trail, Answer>): 
   }
   const search = lookFor(write, { known, leftAt: attempt.leftAt })
   // Signed out meanwhile, the player hears of it after signing in again.
-  return unlessFound(search, onLost).finally(() => settle(stillLasts()))
+  const isTold = () => settle(stillLasts())
+  void search.then(isTold, isTold)
+  return waitFor(search, write)
 }
 
+/** What is found by then was never lost to the player. */
 const SOON_MS = 1_000
+const LONGEST_WAIT_MS = 15_000
 
-/** What is found at once was never lost to the player. */
-function unlessFound<Answer>(search: Promise<Answer>, tell: (() => void) | undefined) {
-  const telling = setTimeout(() => tell?.(), SOON_MS)
-  return search.finally(() => clearTimeout(telling))
+/** Who waits for a search now, or did last. */
+const waiting = new WeakMap<Promise<unknown>, object>()
+
+function waitFor<Trail, Answer>(
+  search: Promise<Answer>,
+  { kind, onLost, onLate }: OnceWrite<Trail, Answer>,
+): Promise<Answer> {
+  const self = {}
+  waiting.set(search, self)
+  const telling = setTimeout(() => onLost?.(), SOON_MS)
+  let leaving: ReturnType<typeof setTimeout> | undefined
+  const patience = new Promise<never>((_resolve, reject) => {
+    if (!onLate) return
+    const tell = (failure?: unknown) => {
+      if (waiting.get(search) === self) onLate(failure)
+    }
+    leaving = setTimeout(() => {
+      reject(new UnheardAnswer(kind.unclear))
+      search.then(() => tell(), tell)
+    }, LONGEST_WAIT_MS)
+  })
+  return Promise.race([search, patience]).finally(() => {
+    clearTimeout(telling)
+    clearTimeout(leaving)
+  })
 }
 
 type Attempt<Answer> =

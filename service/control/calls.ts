@@ -1,4 +1,13 @@
-import { Anything, fields, Id, Numeric, Optional, type Routes, Text } from '@quorvex/service/http'
+import {
+  Anything,
+  Flag,
+  fields,
+  Id,
+  Numeric,
+  Optional,
+  type Routes,
+  Text,
+} from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Faults } from './faults'
 import type { Journal } from './journal'
@@ -25,6 +34,7 @@ const FAULT = fields({
   body: Optional(Anything),
   delay_ms: Optional(Numeric),
   drop: Optional(Anything),
+  works: Optional(Flag),
   times: Optional(Numeric),
 })
 
@@ -43,6 +53,7 @@ export function callRoutes(
     faults.add({
       delay_ms: 0,
       times: 1,
+      works: false,
       ...request.body,
       drop: drop === 'answer' ? 'answer' : drop === true,
     })

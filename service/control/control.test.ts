@@ -85,7 +85,7 @@ test('a fault meets the calls it was made for, and no others', async () => {
   expect(await me(one)).toBe(200)
 })
 
-test('a dropped call was never heard, a dropped answer was', async () => {
+test('a dropped call was never heard, a dropped or replaced answer was', async () => {
   const { app, call } = service
   const origin = await app.listen({ port: 0, host: '127.0.0.1' })
   const { access_token } = await newPlayer()
@@ -109,6 +109,12 @@ test('a dropped call was never heard, a dropped answer was', async () => {
   await call('/control/faults', { body: { path: '/players', drop: 'answer' } })
   await expect(changePhone('5559870002')).rejects.toThrow()
   expect((await call('/control/codes?to=5559870002')).status).toBe(200)
+
+  const failure = { path: '/players', works: true, status: 500, body: { message: 'Busy.' } }
+  await call('/control/faults', { body: failure })
+  const answer = await changePhone('5559870003')
+  expect([answer.status, await answer.json()]).toEqual([500, { message: 'Busy.' }])
+  expect((await call('/control/codes?to=5559870003')).status).toBe(200)
 })
 
 test('calls are recorded whole, and the log keeps their secrets', async () => {

@@ -36,7 +36,7 @@ export function openControls(app: FastifyInstance, world: World, hub: Hub) {
     calls.add({ method, path, query, headers, body, player_id })
     await faults.meet(request, reply, player_id)
   })
-  app.addHook('onSend', async request => faults.loseAnswer(request))
+  app.addHook('onSend', async (request, reply, answer) => faults.spoil(request, reply, answer))
 
   mount(app, '/control', scope => {
     scope.addHook('onRequest', async request => {

@@ -12,6 +12,8 @@ type Fault = {
   delay_ms: number
   /** Cuts the connection before the call is heard, or with "answer" after its work is done. */
   drop: boolean | 'answer'
+  /** The call is heard and its work done, before `status` and `body` take the place of its answer. */
+  works: boolean
   /** How many calls it still meets. */
   times: number
 }
@@ -19,7 +21,8 @@ type Fault = {
 /** Calls that fail on purpose. */
 export class Faults {
   private waiting: Fault[] = []
-  private answersToDrop = new WeakSet<FastifyRequest>()
+  /** What befalls the answers to calls that are heard. */
+  private awaited = new WeakMap<FastifyRequest, Fault>()
 
   add(fault: Fault) {
     this.waiting.push(fault)
@@ -40,20 +43,27 @@ export class Faults {
     if (!fault) return
     fault.times -= 1
     if (fault.delay_ms > 0) await sleep(fault.delay_ms)
-    if (fault.drop === 'answer') {
-      this.answersToDrop.add(request)
+    if (fault.drop === 'answer' || fault.works) {
+      this.awaited.set(request, fault)
     } else if (fault.drop) {
       reply.hijack()
       request.raw.socket.destroy()
     } else if (fault.status) {
-      const { body = { message: 'This call was made to fail.' } } = fault
-      // Written out here: sent as it is, null would be an empty answer.
-      await reply.code(fault.status).type('application/json').send(JSON.stringify(body))
+      await reply.code(fault.status).type('application/json').send(answerOf(fault))
     }
   }
 
-  /** The work is done, and its answer gets lost. */
-  loseAnswer(request: FastifyRequest) {
-    if (this.answersToDrop.delete(request)) request.raw.socket.destroy()
+  /** The work is done: its answer gets lost, or another one takes its place. */
+  spoil(request: FastifyRequest, reply: FastifyReply, answer: unknown): unknown {
+    const fault = this.awaited.get(request)
+    if (fault?.drop === 'answer') request.raw.socket.destroy()
+    if (!fault?.works) return answer
+    reply.code(fault.status ?? reply.statusCode).removeHeader('content-length')
+    return answerOf(fault)
   }
+}
+
+/** Written out here: sent as it is, null would be an empty answer. */
+function answerOf({ body = { message: 'This call was made to fail.' } }: Fault): string {
+  return JSON.stringify(body)
 }

@@ -11,7 +11,7 @@ import {
 } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, useSendOnce, useWrite, type WriteKind } from '@quorvex/frame/writes'
 import { type InfiniteData, useQuery, useQueryClient } from '@tanstack/react-query'
 import { socialKeys } from '../socialKeys'
 
@@ -40,26 +40,38 @@ export function useThreadCounts(type: AnchorType, keys: string[]) {
   })
 }
 
+type CommentTrail = { type: AnchorType; key: string; body: string; playerId: string | undefined }
+
+const COMMENT: WriteKind<CommentTrail, unknown> = {
+  name: 'comment',
+  traces: async ({ type, key, body, playerId }) => {
+    const { items = [] } = await getThread(type, key)
+    return items
+      .filter(comment => comment.body === body && String(comment.author_player_id) === playerId)
+      .map(comment => ({
+        name: String(comment.comment_id),
+        at: Date.parse(comment.created_at),
+        answer: comment,
+      }))
+  },
+  tracesIn: () => [],
+  nothing: 'The connection broke, and your comment wasn’t posted.',
+  unclear:
+    'We couldn’t find out whether it was posted. Look here again before you post it once more.',
+}
+
 export function useAddComment(type: AnchorType, key: string) {
   const queryClient = useQueryClient()
   const { playerId } = useApi()
-  const commentIds = () => commentsIn(queryClient.getQueryData(socialKeys.thread(type, key)))
+  const sendOnce = useSendOnce()
   return useWrite({
-    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) => {
-      const before = new Set(commentIds())
-      return sendOrFind(
-        () => addComment(type, key, body, parentId),
-        async () => {
-          const { items = [] } = await getThread(type, key)
-          return items.find(
-            comment =>
-              comment.body === body &&
-              String(comment.author_player_id) === playerId &&
-              !before.has(String(comment.comment_id)),
-          )
-        },
-      )
-    },
+    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
+      sendOnce({
+        kind: COMMENT,
+        trail: { type, key, body, playerId },
+        known: commentsIn(queryClient.getQueryData(socialKeys.thread(type, key))),
+        send: () => addComment(type, key, body, parentId),
+      }),
     meta: { changes: 'comment', errorTitle: 'Could not post that' },
   })
 }
