@@ -82,10 +82,17 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   await page.getByTestId('create-invite-only').click()
   await expect(page.getByText('Available', { exact: true })).toBeVisible()
 
+  // An answer that names no contest.
+  await page.route('**/v2/engagements/create', route => route.fulfill({ json: {} }), { times: 1 })
+  await open(page)
+  await expect(page.getByTestId('create-error')).toContainText('hasn’t opened yet')
+
   // The service fails, and the contest itself tells that it hasn't opened.
   const activation = '**/v2/engagements/activate'
   await page.route(activation, route => route.fulfill({ status: 500, json: { message: 'Busy.' } }))
+  const opening = page.waitForRequest(activation)
   await open(page)
+  await opening
   await expect(page.getByTestId('create-error')).toContainText('hasn’t opened yet')
   await page.unroute(activation)
 
