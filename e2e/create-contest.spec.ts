@@ -91,7 +91,7 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   const activation = '**/v2/engagements/activate'
   await page.route(activation, route => route.fulfill({ status: 500, json: { message: 'Busy.' } }))
   const opening = page.waitForRequest(activation)
-  await open(page)
+  await page.getByTestId('submit-create').click()
   await opening
   await expect(page.getByTestId('create-error')).toContainText('hasn’t opened yet')
   await page.unroute(activation)
