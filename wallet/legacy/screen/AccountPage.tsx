@@ -1,5 +1,5 @@
 import type { PaymentAccount } from '@quorvex/api'
-import { useAccounts } from '@quorvex/wallet/core'
+import { isBank, useAccounts } from '@quorvex/wallet/core'
 import { alert, Button } from '@quorvex/wallet/kit'
 import { AccountDetail, useSubmit } from '@quorvex/wallet/money'
 import { Page } from './Page'
@@ -11,7 +11,7 @@ export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }
   const { removeAccount, findAccount } = useAccounts()
   const setDefault = useSetDefault()
   const removal = useSubmit()
-  const { account_id, account_type, status } = account
+  const { account_id, status } = account
   const toList = () => go({ kind: 'list' })
 
   const remove = () =>
@@ -42,7 +42,7 @@ export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }
         onRemove={removal.loading ? undefined : askToRemove}
         error={removal.error}
       />
-      {account_type === 'ach' && status === 'verify' && (
+      {isBank(account) && status === 'verify' && (
         <Button variant="outline" size="sm" onPress={() => go({ kind: 'verify-ach', account })}>
           Verify This Account
         </Button>
