@@ -102,8 +102,6 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await expect(cell(page, last, 'home')).toContainText('Limit reached')
 
   await control(`/games/${last?.contest_id}`, { status: 'live' })
-  await page.reload()
-  await expect(page.getByTestId('entries-made')).toHaveText('3 / 3')
   await expect(cell(page, last, 'home')).toContainText('Started')
 
   for (const game of contest.games) {
@@ -120,7 +118,6 @@ test('a pick’em is found, joined, picked, and pays what its page says', async 
   await desk.context().close()
 
   // The promotional funds have paid, and what they won is cash.
-  await page.reload()
   await page.getByTestId('balance-pill').first().click()
   await expect(page.getByTestId('balance-promo')).toContainText('60.00')
   await expect(page.getByTestId('balance-cash')).toContainText('$146.00')

@@ -32,7 +32,6 @@ test('two players back the two sides of a flash market, and one takes the pool',
   // What the next stake would return follows the pool that the first has changed.
   await expect(outcome(ann, 'They punt')).toContainText('Z30 returns ~Z57.00')
 
-  await ben.reload()
   await ben.getByRole('button', { name: 'Z10', exact: true }).click()
   await expect(outcome(ben, 'They punt')).toContainText('Z10 returns ~Z38.00 (3.80x)')
   await outcome(ben, 'They punt').click()

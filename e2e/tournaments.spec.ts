@@ -78,10 +78,8 @@ test('two players fill in their brackets, and the better one takes the pot', asy
   await contest.move('lock')
   for (const _round of [1, 2, 3]) await contest.move('play_round')
   await contest.move('settle')
-  await page.reload()
   await expect(page.getByText('Final', { exact: true }).first()).toBeVisible()
   await expect(page.getByText('$120.00').first()).toBeVisible()
-  await rival.reload()
   await expect(rival.getByText('Missed').first()).toBeVisible()
   await expect(rival.getByText('$80.00').first()).toBeVisible()
   await rival.context().close()
@@ -106,7 +104,7 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   await button(page, 'Start auction').click()
   await expect(button(page, 'Start auction')).toBeDisabled()
   await expect(button(page, 'Start auction')).toHaveAttribute('aria-busy', 'false')
-  await Promise.all([page.reload(), rival.reload()])
+  await page.getByRole('tab', { name: 'Play' }).click()
 
   await items(page).first().click()
   await page.getByTestId('bid-amount').fill('30')
@@ -144,7 +142,6 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   await expect(items(page).nth(1)).toContainText('Sold')
   for (const _round of [1, 2, 3]) await contest.move('play_round')
   await contest.move('settle')
-  await rival.reload()
   await expect(rival.getByText('Final', { exact: true })).toBeVisible()
   // 10.00 were not bid, and the favourite won the whole pot of 100.00, less the fee.
   await expect(rival.getByText('$150.00').first()).toBeVisible()

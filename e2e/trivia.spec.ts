@@ -78,7 +78,6 @@ test('two players race through a round of trivia, and the pot follows the units'
   // Of four units Ann has three: half of the first question, and all of the second.
   await expect(coinsOf(annsPage)).toContainText('310.00')
   await expect(coinsOf(bensPage)).toContainText('290.00')
-  await bensPage.reload()
   await expect(bensPage.getByText('paid you 1.00 units · 100% got it')).toBeVisible()
   await expect(bensPage.getByText('50% got it · you missed it')).toBeVisible()
 })

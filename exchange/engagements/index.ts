@@ -19,12 +19,14 @@ export {
   typeLabel,
 } from './kinds'
 export {
+  closingOf,
   counted,
   engagementIdOf,
   money,
   scoreText,
   statusLabel,
   statusTone,
+  takesEntries,
 } from './labels'
 export {
   hasOpened,
@@ -76,3 +78,4 @@ export {
   useMyEngagements,
   useMyPicks,
 } from './queries'
+export { useContestNews, useContestRoom } from './useContestNews'

@@ -1,5 +1,6 @@
 import type { EngagementRecord, MarketType } from '@quorvex/api'
 import { currencyOf } from '@quorvex/exchange/money'
+import { hasPassed } from '@quorvex/frame/dates'
 import { formatMoney, type Tone } from '@quorvex/ui'
 
 const STATUSES: Record<string, { label: string; tone: Tone } | undefined> = {
@@ -25,6 +26,16 @@ export function statusLabel(status: string): string {
 
 export function statusTone(status: string): Tone {
   return STATUSES[status]?.tone ?? 'neutral'
+}
+
+/** When entries close by themselves. */
+export function closingOf({ close_datetime, scheduled_datetime }: EngagementRecord) {
+  return close_datetime ?? scheduled_datetime
+}
+
+/** From the moment itself on, and not only once the service has told of it. */
+export function takesEntries(engagement: EngagementRecord, now: number): boolean {
+  return engagement.status === 'open' && !hasPassed(closingOf(engagement), now)
 }
 
 /** 7, or 7.50. */

@@ -42,6 +42,9 @@ const SHOWN_ON_GAME = 8
 
 const RECENT = { staleTime: 10_000 }
 
+/** Nothing tells of contests that are new to a list. */
+const LIST_FRESH_MS = 30_000
+
 /** Contests that anyone may find. */
 export function useDiscoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
   const { ready } = useApi()
@@ -50,7 +53,8 @@ export function useDiscoverEngagements(scope = 'public', options: DiscoverOption
     queryFn: () => discoverEngagements(scope, options),
     select: answer => answer.engagements ?? [],
     enabled: ready,
-    staleTime: 30_000,
+    staleTime: LIST_FRESH_MS,
+    refetchInterval: LIST_FRESH_MS,
     placeholderData: keepPreviousData,
   })
 }
@@ -79,6 +83,7 @@ export function useMyEngagements(
     select: answer => answer.engagements ?? [],
     enabled,
     staleTime: 15_000,
+    refetchInterval: LIST_FRESH_MS,
   })
 }
 

@@ -33,6 +33,7 @@ export {
   type ExpiryConfig,
   expiryCaption,
   isFarAhead,
+  isTooLate,
   resolveExpiry,
 } from './trades/expiry'
 export { openSell } from './trades/openSell'

@@ -1,5 +1,5 @@
 import { useReveal } from '@quorvex/frame'
-import { dateOfDay, dayKey, useMinute } from '@quorvex/frame/dates'
+import { dateOfDay, dayKey, useNow } from '@quorvex/frame/dates'
 import { formatDate, HScroller, spacing, Text, useTheme } from '@quorvex/ui'
 import { type LayoutChangeEvent, Pressable, View } from 'react-native'
 import type { ScheduleDay } from './days'
@@ -18,7 +18,7 @@ export function DateStrip(props: DateStripProps) {
 }
 
 function DayTabs({ days, value, onChange }: DateStripProps) {
-  const today = dayKey(new Date(useMinute()))
+  const today = dayKey(new Date(useNow()))
   const { revealAt, placeItem } = useReveal(value)
   // The first days would show for a moment, and jump aside.
   const isAtDay = revealAt !== undefined || !days.includes(value)

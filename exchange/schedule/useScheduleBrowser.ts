@@ -1,5 +1,5 @@
 import type { Id, SportsEvent } from '@quorvex/api'
-import { dayKey, useMinute } from '@quorvex/frame/dates'
+import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useState } from 'react'
 import { nearestDay, type ScheduleDay } from './days'
 import { SCHEDULE_GROUP_ORDER, scheduleGroup } from './eventStatus'
@@ -29,12 +29,15 @@ export function useScheduleBrowser(
   leagueId: Id | undefined,
   { query = '', teamFilter, onTeamFilterChange }: ScheduleBrowserOptions = NO_OPTIONS,
 ) {
-  const now = useMinute()
-  const { answer, shown, setShown } = useShownDay(leagueId, dayKey(new Date(now)))
+  const { answer, shown, setShown } = useShownDay(leagueId, dayKey(new Date(useNow())))
+  const starts = answer.data?.events?.map(({ scheduled_datetime }) => scheduled_datetime) ?? []
+  const now = useNow(...starts)
   const all = inOrder(answer.data?.events, now)
   const filter = teamFilter ?? shown.filter
   return {
     date: shown.date,
+    /** The games stand as they do at this time. */
+    now,
     setDate: (date: ScheduleDay) => setShown({ ...shown, date }),
     /** Until a league's days are known, the chosen one keeps their place. */
     days: answer.data?.days ?? (answer.isLoading ? [shown.date] : []),

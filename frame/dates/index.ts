@@ -4,6 +4,8 @@
  */
 
 export { relativeTime, shortAge, timeSince } from './ages'
+export { wakeAt } from './alarm'
 export { type DayKey, dateOfDay, dayKey, dayLabel, daysFrom, timeZone } from './days'
 export { localDate } from './localDate'
-export { useMinute } from './useMinute'
+export { hasPassed, nextOf } from './moments'
+export { useNow } from './useNow'

@@ -1,10 +1,9 @@
+import { nextOf, wakeAt } from '@quorvex/frame/dates'
 import type { Query, QueryCacheNotifyEvent, QueryClient } from '@tanstack/react-query'
 import { readAnew, recordOf, recordsWhere } from './marking'
 import { RECORDS, type RecordName } from './records'
 import { refresh } from './refresh'
 
-/** The longest wait that a timer takes. */
-const LONGEST_WAIT_MS = 2 ** 31 - 1
 /** The service's clock may be a little behind the device's. */
 const CLOCKS_DIFFER_MS = 1_000
 
@@ -19,7 +18,7 @@ type Moments = (answer: unknown) => (string | undefined)[]
  */
 export function followRecords(queryClient: QueryClient): () => void {
   const answers = new WeakMap<Query, unknown>()
-  const timers = new Map<Query, ReturnType<typeof setTimeout>>()
+  const alarms = new Map<Query, () => void>()
   const changedAt = new Map<RecordName, number>()
   const companions = new Map<RecordName, ReturnType<typeof setTimeout>>()
 
@@ -47,13 +46,13 @@ export function followRecords(queryClient: QueryClient): () => void {
   }
 
   const awaitMoment = (query: Query, moments: Moments) => {
-    clearTimeout(timers.get(query))
-    const waits = moments(query.state.data)
-      .map(time => Date.parse(time ?? '') + CLOCKS_DIFFER_MS - Date.now())
-      .filter(wait => wait > 0 && wait < LONGEST_WAIT_MS)
-    if (waits.length === 0) return
+    alarms.get(query)?.()
+    const times = moments(query.state.data).map(time => Date.parse(time ?? '') + CLOCKS_DIFFER_MS)
     const pass = () => void refresh(queryClient, query.queryKey)
-    timers.set(query, setTimeout(pass, Math.min(...waits)))
+    alarms.set(
+      query,
+      wakeAt(now => nextOf(times, now), pass),
+    )
   }
 
   const receive = (event: QueryCacheNotifyEvent) => {
@@ -70,14 +69,15 @@ export function followRecords(queryClient: QueryClient): () => void {
       query.invalidate()
     }
     if (event.type === 'removed') {
-      clearTimeout(timers.get(query))
-      timers.delete(query)
+      alarms.get(query)?.()
+      alarms.delete(query)
     }
   }
 
   const stop = queryClient.getQueryCache().subscribe(receive)
   return () => {
     stop()
-    for (const timer of [...timers.values(), ...companions.values()]) clearTimeout(timer)
+    for (const endAlarm of alarms.values()) endAlarm()
+    for (const timer of companions.values()) clearTimeout(timer)
   }
 }

@@ -1,3 +1,5 @@
+import type { EngagementRecord, H2HChallenge, SportsEvent } from '@quorvex/api'
+
 /** What the service tells over the socket. */
 export type News =
   | 'balance'
@@ -8,10 +10,16 @@ export type News =
   /** An entry has left the books: its game may have settled. */
   | 'closing'
   | 'orderbook'
+  /** Nothing is offered any more on a game or tournament: it may be over. */
+  | 'emptied'
   /** A notification about a contest: an invitation, a result, one that was called off. */
   | 'contests'
   /** A group that the player is in, or was until now. */
   | 'group'
+  /** A contest has changed that is on the screen, whatever has changed it. */
+  | 'contest'
+  /** The same, for what tells of several. */
+  | 'contestListed'
   /** A notification that the device showed, and the player opened. */
   | 'notification'
 
@@ -77,9 +85,15 @@ export const RECORDS = table({
   // The exchange
   board: { line: 'rooms', changes: ['markets'] },
   orderbook: { line: 'rooms', news: ['orderbook'] },
-  'contest event': { line: 'outage', changes: ['markets'] },
-  'popular events': {},
-  'schedule events': {},
+  'contest event': {
+    line: 'outage',
+    news: ['emptied'],
+    // An order that was refused may be the first to find it closed.
+    changes: ['markets', 'order'],
+    moments: (event: SportsEvent | null) => [event?.scheduled_datetime],
+  },
+  'popular events': { line: 'outage', moments: startsOf },
+  'schedule events': { line: 'outage', moments: startsOf },
   'matches active': {},
   tournaments: {},
   'trade-history': {},
@@ -98,7 +112,12 @@ export const RECORDS = table({
   parlayActivity: { line: 'outage', follows: ['portfolioV2'], changes: ['parlay'] },
   openParlays: { changes: ['parlay'] },
   'parlay validate': {},
-  h2h: { line: 'outage', news: ['challenge', 'closing'], changes: ['challenge', 'block'] },
+  h2h: {
+    line: 'outage',
+    news: ['challenge', 'closing'],
+    changes: ['challenge', 'block'],
+    moments: endsOf,
+  },
   portfolioHistory: { line: 'outage', news: ['closing'] },
   'portfolio contests': {},
 
@@ -126,21 +145,41 @@ export const RECORDS = table({
   // Contests
   'engagements detail': {
     line: 'rooms',
-    news: ['contests'],
+    news: ['contests', 'contest'],
+    changes: ['contest'],
+    moments: lockingOf,
+    isAwaited: true,
+  },
+  'engagements picks': {
+    line: 'rooms',
+    news: ['contests', 'contest'],
     changes: ['contest'],
     isAwaited: true,
   },
-  'engagements picks': { news: ['contests'], changes: ['contest'], isAwaited: true },
   'engagements privacy': { news: ['contests'], changes: ['contest'], isAwaited: true },
-  'engagements leaderboard': { news: ['contests'], changes: ['contest'] },
-  'engagements field': { news: ['contests'], changes: ['contest'] },
-  'engagements discover': { news: ['contests'], changes: ['contest'] },
-  'engagements me': { news: ['contests'], changes: ['contest'] },
-  'engagements invites': { news: ['contests'], changes: ['contest'] },
-  engagementsForContest: {},
+  'engagements leaderboard': {
+    line: 'rooms',
+    news: ['contests', 'contest'],
+    changes: ['contest'],
+  },
+  'engagements field': { line: 'rooms', news: ['contests', 'contest'], changes: ['contest'] },
+  'engagements discover': {
+    line: 'rooms',
+    news: ['contests', 'contestListed'],
+    changes: ['contest'],
+    moments: closingsOf,
+  },
+  'engagements me': {
+    line: 'rooms',
+    news: ['contests', 'contestListed'],
+    changes: ['contest'],
+    moments: closingsOf,
+  },
+  'engagements invites': { line: 'player', news: ['contests'], changes: ['contest'] },
+  engagementsForContest: { line: 'rooms', news: ['contestListed'], changes: ['contest'] },
   engagementCode: {},
   'flash quote': {},
-  'pickboard events': {},
+  'pickboard events': { line: 'outage', news: ['contestListed'], moments: startsOf },
   'create tradedLines': {},
 
   // The player
@@ -219,4 +258,30 @@ function table<Name extends string>(
   rows: Record<Name, Causes<NoInfer<Name>>>,
 ): Record<Name, Causes<Name>> {
   return rows
+}
+
+function startsOf({ events = [] }: { events?: SportsEvent[] }) {
+  return events.map(({ scheduled_datetime }) => scheduled_datetime)
+}
+
+function endsOf({ h2h_challenges = [] }: { h2h_challenges?: H2HChallenge[] }) {
+  return h2h_challenges.map(({ expire_datetime }) => expire_datetime)
+}
+
+type Locking = {
+  engagement?: EngagementRecord
+  detail?: { picks_lock_at?: string; auction_closes_at?: string }
+}
+
+function lockingOf({ engagement, detail }: Locking) {
+  return [...closingOf(engagement), detail?.picks_lock_at, detail?.auction_closes_at]
+}
+
+/** Entries close by themselves, and with the start at the latest. */
+function closingOf(engagement: EngagementRecord | undefined) {
+  return [engagement?.close_datetime, engagement?.scheduled_datetime]
+}
+
+function closingsOf({ engagements = [] }: { engagements?: EngagementRecord[] }) {
+  return engagements.flatMap(closingOf)
 }

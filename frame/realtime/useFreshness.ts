@@ -13,7 +13,8 @@ const notOfPlayer = recordsWhere(({ line }) => line && line !== 'player')
 export function useFreshness() {
   const queryClient = useQueryClient()
   const { onOpen, registered, ...news } = usePlayerSocket()
-  const { onBalanceUpdate, onOrderbookStale, onNotification, onGroupUpdate } = news
+  const { onBalanceUpdate, onOrderbookStale, onContestUpdate } = news
+  const { onNotification, onGroupUpdate, onSquaresUpdate } = news
 
   useEffect(() => followRecords(queryClient), [queryClient])
 
@@ -22,6 +23,14 @@ export function useFreshness() {
       onBalanceUpdate(() => markTold(queryClient, 'balance')),
       onOrderbookStale(({ order_context_hash: hash }) => markTold(queryClient, 'orderbook', hash)),
       onGroupUpdate(() => markTold(queryClient, 'group')),
+      onContestUpdate(({ contest_id, contest }) => {
+        if (contest?.liquidity === 0) markTold(queryClient, 'emptied', String(contest_id))
+      }),
+      // Named after the first contests that had it, it tells of any.
+      onSquaresUpdate(({ engagement_key }) => {
+        markTold(queryClient, 'contest', String(engagement_key))
+        markTold(queryClient, 'contestListed')
+      }),
       onNotification(({ data }) => {
         if (data?.category.startsWith('contests.')) markTold(queryClient, 'contests')
       }),
@@ -29,7 +38,15 @@ export function useFreshness() {
     return () => {
       for (const end of ends) end()
     }
-  }, [queryClient, onBalanceUpdate, onOrderbookStale, onNotification, onGroupUpdate])
+  }, [
+    queryClient,
+    onBalanceUpdate,
+    onOrderbookStale,
+    onContestUpdate,
+    onNotification,
+    onGroupUpdate,
+    onSquaresUpdate,
+  ])
 
   // Also at the start: the first reads leave before the connection is up.
   const wasOpen = useRef(false)

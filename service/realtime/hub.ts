@@ -1,3 +1,4 @@
+import { looksOf } from '@quorvex/service/contests'
 import { quotesOf } from '@quorvex/service/exchange'
 import { fields, Id, List, Optional, readerOf, Text } from '@quorvex/service/http'
 import { balanceOf, isOpen, liveSession, type Session } from '@quorvex/service/players'
@@ -9,6 +10,9 @@ export type Manner = 'normal' | 'mute' | 'refuse'
 
 /** Far more than an app watches at once. */
 const MOST_ROOMS = 5_000
+
+/** Every call may have changed a contest, but looking at them all takes time. */
+const LOOKS_REST_MS = 200
 
 const readFrame = readerOf(fields({ type: Text() }))
 const readSignIn = readerOf(fields({ access_token: Optional(Text()) }))
@@ -31,6 +35,10 @@ type Connection = {
 /** The realtime socket: who is connected, what they listen to, and what reaches them. */
 export class Hub {
   private connections = new Set<Connection>()
+  /** What the contests that somebody watches looked like when their watchers last heard of them. */
+  private looks = new Map<Room, string | undefined>()
+  private isLookDue = false
+  private rest: NodeJS.Timeout | undefined
   /** By player; under the empty text for everybody else. */
   private manners = new Map<string, Manner>()
 
@@ -64,6 +72,29 @@ export class Hub {
       else if ('room' in push) this.sendToRoom(push.room, push.frame)
       else this.deliverPrices(push.prices)
     })
+  }
+
+  /** To be called after everything that may have changed a contest. */
+  lookAtContests() {
+    this.isLookDue = true
+    if (this.rest) return
+    this.isLookDue = false
+    this.rest = setTimeout(() => {
+      this.rest = undefined
+      if (this.isLookDue) this.lookAtContests()
+    }, LOOKS_REST_MS).unref()
+    this.guard(() => this.tellOfContests())
+  }
+
+  /** Whatever has changed them: a game that is played, an entry, a payout, the clock. */
+  private tellOfContests() {
+    for (const [room, before] of this.looks) {
+      const isWatched = [...this.connections].some(({ rooms }) => rooms.has(room))
+      if (!isWatched) this.looks.delete(room)
+      else if (this.look(room) !== before) {
+        this.deliver({ room, frame: { type: 'V2_SQUARES_UPDATE', engagement_key: keyOf(room) } })
+      }
+    }
   }
 
   sendToAll(frame: Frame) {
@@ -112,8 +143,23 @@ export class Hub {
         connection.prices.clear()
         break
       default:
-        changeRooms(connection, type, frame)
+        this.changeRooms(connection, type, frame)
     }
+  }
+
+  private changeRooms({ rooms }: Connection, type: string, frame: object) {
+    const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK)$/.exec(type) ?? []
+    if (!change) return
+    const room = roomOf(kind, frame)
+    if (change === 'LEAVE') rooms.delete(room)
+    else if (rooms.size < MOST_ROOMS) {
+      rooms.add(room)
+      if (kind === 'BOARD' && !this.looks.has(room)) this.looks.set(room, this.look(room))
+    }
+  }
+
+  private look(room: Room): string | undefined {
+    return looksOf(this.world, keyOf(room))
   }
 
   private authenticate(connection: Connection, accessToken: string) {
@@ -135,6 +181,7 @@ export class Hub {
   }
 
   private sendToRoom(room: Room, frame: Frame | ((player_id?: string) => Frame | undefined)) {
+    if (this.looks.has(room)) this.looks.set(room, this.look(room))
     for (const connection of this.connections) {
       if (!connection.rooms.has(room)) continue
       const heard = typeof frame === 'function' ? frame(this.playerOf(connection)) : frame
@@ -169,18 +216,15 @@ export class Hub {
   }
 }
 
-function changeRooms(connection: Connection, type: string, frame: object) {
-  const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK)$/.exec(type) ?? []
-  if (!change) return
-  const room = roomOf(kind, frame)
-  if (change === 'LEAVE') connection.rooms.delete(room)
-  else if (connection.rooms.size < MOST_ROOMS) connection.rooms.add(room)
-}
-
 function roomOf(kind: string | undefined, frame: object): Room {
   if (kind === 'CONTEST') return `contest:${readRoom.CONTEST(frame).contest_id}`
   if (kind === 'BOARD') return `board:${readRoom.BOARD(frame).engagement_key}`
   return `orderbook:${readRoom.ORDERBOOK(frame).order_context_hash}`
+}
+
+/** The contest that a board's room is about. */
+function keyOf(room: Room): string {
+  return room.slice('board:'.length)
 }
 
 function send({ socket }: Connection, frame: Frame) {

@@ -27,6 +27,8 @@ export class Outbox {
   private balances = new Set<string>()
   private toRooms: Push[] = []
   deliver: (push: Push) => void = () => {}
+  /** Everything that waited has been delivered. */
+  onFlushed: () => void = () => {}
 
   send(push: Push) {
     if ('balanceOf' in push) {
@@ -50,5 +52,6 @@ export class Outbox {
     this.balances.clear()
     this.toRooms = []
     for (const push of pushes) this.deliver(push)
+    this.onFlushed()
   }
 }

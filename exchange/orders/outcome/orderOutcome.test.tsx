@@ -122,11 +122,23 @@ test.each([
   expect(outcome().kind).toBe('working')
 })
 
-test('an order that ended without a fill does not rest', async () => {
-  mockRead.mockResolvedValue({ order: { order_id: 1, open_amt: 25, status: 'cancelled' } })
-  const { outcome } = follow()
-  await pass(1_200)
-  expect(outcome()).toMatchObject({ kind: 'unknown', restingAmount: 0 })
+const ended = (cancel_type: string, activity: OrderActivityEvent[] = []): OrderActivity => ({
+  order: { order_id: 1, open_amt: 25, status: 'cancelled', cancel_type },
+  activity,
+})
+const saleEnded: OrderActivityEvent = { id: 'end', kind: 'sale_expired', order_id: 1 }
+
+test.each([
+  ['a buy whose time ran out', 'buy', ended('expired'), 'unfilled', 'expired'],
+  ['a buy that was taken back', 'buy', ended('cancelled'), 'unfilled', 'cancelled'],
+  ['a part of a buy', 'buy', ended('expired', [filled(5, 0.4)]), 'partial', 'expired'],
+  ['a sale whose time ran out', 'sell', sale(0, [saleEnded]), 'unfilled', 'expired'],
+  ['a part of a sale', 'sell', sale(0, [sold(1, 3, 6), saleEnded]), 'partial', 'expired'],
+] as const)('%s waits no more', async (_what, side, activity, kind, ending) => {
+  mockRead.mockResolvedValue(activity)
+  const { outcome } = follow(25, side)
+  await pass(1)
+  expect(outcome()).toMatchObject({ kind, ending, restingAmount: 0 })
 })
 
 test.each([

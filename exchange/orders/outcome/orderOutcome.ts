@@ -3,10 +3,14 @@ import { centsOf, toCents } from '@quorvex/exchange/money'
 
 export type OrderSide = 'buy' | 'sell'
 
+type Ending = 'expired' | 'cancelled'
+
 /** What became of an order that was just sent. */
 export type OrderOutcome = {
   /** "working" until it is known; "unknown" when there is nothing to tell but that it was sent. */
-  kind: 'working' | 'filled' | 'partial' | 'resting' | 'unknown'
+  kind: 'working' | 'filled' | 'partial' | 'resting' | 'unfilled' | 'unknown'
+  /** What didn't fill waits no more: its time ran out, or it was taken back. */
+  ending?: Ending
   /** Dollars bought, or the cash that a sale brought in. */
   filledAmount: number
   /** What still waits: dollars of a buy, contracts of a sale. */
@@ -38,12 +42,14 @@ export function outcomeOf(
   const fills = fillsOf(activity, orderId, side)
   const restingAmount = restingOf(activity, orderId, side)
   const filledAmount = sum(fills, ({ amount = 0 }) => amount)
+  const ending = endingOf(activity, orderId, side)
 
   if (filledAmount > 0) {
     const { contracts, potential_winnings, position_price } = activity?.entry ?? {}
     const value = sum(fills, ({ amount = 0, price = 0 }) => amount * price)
     return {
-      kind: restingAmount > 0 ? 'partial' : 'filled',
+      kind: restingAmount > 0 || ending ? 'partial' : 'filled',
+      ending,
       filledAmount: toCents(filledAmount),
       restingAmount,
       filledPriceCents: centsOf(value / filledAmount),
@@ -53,7 +59,7 @@ export function outcomeOf(
       positionPriceCents: position_price && centsOf(position_price),
     }
   }
-  if (side === 'buy' && isCancelled(activity)) return nothingFilled('unknown')
+  if (ending) return { ...nothingFilled('unfilled'), ending }
   if (hasSettled && restingAmount > 0) return nothingFilled('resting', restingAmount)
   if (!hasTimedOut) return nothingFilled('working')
   return orderedAmount > 0 ? nothingFilled('resting', orderedAmount) : nothingFilled('unknown')
@@ -65,7 +71,7 @@ export function hasEnded(
   orderId: string | undefined,
   side: OrderSide,
 ): boolean {
-  if (side === 'buy' && isCancelled(activity)) return true
+  if (endingOf(activity, orderId, side)) return true
   const isFilled = fillsOf(activity, orderId, side).length > 0
   return isFilled && restingOf(activity, orderId, side) === 0
 }
@@ -87,14 +93,27 @@ function restingOf(
   orderId: string | undefined,
   side: OrderSide,
 ): number {
-  if (side === 'buy') return isCancelled(activity) ? 0 : (activity?.order?.open_amt ?? 0)
+  // An order that has ended still names the part that was never filled.
+  if (endingOf(activity, orderId, side)) return 0
+  if (side === 'buy') return activity?.order?.open_amt ?? 0
   const sales = activity?.entry?.resting_sell_orders ?? []
   return sales.find(({ order_id }) => String(order_id) === orderId)?.open_amt ?? 0
 }
 
-/** An order that has ended still names the part that was never filled. */
-function isCancelled(activity: OrderActivity | undefined): boolean {
-  return activity?.order?.status === 'cancelled'
+/** How an order ended that has not filled in full. */
+function endingOf(
+  activity: OrderActivity | undefined,
+  orderId: string | undefined,
+  side: OrderSide,
+): Ending | undefined {
+  if (side === 'buy') {
+    const { status, cancel_type } = activity?.order ?? {}
+    if (status !== 'cancelled') return undefined
+    return cancel_type === 'expired' ? 'expired' : 'cancelled'
+  }
+  const events = activity?.activity?.filter(({ order_id }) => String(order_id) === orderId) ?? []
+  if (events.some(({ kind }) => kind === 'sale_expired')) return 'expired'
+  return events.some(({ kind }) => kind === 'sale_cancelled') ? 'cancelled' : undefined
 }
 
 function nothingFilled(kind: OrderOutcome['kind'], restingAmount = 0): OrderOutcome {

@@ -30,7 +30,7 @@ const BUY: PlaceOrderRequest = {
   price: 0.4,
   amount: 20,
   market_type: 'FOR_MONEY',
-  expire_time: '2026-03-05T19:30:00.000Z',
+  expire_time: '2099-03-05T19:30:00.000Z',
 }
 const HERE = { latitude: 39.74, longitude: -104.99 }
 
@@ -76,6 +76,12 @@ beforeEach(() => {
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
 afterEach(() => queryClient.clear())
+
+test('an order whose time has run out meanwhile stays here', async () => {
+  const late = { ...BUY, expire_time: new Date(Date.now() - 1).toISOString() }
+  expect(await run(usePlaceOrder, late)).toMatch('Nothing was spent.')
+  expect(mockSend).not.toHaveBeenCalled()
+})
 
 test('real money goes out with the position, practice coins without it', async () => {
   await run(usePlaceOrder, BUY)

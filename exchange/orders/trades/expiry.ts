@@ -1,4 +1,4 @@
-import { daysFrom, localDate } from '@quorvex/frame/dates'
+import { daysFrom, hasPassed, localDate } from '@quorvex/frame/dates'
 
 /** How long an order stays on the book, as the player chose it. */
 export type ExpiryConfig = {
@@ -35,8 +35,21 @@ const UNIT_MS = { sec: 1_000, min: MINUTE_MS, hour: HOUR_MS, day: 24 * HOUR_MS }
 
 /** Until the game starts, when that is known and still to come. */
 export function defaultExpiryFor(scheduledAt: string | undefined, now = new Date()): ExpiryConfig {
-  const preset = startToCome(scheduledAt, now) ? 'game' : '5m'
+  const start = knownStart(scheduledAt)
+  const preset = start && start > now ? 'game' : '5m'
   return { ...DEFAULT_EXPIRY_CONFIG, preset }
+}
+
+/**
+ * Whether an order that was to end with the start would be sent after it. In the running contest its
+ * price is soon old, and somebody would take it.
+ */
+export function isTooLate(
+  { preset }: ExpiryConfig,
+  scheduledAt: string | undefined,
+  now = new Date(),
+): boolean {
+  return preset === 'game' && hasPassed(scheduledAt, now)
 }
 
 /** The instant at which the order ends, as the service reads it. */
@@ -61,6 +74,7 @@ export function expiryCaption(
   scheduledAt: string | undefined,
   now = new Date(),
 ): string {
+  if (isTooLate(config, scheduledAt, now)) return 'The contest has started.'
   const end = expiryDate(config, scheduledAt, now)
   if (isFarAhead(end, now)) return 'Stays until the market closes'
   return localDate(end, 'weekdayDayTime')
@@ -69,7 +83,7 @@ export function expiryCaption(
 function expiryDate(config: ExpiryConfig, scheduledAt: string | undefined, now: Date): Date {
   switch (config.preset) {
     case 'game':
-      return startToCome(scheduledAt, now) ?? later(now, 5 * MINUTE_MS)
+      return knownStart(scheduledAt) ?? later(now, 5 * MINUTE_MS)
     case '5m':
       return later(now, 5 * MINUTE_MS)
     case '1h':
@@ -89,9 +103,9 @@ function customExpiry({ customValue, customUnit }: ExpiryConfig, now: Date): Dat
   return customUnit === 'day' ? daysFrom(now, count) : later(now, count * UNIT_MS[customUnit])
 }
 
-function startToCome(scheduledAt: string | undefined, now: Date): Date | undefined {
+function knownStart(scheduledAt: string | undefined): Date | undefined {
   const start = new Date(scheduledAt ?? '')
-  return start > now ? start : undefined
+  return Number.isNaN(start.getTime()) ? undefined : start
 }
 
 function later(now: Date, ms: number): Date {

@@ -6,7 +6,7 @@ import {
   sellOrderV2,
 } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
-import { daysFrom } from '@quorvex/frame/dates'
+import { daysFrom, hasPassed } from '@quorvex/frame/dates'
 import { useQueryClient } from '@tanstack/react-query'
 import { useChallengeIntent } from '../challenges/useChallengeIntent'
 import { BUY } from '../sending/buys'
@@ -15,6 +15,8 @@ import { useSendOrder } from '../sending/useSendOrder'
 import { writeAnswers } from '../writeAnswers'
 
 const DEFAULT_EXPIRY_DAYS = 30
+
+const TOO_LATE = 'Its time had run out before it could be sent. Nothing was spent.'
 
 /** Buys: on the market, at a limit, or as a challenge to one player. */
 export function usePlaceOrder() {
@@ -75,6 +77,8 @@ function narrated(order: PlaceOrderRequest | SellOrderRequest) {
 }
 
 function endOf({ expire_time }: PlaceOrderRequest | SellOrderRequest): string {
+  // While the location was checked, the contest may have started.
+  if (hasPassed(expire_time, Date.now())) throw new Error(TOO_LATE)
   return expire_time ?? daysFrom(new Date(), DEFAULT_EXPIRY_DAYS).toISOString()
 }
 

@@ -1,6 +1,8 @@
 import type { EngagementDetail, Id } from '@quorvex/api'
 import {
+  closingOf,
   engagementIdOf,
+  useContestNews,
   useEngagement,
   useIsAdmin,
   useLeaveEngagement,
@@ -10,6 +12,7 @@ import { Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { ThreadPreview } from '@quorvex/features/social'
 import { Beside, goBack } from '@quorvex/frame'
+import { useNow } from '@quorvex/frame/dates'
 import { errorMessage, isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -47,6 +50,7 @@ export function EngagementDetailScreen() {
   const { engagement_key } = useLocalSearchParams<{ engagement_key?: string }>()
   const key = readEngagementKey(engagement_key)
   const contest = useEngagement(key)
+  useContestNews(key, contest.data?.engagement?.status)
   // A tip stands above what can be played.
   const tips = useGuidanceState()
   const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)
@@ -121,7 +125,8 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const [hadJoined] = useState(hasJoined(engagement))
   useJoinedEvidence([engagement])
 
-  const { isIn, canPlay, canJoin, canLeave } = entering(contest)
+  const now = useNow(closingOf(engagement))
+  const { isIn, canPlay, canJoin, canLeave } = entering(contest, now)
   const kind = kindOf(engagement_type)
   const tabs = [
     { value: 'play', label: 'Play' } as const,
@@ -146,6 +151,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       <Stack.Screen options={{ title: engagement.title }} />
       <EngagementHeader
         engagement={engagement}
+        now={now}
         onRules={kind?.Rules && (() => setOpenSheet('rules'))}
       />
       <Beside>

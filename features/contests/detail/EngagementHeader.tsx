@@ -1,11 +1,13 @@
 import type { EngagementRecord } from '@quorvex/api'
 import {
+  closingOf,
   competitionLabel,
   defaultJoinOptions,
   money,
   scoreText,
   statusLabel,
   statusTone,
+  takesEntries,
   typeIdentity,
 } from '@quorvex/exchange/engagements'
 import {
@@ -24,14 +26,18 @@ import {
 import { ENTRY_AND_PLAYERS, kindOf } from '../play/kinds'
 import { ContestPicture } from './ContestPicture'
 
-type EngagementHeaderProps = { engagement: EngagementRecord; onRules?: () => void }
+type EngagementHeaderProps = {
+  engagement: EngagementRecord
+  now: number
+  onRules?: () => void
+}
 
-export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps) {
+export function EngagementHeader({ engagement, now, onRules }: EngagementHeaderProps) {
   const { theme } = useTheme()
   const { engagement_type, status, title, description, image, market_type } = engagement
   const { icon, category } = typeIdentity(engagement_type)
   const colors = theme.cat[category]
-  const closesAt = engagement.close_datetime ?? engagement.scheduled_datetime
+  const closesAt = closingOf(engagement)
   return (
     <VStack gap="md">
       {image?.url && <ContestPicture url={image.url} />}
@@ -51,12 +57,12 @@ export function EngagementHeader({ engagement, onRules }: EngagementHeaderProps)
         {description && <Text color="textSecondary">{description}</Text>}
       </VStack>
       <Figures engagement={engagement} />
-      {closesAt && status === 'open' && (
+      {closesAt && takesEntries(engagement, now) && (
         <HStack gap="sm">
           <Text variant="caption" color="textSecondary">
             Entries close in
           </Text>
-          <Countdown variant="num" to={closesAt} expiredLabel="Open" />
+          <Countdown variant="num" to={closesAt} />
         </HStack>
       )}
     </VStack>

@@ -1,19 +1,20 @@
 import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
-import { defaultJoinOptions, money } from '@quorvex/exchange/engagements'
+import { defaultJoinOptions, money, takesEntries } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
 import { kindOf } from '../play/kinds'
 
 /** What the player can do about being in a contest. */
-export function entering(contest: EngagementDetail) {
+export function entering(contest: EngagementDetail, now: number) {
   const { engagement_type, status, my_entry } = contest.engagement
   const { needsNoEntry = false, canLeave } = kindOf(engagement_type) ?? {}
   const isIn = my_entry?.status === 'active'
   const isOpen = status === 'open'
+  const canEnter = takesEntries(contest.engagement, now)
   return {
     isIn,
     canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
-    canJoin: isOpen && !isIn && !needsNoEntry,
-    canLeave: isOpen && isIn && (canLeave?.(contest) ?? true),
+    canJoin: canEnter && !isIn && !needsNoEntry,
+    canLeave: canEnter && isIn && (canLeave?.(contest) ?? true),
   }
 }
 

@@ -1,14 +1,18 @@
 import type { EngagementRecord } from '@quorvex/api'
 import {
+  closingOf,
   competitionLabel,
   engagementSubtitle,
   primaryActionLabel,
   scoreText,
   statusLabel,
   statusTone,
+  takesEntries,
   typeIdentity,
+  useContestRoom,
 } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
+import { useNow } from '@quorvex/frame/dates'
 import {
   Badge,
   Button,
@@ -41,6 +45,7 @@ export function EngagementCard(props: EngagementCardProps) {
   const { base, tint } = theme.cat[category]
   const subtitle = engagementSubtitle(engagement)
   const isIn = my_entry?.status === 'active'
+  useContestRoom(engagement_key)
   return (
     <Card tone="accent" accentColor={base} gap="md" style={{ flexGrow: 1 }}>
       <Pressable
@@ -87,10 +92,11 @@ export function EngagementCard(props: EngagementCardProps) {
 }
 
 function Figures({ engagement }: { engagement: EngagementRecord }) {
-  const { prize_pool, market_type, status, close_datetime, scheduled_datetime } = engagement
+  const { prize_pool, market_type, status } = engagement
   const entry = engagement.my_entry?.status === 'active' ? engagement.my_entry : undefined
   const prizePool = Number(prize_pool) || 0
-  const closesAt = close_datetime ?? scheduled_datetime
+  const closesAt = closingOf(engagement)
+  const now = useNow(closesAt)
   return (
     <HStack gap="lg" style={{ flexShrink: 1, flexWrap: 'wrap' }}>
       {prizePool > 0 && (
@@ -98,13 +104,9 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
           <MoneyText amount={prizePool} currency={currencyOf(market_type)} />
         </LabelledValue>
       )}
-      {closesAt && (
+      {closesAt && (status !== 'open' || takesEntries(engagement, now)) && (
         <LabelledValue label="Closes in">
-          <Countdown
-            variant="num"
-            to={closesAt}
-            expiredLabel={status === 'open' ? 'Open' : 'Locked'}
-          />
+          <Countdown variant="num" to={closesAt} expiredLabel="Locked" />
         </LabelledValue>
       )}
       {entry && (

@@ -1,7 +1,7 @@
 import type { SportsEvent } from '@quorvex/api'
 import { useContestHoldings } from '@quorvex/exchange/holdings'
 import { type ScheduleStatus, scheduleStatus } from '@quorvex/exchange/schedule'
-import { useMinute } from '@quorvex/frame/dates'
+import { useNow } from '@quorvex/frame/dates'
 import { useIsSeen } from '@quorvex/platform/useIsSeen'
 import { Badge, Card, formatDate, Text } from '@quorvex/ui'
 import { useRef } from 'react'
@@ -12,7 +12,8 @@ import { GamePrices } from './GamePrices'
 
 /** A game on the board: who plays, how it stands and what it costs. */
 export function GameRow({ event }: { event: SportsEvent }) {
-  const status = scheduleStatus(event, start => formatDate(start, 'dayTime'), useMinute())
+  const now = useNow(event.scheduled_datetime)
+  const status = scheduleStatus(event, start => formatDate(start, 'dayTime'), now)
   const { total, byHash } = useContestHoldings(event.event_id)
   const eventId = String(event.event_id)
   const card = useRef<View>(null)

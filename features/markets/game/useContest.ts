@@ -1,7 +1,7 @@
 import type { BoardContest, ContestType, SportsEvent } from '@quorvex/api'
 import { useContestRealtime, useMarketBoard } from '@quorvex/exchange/board'
 import { scheduleStatus } from '@quorvex/exchange/schedule'
-import { useMinute } from '@quorvex/frame/dates'
+import { useNow } from '@quorvex/frame/dates'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { formatDate } from '@quorvex/ui'
 import { useGameEvent } from './useGameEvent'
@@ -22,7 +22,7 @@ export function useContest(contestId: string, contestType: ContestType) {
 
   const { event: read, told } = useGameEvent(contestId, contestType, !arePricesPending)
   const event = told === 'late' ? inBrief(read, contest) : read
-  const now = useMinute()
+  const now = useNow(event?.scheduled_datetime)
   return {
     contest,
     contests,

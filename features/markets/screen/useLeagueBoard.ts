@@ -1,7 +1,6 @@
 import { useBoardOutline, useStableOrder } from '@quorvex/exchange/board'
 import { useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { useSideAnswer } from '@quorvex/frame'
-import { useMinute } from '@quorvex/frame/dates'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useTournaments } from '../tournaments/tournaments'
 import { type BoardItem, futureItems, gameSections, tournamentSections } from './boardSections'
@@ -15,7 +14,6 @@ export function useLeagueBoard({
   teamFilter,
   setTeamFilter,
 }: ReturnType<typeof useBoardParams>) {
-  const now = useMinute()
   const definitions = useMarketDefs()
   const definitionsById = useMarketDefsMap()
   const getDef = (marketId: string) => definitionsById.get(marketId)
@@ -38,7 +36,10 @@ export function useLeagueBoard({
 
   // Without the definitions nobody can tell a future from a tournament with matches.
   const contests = arePricesPending ? [] : (board.data ?? [])
-  const games = [...gameSections(schedule.events, now), ...tournamentSections(contests, getDef)]
+  const games = [
+    ...gameSections(schedule.events, schedule.now),
+    ...tournamentSections(contests, getDef),
+  ]
   const futures = useInPlace(
     areAwaited
       ? []

@@ -82,13 +82,14 @@ export function OrderFlowOverlay({
   const hasVerdict = !isSubmitting && (mode === 'challenge' || outcome.kind !== 'working')
   const isDone = !hasFailed && step === stageCount && hasVerdict
   const hasTraded = outcome.filledAmount > 0
+  const isGood = mode === 'challenge' ? !outcome.ending : hasTraded
 
   const words = hasFailed
     ? tellFailure(mode, error, onRetry !== undefined)
     : isUnanswered
       ? tellSilence(mode)
       : isDone
-        ? tellOutcome(mode, outcome.kind, {
+        ? tellOutcome(mode, outcome, {
             price: priced(priceCents),
             fill: priced(outcome.filledPriceCents),
             hasProfitLater: settlementCash > LEAST_PROFIT,
@@ -119,7 +120,7 @@ export function OrderFlowOverlay({
             <ResultMark key="failed" icon="circle-alert" color="negative" />
           ) : !isDone ? (
             <WaitingMark />
-          ) : mode === 'challenge' || hasTraded ? (
+          ) : isGood ? (
             <ResultMark icon="circle-check" color="positive" />
           ) : (
             <ResultMark icon="clock" color="textSecondary" />

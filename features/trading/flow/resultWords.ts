@@ -35,25 +35,38 @@ export function tellSilence(mode: FlowMode): Words {
 }
 
 /** What became of an order, in the player's words. */
-export function tellOutcome(mode: FlowMode, kind: OrderOutcome['kind'], prices: Prices): Words {
+export function tellOutcome(mode: FlowMode, outcome: OrderOutcome, prices: Prices): Words {
   if (mode === 'challenge') {
+    if (outcome.ending === 'expired') {
+      return {
+        headline: 'Challenge expired',
+        detail: 'They did not answer in time — your stake is released.',
+      }
+    }
     return {
       headline: 'Challenge sent',
       detail:
         'It is waiting for them to accept. Nobody else can take it, and it expires if they don’t.',
     }
   }
-  return mode === 'sell' ? tellSale(kind, prices) : tellBuy(kind, prices)
+  return mode === 'sell' ? tellSale(outcome, prices) : tellBuy(outcome, prices)
 }
 
-function tellBuy(kind: OrderOutcome['kind'], { fill, price }: Prices): Words {
+function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words {
   switch (kind) {
     case 'filled':
       return { headline: at('Filled', fill), detail: 'It’s in your portfolio.' }
     case 'partial':
       return {
         headline: at('Partly filled', fill),
-        detail: `The rest is on the book at ${price}, waiting for someone to take it.`,
+        detail: ending
+          ? `The rest ${ENDED[ending]}. What it held is back in your balance.`
+          : `The rest is on the book at ${price}, waiting for someone to take it.`,
+      }
+    case 'unfilled':
+      return {
+        headline: `Unfilled — your order ${ENDED[ending ?? 'cancelled']}`,
+        detail: 'Nothing was spent. What it held is back in your balance.',
       }
     case 'resting':
       return {
@@ -65,7 +78,10 @@ function tellBuy(kind: OrderOutcome['kind'], { fill, price }: Prices): Words {
   }
 }
 
-function tellSale(kind: OrderOutcome['kind'], { fill, price, hasProfitLater }: Prices): Words {
+function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater }: Prices): Words {
+  const rest = ending
+    ? `The rest of the offer ${ENDED[ending]}.`
+    : `The rest is still offered at ${price}.`
   switch (kind) {
     case 'filled':
       return {
@@ -78,8 +94,13 @@ function tellSale(kind: OrderOutcome['kind'], { fill, price, hasProfitLater }: P
       return {
         headline: at('Partly sold', fill),
         detail: hasProfitLater
-          ? `The rest is still offered at ${price}. On what sold, your cost is back now and the profit arrives when the game settles.`
-          : `The rest is still offered at ${price}.`,
+          ? `${rest} On what sold, your cost is back now and the profit arrives when the game settles.`
+          : rest,
+      }
+    case 'unfilled':
+      return {
+        headline: `Unsold — your offer ${ENDED[ending ?? 'cancelled']}`,
+        detail: 'You still hold all of your contracts.',
       }
     case 'resting':
       return {
@@ -90,6 +111,8 @@ function tellSale(kind: OrderOutcome['kind'], { fill, price, hasProfitLater }: P
       return { headline: 'Sale placed', detail: NEWS_WILL_COME }
   }
 }
+
+const ENDED = { expired: 'expired', cancelled: 'was cancelled' }
 
 const NEWS_WILL_COME = 'We’ll let you know as soon as anything changes.'
 

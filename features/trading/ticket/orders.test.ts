@@ -32,6 +32,8 @@ jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
   useMoneyGate: () => ({ kind: 'ok', canSpend: true }),
 }))
 jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
+let mockIsClosed = false
+jest.mock('./useIsClosed', () => ({ useIsClosed: () => mockIsClosed }))
 
 const SPREAD: SlipSelection = {
   order_context_hash: 'team:9:102:away:team:4:-3.5',
@@ -51,6 +53,7 @@ beforeEach(() => {
   mockBalance = 'cash'
   mockPosition = undefined
   mockBook = undefined
+  mockIsClosed = false
 })
 
 type Edits = Parameters<ReturnType<typeof useBuy>['edit']>[0]
@@ -123,6 +126,25 @@ test.each<[string, Edits]>([
 ])('a buy with %s can’t be sent', (_what, edits) => {
   const { result } = renderHook(() => useBuy(SPREAD, undefined))
   act(() => result.current.edit({ amount: '25', ...edits }))
+  expect(result.current.isReady).toBe(false)
+})
+
+test('a ticket that was to wait for the start can’t be sent after it, until another time is chosen', () => {
+  jest.useFakeTimers({ now: Date.parse(SPREAD.scheduledAt ?? '') - 1_000 })
+  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => result.current.edit({ amount: '25' }))
+  expect(result.current.isReady).toBe(true)
+  act(() => jest.advanceTimersByTime(1_000))
+  expect(result.current.isReady).toBe(false)
+  act(() => result.current.edit({ expiry: FOR_A_YEAR }))
+  expect(result.current.isReady).toBe(true)
+  jest.useRealTimers()
+})
+
+test('once the contest is closed nothing can be sent', () => {
+  mockIsClosed = true
+  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => result.current.edit({ amount: '25' }))
   expect(result.current.isReady).toBe(false)
 })
 

@@ -1,13 +1,13 @@
 import type { Id } from '@quorvex/api'
 import { nearestDay, type ScheduleDay, useEventsByDate } from '@quorvex/exchange/schedule'
-import { dayKey, useMinute } from '@quorvex/frame/dates'
+import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useState } from 'react'
 import { daysAhead } from '../daysAhead'
 import { useEarliestClose } from './useEarliestClose'
 
 /** A league's games of one day that are still to be played. */
 export function useGameDay(leagueId: Id | undefined) {
-  const today = dayKey(new Date(useMinute()))
+  const today = dayKey(new Date(useNow()))
   const earliest = useEarliestClose()
   const [shown, setShown] = useState({ leagueId, today, date: today })
   if (shown.leagueId !== leagueId || shown.today !== today) {

@@ -2,7 +2,7 @@ import type { BoardContest } from '@quorvex/api'
 import { useMarketBoard } from '@quorvex/exchange/board'
 import { DateStrip, TeamFilter, useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { ReadFailed } from '@quorvex/frame'
-import { dayKey, useMinute } from '@quorvex/frame/dates'
+import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -133,7 +133,7 @@ function Futures({ futures, query, choosing, rows }: ListProps & { futures: Boar
 type GamesProps = ListProps & { leagueId: string; contests: BoardContest[] }
 
 function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
-  const today = dayKey(new Date(useMinute()))
+  const today = dayKey(new Date(useNow()))
   const earliest = useEarliestClose()
   const schedule = useScheduleBrowser(leagueId, { query })
   const { teamFilter } = schedule

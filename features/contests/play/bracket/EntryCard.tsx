@@ -6,7 +6,7 @@ import type {
   MarketType,
   RoundEvent,
 } from '@quorvex/api'
-import { money, useEngagement, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
+import { money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
 import { Button, Card, Countdown, HStack, StatRow, StatTile, spacing, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { EnterBracket } from './EnterBracket'
@@ -28,7 +28,6 @@ type EntryCardProps = {
 export function EntryCard(props: EntryCardProps) {
   const { engagement, detail, canPlay, entry, onEntered } = props
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
-  const { refetch } = useEngagement(engagement.engagement_key)
   const withdraw = useWithdrawBracketEntry()
   const [isRenaming, setIsRenaming] = useState(false)
   const mostEntries = Number(detail.max_entries_per_player) || 1
@@ -46,13 +45,7 @@ export function EntryCard(props: EntryCardProps) {
           : 'Picks are locked. Games are scored as the organizer marks each winner.'}
       </Text>
       {isOpen && picks_lock_at && (
-        <Countdown
-          variant="numSm"
-          prefix="Locks in"
-          to={picks_lock_at}
-          expiredLabel="Locked"
-          onExpire={() => void refetch()}
-        />
+        <Countdown variant="numSm" prefix="Locks in" to={picks_lock_at} expiredLabel="Locked" />
       )}
       <Payout preview={fee_preview} marketType={engagement.market_type} />
       <HStack gap="sm" style={{ flexWrap: 'wrap' }}>

@@ -1,7 +1,8 @@
 import { type BoardContest, type ContestType, getBulkEvents } from '@quorvex/api'
 import { boardQuery } from '@quorvex/exchange/board'
-import { contestStatus } from '@quorvex/exchange/schedule'
+import { contestStatus, scheduleGroup } from '@quorvex/exchange/schedule'
 import { useSideAnswer } from '@quorvex/frame'
+import { useNow } from '@quorvex/frame/dates'
 import { useApi } from '@quorvex/frame/session'
 import { useQueries, useQuery } from '@tanstack/react-query'
 import type { GameStatus } from './pickBoard'
@@ -58,9 +59,14 @@ function useContestStatuses(ids: string[]) {
     refetchInterval: 30_000,
     meta: { silent: true },
   })
+  const events = read.data?.events ?? []
+  const now = useNow(...events.map(({ scheduled_datetime }) => scheduled_datetime))
   return {
     statuses: new Map<string, GameStatus>(
-      (read.data?.events ?? []).map(event => [String(event.event_id), contestStatus(event)]),
+      events.map(event => [
+        String(event.event_id),
+        { ...contestStatus(event), live: scheduleGroup(event, now) === 'live' },
+      ]),
     ),
     read,
   }

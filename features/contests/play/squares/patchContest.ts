@@ -44,7 +44,7 @@ export function patchContest(contest: Contest, update: SquaresUpdate, playerId?:
     engagement: {
       ...engagement,
       status: (status as EngagementStatus | undefined) ?? engagement.status,
-      prize_pool: detail.pot ?? engagement.prize_pool,
+      prize_pool: detail.fee_preview?.payout ?? detail.pot ?? engagement.prize_pool,
       participant_count: detail.squares
         ? new Set(detail.squares.flatMap(square => ownerOf(square) ?? [])).size
         : engagement.participant_count,

@@ -8,6 +8,7 @@ import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
 import { OrderFlow } from '../../flow/OrderFlow'
+import { ClosedNote } from '../ClosedNote'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
 import { ExpiryCard } from '../fields/ExpiryCard'
@@ -106,6 +107,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           <SlipSignupCta onClose={leaveForAWhile} side={selection.title} />
         ) : (
           <>
+            {buy.isClosed && <ClosedNote />}
             <SwipeToConfirm
               key={submission.attempt}
               {...confirm}
@@ -135,7 +137,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           />
           {buy.isTooMuch && <TooMuchNote available={buy.available} mark={mark} />}
           <GatePanel decision={decision} onClose={leaveForAWhile} />
-          {(!isPractice || opponent) && (
+          {buy.waits && (
             <ExpiryCard
               value={entries.expiry}
               onChange={expiry => edit({ expiry })}

@@ -6,10 +6,12 @@ import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   type ChallengeTarget,
   defaultExpiryFor,
+  isTooLate,
   netOwnOffers,
   resolveExpiry,
 } from '@quorvex/exchange/orders'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
+import { useNow } from '@quorvex/frame/dates'
 import {
   BALANCES,
   type OddsFormat,
@@ -20,6 +22,7 @@ import { useState } from 'react'
 import { BLANK } from '../blank'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'
 import { useDraftPrice } from '../useDraftPrice'
+import { useIsClosed } from '../useIsClosed'
 import { useLiveBook } from '../useLiveBook'
 import { limitTerms, marketTerms, orderedHash, splitBuy } from './buying'
 
@@ -71,12 +74,19 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     onPick: cents => edit({ type: 'limit', price: startingPrice(cents, format) }),
   })
 
+  // Practice coins never wait, so there is nothing to choose.
+  const waits = !isPractice || opponent !== undefined
+  const expiry = waits ? entries.expiry : defaultExpiryFor(selection.scheduledAt)
+  const now = new Date(useNow(selection.scheduledAt))
+
+  const isClosed = useIsClosed(selection.order_context_hash)
+
   const order = (): PlaceOrderRequest => ({
     order_context_hash: hash,
     price: terms.price,
     amount,
     market_type: balance.marketType,
-    expire_time: resolveExpiry(entries.expiry, selection.scheduledAt),
+    expire_time: resolveExpiry(expiry, selection.scheduledAt),
     collar_pct: isMarket ? collarPct : 0,
     promo: BALANCES[balance.kind].isPromo,
     h2h_id: opponent?.player_id,
@@ -100,13 +110,17 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
       ? splitBuy(offers, isPractice ? terms.ceiling : terms.price, 0).offered
       : selection.available,
     isTooMuch,
+    waits,
     split:
       !opponent && !isPractice && (isLimit || selection.liquid) && split?.rests ? split : undefined,
     decision,
+    isClosed,
     isReady:
+      !isClosed &&
       amount > 0 &&
       terms.price > 0 &&
       !isTooMuch &&
+      !(waits && isTooLate(expiry, selection.scheduledAt, now)) &&
       (!namesLine || line !== undefined) &&
       decision.canSpend,
     order,

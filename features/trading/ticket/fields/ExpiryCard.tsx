@@ -1,4 +1,5 @@
-import type { ExpiryConfig } from '@quorvex/exchange/orders'
+import { type ExpiryConfig, isTooLate } from '@quorvex/exchange/orders'
+import { useNow } from '@quorvex/frame/dates'
 import { Card, HStack, Sheet, Text, tapFeedback } from '@quorvex/ui'
 import { useState } from 'react'
 import { ExpirySelector } from './ExpirySelector'
@@ -10,10 +11,15 @@ type ExpiryCardProps = {
   scheduledAt?: string
 }
 
+const STARTED = 'The contest has started. Choose how long your order waits.'
+
 /** How long the order waits, and the way to change it. */
 export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
   const [isOpen, setIsOpen] = useState(false)
-  const when = expiryPhrase(value, scheduledAt)
+  const now = new Date(useNow(scheduledAt))
+  const when = expiryPhrase(value, scheduledAt, now)
+  const isLate = isTooLate(value, scheduledAt, now)
+  const caption = isLate ? STARTED : `Expires ${when}`
   return (
     <>
       <Card
@@ -21,15 +27,15 @@ export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
         padding="md"
         // Just above what confirms the order.
         style={{ marginTop: 'auto' }}
-        aria-label={`Expires ${when}. Change`}
+        aria-label={`${caption}${isLate ? '' : '.'} Change`}
         onPress={() => {
           tapFeedback()
           setIsOpen(true)
         }}
       >
         <HStack justify="space-between">
-          <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
-            {`Expires ${when}`}
+          <Text variant="caption" color={isLate ? 'warning' : 'textSecondary'} style={{ flex: 1 }}>
+            {caption}
           </Text>
           <Text variant="caption" color="link">
             Change
@@ -40,10 +46,10 @@ export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
         visible={isOpen}
         onClose={() => setIsOpen(false)}
         title="Order expiry"
-        subtitle={`Currently expires ${when}`}
+        subtitle={isLate ? STARTED : `Currently expires ${when}`}
         size="compact"
       >
-        <ExpirySelector value={value} onChange={onChange} scheduledAt={scheduledAt} />
+        <ExpirySelector value={value} onChange={onChange} scheduledAt={scheduledAt} now={now} />
       </Sheet>
     </>
   )

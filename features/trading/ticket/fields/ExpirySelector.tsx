@@ -11,10 +11,11 @@ type ExpirySelectorProps = {
   onChange: (value: ExpiryConfig) => void
   /** When the contest starts. */
   scheduledAt?: string
+  now: Date
 }
 
 /** How long the order waits for somebody to take it. */
-export function ExpirySelector({ value, onChange, scheduledAt }: ExpirySelectorProps) {
+export function ExpirySelector({ value, onChange, scheduledAt, now }: ExpirySelectorProps) {
   const { preset, customValue, customUnit } = value
   return (
     <VStack gap="sm">
@@ -27,7 +28,7 @@ export function ExpirySelector({ value, onChange, scheduledAt }: ExpirySelectorP
         onChange={next => onChange({ ...value, preset: next })}
       />
       <Text variant="caption" color="textSecondary">
-        {expiryCaption(value, scheduledAt)}
+        {expiryCaption(value, scheduledAt, now)}
       </Text>
       {preset === 'custom' && (
         <>

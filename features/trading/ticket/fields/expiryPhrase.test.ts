@@ -7,7 +7,7 @@ const at = (day: number, hour: number) => new Date(2026, 2, day, hour, 30).toISO
 test.each([
   ['game', at(3, 19), 'at contest start · today at 7:30 PM'],
   ['game', at(4, 19), 'at contest start · Mar 4, 7:30 PM'],
-  ['game', at(2, 19), 'today at 6:05 PM'],
+  ['game', undefined, 'today at 6:05 PM'],
   ['1h', undefined, 'today at 7:00 PM'],
   ['gtc', undefined, 'when you cancel it'],
   // A count of days far beyond the year that an order may last.

@@ -16,6 +16,5 @@ export function expiryPhrase(
       : `${localDate(end, isFarAhead(end, now) ? 'date' : 'day')}, ${time}`
   // On a narrow ticket the line may end before it, but not within.
   const when = moment.replaceAll(' ', '\u00A0')
-  const isAtStart = config.preset === 'game' && new Date(scheduledAt ?? '') > now
-  return isAtStart ? `at contest start · ${when}` : when
+  return config.preset === 'game' && scheduledAt ? `at contest start · ${when}` : when
 }

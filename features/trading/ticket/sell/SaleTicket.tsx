@@ -5,6 +5,7 @@ import { useSellOrder } from '@quorvex/exchange/orders'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
 import { OrderFlow } from '../../flow/OrderFlow'
 import { saleTypes } from '../buy/orderTypes'
+import { ClosedNote } from '../ClosedNote'
 import { AmountRow } from '../fields/AmountRow'
 import { ExpiryCard } from '../fields/ExpiryCard'
 import { isAmountText, stepAmount } from '../fields/entries'
@@ -71,7 +72,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           <SlipSignupCta onClose={onClose} side={selection.title} />
         ) : (
           <>
-            <SaleNotes {...ticket} />
+            {ticket.isClosed ? <ClosedNote /> : <SaleNotes {...ticket} />}
             <SwipeToConfirm
               key={submission.attempt}
               label={isLimit ? 'Swipe to place sell order' : 'Swipe to sell now'}

@@ -5,16 +5,19 @@ import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
 import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   defaultExpiryFor,
+  isTooLate,
   netOwnBids,
   previewSell,
   resolveExpiry,
   sellablePart,
 } from '@quorvex/exchange/orders'
 import type { SlipSelection } from '@quorvex/exchange/slip'
+import { useNow } from '@quorvex/frame/dates'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { useState } from 'react'
 import { startingPrice } from '../fields/entries'
+import { useIsClosed } from '../useIsClosed'
 import { useLiveBook } from '../useLiveBook'
 import { isChallengeOnly, saleAmount, wholeText } from './selling'
 
@@ -53,6 +56,10 @@ export function useSale(selection: SlipSelection) {
   const isPractice = marketType === 'FREE'
   const isHeldAgainstOne = isChallengeOnly(held)
 
+  const now = new Date(useNow(scheduledAt))
+
+  const isClosed = useIsClosed(hash)
+
   const order = (): SellOrderRequest => ({
     order_context_hash: hash,
     price,
@@ -79,12 +86,15 @@ export function useSale(selection: SlipSelection) {
     /** Whether the preview knows what is bid. */
     hasBook: book !== undefined,
     decision,
+    isClosed,
     isReady:
+      !isClosed &&
       preview !== undefined &&
       sale.problem === undefined &&
       position !== undefined &&
       !isPractice &&
       !isHeldAgainstOne &&
+      !isTooLate(entries.expiry, scheduledAt, now) &&
       decision.canSpend,
     order,
   }

@@ -1,0 +1,101 @@
+import { expect, type Page, test } from '@playwright/test'
+import { holdConnection } from './connection'
+import { newGame } from './games'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
+
+type Contest = { engagement_key: string }
+
+const pathOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
+
+type Kind = {
+  settings?: () => Promise<object>
+  /** What happens elsewhere while the page stays open. */
+  happens: (contest: Contest, player: TestPlayer) => Promise<unknown>
+  shows: (page: Page) => Promise<void>
+}
+
+const move =
+  (name: string, more: object = {}) =>
+  (contest: Contest) =>
+    control(pathOf(contest), { move: name, ...more })
+
+const text = (words: string) => (page: Page) =>
+  expect(page.getByText(words, { exact: true }).first()).toBeVisible({ timeout: 10_000 })
+
+/** A figure of the header, by its label. */
+const figure = (label: string, value: string) => (page: Page) =>
+  expect(page.getByText(label, { exact: true }).locator('..').first()).toContainText(value, {
+    timeout: 10_000,
+  })
+
+/** Sooner than a page asks by itself. */
+const KINDS: Record<string, Kind> = {
+  squares: {
+    settings: async () => ({ event_id: (await newGame()).contest_id, status: 'locked' }),
+    happens: async (contest, player) => {
+      const { engagement } = await sendAs(player, 'GET', entryOf(contest))
+      const score = { status: 'live', away_score: 7, home_score: 10 }
+      await control(`/games/${engagement.event_id}`, score)
+    },
+    shows: text('10-7'),
+  },
+  competition: {
+    happens: async (contest, player) => {
+      const { detail } = await sendAs(player, 'GET', entryOf(contest))
+      const { order_context_hash, event_id } = detail.contracts[0]
+      const pick = { engagement_key: contest.engagement_key, order_context_hash }
+      await sendAs(player, 'POST', '/competitions/v2/engagements/competition/pick', pick)
+      const isHome = order_context_hash.includes(':home:')
+      await control(`/games/${event_id}`, {
+        status: 'final',
+        away_score: isHome ? 0 : 21,
+        home_score: isHome ? 21 : 0,
+        settle: true,
+      })
+    },
+    shows: figure('Wins', '1'),
+  },
+  bracket: {
+    settings: async () => ({ status: 'locked' }),
+    happens: move('play_round'),
+    shows: text('W'),
+  },
+  calcutta: { happens: move('start'), shows: text('Live') },
+  flash: {
+    settings: async () => ({ outcomes: ['They go', 'They punt'] }),
+    happens: move('void', { reason: 'Rain' }),
+    shows: text('Voided — Rain. Every stake was refunded in full.'),
+  },
+  poll: {
+    settings: async () => ({ questions: [{ prompt: 'Heads?', status: 'draft', answer: 'Yes' }] }),
+    happens: move('open_question', { prompt: 'Heads?' }),
+    shows: text('Answer'),
+  },
+}
+
+const entryOf = ({ engagement_key }: Contest) =>
+  `/competitions/v2/engagements/entry/${encodeURIComponent(engagement_key)}`
+
+for (const [engagement_type, { settings, happens, shows }] of Object.entries(KINDS)) {
+  test(`an open page of a ${engagement_type} contest follows what happens, also while the line was down`, async ({
+    page,
+  }) => {
+    const connection = await holdConnection(page)
+    const player = await newPlayer({ cash: 100, practice: 100 })
+    const contest = await control<Contest>('/contests', {
+      engagement_type,
+      players: [player.player_id],
+      title: 'Saturday',
+      ...(await settings?.()),
+    })
+    await openAs(page, player, pathOf(contest))
+    await expect(page.getByRole('heading', { name: 'Saturday' })).toBeVisible()
+    await happens(contest, player)
+    await shows(page)
+
+    connection.cut()
+    await move('cancel')(contest)
+    connection.mend()
+    await expect(page.getByText('Cancelled', { exact: true })).toBeVisible()
+  })
+}

@@ -1,0 +1,78 @@
+import { expect, type Page } from '@playwright/test'
+import type { Game } from './games'
+import { test } from './ownService'
+import { button } from './roles'
+import { openAs } from './service'
+
+const MINUTE = 60_000
+
+// Real money may be spent there.
+test.use({
+  geolocation: { latitude: 39.74, longitude: -104.99 },
+  permissions: ['geolocation'],
+  viewport: { width: 1440, height: 900 },
+})
+
+test.beforeEach(({ page }) => page.clock.install())
+
+type Service = { control: (path: string, body: object) => Promise<unknown> }
+
+/** Lets the time pass for everybody. */
+async function pass(page: Page, service: Service, minutes: number) {
+  await service.control('/clock', { advance_ms: minutes * MINUTE })
+  await page.clock.fastForward(minutes * MINUTE)
+}
+
+test('an order that was to end with the start isn’t sent after it, nor any once the game is over', async ({
+  page,
+  service,
+}) => {
+  const [player, other] = [
+    await service.newPlayer({ cash: 100 }),
+    await service.newPlayer({ cash: 100 }),
+  ]
+  const game = await service.control<Game>('/games', { away: 'Visitors', starts_in_minutes: 30 })
+  const home = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'home')
+  await service.control('/orders', {
+    player_id: other.player_id,
+    order_context_hash: home?.order_context_hash,
+    price: 0.6,
+    amount: 50,
+  })
+  await openAs(page, player, `/markets/${game.contest_id}?contest_type=team`)
+  await button(page, 'Visitors to win').click()
+  await button(page, 'Raise the amount by $5').click()
+  const confirm = page.getByTestId('ticket-confirm')
+  const expiry = button(page, /(expires|started).*Change$/i)
+  await expect(expiry).toHaveAccessibleName(/^Expires at contest start/)
+  await expect(confirm).toBeEnabled()
+
+  await pass(page, service, 31)
+  await expect(expiry).toHaveAccessibleName(/^The contest has started\./)
+  await expect(confirm).toBeDisabled()
+  await expiry.click()
+  await button(page, '1H').click()
+  await page.keyboard.press('Escape')
+  await expect(expiry).toHaveAccessibleName(/^Expires/)
+  await expect(confirm).toBeEnabled()
+
+  await service.control(`/games/${game.contest_id}`, { status: 'final' })
+  await expect(page.getByText('This contest is closed — no new orders.').first()).toBeVisible()
+  await expect(confirm).toBeDisabled()
+})
+
+test('nobody is asked to join when entries have closed', async ({ page, service }) => {
+  const [player, other] = [await service.newPlayer(), await service.newPlayer()]
+  const { engagement_key } = await service.control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'competition',
+    players: [other.player_id],
+    buy_in: 0,
+  })
+  await openAs(page, player, `/contests/${encodeURIComponent(engagement_key)}`)
+  await expect(page.getByTestId('join-contest')).toBeVisible()
+  await expect(page.getByText('Entries close in')).toBeVisible()
+  await pass(page, service, 61)
+  await expect(page.getByTestId('join-contest')).toBeHidden()
+  await expect(page.getByText('Entries close in')).toBeHidden()
+  await expect(page.getByText('In Progress')).toBeVisible()
+})

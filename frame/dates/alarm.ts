@@ -1,0 +1,50 @@
+import { AppState, type NativeEventSubscription } from 'react-native'
+
+/** The longest wait that a timer takes. */
+const LONGEST_WAIT_MS = 2 ** 31 - 1
+
+type Sleeper = {
+  /** The moment after this one at which to wake; endless when there is none. */
+  next: (now: number) => number
+  due: number
+  wake: () => void
+}
+
+const sleepers = new Set<Sleeper>()
+let alarm: ReturnType<typeof setTimeout> | undefined
+let returning: NativeEventSubscription | undefined
+
+/**
+ * Wakes its caller at each moment that `next` names, or as soon as the app is back from the background,
+ * where timers pause. Gives the way to stop.
+ */
+export function wakeAt(next: Sleeper['next'], wake: () => void): () => void {
+  const sleeper = { next, wake, due: next(Date.now()) }
+  sleepers.add(sleeper)
+  returning ??= AppState.addEventListener('change', state => state === 'active' && ring())
+  setAlarm()
+  return () => {
+    sleepers.delete(sleeper)
+    if (sleepers.size > 0) return
+    clearTimeout(alarm)
+    returning?.remove()
+    returning = undefined
+  }
+}
+
+function ring() {
+  const now = Date.now()
+  for (const sleeper of sleepers) {
+    if (sleeper.due > now) continue
+    sleeper.due = sleeper.next(now)
+    sleeper.wake()
+  }
+  setAlarm()
+}
+
+function setAlarm() {
+  clearTimeout(alarm)
+  const first = Math.min(...[...sleepers].map(({ due }) => due))
+  if (first === Number.POSITIVE_INFINITY) return
+  alarm = setTimeout(ring, Math.min(first - Date.now(), LONGEST_WAIT_MS))
+}

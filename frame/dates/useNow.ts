@@ -1,0 +1,26 @@
+import { type DateValue, timeOf } from '@quorvex/ui'
+import { useSyncExternalStore } from 'react'
+import { wakeAt } from './alarm'
+import { minuteOf, nextMinute, nextOf } from './moments'
+
+/**
+ * The time: to the minute, and exact about the moments that are named here. Games start, entries close
+ * and days end while a page stays open: the caller is drawn anew when that happens.
+ */
+export function useNow(...moments: DateValue[]): number {
+  const { sleep, tell } = clockOf(moments.map(timeOf).filter(Number.isFinite).join())
+  return useSyncExternalStore(sleep, tell)
+}
+
+/** The same clock for the same moments. */
+function clockOf(key: string) {
+  const times = key ? key.split(',').map(Number) : []
+  return {
+    // It stays the same until the next of them, as it must while a page is drawn.
+    tell: () => {
+      const now = Date.now()
+      return Math.max(minuteOf(now), ...times.filter(time => time <= now))
+    },
+    sleep: (wake: () => void) => wakeAt(now => Math.min(nextMinute(now), nextOf(times, now)), wake),
+  }
+}
