@@ -40,7 +40,9 @@ test('an order that was to end with the start isn’t sent after it, nor any onc
     amount: 50,
   })
   await openAs(page, player, `/markets/${game.contest_id}?contest_type=team`)
-  await button(page, 'Visitors to win').click()
+  await button(page, /^Visitors to win/)
+    .first()
+    .click()
   await button(page, 'Raise the amount by $5').click()
   const confirm = page.getByTestId('ticket-confirm')
   const expiry = button(page, /(expires|started).*Change$/i)
