@@ -25,8 +25,8 @@ test.each([
   ['link', () => followLink('quorvex://account/guide')],
 ])('a tapped %s opens its page above an open sheet', async (_what, open) => {
   await openApp('/markets')
-  await tap(/ to win .* at \d+ cents/)
-  await see('Use my location')
+  await tap('Send feedback')
+  await see('What happened?')
   await open()
   await see(GUIDE)
 })

@@ -1,4 +1,5 @@
 import { lookAway, openApp, see, tap, type, words } from './phone'
+import { offerFrom, signIn } from './steps'
 
 test('a minute in another app counts for whoever waits for a new code', async () => {
   await openApp('/phone')
@@ -9,4 +10,14 @@ test('a minute in another app counts for whoever waits for a new code', async ()
   await see(/^Resend in \d+s$/)
   await lookAway({ minutes: 1 })
   expect(words()).toContain('Resend code')
+})
+
+test('an offer that ran out meanwhile says so at once', async () => {
+  const { player_id } = await signIn('/markets')
+  const expire_time = new Date(Date.now() + 90 * 60_000).toISOString()
+  const orderId = await offerFrom(player_id, { expire_time })
+  await openApp(`/portfolio/order/${orderId}`)
+  await see(/^1h \d+m$/)
+  await lookAway({ minutes: 90 })
+  expect(words()).toContain('Expired')
 })

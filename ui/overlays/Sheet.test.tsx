@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { ThemeProvider } from '../theme/ThemeProvider'
-import { getNativeOverlayCount, registerNativeOverlay } from './nativeOverlays'
+import { getNativeOverlayCount, registerNativeOverlay, uncoverPage } from './nativeOverlays'
 import { Sheet } from './Sheet'
 
 beforeEach(() => {
@@ -61,4 +61,19 @@ test('releasing an overlay twice counts once', () => {
   expect(getNativeOverlayCount()).toBe(1)
   releaseOther()
   expect(getNativeOverlayCount()).toBe(0)
+})
+
+test('a page asked for from outside waits for a sheet that can’t be left yet', () => {
+  const [close, open] = [jest.fn(), jest.fn()]
+  const locked = (isLocked: boolean) => <Sheet visible locked={isLocked} onClose={close} />
+  const { rerender, unmount } = render(locked(true), { wrapper: ThemeProvider })
+  uncoverPage(open)
+  expect(close).not.toHaveBeenCalled()
+
+  rerender(locked(false))
+  uncoverPage(open)
+  expect(close).toHaveBeenCalledTimes(1)
+  expect(open).not.toHaveBeenCalled()
+  unmount()
+  expect(open).toHaveBeenCalledTimes(2)
 })

@@ -113,11 +113,11 @@ export async function goBack() {
 /** To another app, and back after a while. */
 export async function lookAway({ minutes = 0 } = {}) {
   await act(async () => DeviceEventEmitter.emit('appStateDidChange', { app_state: 'background' }))
-  stopTimers()
+  stopTimers(minutes * 60_000)
   await rest(400)
   await act(async () => {
     DeviceEventEmitter.emit('appStateDidChange', { app_state: 'active' })
-    resumeTimers(minutes * 60_000)
+    resumeTimers()
   })
   await rest(400)
 }

@@ -15,13 +15,13 @@ let aheadMs = 0
 /** For whoever holds the phone: goes on while the app's own timers stand. */
 export const pause = (ms: number) => new Promise(resolve => startRealTimer(resolve, ms))
 
-export function stopTimers() {
+/** The time away costs the walk nothing: only the clock goes on by so much. */
+export function stopTimers(awayMs: number) {
   isAway = true
+  aheadMs += awayMs
 }
 
-/** The time away costs the walk nothing: only the clock has gone on. */
-export function resumeTimers(awayMs: number) {
-  aheadMs += awayMs
+export function resumeTimers() {
   isAway = false
   const due = [...overdue.values()]
   overdue.clear()
