@@ -17,9 +17,10 @@ async function playerWithWallet(cash: number, stages: object = {}) {
   return player
 }
 
+const PLACE = { permission: 'granted', latitude: 39.74, longitude: -104.99 }
+
 test.beforeEach(async ({ page }) => {
-  const place = { permission: 'granted', latitude: 39.74, longitude: -104.99 }
-  const device = JSON.stringify({ location: place })
+  const device = JSON.stringify({ location: PLACE })
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
 })
 
@@ -79,6 +80,22 @@ test('a deposit says what it costs and what is held, and the balance follows', a
   await expect(available).toHaveText('$100.00')
   await button(page, 'Deposit').click()
   await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
+})
+
+test('a browser that refuses the location says how to allow it, and the deposit goes on', async ({
+  page,
+}) => {
+  const allow = (permission: string) => {
+    const device = JSON.stringify({ location: { ...PLACE, permission } })
+    return page.evaluate(script => localStorage.setItem('scripted-device', script), device)
+  }
+  await openAs(page, await playerWithWallet(10), '/wallet')
+  await allow('denied')
+  await button(page, 'Deposit').click()
+  await expect(page.getByText(/Allow Location for this page/)).toBeVisible()
+  await allow('granted')
+  await button(page, 'Check again').click()
+  await expect(page.getByText('Location needed')).toBeHidden()
 })
 
 test('PayPal may say no, then yes, and everything typed is still there', async ({ page }) => {

@@ -19,8 +19,19 @@ export function LocationNeeded({ location, locating, askLocation, reason }: Loca
 
   const { summary, steps, canPrompt } = locationHelp(problem)
   const openSettings = settingsFor(problem)
+  // Whoever only said no to the question is simply asked again.
+  const needsHelp = problem !== undefined && problem !== 'permission_denied'
+  const ask = (
+    <Button
+      title={locating ? 'Checking…' : canPrompt ? 'Allow' : 'Check again'}
+      size="sm"
+      variant="secondary"
+      disabled={locating}
+      onPress={() => void askLocation()}
+    />
+  )
   return (
-    <Card gap="sm">
+    <Card gap="md">
       <HStack>
         <Icon name="compass" color="textSecondary" />
         <VStack gap="xs" flex={1}>
@@ -29,32 +40,25 @@ export function LocationNeeded({ location, locating, askLocation, reason }: Loca
             {reason}
           </Text>
         </VStack>
-        <Button
-          title={locating ? 'Checking…' : canPrompt ? 'Allow' : 'Check again'}
-          size="sm"
-          variant="secondary"
-          disabled={locating}
-          onPress={() => void askLocation()}
-        />
+        {!needsHelp && ask}
       </HStack>
-      {problem && problem !== 'permission_denied' && (
-        <VStack gap="xs" role="status">
-          <Text variant="caption" color="warning">
-            {summary}
-          </Text>
-          {openSettings ? (
-            <Button
-              title="Open settings"
-              size="sm"
-              style={{ alignSelf: 'flex-start' }}
-              onPress={() => void openSettings()}
-            />
-          ) : (
+      {needsHelp && (
+        <>
+          <VStack gap="xs" role="status">
+            <Text variant="caption" color="warning">
+              {summary}
+            </Text>
             <Text variant="caption" color="textSecondary">
               {steps.join(' ')}
             </Text>
-          )}
-        </VStack>
+          </VStack>
+          <HStack gap="sm">
+            {openSettings && (
+              <Button title="Open settings" size="sm" onPress={() => void openSettings()} />
+            )}
+            {ask}
+          </HStack>
+        </>
       )}
     </Card>
   )
