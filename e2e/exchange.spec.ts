@@ -244,7 +244,7 @@ test('two players trade with each other, and each sees what the other does', asy
   const othersPage = await context.newPage()
   await openAs(page, player, board)
   await openAs(othersPage, other, `/markets/${game.contest_id}`)
-  await expect(button(othersPage, `${home} to win`)).toContainText('No depth — set a price')
+  await expect(button(othersPage, `${home} to win, set your price`)).toBeVisible()
 
   await button(page, `${away} to win, set your price`).click()
   await button(page, 'Your price: 50. Edit').click()
@@ -254,7 +254,7 @@ test('two players trade with each other, and each sees what the other does', asy
   await expect(page.getByText('Unfilled — working at 30¢').first()).toBeVisible()
   await button(page, 'Done').click()
 
-  await button(othersPage, `${home} to win`).filter({ hasText: '70¢' }).click()
+  await button(othersPage, `${home} to win at 70 cents`).click()
   await button(othersPage, '1x your unit size, $10').click()
   await confirmOrder(othersPage)
   await expect(othersPage.getByText('Filled at 70¢').first()).toBeVisible()

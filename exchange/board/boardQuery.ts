@@ -9,6 +9,7 @@ import {
 import type { RecordKey } from '@quorvex/frame/freshness'
 import { identified } from '@quorvex/frame/session'
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { readUnderPushes } from './pushedMeanwhile'
 
 /** The most traded contests of all leagues, a league's contests, or one contest alone. */
 export type BoardScope =
@@ -26,7 +27,7 @@ export function boardQuery(scope: BoardScope | undefined, allPages = false) {
     queryKey: boardKey(scope, allPages),
     queryFn: async ({ client }) => {
       await identified
-      return readBoard(client, scope, allPages)
+      return readUnderPushes(() => readBoard(client, scope, allPages))
     },
     staleTime: scope && 'popular' in scope ? 30_000 : 15_000,
     // A push leaves the other contests as they are. Comparing all of its own would only cost time.

@@ -4,6 +4,7 @@ import type { ContestUpdate } from '@quorvex/frame/realtime'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
+import { readUnderPushes } from './pushedMeanwhile'
 import { patchBoards, useContestRealtime } from './useContestRealtime'
 import { useOrderbookRealtime } from './useOrderbookRealtime'
 
@@ -84,6 +85,33 @@ test('a push reaches the board beneath when the game above it is closed', async 
   }
   await act(async () => jest.advanceTimersByTimeAsync(20))
   expect(titles(LEAGUE)).toEqual(['5 new'])
+})
+
+test('a board is read once more when its contests’ rooms are joined only after it', async () => {
+  queryClient.setQueryData(LEAGUE, { contests: [game(5), game(6)] })
+  queryClient.setQueryData(OWN, { contests: [game(5)] })
+  mockSocket.joinContest.mockImplementation(id => id !== '5')
+  const contests = (ids: string[]) =>
+    ids.map(contest_id => ({ contest_id, contest_type: 'team' as const }))
+  const { rerender } = renderHook((ids: string[]) => useContestRealtime(contests(ids)), {
+    ...withCache,
+    initialProps: ['6', '5'],
+  })
+  const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
+  await act(async () => jest.advanceTimersByTimeAsync(20))
+  expect([LEAGUE, OWN].map(isStale)).toEqual([true, false])
+
+  // The answer names them in another order, which is no news.
+  rerender(['5', '6'])
+  expect(mockSocket.joinContest.mock.calls).toEqual([['5'], ['6']])
+})
+
+test('what was pushed while a board was read is newer than its answer', async () => {
+  let answer = (_board: object) => {}
+  const reading = readUnderPushes(() => new Promise(resolve => (answer = resolve)))
+  patchBoards(queryClient, [{ contest_id: 5, contest_type: 'team', contest: game(5, 'new') }])
+  answer({ contests: [game(5), game(6)], next_cursor: 'more' })
+  expect(await reading).toEqual({ contests: [game(5, 'new'), game(6)], next_cursor: 'more' })
 })
 
 test('whoever goes elsewhere leaves the rooms of what was on the screen', () => {

@@ -1,8 +1,11 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
+import { afterInteractions } from '@quorvex/frame'
+import { refresh } from '@quorvex/frame/freshness'
 import { type ContestUpdate, oncePerFrame, patchAnswer, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useEffect, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
+import { keepForReads, keyOf } from './pushedMeanwhile'
 
 /** On a busy board no eye follows more changes, and in between a slow phone can scroll and react. */
 const BOARD_REST_MS = 250
@@ -11,16 +14,27 @@ const BOARD_REST_MS = 250
 export function useContestRealtime(contests: { contest_id: string; contest_type: ContestType }[]) {
   const queryClient = useQueryClient()
   const { joinContest, leaveContest, onContestUpdate } = useSocket()
-  const ids = contests.map(({ contest_id }) => contest_id).join(',')
+  // In another order they are the same contests.
+  const ids = [...new Set(contests.map(({ contest_id }) => contest_id))]
+    .sort((one, other) => Number(one) - Number(other))
+    .join(',')
 
+  const held = useRef(new Set<string>())
   useEffect(() => {
-    if (!ids) return
-    const rooms = ids.split(',')
-    for (const id of rooms) joinContest(id)
-    return () => {
-      for (const id of rooms) leaveContest(id)
-    }
-  }, [ids, joinContest, leaveContest])
+    const wanted = new Set(ids ? ids.split(',') : [])
+    const joined = [...wanted].filter(id => !held.current.has(id) && joinContest(id))
+    for (const id of held.current) if (!wanted.has(id)) leaveContest(id)
+    held.current = wanted
+    // The board that named them is older than the first push about them.
+    if (joined.length > 0) afterInteractions(() => readListing(queryClient, joined))
+  }, [ids, queryClient, joinContest, leaveContest])
+  useEffect(
+    () => () => {
+      for (const id of held.current) leaveContest(id)
+      held.current = new Set()
+    },
+    [leaveContest],
+  )
 
   const isWatching = ids !== ''
   useEffect(() => {
@@ -37,11 +51,21 @@ export function useContestRealtime(contests: { contest_id: string; contest_type:
   }, [isWatching, queryClient, onContestUpdate])
 }
 
+/** Reads the boards once more that list one of these contests. */
+function readListing(queryClient: QueryClient, ids: string[]) {
+  const boards = queryClient.getQueriesData<BoardAnswer>({ queryKey: BOARDS_KEY })
+  for (const [queryKey, board] of boards) {
+    const isListed = board?.contests?.some(({ contest_id }) => ids.includes(String(contest_id)))
+    if (isListed) void refresh(queryClient, queryKey)
+  }
+}
+
 /** Puts pushed contests in the place of their older selves, on every board that lists them. */
 export function patchBoards(queryClient: QueryClient, updates: ContestUpdate[]) {
   const latest = new Map(updates.map(update => [keyOf(update), update]))
   const pushed = new Map<string, BoardContest>()
   for (const [key, { contest }] of latest) if (contest) pushed.set(key, contest)
+  keepForReads(pushed)
 
   for (const { queryKey } of queryClient.getQueryCache().findAll({ queryKey: BOARDS_KEY })) {
     // A contest's own board is empty until the first market opens.
@@ -55,9 +79,4 @@ export function patchBoards(queryClient: QueryClient, updates: ContestUpdate[]) 
       return isChanged ? { ...board, contests } : board
     })
   }
-}
-
-/** A game and a tournament may share an id. */
-function keyOf({ contest_type, contest_id }: { contest_type: unknown; contest_id: unknown }) {
-  return `${contest_type}:${contest_id}`
 }

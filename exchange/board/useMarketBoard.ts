@@ -20,7 +20,10 @@ export function useMarketBoard(scope: BoardScope | undefined, { allPages }: Boar
     placeholderData: before =>
       scope && 'contest_id' in scope ? seededBoard(queryClient, scope) : before,
   })
-  useContestRealtime(board.data?.map(roomOf) ?? [])
+  // A contest that is named is followed from the start, also before its first market opens.
+  const named = scope && 'contest_id' in scope ? [scope] : []
+  const listed = board.data?.map(roomOf) ?? []
+  useContestRealtime([...named, ...listed])
   return board
 }
 

@@ -1,5 +1,5 @@
 import type { BoardContest, ContestType, SportsEvent } from '@quorvex/api'
-import { useContestRealtime, useMarketBoard } from '@quorvex/exchange/board'
+import { useMarketBoard } from '@quorvex/exchange/board'
 import { scheduleStatus } from '@quorvex/exchange/schedule'
 import { useNow } from '@quorvex/frame/dates'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
@@ -9,9 +9,6 @@ import { useGameEvent } from './useGameEvent'
 /** A game, match or tournament, live, with all that its pages tell of it. */
 export function useContest(contestId: string, contestType: ContestType) {
   const board = useMarketBoard({ contest_id: contestId, contest_type: contestType })
-  // The board follows what it lists, and may list nothing before the first market opens.
-  const isListed = Boolean(board.data?.length)
-  useContestRealtime(isListed ? [] : [{ contest_id: contestId, contest_type: contestType }])
   // Without the definitions a market's lines would run together.
   const definitions = useMarketDefs()
   const definitionsById = useMarketDefsMap()

@@ -1,7 +1,7 @@
 import { getPricesForHashes } from '@quorvex/api'
 import { useOnForeground } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { useEffect, useRef } from 'react'
+import { useEffect, useEffectEvent, useRef } from 'react'
 import { useSocket } from '../socket/useSocket'
 import { hashesOf, usePriceStore } from './priceStore'
 
@@ -11,7 +11,7 @@ const CHUNK = 500
 /** Fills the price store for the whole app: mounted once, beside the screens. */
 export function usePriceStream() {
   const { ready } = useApi()
-  const { joinPrices, onPrices } = useSocket()
+  const { joinPrices, onPrices, onOpen } = useSocket()
   const key = usePriceStore(store => store.key)
   const seeded = useRef(new Set<string>())
 
@@ -20,12 +20,18 @@ export function usePriceStream() {
 
   // A screen need not wait for the first push.
   useEffect(() => {
-    if (ready) void seedPrices(hashesOf(key), seeded.current)
+    const watched = hashesOf(key)
+    // Nobody tells of the others, and they may be watched again.
+    seeded.current = new Set(watched.filter(hash => seeded.current.has(hash)))
+    if (ready) void seedPrices(watched, seeded.current)
   }, [ready, key])
-  useOnForeground(() => {
+  const seedAgain = useEffectEvent(() => {
     seeded.current.clear()
     void seedPrices(hashesOf(key), seeded.current)
   })
+  useOnForeground(seedAgain)
+  // What changed while the line was down is pushed to nobody.
+  useEffect(() => onOpen(() => seedAgain()), [onOpen])
 }
 
 /** Asks for the prices of outcomes that are new here. */

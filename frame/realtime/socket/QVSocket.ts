@@ -142,12 +142,18 @@ export class QVSocket {
     for (const listener of this.listeners.get(message.type) ?? []) listener(message as never)
   }
 
-  /** Several screens may hold a room: it is left when the last one goes. */
-  private join(type: string, subject: Record<string, string>) {
+  /**
+   * Several screens may hold a room: it is left when the last one goes. Answers whether the service tells
+   * of it only from now on: what was read before may have changed since.
+   */
+  private join(type: string, subject: Record<string, string>): boolean {
     const key = roomKey(subject)
     const join = this.message(type, subject)
-    this.rooms.set(key, { join, holders: (this.rooms.get(key)?.holders ?? 0) + 1 })
+    const holders = this.rooms.get(key)?.holders ?? 0
+    this.rooms.set(key, { join, holders: holders + 1 })
     this.connection.send(join)
+    // Once the line is up, everything is read again anyway.
+    return holders === 0 && this.connection.state === 'connected'
   }
 
   private leave(type: string, subject: Record<string, string>) {
