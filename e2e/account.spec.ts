@@ -1,6 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, openAs, sendAs, signIn } from './service'
+import { control, newPlayer, openAs, sendAs, signIn, writeAnswered } from './service'
 
 test('a changed password counts from then on, also when nobody heard that it was changed', async ({
   page,
@@ -44,11 +44,38 @@ test('every tab shows who is signed in, and nothing of the player before', async
   await expect(form).toHaveURL('/groups')
 })
 
+const SETTING = '/players/v1/settings/player/update'
+
+test('on a slow line the last press stands, however soon it came', async ({ page }) => {
+  const player = await newPlayer()
+  await openAs(page, player, '/account/privacy')
+  await control('/faults', {
+    player_id: player.player_id,
+    path: SETTING,
+    delay_ms: 2_000,
+    times: 1,
+  })
+  const everyone = writeAnswered(page, SETTING, '"public"')
+  const nobody = writeAnswered(page, SETTING, '"private"')
+  for (const name of ['Everyone', 'Nobody']) {
+    const choice = page.getByRole('radio', { name })
+    await choice.click()
+    await expect(choice).toBeChecked({ timeout: 1_000 })
+  }
+  await everyone
+  await expect(page.getByRole('radio', { name: 'Nobody' })).toBeChecked()
+  await nobody
+  await page.reload()
+  await expect(page.getByRole('radio', { name: 'Nobody' })).toBeChecked()
+})
+
 test('a setting that is changed leaves the others as they were', async ({ page }) => {
   const player = await newPlayer()
   await openAs(page, player, '/account')
+  const saved = writeAnswered(page, SETTING)
   await button(page, '5%').click()
   await expect(button(page, '5%')).toHaveAttribute('aria-pressed', 'true')
+  await saved
   const { player_settings, settings } = await sendAs(
     player,
     'GET',
@@ -73,6 +100,7 @@ test('each choice about privacy is kept for what it was made for, and for nothin
       .getByText(group, { exact: true })
       .locator('xpath=ancestor::*[.//button][1]')
       .getByRole('button')
+  const saved = [SETTING, '/engagements/privacy'].map(path => writeAnswered(page, path))
   await page.getByRole('radio', { name: 'Nobody' }).click()
   await expect(page.getByRole('radio', { name: 'Nobody' })).toBeChecked()
   await page.getByTestId('privacy-squares-anon').click()
@@ -82,9 +110,12 @@ test('each choice about privacy is kept for what it was made for, and for nothin
     ['Night owls', 'Sharing'],
     ['Night owls', 'Not sharing'],
   ] as const) {
+    const shared = writeAnswered(page, '/privacy/groups/')
     await share(group).click()
     await expect(share(group)).toHaveText(state)
+    await shared
   }
+  await Promise.all(saved)
 
   await page.reload()
   await expect(page.getByRole('radio', { name: 'Nobody' })).toBeChecked()

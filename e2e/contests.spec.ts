@@ -1,7 +1,16 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, newGame } from './games'
 import { button } from './roles'
-import { control, newPlayer, openAs, payFrom, SERVICE, sendAs, type TestPlayer } from './service'
+import {
+  control,
+  newPlayer,
+  openAs,
+  payFrom,
+  SERVICE,
+  sendAs,
+  type TestPlayer,
+  writeAnswered,
+} from './service'
 
 // Real money may be spent there.
 test.use({
@@ -278,8 +287,10 @@ test('a player hides in one contest alone, and adds it to one group alone', asyn
   const [other, chosen] = [await add('Early birds'), await add('Night owls')]
   const contest = await newPickem({ buy_in: 0, players: [player.player_id] })
   await openAs(page, player, addressOf(contest))
+  const hidden = writeAnswered(page, '/engagements/privacy')
   await page.getByTestId('contest-privacy-anon').click()
   await expect(page.getByText(/^Hidden here only/)).toBeVisible()
+  await hidden
   const { rules } = await sendAs(player, 'GET', '/competitions/v2/engagements/privacy')
   const [, engagement_id] = contest.engagement_key.split(':')
   expect(rules).toMatchObject([{ engagement_id, anonymous: true }])

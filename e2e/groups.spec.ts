@@ -123,12 +123,23 @@ test('only the owner finds the danger zone, and a deleted group is gone without 
   await expect
     .poll(settings)
     .toMatchObject({ name: 'Office Pool', standings_enabled: true, visibility: 'public' })
+
+  // Two admins at once: each sends what they changed, and keeps what they are typing.
+  await other.getByLabel('Description').fill('Every Friday')
+  await page.getByLabel('Name').fill('Friday Pool')
+  await button(page, 'Save changes').click()
+  await expect(other.getByLabel('Name')).toHaveValue('Friday Pool')
+  await expect(other.getByLabel('Description')).toHaveValue('Every Friday')
+  await button(other, 'Save changes').click()
+  await expect.poll(settings).toMatchObject({ name: 'Friday Pool', description: 'Every Friday' })
+  await expect(page.getByLabel('Description')).toHaveValue('Every Friday')
+
   const refused: string[] = []
   page.on('response', answer => {
     if (answer.status() === 404) refused.push(answer.url())
   })
   await button(page, 'Delete group').click()
-  await page.getByRole('dialog', { name: 'Delete Office Pool?' }).getByText('Delete group').click()
+  await page.getByRole('dialog', { name: 'Delete Friday Pool?' }).getByText('Delete group').click()
   await expect(page.getByText('No groups yet')).toBeVisible()
   expect(refused).toEqual([])
   await other.context().close()
