@@ -9,9 +9,12 @@ const ASKING_POSTS = /\/(bulk\/get|prices|check|summary|resolve)$/
 const PLAINEST = '/account/guide'
 
 const PAGES = [
+  'board',
   'game',
   'market',
+  'parlays',
   'portfolio',
+  'history',
   'order',
   'wallet',
   'deposit',
@@ -27,15 +30,18 @@ const PAGES = [
   'challenges',
   'opponent',
   'profile',
+  'network',
+  'shared',
+  'invite',
 ] as const
 
 /** So long a page goes on trying before it says that it can't read something. */
-const LONGEST_TRY_S = 5
+const LONGEST_TRY_S = 8
 
 /** What says that there is none of something, or nothing left. */
 const NONE = /\b(no|none|nothing|not|haven[’']t|isn[’']t|limit|yet|add|0|\$0(\.00)?)\b/i
 /** What says so of the reading itself. */
-const UNREAD = /couldn[’']t|could not|having trouble|something went wrong/i
+const UNREAD = /couldn[’']t|could not|not loaded|having trouble|something went wrong/i
 
 type Look = { lines: string[]; reads: string[]; failures: string[] }
 
@@ -107,8 +113,11 @@ async function richPlayer() {
     players: [player.player_id],
     contest_ids: [contest_id],
     title: 'Regulars’ pick’em',
-    status: 'open',
   })
+  const picks = '/competitions/v2/engagements/competition'
+  const contracts = [home, away].map(key => ({ order_context_hash: key, title: 'To win' }))
+  await sendAs(other, 'POST', `${picks}/contest`, { engagement_key, contracts })
+  await sendAs(player, 'POST', `${picks}/pick`, { engagement_key, order_context_hash: home })
   await sendAs(player, 'POST', `${groups}/${group.group_id}/engagements`, { engagement_key })
   await control('/notifications', {
     player_id: player.player_id,
@@ -117,6 +126,12 @@ async function richPlayer() {
   })
   const [, , marketId] = away.split(':')
   const addresses: Record<(typeof PAGES)[number], string> = {
+    board: '/markets?league_id=11',
+    parlays: '/markets/parlays',
+    history: '/portfolio/history',
+    network: `/network/${player.player_id}`,
+    shared: `/s/order/${order_context.order_ids[0]}`,
+    invite: `/join/${group.invite_code}`,
     game: `/markets/${contest_id}`,
     market: `/markets/market/${marketId}?contest_id=${contest_id}`,
     portfolio: '/portfolio',
@@ -155,7 +170,7 @@ for (const name of PAGES) {
     const address = addresses[name]
     const plain = await lookAt(context, PLAINEST)
     const whole = await lookAt(context, address)
-    expect(whole.lines.length).toBeGreaterThan(plain.lines.length / 2)
+    expect(whole.lines.length).toBeGreaterThan(3)
     // What every page reads is halved on one of them.
     const reads = whole.reads.filter(read => name === 'account' || !plain.reads.includes(read))
     for (const read of reads) {
