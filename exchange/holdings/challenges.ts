@@ -1,5 +1,6 @@
 import type { H2HChallenge, Id, MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
+import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { contestKey, contestTitleFrom, useEventsForPortfolio } from './contestInfo'
 
 /** A head-to-head as its card shows it. */
@@ -15,13 +16,28 @@ export type H2HChallengeRow = Pick<H2HChallenge, 'order_id' | 'direction' | 'sta
   expiresAt?: string
 }
 
+/** As it stands now: once its time has run out nobody can answer it, whatever was read before. */
+export function challengeAt(challenge: H2HChallenge, now: number): H2HChallenge {
+  const isOver = challenge.status === 'pending' && hasPassed(challenge.expire_datetime, now)
+  return isOver ? { ...challenge, status: 'expired' } : challenge
+}
+
+/** Challenges that were read, as they stand now. */
+export function useChallengesNow(challenges: H2HChallenge[] = []): H2HChallenge[] {
+  const now = useNow(...challenges.map(({ expire_datetime }) => expire_datetime))
+  return challenges.map(challenge => challengeAt(challenge, now))
+}
+
 export function useH2HChallenges(unit?: MarketType): H2HChallengeRow[] {
   const { data: book = {} } = usePortfolioV2(unit)
   const entries = Object.values(book).filter(({ h2h_challenges }) => h2h_challenges?.length)
   const events = useEventsForPortfolio(entries)
+  const all = entries.flatMap(({ h2h_challenges = [] }) => h2h_challenges)
+  const now = useNow(...all.map(({ expire_datetime }) => expire_datetime))
   return entries.flatMap(entry => {
     const contestTitle = contestTitleFrom(events.get(contestKey(entry) ?? ''), entry.event_id)
-    return entry.h2h_challenges?.map(challenge => rowOf(entry, challenge, contestTitle)) ?? []
+    const challenges = entry.h2h_challenges ?? []
+    return challenges.map(challenge => rowOf(entry, challengeAt(challenge, now), contestTitle))
   })
 }
 

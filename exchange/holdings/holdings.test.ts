@@ -1,4 +1,5 @@
 import type { MarketDefinition, PortfolioEntry } from '@quorvex/api'
+import { challengeAt } from './challenges'
 import { contestTitleFrom, type PortfolioEventInfo } from './contestInfo'
 import { tradedEntries } from './entries'
 import { filterGroups, focusedGroup, groupEntries } from './groups'
@@ -20,6 +21,17 @@ function held(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
 }
 
 const resting = (order_id: number, open_amt: number, price = 0.4) => ({ order_id, open_amt, price })
+
+test.each([
+  ['pending', -1, 'pending'],
+  ['pending', 0, 'expired'],
+  ['accepted', 60_000, 'accepted'],
+])('a challenge that is %s reads so %d ms after its end: %s', (status, sinceEnd, expected) => {
+  const end = Date.UTC(2026, 2, 5)
+  const expire_datetime = new Date(end).toISOString()
+  const challenge = { order_id: 9, order_context_hash: 'a', status, expire_datetime }
+  expect(challengeAt(challenge, end + sinceEnd).status).toBe(expected)
+})
 
 test('what a sale still offers counts in dollars, not in contracts', () => {
   const entry = held({

@@ -1,6 +1,10 @@
 /** What the player holds and has waiting, by contest and by outcome. */
 
-export { type H2HChallengeRow, useH2HChallenges } from './challenges'
+export {
+  type H2HChallengeRow,
+  useChallengesNow,
+  useH2HChallenges,
+} from './challenges'
 export { type ContestHoldings, useAreHoldingsAwaited, useContestHoldings } from './contestHoldings'
 export { contestKey, contestTitleFrom, useEventsForPortfolio } from './contestInfo'
 export { parlaysIn, tradedEntries } from './entries'

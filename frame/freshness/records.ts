@@ -1,4 +1,4 @@
-import type { EngagementRecord, H2HChallenge, SportsEvent } from '@quorvex/api'
+import type { EngagementRecord, H2HChallenge, OrderActivity, SportsEvent } from '@quorvex/api'
 
 /** What the service tells over the socket. */
 export type News =
@@ -106,7 +106,11 @@ export const RECORDS = table({
     changes: ['challenge'],
     patchedBy: ['order', 'parlay'],
   },
-  orderActivity: { line: 'player', follows: ['portfolioV2'] },
+  orderActivity: {
+    line: 'player',
+    follows: ['portfolioV2'],
+    moments: ({ order }: OrderActivity) => [order?.expire_datetime],
+  },
   'orders activity': { follows: ['portfolioV2'] },
   'orders shared': {},
   parlayActivity: { line: 'outage', follows: ['portfolioV2'], changes: ['parlay'] },

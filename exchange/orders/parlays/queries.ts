@@ -27,8 +27,8 @@ export function useOpenParlays(wanted: OffersWanted = {}, isChoosing = false) {
     queryKey: ['openParlays', wanted.limit ?? null, wanted.market_type ?? null],
     queryFn: async () => (await getOpenParlaysV2(wanted)).offers ?? [],
     staleTime: 15_000,
-    // No push tells what others take while the player names a stake.
-    ...(isChoosing && { refetchInterval: 3_000 }),
+    // No push tells what others take, nor that a leg has started. Who names a stake must know at once.
+    refetchInterval: isChoosing ? 3_000 : 30_000,
   })
 }
 

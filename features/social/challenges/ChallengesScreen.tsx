@@ -1,4 +1,4 @@
-import { useH2HChallenges } from '@quorvex/exchange/holdings'
+import { useChallengesNow, useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
@@ -59,8 +59,8 @@ function OwnChallenges() {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
   const active = useH2HChallenges().filter(({ status }) => status === 'accepted')
-  const { data: received = [] } = inbox
-  const { data: sent = [] } = outbox
+  const received = useChallengesNow(inbox.data)
+  const sent = useChallengesNow(outbox.data)
   const receivedPlace = useSideAnswer(inbox)
   const sentPlace = useSideAnswer(outbox)
   // A tip stands above the challenges.

@@ -1,6 +1,6 @@
 import type { H2HChallenge } from '@quorvex/api'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
-import { useH2HChallenges } from '@quorvex/exchange/holdings'
+import { useChallengesNow, useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
@@ -92,6 +92,8 @@ type RivalryProps = { opponentId: string; myId: string }
 function Rivalry({ opponentId, myId }: RivalryProps) {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
+  const receivedNow = useChallengesNow(inbox.data)
+  const sentNow = useChallengesNow(outbox.data)
   const places = {
     running: useSideAnswer([usePortfolioV2(), useSettingsQuery()]),
     record: useSideAnswer(useH2HRecord(opponentId)),
@@ -107,8 +109,8 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
 
   const isPendingHere = ({ status, opponent }: H2HChallenge) =>
     status === 'pending' && String(opponent?.player_id) === opponentId
-  const received = inbox.data?.filter(isPendingHere) ?? []
-  const sent = outbox.data?.filter(isPendingHere) ?? []
+  const received = receivedNow.filter(isPendingHere)
+  const sent = sentNow.filter(isPendingHere)
   const games = <GamesAgainst key="games" opponentId={opponentId} />
   return (
     <InPlace
