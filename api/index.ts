@@ -46,6 +46,7 @@ export {
   UnansweredError,
 } from './transport/http'
 export { readJson } from './transport/readJson'
+export { serviceTime } from './transport/serviceTime'
 export { PartialAnswerError } from './transport/whole'
 export type {
   ContestType,

@@ -19,6 +19,8 @@ const CROSS_ORIGIN = {
     'content-type',
     'cache-control',
   ],
+  // By which the app learns that a device's clock is wrong.
+  exposedHeaders: ['date'],
   maxAge: 600,
 }
 
@@ -69,6 +71,7 @@ export async function createApp(world: World, log?: Log): Promise<Routes> {
   answerResent(app as FastifyInstance)
 
   app.addHook('onSend', async (_request, reply) => {
+    reply.header('date', new Date(world.clock.now()).toUTCString())
     // The work is done. Not `onResponse`: that never comes when the caller has hung up.
     if (reply.raw.destroyed) world.outbox.flush()
     else reply.raw.once('close', () => world.outbox.flush())

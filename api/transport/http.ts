@@ -1,4 +1,5 @@
 import { readJson } from './readJson'
+import { learnServiceTime } from './serviceTime'
 
 /** The one HTTP client. Every call of the package goes through `request`. */
 
@@ -125,6 +126,7 @@ async function send(call: HttpRequest): Promise<HttpResponse> {
 async function exchange(url: string, init: RequestInit) {
   try {
     const response = await fetch(url, init)
+    learnServiceTime(response.headers.get('date'))
     return { response, text: await response.text() }
   } catch {
     throw new UnansweredError('Network Error')

@@ -1,4 +1,4 @@
-import type { PlaceOrderRequest } from '@quorvex/api'
+import { type PlaceOrderRequest, serviceTime } from '@quorvex/api'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf } from '@quorvex/exchange/money'
@@ -86,7 +86,7 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     price: terms.price,
     amount,
     market_type: balance.marketType,
-    expire_time: resolveExpiry(expiry, selection.scheduledAt),
+    expire_time: resolveExpiry(expiry, selection.scheduledAt, serviceTime()),
     collar_pct: isMarket ? collarPct : 0,
     promo: BALANCES[balance.kind].isPromo,
     h2h_id: opponent?.player_id,

@@ -1,4 +1,4 @@
-import type { SellOrderRequest } from '@quorvex/api'
+import { type SellOrderRequest, serviceTime } from '@quorvex/api'
 import { usePortfolioEntry } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
@@ -64,7 +64,7 @@ export function useSale(selection: SlipSelection) {
     order_context_hash: hash,
     price,
     amount: sale.stake,
-    expire_time: resolveExpiry(entries.expiry, scheduledAt),
+    expire_time: resolveExpiry(entries.expiry, scheduledAt, serviceTime()),
     market_type: marketType,
   })
 
