@@ -184,3 +184,25 @@ test('Back from a page of the wallet leads to the wallet, also after a reload', 
   await page.goBack()
   await expect(page).not.toHaveURL(/wallet/)
 })
+
+test('a page of the wallet stays as it was beneath one that a notice opened', async ({ page }) => {
+  const player = await newPlayer({ cash: 100 })
+  const { player_id } = player
+  await control('/payments', { player_id, pin: '2468', methods: ['crypto'] })
+  await openAs(page, player, '/wallet')
+  await button(page, 'Add').click()
+  await button(page, /^Credit \/ Debit Card/).click()
+  const card = page.getByLabel('Card number')
+  await card.fill('4111')
+
+  const news = { title: 'You came 1st', category: 'contests.results', importance: 'high' }
+  const link = { pathname: '/account/guide' }
+  await control('/notifications', { player_id, ...news, link }, 'POST')
+  await button(page, 'View').first().click()
+  await expect(page.getByText('How Quorvex works')).toBeVisible()
+  await page.goBack()
+  await expect(card).toBeVisible()
+  await expect(card).toHaveValue('4111')
+  await page.goBack()
+  await expect(page.getByText('Available to trade')).toBeVisible()
+})
