@@ -294,6 +294,35 @@ test('an answer lost on the way is looked for, and the money moves once', async 
   await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
 })
 
+test('a deposit that never arrives can be left, is no second one when it is opened again, and is then paid once', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const player = await playerWithWallet(0)
+  await openAs(page, player, '/wallet')
+  await button(page, 'Deposit').click()
+  await payWith(page, /VISA/)
+  await sheet(page)
+    .getByLabel(/^Security code/)
+    .fill('123')
+  await sheet(page).getByRole('checkbox').click()
+  await page.route('**/orders/order/create', route => route.abort())
+  await button(sheet(page), 'Deposit $25.00').click()
+  await expect(sheet(page).getByText('No answer yet')).toBeVisible()
+  await button(sheet(page), 'Close').click()
+  await expect(sheet(page)).toBeHidden()
+  await button(page, 'Deposit').click()
+  await expect(sheet(page).getByText('No answer yet')).toBeVisible()
+
+  // No call can be under way any more.
+  await page.clock.fastForward(30_000)
+  await expect(sheet(page).getByText(/Nothing was charged\.$/)).toBeVisible()
+  await page.unroute('**/orders/order/create')
+  await button(sheet(page), 'Try again').click()
+  await button(sheet(page), 'Deposit $25.00').click()
+  await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
+})
+
 test('what went in elsewhere, or was called off, shows in the open wallet', async ({ page }) => {
   const player = await playerWithWallet(40)
   await openAs(page, player, '/wallet')

@@ -57,6 +57,7 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
   })
 
   const startOver = useEffectEvent(() => {
+    if (transfer.isUnderWay) return
     if (!isResumed) setTyped(String(startAmount(shortfall)))
     setCode('')
     setHasAgreed(false)

@@ -67,9 +67,9 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
 
   return {
     stage,
-    /** What is under way stays: nobody pays again before knowing what became of it. */
+    /** A sheet that opens again shows this one: nobody pays again before knowing what became of it. */
+    isUnderWay: stage.at !== 'form' && stage.at !== 'result',
     backToForm: () => {
-      if (isUnderWay.current) return
       takeOver()
       setStage({ at: 'form' })
     },

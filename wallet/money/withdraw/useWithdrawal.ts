@@ -41,6 +41,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   })
 
   const startOver = useEffectEvent(() => {
+    if (transfer.isUnderWay) return
     setTyped('')
     setPanel(undefined)
     transfer.backToForm()
