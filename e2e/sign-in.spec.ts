@@ -215,7 +215,7 @@ test('a forgotten password is replaced with a mailed code', async ({ page }) => 
   await page.getByLabel('Username, email or phone').fill(player.email)
   await page.getByLabel('Password', { exact: true }).fill('my first one?')
   await button(page, 'Sign in').click()
-  await expect(page.getByText('That username or password didn’t work.').first()).toBeVisible()
+  await expect(page.getByText('No player has that name and password.').first()).toBeVisible()
   await page.getByText('Forgot your password?').click()
   await expect(page.getByLabel('Email or phone', { exact: true })).toHaveValue(player.email)
   await button(page, 'Send me a code').click()
@@ -227,7 +227,7 @@ test('a forgotten password is replaced with a mailed code', async ({ page }) => 
   await button(page, 'Set new password').click()
   await expect(page.getByText('Password updated.')).toBeVisible()
 
-  await expect(page.getByText('That username or password didn’t work.')).toHaveCount(0)
+  await expect(page.getByText('No player has that name and password.')).toHaveCount(0)
   await expect(page.getByLabel('Username, email or phone')).toHaveValue(player.email)
   await expect(page.getByLabel('Password', { exact: true })).toHaveValue('')
   await page.getByLabel('Password', { exact: true }).fill('my second one')
