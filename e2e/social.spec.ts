@@ -170,3 +170,10 @@ test('a player hears where those they follow have traded', async ({ page }) => {
   await page.getByRole('link', { name: /View game/ }).click()
   await expect(page.getByText(`@${bob.username} traded this`)).toBeVisible()
 })
+
+test('a shared offer that is gone says so, and leads on to the markets', async ({ page }) => {
+  await page.goto('/s/order/987654321')
+  await expect(page.getByText('This offer is no longer available')).toBeVisible()
+  await button(page, 'Browse markets').click()
+  await expect(page).toHaveURL('/markets')
+})

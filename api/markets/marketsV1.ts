@@ -143,7 +143,7 @@ export function tipOrder(order_id: Id, tip_pct: number, tip_type: string) {
 export function getOrderById(order_id: Id, reverse?: boolean) {
   return markets
     .get(path`/v1/orders/order/${order_id}`, { reverse })
-    .then(holds<{ order: SharedOrder }>('order'))
+    .then(holds<{ order?: SharedOrder }>())
     .catch(serverMessage('Unable to get order'))
 }
 

@@ -1,7 +1,13 @@
 import type { Control } from './sight'
 
 /** What a player wants, and the names of what leads there: the last step first. */
-export type Intention = { wants: string; weight: number; steps: RegExp[] }
+export type Intention = {
+  wants: string
+  weight: number
+  /** Where somebody may have sent them, to begin with. */
+  from?: string
+  steps: RegExp[]
+}
 
 const TAB = (name: string) => new RegExp(`^${name}$`)
 const YOU = /^You\b/
@@ -12,6 +18,7 @@ export const INTENTIONS: Intention[] = [
   {
     wants: 'to buy',
     weight: 6,
+    from: '/markets/[contest_id]',
     steps: [
       /^Swipe to place/,
       /unit size|Raise the amount|^\+\$/,
@@ -33,9 +40,10 @@ export const INTENTIONS: Intention[] = [
   {
     wants: 'to play a contest',
     weight: 6,
+    from: '/contests/[engagement_key]',
     steps: [
       /^(Pay|Join|Save|Submit|Buy|Bid|Place|Lock|Confirm)\b/,
-      /^(They|Seven|Six|Square|Row)|^\d,|picks?\b|bracket|Z5|Your stake|Your answer|Opens at/i,
+      /^(They|Seven|Six|Row)|^\d|to win|to cover|over |under |^Z5|Your (stake|answer)|Opens at/i,
       /competition \d|squares \d|bracket \d|calcutta \d|flash \d|poll \d|^View/i,
       /^Discover|^Browse contests/,
       TAB('Contests'),
@@ -56,11 +64,13 @@ export const INTENTIONS: Intention[] = [
   {
     wants: 'to put money in',
     weight: 3,
+    from: '/wallet',
     steps: [/^Deposit \$/, /^Security code|PIN/i, /^\$\d+|^Amount/, /^Deposit|^Add funds/, WALLET],
   },
   {
     wants: 'to take money out',
     weight: 2,
+    from: '/wallet',
     steps: [/^Withdraw \$/, /PIN/, /^\$\d+|^Amount|^All/, /^Withdraw|^Cash out/, WALLET],
   },
   {

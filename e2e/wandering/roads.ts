@@ -11,11 +11,11 @@ const ADDRESSES = readdirSync('routes', { recursive: true, encoding: 'utf8' })
 /** What can stand in an address, by the name that its route gives it. */
 export type Names = Record<string, string[]>
 
-/** A random page. What nobody has a name for is looked for under a name that nothing has. */
-export function somePlace(chance: Chance, names: Names): string {
-  return chance.pick(ADDRESSES).replace(/([^/]+)\/\[(\w+)\]/g, (_all, parent, param) => {
+/** A random page, or one at an address of this form. What nobody has a name for is sought in vain. */
+export function somePlace(chance: Chance, names: Names, form = chance.pick(ADDRESSES)): string {
+  return form.replace(/([^/]+)\/\[(\w+)\]/g, (_all, parent, param) => {
     const known = names[`${parent}/${param}`] ?? names[param] ?? []
-    const name = known.length > 0 && chance.happens(0.9) ? chance.pick(known) : '987654321'
+    const name = known.length > 0 && chance.happens(0.95) ? chance.pick(known) : '987654321'
     return `${parent}/${encodeURIComponent(name)}`
   })
 }

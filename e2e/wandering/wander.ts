@@ -3,7 +3,6 @@ import { controlsOf } from '../controls'
 import { Checks } from './checks'
 import { Findings } from './findings'
 import { Chance } from './random'
-import type { Names } from './roads'
 import { type Pressed, type Traits, Wanderer } from './wanderer'
 import { LivingWorld } from './world'
 
@@ -42,7 +41,6 @@ export async function wander(browser: Browser, { origin, minutes, seed, isFaulty
   const checks = new Checks(findings)
   const pressed: Pressed = new Map()
   const moved = new Map<string, number>()
-  const names: Names = await world.names()
   const people = [
     { name: 'a rich player', player: rich },
     { name: 'another player', player: other },
@@ -57,7 +55,7 @@ export async function wander(browser: Browser, { origin, minutes, seed, isFaulty
       width: chance.pick([360, 390, 412, 600, 768, 820, 1_024, 1_280, 1_440]),
       colorScheme: chance.pick(['light', 'dark']),
     }
-    return new Wanderer(traits, chance, pressed, names, origin, checks, isFaulty, moved)
+    return new Wanderer(traits, chance, pressed, world.names, origin, checks, isFaulty, moved)
   })
 
   const all = <Answer>(act: (wanderer: Wanderer) => Promise<Answer>) =>

@@ -47,7 +47,7 @@ export class Wanderer {
     readonly traits: Traits,
     private chance: Chance,
     private pressed: Pressed,
-    private names: Names,
+    private names: () => Names,
     private origin: string,
     private checks: Checks,
     private isFaulty: boolean,
@@ -72,7 +72,7 @@ export class Wanderer {
       watchPage(page, (promise, what) => this.blame(promise, what, page)),
     )
     this.page = await this.context.newPage()
-    const place = somePlace(this.chance, this.names)
+    const place = somePlace(this.chance, this.names())
     this.tell(`arrives at ${place}, ${width} px wide, ${colorScheme}`)
     if (player) await openAs(this.page, player, place)
     else await this.page.goto(place)
@@ -142,9 +142,9 @@ export class Wanderer {
       await this.blame('What is shown is what the service says', what)
   }
 
-  startElsewhere = async () => {
+  startElsewhere = async (form?: string) => {
     await this.context.setOffline(false)
-    const place = somePlace(this.chance, this.names)
+    const place = somePlace(this.chance, this.names(), form)
     this.tell(`opens ${place}`)
     await this.page.goto(place)
   }
@@ -152,10 +152,10 @@ export class Wanderer {
   private pause = (ms: number) => this.page.waitForTimeout(ms * (0.5 + this.chance.next()))
 
   private async pressSomething(sight: Sight) {
-    if (this.chance.happens(0.05)) this.changeMind()
+    if (this.chance.happens(0.05)) return this.changeMind()
     const wanted = nextFor(this.intention, sight.controls)
     this.lost = wanted.length > 0 ? 0 : this.lost + 1
-    if (this.lost > 4) this.changeMind()
+    if (this.lost > 4) return this.changeMind()
     const choice = wanted.length > 0 && this.chance.happens(0.7) ? wanted : sight.controls
     if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.4 : 0.08)) return this.scroll()
     const control = this.chooseSeldom(choice)
@@ -165,10 +165,12 @@ export class Wanderer {
     await this.press(control)
   }
 
-  private changeMind() {
+  private async changeMind() {
     this.lost = 0
     this.intention = this.chance.pick(INTENTIONS, ({ weight }) => weight)
     this.tell(`now wants ${this.intention.wants}`)
+    const { from } = this.intention
+    if (from && this.chance.happens(0.4)) await this.startElsewhere(from)
   }
 
   /** Controls that look alike share their chances, else a board of prices would drown the rest. */

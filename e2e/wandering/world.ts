@@ -70,7 +70,7 @@ export class LivingWorld {
   }
 
   /** What stands in the addresses of pages that show something. */
-  async names(): Promise<Names> {
+  names = (): Names => {
     const contests = this.games.map(({ contest_id }) => contest_id)
     const people = [...this.crowd, ...this.wanderers].map(({ player_id }) => player_id)
     return {
@@ -160,7 +160,8 @@ export class LivingWorld {
       players,
       ...DETAILS[engagement_type],
     })
-    this.contests.push(contest)
+    // Of the older ones, everybody has seen enough.
+    this.contests = [...this.contests.slice(-20), contest]
   }
 
   private moveContest() {
