@@ -33,8 +33,8 @@ const PICKS: Source<{ picks?: CompetitionPick[]; parlays?: CompetitionParlay[] }
   read: getMyCompetitionPicks,
 }
 
-/** A contest of one type, which its key names. */
-function contestOf<Type extends EngagementType>(_type: Type): Source<EngagementDetail<Type>> {
+/** A contest. Its key names the type. */
+function contest<Type extends EngagementType>(): Source<EngagementDetail<Type>> {
   return {
     keyOf: engagementKeys.detail,
     read: key => getEngagement(key) as Promise<EngagementDetail<Type>>,
@@ -71,7 +71,7 @@ function deed<Records, Trail, Answer>(
 type JoinAnswer = Awaited<ReturnType<typeof joinEngagement>>
 
 export const ENTRY = deed(
-  contestOf('competition'),
+  contest<'competition'>(),
   { name: 'contest entry', done: "You're in.", isUnique: true },
   ({ engagement }): Trace<JoinAnswer>[] => {
     const { my_entry: entry } = engagement
@@ -107,7 +107,7 @@ export const CONTEST_PARLAY = deed(
 )
 
 export const FLASH_STAKE = deed(
-  contestOf('flash'),
+  contest<'flash'>(),
   { name: 'flash stake', done: 'Stake placed.', tellsNothing: true },
   ({ detail }, { outcomeId, stake }: { outcomeId: Id; stake: number }): Trace<unknown>[] =>
     (detail.my_entries ?? [])
@@ -122,7 +122,7 @@ export const FLASH_STAKE = deed(
 
 /** Squares that the player holds at the price of the bid. */
 export const SQUARES = deed(
-  contestOf('squares'),
+  contest<'squares'>(),
   { name: 'squares', done: 'Squares bought.', tellsNothing: true, isUnique: true },
   ({ detail }, { squares }: { squares: SquarePrice[] }) =>
     onceAll(squares, wanted =>
@@ -133,7 +133,7 @@ export const SQUARES = deed(
 )
 
 export const SEALED_BIDS = deed(
-  contestOf('squares'),
+  contest<'squares'>(),
   { name: 'sealed bids', done: 'Bids placed.', tellsNothing: true, isUnique: true },
   ({ detail }, { squares }: { squares: SquarePrice[] }) =>
     onceAll(squares, wanted =>
@@ -145,7 +145,7 @@ type OfferTrail = Pick<SquaresOfferRequest, 'square_v2_id' | 'offer_type' | 'amo
 
 /** An offer that stands, or that somebody took at once: the square has changed hands then. */
 export const SQUARE_OFFER = deed(
-  contestOf('squares'),
+  contest<'squares'>(),
   { name: 'square offer', done: 'Your offer was posted.', tellsNothing: true, isUnique: true },
   ({ detail }, offer: OfferTrail & { playerId: string | undefined }) => {
     const stands = detail.offers?.some(
@@ -162,7 +162,7 @@ export const SQUARE_OFFER = deed(
 
 /** Somebody's offer that the player took: it is gone, and the square has changed hands. */
 export const SQUARE_TRADE = deed(
-  contestOf('squares'),
+  contest<'squares'>(),
   {
     name: 'square trade',
     done: 'The square has changed hands.',
@@ -183,7 +183,7 @@ export const SQUARE_TRADE = deed(
 type TradeTrail = { offerId: Id; squareId: Id; isPurchase: boolean }
 
 export const BRACKET = deed(
-  contestOf('bracket'),
+  contest<'bracket'>(),
   { name: 'bracket', done: 'Bracket started.' },
   ({ detail }): Trace<{ entry_id?: Id }>[] =>
     (detail.my_entries ?? []).map(({ entry_id }) => ({

@@ -22,7 +22,12 @@ const trace = (name: string | undefined, seconds?: number): Trace<string> => ({
   at: seconds === undefined ? undefined : PRESSED + seconds * 1_000,
   answer: 'it',
 })
-const sent = (known?: string[]): Sent => ({ leftAt: PRESSED, known })
+/** The device's clock is minutes off. */
+const sent = (known?: string[]): Sent => ({
+  leftAt: PRESSED + 600_000,
+  leftAtThere: PRESSED,
+  known,
+})
 
 test.each<[string, Sent, Trace<string>[], string[], number, string]>([
   ['shows it', sent([]), [trace('new', 7)], [], 8, 'done'],
@@ -36,5 +41,5 @@ test.each<[string, Sent, Trace<string>[], string[], number, string]>([
   ['shows one that is too old to be it', sent([]), [trace('older', -600)], [], 30, 'unclear'],
   ['shows one, and nobody knows what stood before', sent(), [trace('a', 1)], [], 30, 'unclear'],
 ])('a record that %s', (_case, write, traces, claimed, seconds, expected) => {
-  expect(findingOf(write, traces, claimed, PRESSED + seconds * 1_000).is).toBe(expected)
+  expect(findingOf(write, traces, claimed, write.leftAt + seconds * 1_000).is).toBe(expected)
 })

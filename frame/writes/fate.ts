@@ -17,7 +17,10 @@ export function telling<Answer>(answer: Answer): Answer {
 
 /** A write as it left the device. */
 export type Sent = {
+  /** By the device's clock, which tells how long ago it was … */
   leftAt: number
+  /** … and by the service's, as its records tell the time. */
+  leftAtThere: number
   /** What it looks like stood already in these records. Absent when nobody had read them. */
   known?: string[]
 }
@@ -26,7 +29,7 @@ export type Sent = {
 export type Trace<Answer> = {
   /** No two writes leave traces of the same name. Absent where there is but one to leave. */
   name?: string
-  /** When the service wrote it, where it tells. */
+  /** When the service wrote it, where it tells: by its own clock. */
   at?: number
   /** What the service would have answered. */
   answer: Answer
@@ -41,7 +44,7 @@ export type Finding<Answer> =
   /** There is something like it, and nobody can tell whose it is. */
   | { is: 'unclear' }
 
-/** So much the clocks of the device and the service may differ. */
+/** Nobody knows the service's clock better than that. */
 const CLOCK_SLACK_MS = 60_000
 
 /**
@@ -49,7 +52,7 @@ const CLOCK_SLACK_MS = 60_000
  * other writes have claimed some.
  */
 export function findingOf<Answer>(
-  { leftAt, known }: Sent,
+  { leftAt, leftAtThere, known }: Sent,
   traces: Trace<Answer>[],
   claimed: string[],
   readAt: number,
@@ -58,8 +61,8 @@ export function findingOf<Answer>(
     ({ name }) => name === undefined || !(claimed.includes(name) || known?.includes(name)),
   )
   const own = free.find(
-    ({ name, at = leftAt }) =>
-      name === undefined || (known !== undefined && at > leftAt - CLOCK_SLACK_MS),
+    ({ name, at = leftAtThere }) =>
+      name === undefined || (known !== undefined && at > leftAtThere - CLOCK_SLACK_MS),
   )
   if (own) return { is: 'done', trace: own }
   if (readAt - leftAt < LONGEST_CALL_MS) return { is: 'open' }

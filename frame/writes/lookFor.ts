@@ -62,9 +62,11 @@ export function lookFor<Trail, Answer>(
   sent: Sent,
 ): Promise<Answer> {
   const name = nameOf(write)
-  const search = look(write, sent)
+  const search = look(write, sent).finally(
+    () => searches.get(name) === search && searches.delete(name),
+  )
   searches.set(name, search)
-  return search.finally(() => searches.get(name) === search && searches.delete(name))
+  return search
 }
 
 const FIRST_PAUSE_MS = 1_000

@@ -1,4 +1,4 @@
-import { UnansweredError, watchSession } from '@quorvex/api'
+import { serviceTime, UnansweredError, watchSession } from '@quorvex/api'
 import { isOffline } from '@quorvex/platform/network'
 import { randomId } from '@quorvex/platform/randomId'
 import { mayBeDone, type Sent, telling } from './fate'
@@ -35,7 +35,7 @@ export async function sendOnce<Trail, Answer>(write: OnceWrite<Trail, Answer>): 
   }
 
   const stillLasts = watchSession()
-  const sent = { known, leftAt: Date.now() }
+  const sent = { known, leftAt: Date.now(), leftAtThere: serviceTime().getTime() }
   const settle = keep(write, sent)
   const hasArrived = markLeaving(write)
   const attempt = await attemptOf(write, sent.leftAt)
@@ -51,7 +51,7 @@ export async function sendOnce<Trail, Answer>(write: OnceWrite<Trail, Answer>): 
     settle(true)
     throw attempt.failure
   }
-  const search = lookFor(write, { known, leftAt: attempt.leftAt })
+  const search = lookFor(write, { ...sent, leftAt: attempt.leftAt })
   // Signed out meanwhile, the player hears of it after signing in again.
   const isTold = () => settle(stillLasts())
   void search.then(isTold, isTold)

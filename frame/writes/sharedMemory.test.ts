@@ -19,7 +19,8 @@ test('a write is kept until its end is told, and told by one tab alone', async (
     })
     await rest()
   }
-  const keep = (id: string) => keepWrite({ id, playerId: '7', kind: 'buy', trail: id, leftAt: 0 })
+  const keep = (id: string) =>
+    keepWrite({ id, playerId: '7', kind: 'buy', trail: id, leftAt: 0, leftAtThere: 0 })
   const [answer, signOut] = [keep('answered'), keep('signed out')]
   expect(await kept()).toEqual(['answered', 'signed out'])
   // The tab that sent them is still at it.

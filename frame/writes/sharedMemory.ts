@@ -1,15 +1,9 @@
 import { locks } from '@quorvex/platform/locks'
 import { storage } from '@quorvex/platform/storage'
+import type { Sent } from './fate'
 
 /** A write whose answer hasn't reached this device yet. */
-export type KeptWrite = {
-  id: string
-  playerId: string
-  kind: string
-  trail: unknown
-  leftAt: number
-  known?: string[]
-}
+export type KeptWrite = Sent & { id: string; playerId: string; kind: string; trail: unknown }
 
 /** A record that is known to be the trace of one write. No other may take it for its own. */
 type Claim = { playerId: string | undefined; name: string; at: number }
@@ -31,8 +25,16 @@ export function changeMemory<Result>(change: (memory: Memory) => Result): Promis
 }
 
 function memoryIn(text: string | null): Memory {
-  const { unanswered = [], claims = [] }: Partial<Memory> = JSON.parse(text ?? '{}')
+  const { unanswered = [], claims = [] } = readMemory(text ?? '{}')
   return { unanswered, claims: claims.filter(({ at }) => Date.now() - at < CLAIMED_FOR_MS) }
+}
+
+function readMemory(text: string): Partial<Memory> {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return {}
+  }
 }
 
 export async function claimNames(playerId: string | undefined, names: string[]) {

@@ -20,9 +20,12 @@ export function useWritesLeftBehind(loadKinds: () => Promise<AnyKind[]>) {
   const { playerId } = useApi()
 
   const tell = async ({ kind: name, trail, playerId, ...sent }: KeptWrite) => {
-    const kind = (await loadKinds()).find(each => each.name === name)
-    if (!kind) return { isTold: true }
     const stillLasts = watchSession()
+    // What can't be loaded now will be when the app comes back to the front.
+    const kinds = await loadKinds().catch(() => undefined)
+    if (!kinds) return { isTold: false }
+    const kind = kinds.find(each => each.name === name)
+    if (!kind) return { isTold: true }
     try {
       await lookFor({ kind, trail, playerId }, sent)
       toast.success(kind.done ?? '')

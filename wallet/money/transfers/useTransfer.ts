@@ -33,7 +33,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
   const refreshMoney = useTellOfTransfer()
   const [stage, setStage] = useState<TransferStage>({ at: 'form' })
   const running = useRef(new AbortController())
-  const isUnderWay = useRef(false)
+  const isBusy = useRef(false)
 
   const isWatched = useRef(isShown)
   useEffect(() => {
@@ -49,7 +49,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
   }
 
   const finish = (end: TransferEnd, signal: AbortSignal) => {
-    isUnderWay.current = false
+    isBusy.current = false
     // A refusal too: it tells that what was shown has changed, or gives money back.
     refreshMoney()
     if (isWatched.current && !signal.aborted) return setStage({ at: 'result', end })
@@ -75,8 +75,8 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
     },
     send: async (order: Send) => {
       // A second press may come before the button has gone.
-      if (isUnderWay.current) return
-      isUnderWay.current = true
+      if (isBusy.current) return
+      isBusy.current = true
       const signal = takeOver()
       setStage({ at: 'working', isLost: false })
       const onLost = () => setStage({ at: 'working', isLost: true })
@@ -101,7 +101,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
       void closeRedirect()
       const end = await callOff(transactionId)
       if (end.kind === 'done') return finish(end, signal)
-      isUnderWay.current = false
+      isBusy.current = false
       setStage({ at: 'form' })
       if (end.kind === 'pending') toast.warning(STILL_OPEN)
       // Called off, it stands in the history as such.

@@ -1,0 +1,59 @@
+import { UnansweredError } from '@quorvex/api'
+import type { Trace } from './fate'
+import { NothingDone, UnheardAnswer } from './outcomes'
+import { sendOnce } from './sendOnce'
+
+/** What the service has of it. */
+let records: Trace<string>[] = []
+
+const kind = { name: 'note', traces: async () => records, nothing: 'Not sent.' }
+
+function press(trail: string) {
+  const heard: unknown[] = []
+  const send = jest.fn(async (): Promise<string> => {
+    throw new UnansweredError('Network Error')
+  })
+  sendOnce({
+    kind,
+    trail,
+    playerId: '7',
+    known: [],
+    send,
+    onLost: () => heard.push('no answer yet'),
+    onLate: failure => heard.push(failure ?? 'done after all'),
+  }).then(
+    answer => heard.push(answer),
+    failure => heard.push(failure),
+  )
+  return { heard, send }
+}
+
+beforeEach(() => {
+  records = []
+  jest.useFakeTimers()
+})
+afterEach(() => jest.useRealTimers())
+
+const wait = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1_000)
+
+test('who doesn’t wait for the end of a lost write hears of it all the same', async () => {
+  const { heard } = press('one')
+  await wait(14)
+  expect(heard).toEqual(['no answer yet'])
+  await wait(2)
+  expect(heard.slice(1)).toEqual([expect.any(UnheardAnswer)])
+  await wait(20)
+  expect(heard.slice(2)).toEqual([new NothingDone('Not sent.')])
+})
+
+test('trying again waits for the first one, and its end is told once', async () => {
+  const first = press('two')
+  await wait(20)
+  const second = press('two')
+  await wait(2)
+  records = [{ name: 'late', answer: 'sent' }]
+  await wait(10)
+  expect(second.send).not.toHaveBeenCalled()
+  expect(second.heard).toEqual(['no answer yet', 'sent'])
+  expect(first.heard).toEqual(['no answer yet', expect.any(UnheardAnswer)])
+})
