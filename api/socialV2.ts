@@ -235,7 +235,7 @@ export function setGroupShareActivity(group_id: Id, share_activity: boolean) {
 }
 
 export function createGroup(group: GroupChange & { name: string }) {
-  return social.post<{ group: SocialGroup }>('/v2/social/groups', group)
+  return social.post('/v2/social/groups', group).then(holds<{ group: SocialGroup }>('group'))
 }
 
 export function getMySocialGroups() {

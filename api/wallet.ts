@@ -1,7 +1,7 @@
 import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
 import { service } from './transport/service'
-import { holds, lists } from './transport/whole'
+import { holds, holdsOne, lists } from './transport/whole'
 import type { Details } from './transport/wire'
 import type {
   AccountLimit,
@@ -34,25 +34,29 @@ export function getWalletSettings() {
 
 export function agreeToTerms() {
   return payments
-    .post<SettingsAnswer>('/v1/settings/terms/agree')
+    .post('/v1/settings/terms/agree')
+    .then(holds<SettingsAnswer>('wallet_settings'))
     .catch(serverMessage('Unable to agree to terms'))
 }
 
 export function setWalletPin(pin: string) {
   return payments
-    .post<SettingsAnswer>('/v1/settings/pin/set', { pin })
+    .post('/v1/settings/pin/set', { pin })
+    .then(holds<SettingsAnswer>('wallet_settings'))
     .catch(serverMessage('Unable to set PIN'))
 }
 
 export function changeWalletPin(pin: string, new_pin: string) {
   return payments
-    .post<SettingsAnswer>('/v1/settings/pin/change', { pin, new_pin })
+    .post('/v1/settings/pin/change', { pin, new_pin })
+    .then(holds<SettingsAnswer>('wallet_settings'))
     .catch(serverMessage('Unable to change PIN'))
 }
 
 export function authenticateWalletPin(pin: string) {
   return payments
-    .post<SettingsAnswer>('/v1/settings/pin/authenticate', { pin })
+    .post('/v1/settings/pin/authenticate', { pin })
+    .then(holds<SettingsAnswer>('wallet_settings'))
     .catch(serverMessage('Unable to authenticate PIN'))
 }
 
@@ -123,10 +127,11 @@ export function getACHDetailByAccountId(account_id: string) {
 
 export function linkACHAccount(account_id: string, player_address_id: string) {
   return payments
-    .post<{ account: PaymentAccount }>('/v1/accounts/account/ach/link', {
+    .post('/v1/accounts/account/ach/link', {
       account_id,
       player_address_id,
     })
+    .then(holds<{ account: PaymentAccount }>('account'))
     .catch(serverMessage('Unable to link ACH account'))
 }
 
@@ -144,10 +149,11 @@ export function getCardDetailByAccountId(account_id: string) {
 
 export function addCryptoAccount(account: PaymentAccount, crypto_detail: CryptoDetail) {
   return payments
-    .post<{ account: PaymentAccount }>('/v1/accounts/account/crypto/add', {
+    .post('/v1/accounts/account/crypto/add', {
       account,
       crypto_detail,
     })
+    .then(holds<{ account: PaymentAccount }>('account'))
     .catch(serverMessage('Unable to add crypto account'))
 }
 
@@ -167,11 +173,9 @@ export function getMyDepositLimit() {
   return payments
     .get('/v1/limits/deposit/me')
     .then(
-      lists<DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }>(
-        'player_deposit_limit',
-        'deposit_limit',
-        'ach_daily_limit',
-      ),
+      holdsOne<
+        DepositLimit & { player_deposit_limit?: DepositLimit; deposit_limit?: DepositLimit }
+      >('player_deposit_limit', 'deposit_limit', 'ach_daily_limit'),
     )
     .catch(serverMessage('Unable to get deposit limit'))
 }
@@ -180,7 +184,7 @@ export function getMyWithdrawLimit() {
   return payments
     .get('/v1/limits/withdraw/me')
     .then(
-      lists<
+      holdsOne<
         WithdrawLimit & { player_withdraw_limit?: WithdrawLimit; withdraw_limit?: WithdrawLimit }
       >('player_withdraw_limit', 'withdraw_limit', 'ach_daily_limit'),
     )

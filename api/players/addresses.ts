@@ -45,9 +45,10 @@ export function getAddressById(player_address_id: string) {
 
 export function createAddress(player_address: PlayerAddress) {
   return auth
-    .post<{ player_address: PlayerAddress }>('/v1/players/addresses/address/create', {
+    .post('/v1/players/addresses/address/create', {
       player_address,
     })
+    .then(holds<{ player_address: PlayerAddress }>('player_address'))
     .catch(serverMessage('Unable to create address'))
 }
 

@@ -36,9 +36,9 @@ export function patchGuidance(patch: GuidancePatch) {
 }
 
 export function graduateGuidance() {
-  return auth.post<GuidanceAnswer>('/v1/guidance/me/graduate')
+  return auth.post('/v1/guidance/me/graduate').then(holds<GuidanceAnswer>('guidance'))
 }
 
 export function resetGuidance() {
-  return auth.post<GuidanceAnswer>('/v1/guidance/me/reset')
+  return auth.post('/v1/guidance/me/reset').then(holds<GuidanceAnswer>('guidance'))
 }

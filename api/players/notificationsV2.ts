@@ -89,11 +89,11 @@ export function getNotificationEvents(notification_id: Id) {
 }
 
 export function markNotificationsRead(request: { ids: Id[] } | { all: true }) {
-  return auth.post<UnreadCount>('/v2/notifications/read', request)
+  return auth.post('/v2/notifications/read', request).then(holds<UnreadCount>('unread_count'))
 }
 
 export function archiveNotifications(ids: Id[]) {
-  return auth.post<UnreadCount>('/v2/notifications/archive', { ids })
+  return auth.post('/v2/notifications/archive', { ids }).then(holds<UnreadCount>('unread_count'))
 }
 
 export async function recordNotificationClick(notification_id: Id, delivery_id?: Id) {

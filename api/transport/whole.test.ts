@@ -1,6 +1,6 @@
 import { ApiError, RefusedError } from './http'
 import { readJson } from './readJson'
-import { holds, lists, PartialAnswerError } from './whole'
+import { holds, holdsOne, lists, PartialAnswerError } from './whole'
 
 type Profile = { player?: object; is_new?: boolean }
 type Addresses = { addresses?: object[]; older?: object[] }
@@ -8,6 +8,7 @@ type Addresses = { addresses?: object[]; older?: object[] }
 const player = holds<Profile>('player')
 const both = holds<Profile>('player', 'is_new')
 const anyRecord = holds<Profile>()
+const either = holdsOne<{ player_limit?: object; limit?: object }>('player_limit', 'limit')
 const addresses = lists<Addresses>('addresses', 'older')
 
 test.each<[string, (answer: unknown) => unknown, string, boolean]>([
@@ -19,6 +20,8 @@ test.each<[string, (answer: unknown) => unknown, string, boolean]>([
   ['a record that is null', player, '{"player":null}', false],
   ['one field of two', both, '{"player":{}}', false],
   ['a flag that is off', both, '{"player":{},"is_new":false}', true],
+  ['the record by its other name', either, '{"limit":{}}', true],
+  ['null by either name', either, '{"player_limit":null,"limit":null}', false],
   ['no list at all', addresses, '{"message":"ok"}', false],
   ['null for an empty list', addresses, '{"addresses":null}', true],
   ['one list of two', addresses, '{"older":[]}', true],

@@ -28,6 +28,15 @@ export function holds<Answer>(...fields: (keyof Answer & string)[]) {
   }
 }
 
+/** One of these fields: services name the same record differently. */
+export function holdsOne<Answer>(...fields: OptionalField<Answer>[]) {
+  return (answer: unknown) => {
+    const record = recordOf(answer)
+    if (fields.every(field => record[field] === undefined)) throw new PartialAnswerError()
+    return record as Answer
+  }
+}
+
 /**
  * At least one of these lists. Services write null for an empty one, and of several they may leave out
  * those that are empty: so each of them stays optional.
