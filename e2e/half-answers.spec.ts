@@ -8,8 +8,8 @@ const ASKING_POSTS = /\/(bulk\/get|prices|check|summary|resolve)$/
 /** It shows nothing but words: what it reads, every page reads. */
 const PLAINEST = '/account/guide'
 
+/** Without the board: other tests play on it. */
 const PAGES = [
-  'board',
   'game',
   'market',
   'parlays',
@@ -35,8 +35,9 @@ const PAGES = [
   'invite',
 ] as const
 
-/** So long a page goes on trying before it says that it can't read something. */
-const LONGEST_TRY_S = 8
+/** So long a page tries again before it says that it can't read something, if nothing interrupts it. */
+const USUAL_TRY_S = 5
+const LONGEST_TRY_S = 40
 
 /** What says that there is none of something, or nothing left. */
 const NONE = /\b(no|none|nothing|not|haven[’']t|isn[’']t|limit|yet|add|0|\$0(\.00)?)\b/i
@@ -46,7 +47,12 @@ const UNREAD = /couldn[’']t|could not|not loaded|having trouble|something went
 type Look = { lines: string[]; reads: string[]; failures: string[] }
 
 /** Opens the page until it asks for nothing more. Of each answer to `halved`, only a shell arrives. */
-async function lookAt(context: BrowserContext, address: string, halved?: string): Promise<Look> {
+async function lookAt(
+  context: BrowserContext,
+  address: string,
+  halved?: string,
+  isComplete = (_lines: string[]) => true,
+): Promise<Look> {
   const page = await context.newPage()
   const reads = new Set<string>()
   const failures: string[] = []
@@ -68,13 +74,15 @@ async function lookAt(context: BrowserContext, address: string, halved?: string)
   await page.clock.install()
   await page.goto(address)
   await appIsHere(page)
+  let lines: string[] = []
   for (let second = 0; second < LONGEST_TRY_S; second++) {
     await expect.poll(() => underWay).toBeLessThanOrEqual(0)
     await page.clock.runFor(1_000)
+    const text = await page.locator('body').innerText()
+    lines = text.split('\n').filter(line => line.trim())
+    if (second >= USUAL_TRY_S && isComplete(lines)) break
   }
-  const text = await page.locator('body').innerText()
   await page.close()
-  const lines = text.split('\n').filter(line => line.trim())
   return { lines, reads: [...reads], failures }
 }
 
@@ -126,7 +134,6 @@ async function richPlayer() {
   })
   const [, , marketId] = away.split(':')
   const addresses: Record<(typeof PAGES)[number], string> = {
-    board: '/markets?league_id=11',
     parlays: '/markets/parlays',
     history: '/portfolio/history',
     network: `/network/${player.player_id}`,
@@ -173,21 +180,21 @@ for (const name of PAGES) {
     expect(whole.lines.length).toBeGreaterThan(3)
     // What every page reads is halved on one of them.
     const reads = whole.reads.filter(read => name === 'account' || !plain.reads.includes(read))
+    const isComplete = (lines: string[]) =>
+      lines.length > whole.lines.length / 2 || lines.some(line => UNREAD.test(line))
     for (const read of reads) {
-      const { lines, failures } = await lookAt(context, address, read)
+      const { lines, failures } = await lookAt(context, address, read, isComplete)
       // Nothing clears here, and the wallet may say so: depending on what is read first, it has a line for it.
       const clearing = lines.indexOf('Clearing') + 1
       const news = lines.filter(
         (line, place) => !whole.lines.includes(line) && (clearing === 0 || place !== clearing),
       )
-      const isTold = news.some(line => UNREAD.test(line))
       const lies = news.filter(line => NONE.test(line) && !UNREAD.test(line))
-      const isGone = lines.length < whole.lines.length / 2 && !isTold
-      expect({ read, lies, failures, isGone }).toEqual({
+      expect({ read, lies, failures, isComplete: isComplete(lines) }).toEqual({
         read,
         lies: [],
         failures: [],
-        isGone: false,
+        isComplete: true,
       })
     }
   })

@@ -1,7 +1,10 @@
+import { NotFoundError } from '@quorvex/api'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { MutationObserver } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
 import { makeQueryClient } from './queryClient'
+
+const TROUBLE = /^We’re having trouble reaching Quorvex\./
 
 const showApp = () =>
   render(
@@ -18,9 +21,24 @@ test('what failed while the app was on its way is told when it is here', async (
   jest.advanceTimersByTime(5_000)
   jest.useRealTimers()
   showApp()
-  expect(screen.getByText(/^We’re having trouble reaching Quorvex\./)).toBeTruthy()
+  expect(screen.getByText(TROUBLE)).toBeTruthy()
 })
 
+test('that there is no such record is no trouble', async () => {
+  jest.useFakeTimers()
+  showApp()
+  for (const failure of [new NotFoundError('That address is gone.'), new Error('Down.')]) {
+    const queryFn = () => Promise.reject(failure)
+    await makeQueryClient().prefetchQuery({ queryKey: ['addresses'], queryFn, retry: false })
+    await act(() => jest.advanceTimersByTimeAsync(5_000))
+    const isTold = screen.queryByText(TROUBLE) !== null
+    expect([failure.message, isTold]).toEqual([
+      failure.message,
+      !(failure instanceof NotFoundError),
+    ])
+  }
+  jest.useRealTimers()
+})
 test('trying again takes the earlier failure of the same thing away, and nothing else', async () => {
   showApp()
   const client = makeQueryClient()
