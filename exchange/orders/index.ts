@@ -26,6 +26,7 @@ export {
 } from './parlays/queries'
 export { ORDER_KINDS } from './sending/orderKinds'
 export {
+  CHOOSE_EXPIRY,
   DEFAULT_EXPIRY_CONFIG,
   defaultExpiryFor,
   EXPIRY_OPTIONS,

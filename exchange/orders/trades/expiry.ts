@@ -61,6 +61,9 @@ export function resolveExpiry(
   return expiryDate(config, scheduledAt, now).toISOString()
 }
 
+/** When it is too late for the choice that stands. */
+export const CHOOSE_EXPIRY = 'Choose how long your order waits.'
+
 const FAR_AHEAD_MS = 300 * UNIT_MS.day
 
 /** So far ahead that the market will have closed before: "Dec 22" would read as today. */
@@ -74,7 +77,7 @@ export function expiryCaption(
   scheduledAt: string | undefined,
   now = new Date(),
 ): string {
-  if (isTooLate(config, scheduledAt, now)) return 'The contest has started.'
+  if (isTooLate(config, scheduledAt, now)) return CHOOSE_EXPIRY
   const end = expiryDate(config, scheduledAt, now)
   if (isFarAhead(end, now)) return 'Stays until the market closes'
   return localDate(end, 'weekdayDayTime')

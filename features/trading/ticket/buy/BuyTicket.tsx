@@ -137,7 +137,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           />
           {buy.isTooMuch && <TooMuchNote available={buy.available} mark={mark} />}
           <GatePanel decision={decision} onClose={leaveForAWhile} />
-          {buy.waits && (
+          {buy.waits && !buy.isClosed && (
             <ExpiryCard
               value={entries.expiry}
               onChange={expiry => edit({ expiry })}

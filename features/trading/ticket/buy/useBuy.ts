@@ -112,7 +112,9 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     isTooMuch,
     waits,
     split:
-      !opponent && !isPractice && (isLimit || selection.liquid) && split?.rests ? split : undefined,
+      !isClosed && !opponent && !isPractice && (isLimit || selection.liquid) && split?.rests
+        ? split
+        : undefined,
     decision,
     isClosed,
     isReady:

@@ -1,4 +1,4 @@
-import { type ExpiryConfig, isTooLate } from '@quorvex/exchange/orders'
+import { CHOOSE_EXPIRY, type ExpiryConfig, isTooLate } from '@quorvex/exchange/orders'
 import { useNow } from '@quorvex/frame/dates'
 import { Card, HStack, Sheet, Text, tapFeedback } from '@quorvex/ui'
 import { useState } from 'react'
@@ -11,7 +11,7 @@ type ExpiryCardProps = {
   scheduledAt?: string
 }
 
-const STARTED = 'The contest has started. Choose how long your order waits.'
+const STARTED = 'The contest has started.'
 
 /** How long the order waits, and the way to change it. */
 export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
@@ -19,7 +19,7 @@ export function ExpiryCard({ value, onChange, scheduledAt }: ExpiryCardProps) {
   const now = new Date(useNow(scheduledAt))
   const when = expiryPhrase(value, scheduledAt, now)
   const isLate = isTooLate(value, scheduledAt, now)
-  const caption = isLate ? STARTED : `Expires ${when}`
+  const caption = isLate ? `${STARTED} ${CHOOSE_EXPIRY}` : `Expires ${when}`
   return (
     <>
       <Card

@@ -96,7 +96,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
             isMax={ticket.isMax}
             onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
           />
-          {preview && (
+          {preview && !ticket.isClosed && (
             <SalePreview
               preview={preview}
               sale={sale}
@@ -107,11 +107,13 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
             />
           )}
           <GatePanel decision={decision} onClose={onClose} />
-          <ExpiryCard
-            value={entries.expiry}
-            onChange={expiry => edit({ expiry })}
-            scheduledAt={selection.scheduledAt}
-          />
+          {!ticket.isClosed && (
+            <ExpiryCard
+              value={entries.expiry}
+              onChange={expiry => edit({ expiry })}
+              scheduledAt={selection.scheduledAt}
+            />
+          )}
         </>
       }
       overlay={
