@@ -9,11 +9,17 @@ export type Game = {
 /** A game of the test's own, on which nobody has offered anything yet. */
 export const newGame = (details: object = {}) => control<Game>('/games', details)
 
+/** Soon, but today: just before midnight it has begun already. */
+function minutesToStart(): number {
+  const soon = new Date(Date.now() + 5 * 60_000)
+  return soon.getDate() === new Date().getDate() ? 5 : -5
+}
+
 /** A game on today's board of its league, alone there by the name of its away team. */
 export async function gameOnBoard() {
   const away = `Visitors ${crypto.randomUUID().slice(0, 8)}`
   const home = 'Harbor Hosts'
-  const game = await newGame({ league_id: '11', starts_in_minutes: 5, away, home })
+  const game = await newGame({ league_id: '11', starts_in_minutes: minutesToStart(), away, home })
   return { game, away, home, board: `/markets?league_id=11&q=${encodeURIComponent(away)}` }
 }
 

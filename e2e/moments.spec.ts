@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test'
 import type { Game } from './games'
 import { test } from './ownService'
-import { button } from './roles'
+import { button, confirmOrder } from './roles'
 import { openAs } from './service'
 
 const MINUTE = 60_000
@@ -61,6 +61,19 @@ test('an order that was to end with the start isn’t sent after it, nor any onc
   await service.control(`/games/${game.contest_id}`, { status: 'final' })
   await expect(page.getByText('This contest is closed — no new orders.').first()).toBeVisible()
   await expect(confirm).toBeDisabled()
+})
+
+test('the receipt of an order tells that its time has run out', async ({ page, service }) => {
+  const player = await service.newPlayer({ cash: 100 })
+  const game = await service.control<Game>('/games', { away: 'Visitors', starts_in_minutes: 10 })
+  await openAs(page, player, `/markets/${game.contest_id}?contest_type=team`)
+  await button(page, 'Visitors to win, set your price').click()
+  await button(page, 'Raise the amount by $5').click()
+  await confirmOrder(page)
+  await expect(page.getByText(/^Unfilled — working at/)).toBeVisible()
+  await pass(page, service, 11)
+  await expect(page.getByText('Unfilled — your order expired')).toBeVisible()
+  await expect(page.getByText(/is back in your balance/)).toBeVisible()
 })
 
 test('nobody is asked to join when entries have closed', async ({ page, service }) => {
