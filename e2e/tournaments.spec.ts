@@ -138,7 +138,11 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   await page.getByTestId('confirm-bid').click()
   await expect(items(page).nth(1)).toContainText('Your bid $50.00')
 
-  await contest.move('close')
+  await page.getByRole('tab', { name: 'Manage' }).click()
+  await button(page, 'Close auction').click()
+  const question = page.getByRole('dialog', { name: 'Close the auction?' })
+  await button(question, 'Close auction').click()
+  await page.getByRole('tab', { name: 'Play' }).click()
   await expect(items(page).nth(1)).toContainText('Sold')
   for (const _round of [1, 2, 3]) await contest.move('play_round')
   await contest.move('settle')
@@ -146,4 +150,31 @@ test('two players bid for the sides of a tournament, and their owners are paid',
   // 10.00 were not bid, and the favourite won the whole pot of 100.00, less the fee.
   await expect(rival.getByText('$150.00').first()).toBeVisible()
   await rival.context().close()
+})
+
+test('an auction without a bid is called off only when its organiser means it', async ({
+  page,
+}) => {
+  const ann = await newPlayer({ cash: 100 })
+  const contest = await newContest('calcutta', { title: 'Quiet auction', player_id: ann.player_id })
+  await openAs(page, ann, contest.address)
+  await join(page)
+  await expect(page.getByText('$50.00').first()).toBeVisible()
+  await page.getByRole('tab', { name: 'Manage' }).click()
+  await button(page, 'Close auction').click()
+  const question = page.getByRole('dialog', { name: 'Call this contest off?' })
+  await button(question, 'Keep it open').click()
+  await expect(question).toBeHidden()
+  await expect(page.getByText('Open', { exact: true }).first()).toBeVisible()
+
+  await button(page, 'Close auction').click()
+  await button(question, 'Call it off').click()
+  const outcome = 'This contest was called off. What you paid is back.'
+  await expect(page.getByText(outcome).first()).toBeVisible()
+  await expect(page.getByText('$100.00').first()).toBeVisible()
+  await page.goto('/contests')
+  await page.getByRole('tab', { name: 'History' }).click()
+  await expect(page.getByTestId(/^engagement-card-/)).toContainText(outcome)
+  await page.goto('/notifications')
+  await expect(page.getByText(outcome)).toBeVisible()
 })

@@ -7,11 +7,30 @@ import {
   useCloseSquaresAuction,
   useGradeEngagement,
 } from '@quorvex/exchange/engagements'
+import { useConfirm } from '@quorvex/frame'
 import { Button, Card, HStack, Text } from '@quorvex/ui'
+import { hasBid } from '../play/calcutta/bids'
+import { useAuctionNews } from '../play/calcutta/useAuctionNews'
 import type { ToolProps } from '../play/playProps'
 import { Failure } from './Failure'
 
 const LEFT = { alignSelf: 'flex-start' } as const
+
+const SELLING = {
+  title: 'Close the auction?',
+  message:
+    'Everything with a bid is sold to its highest bidder, and what wasn’t bid goes back. Nobody can join or bid afterwards. This cannot be undone.',
+  confirmLabel: 'Close auction',
+}
+
+const CALLING_OFF = {
+  title: 'Call this contest off?',
+  message:
+    'Nobody has bid yet. Closing the auction now cancels the contest for everybody, and what they paid goes back. This cannot be undone.',
+  confirmLabel: 'Call it off',
+  cancelLabel: 'Keep it open',
+  destructive: true,
+}
 
 export function Auction({ contest: { engagement, detail } }: ToolProps<'calcutta'>) {
   const { engagement_key, status } = engagement
@@ -19,15 +38,12 @@ export function Auction({ contest: { engagement, detail } }: ToolProps<'calcutta
   const isOver = !auction
   const canStart = status === 'open' && !isOver && auction !== 'in_progress'
   const control = useCalcuttaAuctionControl()
-  const button = (title: string, action: 'start' | 'close', isPossible: boolean) => (
-    <Button
-      title={title}
-      variant="secondary"
-      disabled={!isPossible}
-      loading={control.isPending}
-      onPress={() => control.mutate({ engagement_key, action })}
-    />
-  )
+  const confirm = useConfirm()
+  useAuctionNews(engagement_key, auction)
+  const close = async () => {
+    const question = detail.items?.some(hasBid) ? SELLING : CALLING_OFF
+    if (await confirm(question)) control.mutate({ engagement_key, action: 'close' })
+  }
   return (
     <Card title="Auction" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -35,8 +51,20 @@ export function Auction({ contest: { engagement, detail } }: ToolProps<'calcutta
         closed.
       </Text>
       <HStack gap="sm">
-        {button('Start auction', 'start', canStart)}
-        {button('Close auction', 'close', !isOver && status !== 'draft')}
+        <Button
+          title="Start auction"
+          variant="secondary"
+          disabled={!canStart}
+          loading={control.isPending}
+          onPress={() => control.mutate({ engagement_key, action: 'start' })}
+        />
+        <Button
+          title="Close auction"
+          variant="secondary"
+          disabled={isOver || status === 'draft'}
+          loading={control.isPending}
+          onPress={close}
+        />
       </HStack>
       <Failure error={control.error} />
     </Card>

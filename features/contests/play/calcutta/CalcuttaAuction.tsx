@@ -1,15 +1,12 @@
 import type { CalcuttaItem } from '@quorvex/api'
-import { money, useEngagement } from '@quorvex/exchange/engagements'
+import { money } from '@quorvex/exchange/engagements'
 import { useApi } from '@quorvex/frame/session'
 import { Badge, Card, EmptyState, StatRow, StatTile, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
 import { BidSheet } from './BidSheet'
 import { ItemRow } from './ItemRow'
-
-/** No push tells of bids, nor of the start. */
-const BIDS_FRESH_MS = 4_000
-const START_FRESH_MS = 15_000
+import { useAuctionNews } from './useAuctionNews'
 
 const STAGES = { waiting: 'Not started', live: 'Live', closed: 'Closed' }
 
@@ -23,8 +20,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
   const [openings, setOpenings] = useState(0)
   const isLive = status === 'in_progress'
   const stage = isLive ? 'live' : status ? 'waiting' : 'closed'
-  const freshMs = isLive ? BIDS_FRESH_MS : START_FRESH_MS
-  useEngagement(engagement.engagement_key, status ? freshMs : undefined)
+  useAuctionNews(engagement.engagement_key, status)
 
   if (items.length === 0) {
     return (

@@ -9,6 +9,10 @@ function highBidOf({ current_bid, winning_bid_amount }: CalcuttaItem): number {
   return Number(current_bid ?? winning_bid_amount ?? 0)
 }
 
+export function hasBid(item: CalcuttaItem): boolean {
+  return highBidOf(item) > 0
+}
+
 export function bidText(item: CalcuttaItem, terms: BidTerms, isOwn: boolean): string {
   const { minBid, marketType } = terms
   const highBid = highBidOf(item)
