@@ -1,6 +1,7 @@
 export { moveGame, openGame, openMarkets } from './core/markets/games'
 export { americanOdds } from './core/markets/odds'
 export { findOutcome } from './core/markets/outcomes'
+export { moneyText } from './core/money'
 export { resultOf } from './core/results'
 export { endChallengesBetween } from './core/trading/challenges'
 export { type Deed, deedsOf, ownerOfOrder, trackRecord } from './records/deeds'

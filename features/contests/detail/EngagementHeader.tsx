@@ -23,6 +23,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
+import { OutcomeText } from '../OutcomeText'
 import { ENTRY_AND_PLAYERS, kindOf } from '../play/kinds'
 import { ContestPicture } from './ContestPicture'
 
@@ -56,6 +57,7 @@ export function EngagementHeader({ engagement, now, onRules }: EngagementHeaderP
         <Title>{title}</Title>
         {description && <Text color="textSecondary">{description}</Text>}
       </VStack>
+      <OutcomeText engagement={engagement} />
       <Figures engagement={engagement} />
       {closesAt && takesEntries(engagement, now) && (
         <HStack gap="sm">

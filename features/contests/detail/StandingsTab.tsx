@@ -3,10 +3,7 @@ import { useEngagementLeaderboard } from '@quorvex/exchange/engagements'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { EmptyState, Leaderboard, type LeaderboardEntry, Skeleton } from '@quorvex/ui'
 import type { EntryHeader } from '../play/playProps'
-import { entryHeader, standingsOf } from './standings'
-
-/** Beside the contest there is room for this many. */
-const COMPACT_ROWS = 8
+import { besideContest, entryHeader, standingsOf } from './standings'
 
 type StandingsTabProps = {
   engagementKey: string
@@ -41,14 +38,14 @@ export function StandingsTab({
   }
 
   const standings = standingsOf(page.data, marketType, identity)
-  const open = (entry: LeaderboardEntry) => {
-    const row = [...rows, own].find(row => row && String(row.entry_id) === entry.id)
-    if (row?.player_id) onEntry?.(row.player_id, entryHeader(entry, standings))
+  const open = ({ id }: LeaderboardEntry) => {
+    const row = [...rows, own].find(row => row && String(row.entry_id) === id)
+    const entry = [...standings.rows, standings.myRow].find(entry => entry?.id === id)
+    if (row?.player_id && entry) onEntry?.(row.player_id, entryHeader(entry, standings))
   }
   return (
     <Leaderboard
-      rows={compact ? standings.rows.slice(0, COMPACT_ROWS) : standings.rows}
-      myRow={standings.myRow}
+      {...(compact ? besideContest(standings) : { rows: standings.rows, myRow: standings.myRow })}
       scoreLabel={standings.scoreLabel}
       secondaryLabel={compact ? undefined : standings.secondaryLabel}
       onPressRow={onEntry && open}

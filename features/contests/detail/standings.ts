@@ -3,6 +3,8 @@ import { counted, money, scoreText } from '@quorvex/exchange/engagements'
 import type { LeaderboardEntry } from '@quorvex/ui'
 import type { EntryHeader } from '../play/playProps'
 
+const COMPACT_ROWS = 8
+
 type Identity = { name: string; avatarUrl?: string }
 
 export type Standings = {
@@ -10,6 +12,8 @@ export type Standings = {
   myRow?: LeaderboardEntry
   scoreLabel: string
   secondaryLabel: string
+  /** The pot has gone to its winners, at least in part. */
+  isPaid: boolean
 }
 
 /** The standings as the leaderboard shows them. */
@@ -19,6 +23,7 @@ export function standingsOf(
   identity: (playerId: StandingsRow['player_id']) => Identity,
 ): Standings {
   const { rows = [], my_row: own, score_label: scoreLabel = 'Score' } = page
+  const isPaid = rows.some(({ winnings = 0 }) => winnings > 0)
   const toEntry = (row: StandingsRow): LeaderboardEntry => {
     const isMe = row.is_self ?? (own != null && String(row.entry_id) === String(own.entry_id))
     const { name, avatarUrl } =
@@ -31,7 +36,9 @@ export function standingsOf(
       name,
       avatarUrl,
       score: scoreText(row.score),
-      ...secondary(row, scoreLabel, marketType),
+      ...(isPaid && scoreLabel !== 'Wins'
+        ? winningsOf(row, marketType)
+        : secondary(row, scoreLabel, marketType)),
       meta: meta(row, scoreLabel, marketType),
       isMe,
     }
@@ -40,7 +47,27 @@ export function standingsOf(
     rows: rows.map(toEntry),
     myRow: own ? toEntry(own) : undefined,
     scoreLabel,
-    secondaryLabel: secondaryLabel(rows, scoreLabel),
+    secondaryLabel: isPaid && scoreLabel !== 'Wins' ? 'Won' : secondaryLabel(rows, scoreLabel),
+    isPaid,
+  }
+}
+
+/** Beside the contest there is room for few rows and one figure: what was won stands below the name. */
+export function besideContest({ rows, myRow, isPaid, secondaryLabel }: Standings) {
+  const withWinnings = (row: LeaderboardEntry) =>
+    isPaid && secondaryLabel === 'Won' && row.secondaryTone === 'positive'
+      ? { ...row, meta: `Won ${row.secondary}` }
+      : row
+  return {
+    rows: rows.slice(0, COMPACT_ROWS).map(withWinnings),
+    myRow: myRow && withWinnings(myRow),
+  }
+}
+
+function winningsOf({ winnings = 0 }: StandingsRow, marketType: MarketType | undefined) {
+  return {
+    secondary: money(winnings, marketType),
+    secondaryTone: winnings > 0 ? ('positive' as const) : undefined,
   }
 }
 
@@ -71,14 +98,15 @@ function secondary(
   }
 }
 
-/** What is still to come for an entry. */
+/** What is still to come for an entry, or what it won where its column tells of wins. */
 function meta(
-  { entry_detail = {} }: StandingsRow,
+  { entry_detail = {}, winnings = 0 }: StandingsRow,
   scoreLabel: string,
   marketType: MarketType | undefined,
 ): string | undefined {
   const { picks_remaining = 0, pending = 0, open_stake = 0, open_potential = 0 } = entry_detail
   if (scoreLabel === 'Wins') {
+    if (winnings > 0) return `Won ${money(winnings, marketType)}`
     if (picks_remaining > 0) return `${counted(picks_remaining, 'pick')} left`
     return pending > 0 ? `${pending} still to settle` : undefined
   }

@@ -12,7 +12,7 @@ import {
   useContestRoom,
 } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
-import { useNow } from '@quorvex/frame/dates'
+import { localDate, useNow } from '@quorvex/frame/dates'
 import {
   Badge,
   Button,
@@ -28,6 +28,8 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { Pressable } from 'react-native'
+import { OutcomeText } from '../OutcomeText'
+import { isOver } from '../outcome'
 
 type EngagementCardProps = {
   engagement: EngagementRecord
@@ -72,6 +74,7 @@ export function EngagementCard(props: EngagementCardProps) {
           <Badge label={statusLabel(status)} tone={statusTone(status)} />
           {market_type === 'FREE' && <Badge label="Free play" tone="info" />}
         </HStack>
+        <OutcomeText engagement={engagement} />
       </Pressable>
       <HStack gap="md" align="flex-end" style={{ flexWrap: 'wrap' }}>
         <Figures engagement={engagement} />
@@ -104,7 +107,12 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
           <MoneyText amount={prizePool} currency={currencyOf(market_type)} />
         </LabelledValue>
       )}
-      {closesAt && (status !== 'open' || takesEntries(engagement, now)) && (
+      {closesAt && isOver(engagement) && (
+        <LabelledValue label="Closed">
+          <Text variant="num">{localDate(closesAt, 'date')}</Text>
+        </LabelledValue>
+      )}
+      {closesAt && !isOver(engagement) && (status !== 'open' || takesEntries(engagement, now)) && (
         <LabelledValue label="Closes in">
           <Countdown variant="num" to={closesAt} expiredLabel="Locked" />
         </LabelledValue>

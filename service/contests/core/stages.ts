@@ -1,9 +1,10 @@
+import { moneyText } from '@quorvex/service/exchange'
 import { notify, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import type { Engagement, Share } from './engagement'
-import { award, paidBy, potAccount, potOf, refund, split, takeFee } from './money'
+import type { Engagement, Entry, Share } from './engagement'
+import { award, paidBy, potAccount, potOf, refund, split, takeFee, wonBy } from './money'
 import { activeEntries } from './records'
-import { ranked } from './standings'
+import { ranked, shownRanks } from './standings'
 
 /**
  * Opens a draft for entries, which close by themselves when their time has come. An organiser who
@@ -86,31 +87,46 @@ export function finish(
   engagement.status = 'settled'
   const standings = ranked(world, engagement)
   engagement.settled = { at: world.clock.now(), standings, ...money }
-  tell(world, engagement, 'The final standings are in.')
+  for (const entry of activeEntries(engagement)) {
+    tell(world, engagement, entry, resultFor(world, engagement, entry))
+  }
+}
+
+/** Where the player finished, and what that paid. */
+function resultFor(world: World, engagement: Engagement, { player_id }: Entry): string {
+  const own = shownRanks(world, engagement).filter(row => row.player_id === player_id)
+  const won = wonBy(engagement, own)
+  const place = own[0]?.place
+  const parts = [
+    place !== undefined && `finished #${place}`,
+    won > 0 && `won ${moneyText(won, engagement.market_type)}`,
+  ].filter(Boolean)
+  return parts.length > 0 ? `You ${parts.join(' and ')}.` : 'The final standings are in.'
 }
 
 /** Calls the contest off: everybody gets everything back. */
 export function cancel(world: World, engagement: Engagement) {
   if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
   if (engagement.winnings.size > 0) throw new Refusal(409, 'Some have been paid already.')
-  for (const entry of engagement.entries.values()) {
-    if (paidBy(entry) > 0) refund(world, engagement, entry)
-  }
+  const payers = [...engagement.entries.values()].filter(entry => paidBy(entry) > 0)
+  for (const entry of payers) refund(world, engagement, entry)
   endEntries(world, engagement)
   engagement.status = 'cancelled'
   engagement.kind.onCancel?.(world, engagement)
-  tell(world, engagement, 'This contest was called off. What you paid is back.')
+  for (const entry of activeEntries(engagement)) {
+    const isPaidBack = payers.includes(entry)
+    const words = 'This contest was called off.'
+    tell(world, engagement, entry, isPaidBack ? `${words} What you paid is back.` : words)
+  }
 }
 
-function tell(world: World, engagement: Engagement, body: string) {
-  for (const { player_id } of activeEntries(engagement)) {
-    notify(world, playerById(world, player_id), {
-      title: engagement.title,
-      body,
-      category: 'contests.results',
-      link: linkTo(engagement),
-    })
-  }
+function tell(world: World, engagement: Engagement, { player_id }: Entry, body: string) {
+  notify(world, playerById(world, player_id), {
+    title: engagement.title,
+    body,
+    category: 'contests.results',
+    link: linkTo(engagement),
+  })
 }
 
 export function linkTo({ engagement_key }: Engagement) {

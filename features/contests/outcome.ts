@@ -1,0 +1,35 @@
+import type { EngagementRecord } from '@quorvex/api'
+import { defaultJoinOptions, money } from '@quorvex/exchange/engagements'
+import { kindOf } from './play/kinds'
+
+type Outcome = { text: string; isWon: boolean }
+
+/** What a contest has come to for the player: what was won, or that the money is back. */
+export function outcomeOf(engagement: EngagementRecord): Outcome | undefined {
+  const { status, market_type, my_entry: entry } = engagement
+  if (status === 'cancelled') {
+    const words = 'This contest was called off.'
+    return { text: hasPaid(engagement) ? `${words} What you paid is back.` : words, isWon: false }
+  }
+  const winnings = Number(entry?.winnings) || 0
+  if (winnings <= 0) return undefined
+  const won = money(winnings, market_type)
+  // Some pots pay in parts, while the contest goes on.
+  return {
+    text: status === 'settled' ? `You won ${won}` : `You have won ${won} so far`,
+    isWon: true,
+  }
+}
+
+function hasPaid(engagement: EngagementRecord): boolean {
+  if (engagement.my_entry?.status !== 'active') return false
+  // Where nobody joins, the first purchase or stake made the entry.
+  if (kindOf(engagement.engagement_type)?.needsNoEntry) return true
+  const { escrow_amount = 0 } = defaultJoinOptions(engagement)
+  return (Number(engagement.entry_cost) || 0) + escrow_amount > 0
+}
+
+/** Whether the contest belongs to the past. */
+export function isOver({ status }: EngagementRecord): boolean {
+  return status === 'settled' || status === 'cancelled'
+}
