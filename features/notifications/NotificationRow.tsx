@@ -1,5 +1,5 @@
 import type { NotificationsV2Api } from '@quorvex/api'
-import { relativeTime } from '@quorvex/frame/dates'
+import { relativeTime, useNow } from '@quorvex/frame/dates'
 import {
   Badge,
   Card,
@@ -47,6 +47,7 @@ export function NotificationRow({
   selecting,
 }: NotificationRowProps) {
   const { colors } = useTheme().theme
+  const now = useNow()
   const { title, body, category, state, created_at, event_count = 1 } = notification
   const isUnread = state === 'unread'
   return (
@@ -96,7 +97,7 @@ export function NotificationRow({
             ) : null}
             <HStack gap="sm">
               <Text variant="caption" color="textSecondary">
-                {relativeTime(created_at)}
+                {relativeTime(created_at, now)}
               </Text>
               {event_count > 1 && <Badge size="sm" label={`${event_count} events`} />}
             </HStack>

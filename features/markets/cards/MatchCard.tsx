@@ -2,6 +2,7 @@ import type { BoardContest } from '@quorvex/api'
 import { type BoardCell, boardMarketOutcomes } from '@quorvex/exchange/games'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { scheduleStatus, useActiveMatch } from '@quorvex/exchange/schedule'
+import { useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { Badge, Card, formatDate, Text } from '@quorvex/ui'
 import { StatusBadge } from '../game/header/StatusBadge'
@@ -14,7 +15,8 @@ export function MatchCard({ contest }: { contest: BoardContest }) {
   const { contest_id, scheduled_datetime, liquidity = 0, participants = [], markets } = contest
   const definitions = useMarketDefsMap()
   const selectCell = useSelectCell()
-  const status = scheduleStatus(useActiveMatch(contest_id), formatDate)
+  const match = useActiveMatch(contest_id)
+  const status = scheduleStatus(match, formatDate, useNow(match?.scheduled_datetime))
   const market = markets?.[0]
   const cells = market ? boardMarketOutcomes(contest, market, id => definitions.get(id)) : []
 

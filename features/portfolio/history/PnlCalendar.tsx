@@ -1,4 +1,4 @@
-import { dayKey } from '@quorvex/frame/dates'
+import { dayKey, useNow } from '@quorvex/frame/dates'
 import { selectedState } from '@quorvex/platform/selectedState'
 import {
   Card,
@@ -46,7 +46,7 @@ export function PnlCalendar({
 }: PnlCalendarProps) {
   const scale = scaleOf(days)
   const byKey = new Map(days.map(day => [day.key, day]))
-  const today = new Date()
+  const today = new Date(useNow())
   const weeks = (
     <VStack gap="xs">
       {buildMonthGrid(month).map((week, index) => (

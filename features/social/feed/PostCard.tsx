@@ -1,5 +1,5 @@
 import type { FeedAttachment, FeedPost } from '@quorvex/api'
-import { shortAge } from '@quorvex/frame/dates'
+import { shortAge, useNow } from '@quorvex/frame/dates'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Avatar, Card, HStack, Icon, MoneyText, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
@@ -11,6 +11,7 @@ export function PostCard({ post, author }: PostCardProps) {
   const { author_player_id, body, created_at, attachments = [] } = post
   const { viewer_reacted, reaction_count = 0, comment_count = 0 } = post
   const name = author?.name ?? 'Someone'
+  const now = useNow()
   const reactionColor = viewer_reacted ? 'primary' : 'textSecondary'
   return (
     <Card gap="md" style={{ flexGrow: 1 }}>
@@ -20,7 +21,7 @@ export function PostCard({ post, author }: PostCardProps) {
           <PlayerLink playerId={author_player_id} name={name} />
         </View>
         <Text variant="caption" color="textSecondary">
-          {shortAge(created_at)}
+          {shortAge(created_at, now)}
         </Text>
       </HStack>
       {body && <Text>{body}</Text>}

@@ -1,6 +1,6 @@
 import type { AnchorType, ThreadComment } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
-import { shortAge } from '@quorvex/frame/dates'
+import { shortAge, useNow } from '@quorvex/frame/dates'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Avatar, HStack, Icon, NameText, Text, VStack } from '@quorvex/ui'
@@ -35,6 +35,7 @@ export function CommentRow({
   const { close } = useChat()
   const remove = useDeleteComment(anchorType, anchorKey)
   const name = author?.name ?? 'Someone'
+  const now = useNow()
   const openAuthor = () =>
     navigateFromOverlay(close, () =>
       router.push({ pathname: '/player/[id]', params: { id: String(author_player_id) } }),
@@ -49,7 +50,7 @@ export function CommentRow({
             <NameText variant="bodyMedium" numberOfLines={1} name={name} />
           </Pressable>
           <Text variant="caption" color="textSecondary">
-            {shortAge(created_at)}
+            {shortAge(created_at, now)}
           </Text>
         </HStack>
         <Text selectable>{body}</Text>
