@@ -163,7 +163,8 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
       : 'Clearing',
     amount: money?.clearing,
   }
-  const unread = hasFailed && <RetryRow message="Couldn't load your balance." onRetry={readAgain} />
+  const missing = cash ? 'what you can withdraw' : 'your balance'
+  const unread = hasFailed && <RetryRow message={`Couldn't load ${missing}.`} onRetry={readAgain} />
 
   if (isWide) {
     return (
