@@ -1,4 +1,4 @@
-import { ApiError, RefusedError, UnansweredError } from '@quorvex/api'
+import { ApiError, LONGEST_CALL_MS, RefusedError, UnansweredError } from '@quorvex/api'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { useChoice } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
@@ -69,6 +69,9 @@ async function openSettings() {
     read,
     shown: () => result.current.shown,
     kept: () => kept,
+    doLate: (change: Change) => {
+      kept = { ...kept, ...change }
+    },
     press: (change: Change) => drawn(() => result.current.choose(change)),
     answer: (fate: keyof typeof FATES) => drawn(() => answer(fate)),
     readAnew: () => act(() => queryClient.refetchQueries({ queryKey: QUERY_KEY })),
@@ -136,6 +139,18 @@ test('what is read meanwhile never brings an older choice back', async () => {
   expect(settings.shown()).toEqual({ ...BEFORE, ...none })
   await settings.answer('refused')
   expect(settings.shown()).toEqual({ ...BEFORE, ...all })
+})
+
+test('a choice that got lost and is done after a later one shows as soon as it can be known', async () => {
+  const settings = await openSettings()
+  await settings.press(all)
+  await settings.press(none)
+  await settings.answer('lost on the way')
+  await settings.answer('done')
+  settings.doLate(all)
+  expect(settings.shown()).toMatchObject(none)
+  await act(() => jest.advanceTimersByTimeAsync(LONGEST_CALL_MS + 10))
+  expect(settings.shown()).toMatchObject(all)
 })
 
 test('a refusal shows what the service has, also when it can’t be read just then', async () => {

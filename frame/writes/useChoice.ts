@@ -1,3 +1,4 @@
+import { LONGEST_CALL_MS } from '@quorvex/api'
 import { type Change as Changed, markChanged, type OwnKey } from '@quorvex/frame/freshness'
 import {
   hashKey,
@@ -6,6 +7,7 @@ import {
   type QueryClient,
   useQueryClient,
 } from '@tanstack/react-query'
+import { mayBeDone } from './fate'
 import { sendOrFind } from './sendOrFind'
 import { useWrite } from './useWrite'
 
@@ -31,6 +33,8 @@ type UnderWay<Answer, Change> = {
   known: Map<Query, Answer>
   /** The oldest first: that one is being sent. */
   waiting: Change[]
+  /** One may still be on its way, and come after those sent later. */
+  isUnheard?: boolean
   stopWatching: () => void
 }
 
@@ -39,7 +43,7 @@ const recordsOf = new WeakMap<QueryClient, Map<string, UnderWay<unknown, unknown
 /**
  * Each choice shows at once, whatever is read meanwhile. They are sent one after the other, and the last one
  * counts: what was chosen anew before its turn came isn't sent. After a refusal the record shows what the
- * service has, and after a lost answer it is read to see.
+ * service has, and after a lost answer it is read to see: once more when no call can be under way any longer.
  */
 export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
   const queryClient = useQueryClient()
@@ -75,6 +79,12 @@ export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
     return record
   }
 
+  const noteUnheard = (failure: unknown): never => {
+    const record = records.get(name)
+    if (record && mayBeDone(failure)) record.isUnheard = true
+    throw failure
+  }
+
   const isOutdated = (change: Change) => {
     const [, ...later] = records.get(name)?.waiting ?? []
     return later.some(other => hashKey([itemOf?.(other)]) === hashKey([itemOf?.(change)]))
@@ -88,7 +98,7 @@ export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
         return hashKey([apply(answer, change)]) === hashKey([answer]) || undefined
       }
       try {
-        await sendOrFind<unknown>(() => send(change), isMade)
+        await sendOrFind<unknown>(() => send(change).catch(noteUnheard), isMade)
         return true
       } catch (failure) {
         if (isOutdated(change)) return false
@@ -117,7 +127,9 @@ export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
       if (record.waiting.length > 0) return
       record.stopWatching()
       records.delete(name)
-      void markChanged(queryClient, changes, false)
+      const readAnew = () => void markChanged(queryClient, changes, false)
+      readAnew()
+      if (record.isUnheard) setTimeout(readAnew, LONGEST_CALL_MS)
     },
     meta: { ...meta, success: isSent => (isSent ? meta?.success : undefined) },
   })
