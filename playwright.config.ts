@@ -1,6 +1,9 @@
 import { defineConfig } from '@playwright/test'
+import { readBeforePressing } from './e2e/patience'
 import { APP, GALLERY, GALLERY_TESTS, SERVICE, type SITES, sitesFor } from './e2e/sites'
 import { chromiumHere } from './scripts/chromiumHere'
+
+readBeforePressing()
 
 // Whoever names other tests needn't wait until the gallery is built.
 const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))

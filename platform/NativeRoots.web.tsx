@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
+import { PressGuard } from './PressGuard'
 
 /** A browser needs nothing around its gestures, and makes room for its keyboard by itself. */
 export function NativeRoots({ children }: { children: ReactNode }) {
-  return children
+  return <PressGuard>{children}</PressGuard>
 }

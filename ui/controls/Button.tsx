@@ -13,7 +13,7 @@ import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import type { Theme, ToneColors } from '../theme/themes'
 import { radius, spacing, type TypographyKey } from '../theme/tokens'
-import { isSecondTap } from './secondTap'
+import { usePressOnce } from './usePressOnce'
 
 export type ButtonVariant =
   | 'primary'
@@ -75,6 +75,7 @@ export function Button({
   ...pressableProps
 }: ButtonProps) {
   const { theme } = useTheme()
+  const press = usePressOnce(onPress, title)
   const isDisabled = disabled || loading
   const look = buttonLook(theme, variant, isDisabled)
   const { text, icon, ...shape } = SIZES[size]
@@ -86,9 +87,7 @@ export function Button({
       aria-disabled={isDisabled}
       aria-busy={loading}
       {...pressableProps}
-      onPress={event => {
-        if (!isSecondTap(event)) onPress?.(event)
-      }}
+      onPress={press}
       disabled={isDisabled}
       hitSlop={size === 'sm' ? SMALL_REACH : undefined}
       style={({ pressed }) => [

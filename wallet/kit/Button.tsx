@@ -1,4 +1,4 @@
-import { isSecondTap } from '@quorvex/ui'
+import { usePressOnce } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 import {
   ActivityIndicator,
@@ -42,6 +42,7 @@ export function Button({
   ...pressableProps
 }: KitButtonProps) {
   const { theme } = useTheme()
+  const press = usePressOnce(onPress, String(children))
   const isInactive = disabled || loading
   const { side, ends, corner, label } = SIZES[size]
   const { background, ink, border } = buttonLook(theme, variant, isInactive)
@@ -53,9 +54,7 @@ export function Button({
       aria-busy={loading}
       {...pressableProps}
       disabled={isInactive}
-      onPress={event => {
-        if (!isSecondTap(event)) onPress?.(event)
-      }}
+      onPress={press}
       style={({ pressed }) => [
         {
           flexDirection: 'row',

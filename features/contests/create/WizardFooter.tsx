@@ -56,6 +56,8 @@ export function WizardFooter(props: WizardFooterProps) {
               <Button variant="save" testID="submit-create" {...action} />
             ) : (
               <Chevron
+                // Each step has its own: a hasty finger skips none.
+                key={position}
                 direction="right"
                 isLit={isReady}
                 onPress={onContinue}

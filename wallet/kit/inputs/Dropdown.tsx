@@ -1,6 +1,5 @@
-import { isSecondTap } from '@quorvex/ui'
 import { type ReactNode, useState } from 'react'
-import { FlatList, type GestureResponderEvent, Modal, Pressable } from 'react-native'
+import { FlatList, Modal, Pressable } from 'react-native'
 import { Button } from '../Button'
 import { Text } from '../Text'
 import { useTheme } from '../ThemeProvider'
@@ -52,9 +51,7 @@ export function Dropdown<Value>({
         aria-expanded={isOpen}
         aria-disabled={disabled}
         disabled={disabled}
-        onPress={event => {
-          if (!isSecondTap(event)) setIsOpen(true)
-        }}
+        onPress={() => setIsOpen(true)}
         style={[
           box,
           { flexDirection: 'row', alignItems: 'center', gap: theme.spacing.sm },
@@ -78,13 +75,6 @@ export function Dropdown<Value>({
       {isOpen && <OptionList {...list} title={label} onClose={() => setIsOpen(false)} />}
     </Labelled>
   )
-}
-
-/** A hasty finger that opened the list would choose from it, or close it again. */
-function unlessSecond(act: () => void) {
-  return (event: GestureResponderEvent) => {
-    if (!isSecondTap(event)) act()
-  }
 }
 
 type ListProps<Value> = {
@@ -141,7 +131,7 @@ function OptionList<Value>({
         <Pressable
           role="button"
           aria-label="Close"
-          onPress={unlessSecond(onClose)}
+          onPress={onClose}
           style={{ position: 'absolute', top: 0, bottom: 0, left: 0, right: 0 }}
         />
         <View
@@ -179,10 +169,10 @@ function OptionList<Value>({
               <OptionRow
                 label={item.label}
                 isSelected={item.value === value}
-                onPress={unlessSecond(() => {
+                onPress={() => {
                   onSelect(item.value)
                   onClose()
-                })}
+                }}
               >
                 {renderOption?.(item, item.value === value)}
               </OptionRow>
@@ -203,7 +193,7 @@ function OptionList<Value>({
 type OptionRowProps = {
   label: string
   isSelected: boolean
-  onPress: (event: GestureResponderEvent) => void
+  onPress: () => void
   children: ReactNode
 }
 

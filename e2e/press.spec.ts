@@ -1,0 +1,122 @@
+import { expect, type Locator, type Page, test } from '@playwright/test'
+import { button, tab } from './roles'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
+
+const DEVICE = { location: { permission: 'granted', latitude: 39.74, longitude: -104.99 } }
+
+test.beforeEach(async ({ page }) => {
+  const device = JSON.stringify(DEVICE)
+  await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
+})
+
+/** Near its top: there a card has what its page shows in the same place. */
+async function placeOf(control: Locator) {
+  // At rest, and in sight.
+  await control.click({ trial: true })
+  const { x, y, width, height } = (await control.boundingBox()) ?? {
+    x: 0,
+    y: 0,
+    width: 0,
+    height: 0,
+  }
+  return [x + width / 2, y + Math.min(height / 2, 20)] as const
+}
+
+/** A hasty player's two presses, the second wherever the first has led. */
+async function pressTwice(page: Page, control: Locator, gap: number) {
+  const place = await placeOf(control)
+  await page.mouse.click(...place)
+  await page.waitForTimeout(gap)
+  await page.mouse.click(...place)
+}
+
+type Road = {
+  /** Leads the page to the control. */
+  to: (page: Page, player: TestPlayer) => Promise<Locator>
+  /** Where one press leads, and two as well. */
+  leadsTo: (page: Page) => Locator
+}
+
+const ROADS: Record<string, Road> = {
+  'a contest’s card pays no entry': {
+    to: async (page, player) => {
+      const title = `Hasty ${crypto.randomUUID().slice(0, 8)}`
+      const { player_id } = await newPlayer()
+      await control('/contests', { engagement_type: 'competition', player_id, title, buy_in: 25 })
+      await openAs(page, player, '/contests')
+      await button(page, 'Browse contests').click()
+      const card = page.getByRole('link', { name: new RegExp(title) })
+      // The player has looked at it before: all that it takes to join is known.
+      await card.click()
+      await expect(page.getByTestId('join-contest')).toBeEnabled()
+      await page.goBack()
+      return card
+    },
+    leadsTo: page => page.getByTestId('join-contest'),
+  },
+  'the wizard’s “Continue” opens no contest without its review': {
+    to: async (page, player) => {
+      await openAs(page, player, '/contests/create')
+      await page.getByRole('radio', { name: /^Pick'em/ }).click()
+      await page
+        .getByTestId(/^picker-game-/)
+        .filter({ hasText: /\d markets/ })
+        .first()
+        .click()
+      await button(page, 'Add all').first().click()
+      await page.getByTestId('wizard-next').click()
+      await page.getByTestId('create-title').fill('Hasty')
+      await page.getByTestId('create-description').fill('For friends')
+      return page.getByTestId('wizard-next')
+    },
+    leadsTo: page => page.getByTestId('submit-create'),
+  },
+  'a deposit isn’t called off': {
+    to: async (page, player) => {
+      await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
+      await openAs(page, player, '/wallet')
+      await button(page, 'Deposit').click()
+      const sheet = page.getByRole('dialog')
+      await button(sheet, /^Pay with/).click()
+      await button(sheet, /PayPal/).click()
+      await sheet.getByRole('checkbox').click()
+      return button(sheet, 'Deposit $25.00')
+    },
+    leadsTo: page => button(page, 'Cancel this deposit'),
+  },
+}
+
+for (const [promise, { to, leadsTo }] of Object.entries(ROADS)) {
+  for (const width of [390, 1440]) {
+    test(`pressed twice, ${promise}, ${width} px wide`, async ({ page }) => {
+      await page.setViewportSize({ width, height: 844 })
+      for (const gap of [20, 150, 300]) {
+        const player = await newPlayer({ cash: 100 })
+        await pressTwice(page, await to(page, player), gap)
+        await expect(leadsTo(page), `${gap} ms apart`).toBeVisible()
+        // Had the second press counted, the service would know by the time of another read.
+        await page.reload()
+        await expect(page.getByText('$100.00').first()).toBeVisible()
+        const { engagements } = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
+        expect(engagements).toEqual([])
+      }
+    })
+  }
+}
+
+test('a sheet stays open when the press that opened it comes twice', async ({ page }) => {
+  await openAs(page, await newPlayer())
+  await pressTwice(page, button(page, 'You'), 100)
+  await expect(page.getByRole('dialog', { name: 'You' })).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(page.getByRole('dialog', { name: 'You' })).toBeHidden()
+})
+
+test('quick presses on one control, or on its neighbour, all count', async ({ page }) => {
+  await openAs(page, await newPlayer(), '/markets')
+  for (const name of ['Contests', 'Portfolio', 'Markets']) {
+    await page.mouse.click(...(await placeOf(tab(page, name))))
+  }
+  await expect(tab(page, 'Markets')).toHaveAttribute('aria-selected', 'true')
+  await expect(page).toHaveURL(/markets$/)
+})

@@ -1,0 +1,55 @@
+import { render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { isSecondPress, PressGuard } from './PressGuard'
+
+type Box = [left: number, top: number, width: number, height: number]
+
+/** What the guard sees of a view. */
+function view([left, top, width, height]: Box, parentElement: object | null = null) {
+  const box = { left, top, width, height, right: left + width, bottom: top + height }
+  return { parentElement, isConnected: true, getBoundingClientRect: () => box }
+}
+
+const screenView = view([0, 0, 400, 800])
+const list = view([0, 100, 400, 600], screenView)
+const button = view([20, 600, 360, 50], list)
+const title = view([150, 610, 100, 30], button)
+const neighbour = view([205, 600, 40, 50], list)
+const heart = view([180, 600, 40, 40], list)
+const sheet = view([0, 300, 400, 500])
+
+const gone = (part: ReturnType<typeof view>) => ({ ...part, isConnected: false })
+
+/** When the test's finger last came down. Presses of other rows are long over. */
+let now = 0
+
+function touch(target: object, at: number, pageX = 200) {
+  const nativeEvent = { pageX, pageY: 620, timestamp: now + at, touches: [{}] }
+  return !screen.root.props.onStartShouldSetResponderCapture({ target, nativeEvent })
+}
+
+test.each([
+  ['counts on the same control', title, title, 100, true],
+  ['counts on another part of it', title, button, 100, true],
+  [
+    'counts on a heart that has been filled',
+    gone(view([185, 605, 30, 30], heart)),
+    heart,
+    100,
+    true,
+  ],
+  ['counts on what stands beside', view([160, 600, 42, 50], list), neighbour, 100, true],
+  ['is lost on a sheet that has opened', title, view([150, 610, 90, 30], sheet), 100, false],
+  ['is lost on what has taken its place', gone(title), view([20, 600, 360, 50], list), 100, false],
+  ['counts once there was time to read', gone(title), sheet, 600, true],
+])('a second press %s', (_promise, first, second, afterMs, counts) => {
+  render(
+    <PressGuard>
+      <Text>The app</Text>
+    </PressGuard>,
+  )
+  now += 10_000
+  expect(touch(first, 0)).toBe(true)
+  expect(touch(second, afterMs, 206)).toBe(counts)
+  expect(isSecondPress()).toBe(afterMs === 100)
+})

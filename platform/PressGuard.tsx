@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react'
+import { type GestureResponderEvent, View } from 'react-native'
+import { isThere, SOON_MS } from './pressPlace'
+
+/** A part of a control that changes its look, like a heart that is filled, is no larger than this. */
+const LARGEST_PART = 64
+
+type Press = { at: number; x: number; y: number; met: Element[]; top: number }
+
+let last: Press | undefined
+let isSecond = false
+
+/**
+ * A press belongs to the control that was in sight when the finger came down. Of two quick presses at one
+ * place, the second is lost when the first has brought something else there. Whoever turns to what stands
+ * beside it is as quick as ever.
+ */
+export function PressGuard({ children }: { children: ReactNode }) {
+  return (
+    // Whoever captures a press keeps it from all that lies within.
+    <View style={{ flex: 1 }} onStartShouldSetResponderCapture={event => !isMeant(event)}>
+      {children}
+    </View>
+  )
+}
+
+/** Whether the finger came down a moment before at this very place. */
+export const isSecondPress = (_event?: { detail?: number }) => isSecond
+
+function isMeant({ target, nativeEvent }: GestureResponderEvent): boolean {
+  const { pageX: x, pageY: y, timestamp: at, touches } = nativeEvent
+  // A second finger beside the first.
+  if (touches.length > 1) return true
+  const met = withParents(target as unknown as Element)
+  const before = last
+  isSecond = before !== undefined && at - before.at < SOON_MS && isThere(before, { x, y }, 'finger')
+  const isLost = isSecond && before !== undefined && !isStillThere(before, met)
+  last = isLost && before ? { ...before, at } : { at, x, y, met, top: topOf(met[0]) }
+  return !isLost
+}
+
+function isStillThere(before: Press, met: Element[]): boolean {
+  const shared = met.findIndex(element => before.met.includes(element))
+  if (shared === 0 || isPart(met[shared])) return true
+  const [pressed] = before.met
+  return (
+    pressed?.isConnected === true &&
+    Math.abs(topOf(pressed) - before.top) < 1 &&
+    // What has come over it lies where the finger was.
+    !(shared < 0 ? met : met.slice(0, shared)).some(element => holds(element, before))
+  )
+}
+
+function withParents(element: Element | null): Element[] {
+  return element ? [element, ...withParents(element.parentElement)] : []
+}
+
+function isPart(element: Element | undefined) {
+  const { width, height } = element?.getBoundingClientRect() ?? {
+    width: Infinity,
+    height: Infinity,
+  }
+  return Math.max(width, height) <= LARGEST_PART
+}
+
+const topOf = (element: Element | undefined) => element?.getBoundingClientRect().top ?? 0
+
+function holds(element: Element, { x, y }: Press) {
+  const { left, right, top, bottom } = element.getBoundingClientRect()
+  return left <= x && x <= right && top <= y && y <= bottom
+}
