@@ -1,7 +1,7 @@
 import { type BrowserType, chromium, type Locator, test } from '@playwright/test'
 
 /** The app takes a second press there within this for the same hasty player. */
-const READING_MS = 400
+const READING_MS = 450
 const SAME_PLACE_PX = 5
 
 type Click = (this: Locator, options?: Parameters<Locator['click']>[0]) => Promise<void>

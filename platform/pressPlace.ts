@@ -1,5 +1,5 @@
 /** Two presses in less than this are one hasty player. Nobody reads and answers a new page as fast. */
-export const SOON_MS = 350
+export const SOON_MS = 400
 
 /** A finger never comes down twice at the very same point. A mouse stays where it is. */
 const SAME_PLACE_PX = { finger: 24, mouse: 4 }
