@@ -6,6 +6,7 @@ import { formatCurrency, formatFeePercentage, validateAmount } from './formats'
 import { getEmptyAddress, getEmptyCryptoAccount, getEmptyCryptoDetail } from './records'
 import { validateAddress } from './validateAddress'
 
+const ADDRESS = { ...getEmptyAddress(), street: '1 Pier Road', city: 'Albany' }
 const MID_JUNE = new Date(2026, 5, 15)
 
 test.each([
@@ -30,6 +31,27 @@ test.each([
   ['a cent less', validateAmount(24.99, 25), 'Minimum amount is $25.00'],
   ['too much', validateAmount(51, 25, 50), 'Maximum amount is $50.00'],
   ['no street', validateAddress(getEmptyAddress()), 'Street is required'],
+  ['an address', validateAddress({ ...ADDRESS, state: 'ny ', zip: '12207-1234' }), undefined],
+  [
+    'a state with a slip',
+    validateAddress({ ...ADDRESS, state: 'COLORODO', zip: '80014' }),
+    'State must be a 2-letter code',
+  ],
+  [
+    'an unknown state',
+    validateAddress({ ...ADDRESS, state: 'ZZ', zip: '80014' }),
+    'There is no state “ZZ”',
+  ],
+  [
+    'a short ZIP code',
+    validateAddress({ ...ADDRESS, state: 'PR', zip: '0090' }),
+    'ZIP code must be 5 or 9 digits',
+  ],
+  [
+    'an address elsewhere',
+    validateAddress({ ...ADDRESS, state: 'ON', zip: '1', country: 'CA' }),
+    undefined,
+  ],
 ])('%s is answered', (_case, { error }, expected) => {
   expect(error).toBe(expected)
 })

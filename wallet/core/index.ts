@@ -7,6 +7,7 @@ export {
   cardLength,
   codeLength,
   getCardBrand,
+  hasExpired,
   validateCardNumber,
   validateCVV,
   validateExpiry,
@@ -48,6 +49,6 @@ export {
 } from './records'
 export { normalizeState, stateText } from './states'
 export { useTransactions } from './useTransactions'
-export { validateAddress } from './validateAddress'
+export { addressProblems, validateAddress } from './validateAddress'
 export { useWallet, WalletContext, type WalletContextValue, WalletProvider } from './WalletProvider'
 export { wait } from './wait'

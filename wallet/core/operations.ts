@@ -43,6 +43,7 @@ export function useWalletSettings() {
 export function useAccounts() {
   const { accounts, refreshAccounts, updateAccounts } = useWallet()
   const then = useThenMark('paymentMethod')
+  const thenRestrain = useThenMark('paymentLimit')
   return {
     accounts,
     refreshAccounts,
@@ -67,10 +68,11 @@ export function useAccounts() {
     billTo: (accountId: string, addressId: string) =>
       then(WalletApi.updateAccountDefaultAddress(accountId, addressId)),
     getAccountLimit: WalletApi.getAccountLimit,
-    createAccountLimit: (limit: AccountLimit) => WalletApi.createAccountLimit(limit),
+    createAccountLimit: (limit: AccountLimit) => thenRestrain(WalletApi.createAccountLimit(limit)),
     removeAccountLimit: WalletApi.removeAccountLimit,
     getAccountSnooze: WalletApi.getAccountSnooze,
-    createAccountSnooze: (snooze: AccountSnooze) => WalletApi.createAccountSnooze(snooze),
+    createAccountSnooze: (snooze: AccountSnooze) =>
+      thenRestrain(WalletApi.createAccountSnooze(snooze)),
   }
 }
 

@@ -1,7 +1,7 @@
 import { Field, type FieldProps } from '@quorvex/ui'
 
 export const SHORTEST_PIN = 4
-const LONGEST_PIN = 8
+export const LONGEST_PIN = 8
 
 type PinFieldProps = FieldProps & {
   onChangeText: (pin: string) => void

@@ -4,7 +4,7 @@ import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useWalletSettings } from '@quorvex/wallet/core'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
-import { PinField, SHORTEST_PIN } from '../PinField'
+import { LONGEST_PIN, PinField, SHORTEST_PIN } from '../PinField'
 import { StepHeading } from '../StepHeading'
 import { ViewPage } from '../ViewPage'
 
@@ -66,6 +66,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
         <PinField
           isNew
           label="Choose a PIN"
+          hint={`${SHORTEST_PIN} to ${LONGEST_PIN} digits`}
           value={chosen}
           onChangeText={taking(setChosen)}
           returnKeyType="next"

@@ -1,6 +1,6 @@
 import type { CurrentPlayer, PlayerAddress } from '@quorvex/api'
 import { Button, Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
-import { stateText, useWallet } from '@quorvex/wallet/core'
+import { addressProblems, stateText, useWallet } from '@quorvex/wallet/core'
 import { router } from 'expo-router'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
@@ -184,11 +184,17 @@ function trimmed({ street, city, state, zip }: FoundAddress): FoundAddress {
   return { street: street.trim(), city: city.trim(), state: state.trim(), zip: zip.trim() }
 }
 
-function problemsOf({ street, city, state, zip }: FoundAddress): Partial<FoundAddress> {
-  return {
-    ...(!street && { street: 'Enter your street address.' }),
-    ...(!city && { city: 'Enter your city.' }),
-    ...(state.length !== 2 && { state: state ? 'Use the 2-letter code.' : 'Enter your state.' }),
-    ...(!zip && { zip: 'Enter your ZIP code.' }),
-  }
+/** An empty line is asked for in words of this step's own. */
+function problemsOf(address: FoundAddress): Partial<FoundAddress> {
+  const { country: _home, ...problems } = addressProblems({ ...address, country: 'US' })
+  if (address.state && address.state.length !== 2) problems.state = 'Use the 2-letter code.'
+  const missing = Object.entries(MISSING).filter(([line]) => !address[line as keyof FoundAddress])
+  return { ...problems, ...Object.fromEntries(missing) }
+}
+
+const MISSING: FoundAddress = {
+  street: 'Enter your street address.',
+  city: 'Enter your city.',
+  state: 'Enter your state.',
+  zip: 'Enter your ZIP code.',
 }

@@ -1,7 +1,8 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { Button, Field, HStack, Text, VStack } from '@quorvex/ui'
-import { stateText, validateAddress } from '@quorvex/wallet/core'
+import { addressProblems, stateText } from '@quorvex/wallet/core'
 import { useState } from 'react'
+import { View } from 'react-native'
 import { ADDRESS_AUTOFILL } from '../../identity/address/addressAutofill'
 import { type AddressText, addressRecord, countryText, textOf, zipText } from './addressEntry'
 import { useFieldOrder } from './useFieldOrder'
@@ -31,13 +32,21 @@ export function AddressForm({
     setTyped({ ...typed, ...textOf(address) })
   }
   const isEdit = Boolean(address?.player_address_id)
-  const missing = typed.name.trim() ? validateAddress(typed).error : 'Name is required'
+  const problems = {
+    ...(!typed.name.trim() && { name: 'Name is required' }),
+    ...addressProblems(typed),
+  }
+  const [missing] = Object.values(problems)
   const [problem, setProblem] = useState<string>()
   const field = (name: keyof AddressText, clean = (text: string) => text) => ({
     value: typed[name],
     onChangeText: (text: string) => {
       setTyped(current => ({ ...current, [name]: clean(text) }))
       setProblem(undefined)
+    },
+    // What is still empty needs no word: the player is on the way there.
+    onBlur: () => {
+      if (typed[name].trim()) setProblem(problems[name])
     },
   })
   const save = () => {
@@ -117,11 +126,14 @@ export function AddressForm({
           style={{ width: 100 }}
         />
       </HStack>
-      {(problem || error) && (
-        <Text color="negative" role="alert">
-          {problem || error}
-        </Text>
-      )}
+      {/* It comes when a field is left: by a press on a button below, which may not move then. */}
+      <View style={{ minHeight: 24 }}>
+        {(problem || error) && (
+          <Text color="negative" role="alert">
+            {problem || error}
+          </Text>
+        )}
+      </View>
       <HStack gap="sm">
         {onCancel && (
           <Button
