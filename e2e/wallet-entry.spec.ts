@@ -60,6 +60,9 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   await page.getByLabel('Street address').fill('1 Pier Road')
   await page.getByLabel('City').fill('Albany')
   await page.getByLabel('State').pressSequentially('New York')
+  await page.getByLabel('ZIP code').fill('1220')
+  await button(page, 'Save and continue').click()
+  await expect(page.getByText('ZIP code must be 5 or 9 digits')).toBeVisible()
   await page.getByLabel('ZIP code').fill('12207')
   const { player_id } = player
   // Answered at once, the next press would count as the second tap of a hasty finger.
@@ -104,11 +107,54 @@ test('a bank linked while the app was loaded anew is found without another press
   await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
 })
 
-test('a bank that refuses says why', async ({ page }) => {
+test('whoever the bank refuses goes on with a photo ID, and reads that this is being looked at', async ({
+  page,
+}) => {
   await openBankLink(page, await newcomer())
   await linkBank(page, 'The bank can’t confirm who I am')
   await expect(page.getByText('We could not set up your wallet')).toBeVisible()
   await expect(page.getByText('Your bank could not confirm who you are.').first()).toBeVisible()
+  await button(page, 'Verify with a photo ID instead').click()
+  const check = page.frameLocator('iframe[title="Photo ID check"]')
+  await check.getByLabel('The ID is not mine').check()
+  await button(check, 'Finish the check').click()
+  await expect(button(page, 'Open the help center')).toBeVisible()
+
+  await page.goto('/account')
+  await button(page, 'Try verification again').click()
+  await check.getByLabel('Somebody has to look at it').check()
+  await button(check, 'Finish the check').click()
+  await expect(page.getByText("We're taking a look")).toBeVisible()
+  await page.goto('/wallet')
+  await expect(page.getByText(/^We are checking what you sent us/)).toBeVisible()
+  await expect(button(page, 'Verify with a photo ID instead')).toBeHidden()
+})
+
+test('a bank that takes long is still awaited by whoever went to link another, and came back', async ({
+  page,
+}) => {
+  await page.clock.install()
+  await openBankLink(page, await newcomer())
+  let isDecided = false
+  await page.route('**/v2/verification/bank-link', async route => {
+    if (isDecided) return route.continue()
+    await route.fulfill({ json: { verification: { state: 'unverified' } } })
+  })
+  await linkBank(page)
+  await expect(page.getByText('Checking with your bank')).toBeVisible()
+  const again = button(page, 'Try linking again')
+  await expect(async () => {
+    await page.clock.runFor(10_000)
+    await expect(again).toBeVisible({ timeout: 100 })
+  }).toPass()
+  // At once, it would count as the second tap of a hasty finger.
+  await page.clock.runFor(1_000)
+  await again.click()
+  await expect(button(page, 'Continue to your bank')).toBeVisible()
+  await button(page, 'Back').click()
+  await expect(page.getByText('Checking with your bank')).toBeVisible()
+  isDecided = true
+  await expect(page.getByRole('heading', { name: "You're verified" })).toBeVisible()
 })
 
 test('who shares nothing at the bank can try again', async ({ page }) => {

@@ -14,6 +14,9 @@ const STATUS = {
 export function IdentityCard({ player }: { player: CurrentPlayer }) {
   const { vouched_status: status = 'unverified' } = player
   const isVerified = status === 'verified'
+  const isRefused = status === 'failed'
+  // Nobody links a bank for it once more.
+  const check = isRefused ? '/verify-identity' : '/wallet'
   const isTooYoung = isUnderMinAge(player.dob)
   const isComplete = isOnboardingComplete(player)
   return (
@@ -28,9 +31,9 @@ export function IdentityCard({ player }: { player: CurrentPlayer }) {
       </HStack>
       {!isVerified && !isTooYoung && (
         <Button
-          title={status === 'failed' ? 'Try verification again' : 'Verify my identity'}
+          title={isRefused ? 'Try verification again' : 'Verify my identity'}
           fullWidth
-          onPress={() => router.push(isComplete ? '/wallet' : '/(onboarding)/profile')}
+          onPress={() => router.push(isComplete ? check : '/(onboarding)/profile')}
         />
       )}
       {!isComplete && (

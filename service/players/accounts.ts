@@ -49,6 +49,7 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
     vouched_reason: null,
     bank_holder: null,
     bank_refusal: null,
+    checked: 'bank',
     role: 'player',
     profile_pic: null,
     create_datetime: world.clock.iso(),

@@ -24,6 +24,8 @@ export type Player = {
   bank_holder: string | null
   /** Why the bank would not vouch for the player. */
   bank_refusal: string | null
+  /** What was looked at last to tell who the player is. */
+  checked: 'bank' | 'photo'
   role: string
   profile_pic: string | null
   create_datetime: string

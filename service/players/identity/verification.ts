@@ -3,12 +3,12 @@ import { notify } from '../notifications/notifications'
 import type { Player, VouchedStatus } from '../state'
 import { isUnderAge } from './ages'
 
-export function verificationOf({ player_id, vouched_status, vouched_reason }: Player) {
+export function verificationOf({ player_id, vouched_status, vouched_reason, checked }: Player) {
   return {
     verification_id: player_id,
     state: vouched_status,
     reason: vouched_reason ?? undefined,
-    escalate_to_document: vouched_status === 'review',
+    escalate_to_document: vouched_status === 'review' && checked === 'bank',
   }
 }
 
@@ -47,6 +47,7 @@ export function verifyByPhoto(world: World, player: Player, outcome: PhotoOutcom
   if (isUnderAge(player.dob, world.clock.now())) {
     throw new Refusal(422, 'You need to be 18 to verify your identity.')
   }
+  player.checked = 'photo'
   decide(world, player, outcome, outcome === 'failed' ? 'Your ID could not be confirmed.' : null)
 }
 

@@ -1,4 +1,5 @@
 import { Points } from '../Points'
+import { HelpCenter } from './HelpCenter'
 import { Result } from './Result'
 
 type Leave = { onLeave: () => void }
@@ -24,29 +25,47 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
   )
 }
 
-export function InReview({ onLeave, onVerifyByPhoto }: Leave & { onVerifyByPhoto: () => void }) {
+type ByPhoto = { onVerifyByPhoto: () => void }
+
+const BY_PHOTO = 'Verify with a photo ID instead'
+
+/** Of a bank, unless that isn't what is being looked at. */
+export function InReview({
+  isOfBank,
+  onLeave,
+  onVerifyByPhoto,
+}: Leave & ByPhoto & { isOfBank: boolean }) {
+  const what = isOfBank ? 'the bank account you linked' : 'what you sent us'
   return (
     <Result
       icon="clock"
       color="warning"
       title="We're taking a look"
-      text="We are checking the bank account you linked against your profile. Someone will look at it shortly — you do not need to do anything."
+      text={`We are checking ${what} against your profile. Someone will look at it shortly — you do not need to do anything.`}
       footnote="Promo play stays open"
       primary={{ label: 'Got it', onPress: onLeave }}
-      secondary={{ label: 'Verify with a photo ID instead', onPress: onVerifyByPhoto }}
+      secondary={isOfBank ? { label: BY_PHOTO, onPress: onVerifyByPhoto } : undefined}
     />
   )
 }
 
-export function Refused({ reason, onLeave }: Leave & { reason?: string }) {
+/** No bank is asked once more, but a photo ID can still settle it. */
+export function Refused({
+  reason,
+  onLeave,
+  onVerifyByPhoto,
+}: Leave & ByPhoto & { reason?: string }) {
   return (
     <Result
       icon="triangle-alert"
       color="negative"
       title="We could not set up your wallet"
       text={reason || 'Get in touch and we will sort it out with you.'}
-      primary={{ label: 'Close', onPress: onLeave }}
-    />
+      primary={{ label: BY_PHOTO, onPress: onVerifyByPhoto }}
+      secondary={{ label: 'Close', onPress: onLeave }}
+    >
+      <HelpCenter />
+    </Result>
   )
 }
 

@@ -25,7 +25,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   const verification = useVerificationStatus()
   const accounts = useWalletAccounts()
   const billing = useBillingAddress()
-  const { polling, ...resolution } = useResolveBankLink()
+  const { polling, resolve: resolveLink, ...resolution } = useResolveBankLink()
 
   const [stage, setStage] = useState<'intro' | 'address' | 'bank'>('intro')
   const [savedAddress, setSavedAddress] = useState<PlayerAddress>()
@@ -38,7 +38,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   const isResolved = useRef(false)
   const resolve = () => {
     isResolved.current = true
-    resolution.mutate()
+    resolveLink()
   }
   const resolveAlone = useEffectEvent(() => {
     if (!isResolved.current) resolve()
@@ -57,10 +57,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
 
   const leave = () => onCancel?.()
   const verifyByPhoto = () => navigateFromOverlay(onCancel, () => router.push('/verify-identity'))
-  const linkBank = () => {
-    resolution.reset()
-    setStage(address ? 'bank' : 'address')
-  }
+  const linkBank = () => setStage(address ? 'bank' : 'address')
 
   if (isUnderMinAge(player.dob)) return <TooYoung onClose={leave} />
   const reads = [verification, accounts, billing]
@@ -110,8 +107,13 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   if (state === 'verified') {
     return <Verified bank={linkedBank?.account_label} onLeave={onVerified ?? leave} />
   }
-  if (state === 'review') return <InReview onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
-  if (state === 'failed') return <Refused reason={reason} onLeave={leave} />
+  if (state === 'review') {
+    const isOfBank = linkedBank !== undefined && escalate_to_document !== false
+    return <InReview isOfBank={isOfBank} onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
+  }
+  if (state === 'failed') {
+    return <Refused reason={reason} onLeave={leave} onVerifyByPhoto={verifyByPhoto} />
+  }
   if (resolution.data === 'timeout') {
     return (
       <StillConfirming
@@ -119,7 +121,11 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
           resolution.reset()
           leave()
         }}
-        onLinkAgain={linkBank}
+        onLinkAgain={() => {
+          // The first link may still come through: nobody has to make a second one then.
+          resolve()
+          linkBank()
+        }}
       />
     )
   }

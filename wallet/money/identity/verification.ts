@@ -26,20 +26,34 @@ export function useResolveBankLink() {
     return () => open.abort()
   }, [])
 
-  const { isPending: polling, ...resolution } = useWrite({
-    mutationFn: () => awaitDecision(screen.current.signal),
+  const askedAt = useRef(0)
+  const {
+    isPending: polling,
+    mutate,
+    ...resolution
+  } = useWrite({
+    mutationFn: () => awaitDecision(screen.current.signal, askedAt),
     meta: { changes: 'identity', errorTitle: 'Could not check the account you linked' },
   })
-  return { ...resolution, polling }
+  const resolve = () => {
+    askedAt.current = Date.now()
+    mutate()
+  }
+  return { ...resolution, polling, resolve }
 }
 
-/** Asks until the service has decided. Who has left the screen waits no longer. */
-export async function awaitDecision(signal: AbortSignal): Promise<LinkOutcome> {
-  const started = Date.now()
+/**
+ * Asks until the service has decided. Who has left the screen waits no longer; another bank linked
+ * meanwhile makes it wait anew.
+ */
+export async function awaitDecision(
+  signal: AbortSignal,
+  askedAt: { current: number },
+): Promise<LinkOutcome> {
   while (!signal.aborted) {
     const state = (await resolveBankLink())?.state
     if (state && state !== 'unverified') return state
-    if (Date.now() - started > LONGEST_WAIT_MS) break
+    if (Date.now() - askedAt.current > LONGEST_WAIT_MS) break
     await new Promise(resolve => setTimeout(resolve, ASK_AGAIN_MS))
   }
   return 'timeout'

@@ -95,7 +95,7 @@ test.each([
   ['unverified', 'timeout', 24],
 ])('a service that says "%s" leads to "%s" after %i questions', async (state, outcome, count) => {
   mockResolve.mockReset().mockResolvedValue({ state })
-  const decision = awaitDecision(new AbortController().signal)
+  const decision = awaitDecision(new AbortController().signal, { current: Date.now() })
   await jest.advanceTimersByTimeAsync(60_000)
   expect(await decision).toBe(outcome)
   expect(mockResolve).toHaveBeenCalledTimes(count)

@@ -21,6 +21,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { router, Stack } from 'expo-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, View } from 'react-native'
+import { HelpCenter } from '../HelpCenter'
 import { TooYoung } from '../TooYoung'
 import { useVerificationStatus } from '../verification'
 import { VouchedNative } from './VouchedNative'
@@ -117,11 +118,14 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
 
   if (isNews && state === 'failed') {
     return (
-      <EmptyState
-        title="We could not verify you"
-        onRetry={onTryAgain}
-        description={data?.reason || 'Get in touch and we will sort it out with you.'}
-      />
+      <VStack>
+        <EmptyState
+          title="We could not verify you"
+          onRetry={onTryAgain}
+          description={data?.reason || 'Get in touch and we will sort it out with you.'}
+        />
+        <HelpCenter />
+      </VStack>
     )
   }
   const isInReview = isNews && state === 'review'
