@@ -74,33 +74,41 @@ test('a limit, a pause and a removal hold at once', async ({ page }) => {
   await button(page, /^Set Limit/).click()
   await button(page, '$50').click()
   await button(page, 'Daily').click()
+  await expect(page.getByText(/^It can’t be raised or removed before/)).toBeVisible()
   await page.getByRole('checkbox').click()
   await button(page, 'Set Limit').click()
   await expect(page.getByText('Spending limit set')).toBeVisible()
-  await depositByCard(page, '60')
+  await openDepositByCard(page, '60')
   await expect(sheet(page).getByText(/^Your spending limit on VISA .* leaves \$50/)).toBeVisible()
-  await button(sheet(page), 'Try again').click()
+  await expect(button(sheet(page), 'Deposit')).toBeDisabled()
   await sheet(page).press('Escape')
 
   await openCard()
   await expect(page.getByText('$0.00 / $50.00 Daily')).toBeVisible()
+  await expect(page.getByText(/^Holds until/)).toBeVisible()
+  await expect(button(page, 'Remove spending limit')).toBeHidden()
+  await button(page, /^Update Limit/).click()
+  await expect(button(page, '$100')).toBeHidden()
+  await button(page, 'Back to the wallet').click()
+
+  await openCard()
   await button(page, /^Snooze/).click()
   await button(page, '7 days').click()
   await page.getByRole('checkbox').click()
   await button(page, 'Snooze Account').click()
   await expect(page.getByText('Account paused')).toBeVisible()
-  await depositByCard(page, '30')
-  await expect(sheet(page).getByText(/^You paused VISA/)).toBeVisible()
+  await button(page, 'Deposit').click()
+  await button(sheet(page), /^Pay with/).click()
+  await expect(sheet(page).getByText(/^Paused until/)).toBeVisible()
+  await expect(button(sheet(page), /^VISA/)).toBeHidden()
   const pausePath = `/payments/v1/snoozes/account/${card?.account_id}`
   const { account_snooze } = await sendAs(player, 'GET', pausePath)
   expect(account_snooze.snooze_days).toBe(7)
-  await button(sheet(page), 'Try again').click()
+  await sheet(page).press('Escape')
   await sheet(page).press('Escape')
 
   await openCard()
   await expect(page.getByText('Account Snoozed')).toBeVisible()
-  await button(page, 'Remove spending limit').click()
-  await expect(page.getByText('Spending Limit Active')).toBeHidden()
   await button(page, /^Remove/).click()
   await expect(page.getByText('Account removed')).toBeVisible()
   await expect(button(page, /^VISA/)).toBeHidden()
@@ -113,11 +121,15 @@ async function accountsOf(player: TestPlayer): Promise<PaymentAccount[]> {
   return (await sendAs(player, 'GET', '/payments/v1/accounts/me')).accounts
 }
 
-async function depositByCard(page: Page, amount: string, billedTo?: string) {
+async function openDepositByCard(page: Page, amount: string) {
   await button(page, 'Deposit').click()
   await sheet(page).getByLabel('Amount').fill(amount)
   await button(sheet(page), /^Pay with/).click()
   await button(sheet(page), /^VISA/).click()
+}
+
+async function depositByCard(page: Page, amount: string, billedTo?: string) {
+  await openDepositByCard(page, amount)
   if (billedTo) {
     await button(sheet(page), /^Billing address/).click()
     await button(sheet(page), new RegExp(`^${billedTo}`)).click()
@@ -128,6 +140,17 @@ async function depositByCard(page: Page, amount: string, billedTo?: string) {
   await sheet(page).getByRole('checkbox').click()
   await button(sheet(page), /^Deposit \$/).click()
 }
+
+test('an expired card says so before anything is typed, and another one pays', async ({ page }) => {
+  await openAs(page, await playerWithWallet(['expired card', 'card']), '/wallet')
+  await expect(button(page, /^MASTERCARD .* Expired/)).toBeVisible()
+  await button(page, 'Deposit').click()
+  await expect(sheet(page).getByText(/^This card has expired/)).toBeVisible()
+  await button(sheet(page), /^Pay with MASTERCARD .* Expired/).click()
+  await expect(button(sheet(page), /^MASTERCARD/)).toBeHidden()
+  await button(sheet(page), /^VISA/).click()
+  await expect(sheet(page).getByText(/^This card has expired/)).toBeHidden()
+})
 
 test('what the service refuses stays as it was, and says why', async ({ page }) => {
   const player = await playerWithWallet(['bank', 'card'])
@@ -197,11 +220,22 @@ async function fillAddress(page: Page, { name, street }: { name: string; street:
 }
 
 test('who adds an address and a bank for a deposit goes on with it', async ({ page }) => {
-  await openAs(page, await withoutAddress(await playerWithWallet(['card'])), '/wallet')
+  await openAs(page, await playerWithWallet(['card']), '/wallet')
   await button(page, 'Deposit').click()
   await sheet(page).getByLabel('Amount').fill('40')
   await button(sheet(page), /^Billing address/).click()
+  await button(sheet(page), 'Add an address').click()
   await fillAddress(page, { name: 'Ada Low', street: '9 Mill Lane' })
+  for (const [state, problem] of [
+    ['Colorodo', 'State must be a 2-letter code'],
+    ['ZZ', 'There is no state “ZZ”'],
+  ] as const) {
+    await page.getByLabel('State').fill(state)
+    await page.getByLabel('ZIP Code').focus()
+    await expect(page.getByText(problem)).toBeVisible()
+    await expect(button(page, 'Save Address')).toBeDisabled()
+  }
+  await page.getByLabel('State').fill('ny')
   await button(page, 'Save Address').click()
   await expect(sheet(page).getByText('9 Mill Lane, Albany, NY, 12207')).toBeVisible()
 

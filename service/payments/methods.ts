@@ -41,11 +41,7 @@ export function addCard(
     throw new Refusal(422, `Card number must be ${isAmex ? 15 : 16} digits`)
   }
   checkCode(card_brand, cvv)
-  const expires = new Date(expiration_date)
-  const after = Date.UTC(expires.getUTCFullYear(), expires.getUTCMonth() + 1)
-  // Also the last hours of the month count, wherever the player lives.
-  if (!(after + 12 * 60 * 60_000 > world.clock.now()))
-    throw new Refusal(422, 'This card has run out.')
+  checkExpiry(world, expiration_date)
 
   const lastFour = card_number.slice(-4)
   const card = { first_name, last_name, expiration_date, card_brand, lastFour }
@@ -61,6 +57,14 @@ export function addCard(
     newMethod(world, { account_type: 'card', account_label: `${card_brand} ****${lastFour}` })
   Object.assign(method, { card, default_billing_address_id })
   return keep(world, wallet, method)
+}
+
+export function checkExpiry(world: World, expiration_date: string) {
+  const expires = new Date(expiration_date)
+  const after = Date.UTC(expires.getUTCFullYear(), expires.getUTCMonth() + 1)
+  // Also the last hours of the month count, wherever the player lives.
+  const isGood = after + 12 * 60 * 60_000 > world.clock.now()
+  if (!isGood) throw new Refusal(422, 'This card has run out.')
 }
 
 export function checkCode(card_brand: string, cvv: string) {

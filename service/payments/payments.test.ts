@@ -91,16 +91,23 @@ test('a method keeps its spending limit and its pause, also when it is added ane
   await limit(50)
   await order('deposit', 30)
   expect((await order('deposit', 30)).body.message).toMatch(/leaves \$20\.00 for now/)
+  const known = async () => (await pay(`/v1/limits/account/${account_id}`)).body.account_limit
+  const lift = async () => {
+    const { account_limit_id } = await known()
+    return (await pay('/v1/limits/account/remove', { account_limit_id })).status
+  }
   expect([(await limit(100)).status, (await limit(50, 1)).status]).toEqual([409, 409])
-  expect((await pay(`/v1/limits/account/${account_id}`)).body.account_limit).toMatchObject({
-    limit_amount: 50,
-    current_amount: 30,
-  })
+  expect(await lift()).toBe(409)
+  // A stricter one, for longer: what was spent still counts.
+  await limit(40, 30)
+  expect(await known()).toMatchObject({ limit_amount: 40, current_amount: 30 })
   expect((await pay('/v1/accounts/account/remove', { account_id })).body.message).toMatch(
     /still under way/,
   )
 
   service.world.clock.advance(7 * DAY)
+  expect(await lift()).toBe(409)
+  service.world.clock.advance(23 * DAY)
   await pause(14)
   await pay('/v1/accounts/account/remove', { account_id })
   expect((await order('deposit', 30)).body.message).toBe('That payment method is gone.')
@@ -111,6 +118,8 @@ test('a method keeps its spending limit and its pause, also when it is added ane
   expect((await pay(`/v1/snoozes/account/${account_id}`)).body).toEqual({})
   expect((await order('deposit', 30)).status).toBe(200)
   expect(cash()).toBe(60)
+  expect(await lift()).toBe(200)
+  expect(await known()).toBeUndefined()
 })
 
 test.each([
@@ -210,6 +219,15 @@ test('of a card only the last four digits are left', async () => {
   expect(recorded).not.toMatch(/4242424242424242|5105105105105100|"987"/)
   expect((await addCard({ card_number: '42424242' })).body.message).toMatch(/must be 16 digits/)
   expect((await addCard({ expiration_date: '2020-01-01T12:00:00.000Z' })).status).toBe(422)
+})
+
+test('a card that has run out since pays nothing', async () => {
+  const { addCard, order, cash } = await openWallet(service)
+  const expiration_date = new Date(service.world.clock.now()).toISOString()
+  const { account } = (await addCard({ expiration_date })).body
+  service.world.clock.advance(33 * DAY)
+  expect((await order('deposit', 30, account)).body.message).toBe('This card has run out.')
+  expect(cash()).toBe(0)
 })
 
 test('nobody reaches another player’s money', async () => {

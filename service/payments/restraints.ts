@@ -4,27 +4,31 @@ import type { Method, Wallet } from './state'
 
 const LONGEST_DAYS = 365
 
-/** A limit can be lowered at once, and raised when its period has ended. */
+/** A limit can be lowered at once, and raised when the period has ended in which it was set. */
 export function limitSpending(world: World, method: Method, most: number, days: number) {
   checkDays(days)
   if (most === 0) throw new Refusal(422, 'A spending limit is above $0.')
   const { limit } = method
-  const period = periodOf(world, method)
   const isLooser = limit && (most > limit.most || days < limit.days)
-  if (isLooser && period && period.from === limit.began) {
-    throw new Refusal(
-      409,
-      `Your limit can’t be raised before ${dayText(period.until)}, when its period ends.`,
-    )
-  }
-  const began = limit && days === limit.days ? limit.began : world.clock.now()
+  if (isLooser) checkHold(world, method, 'raised')
+  // What was spent in the period that runs counts against the new limit too.
+  const began = periodOf(world, method)?.from ?? world.clock.now()
   method.limit = { account_limit_id: world.newId(), most, days, began }
 }
 
-export function liftLimit({ methods }: Wallet, account_limit_id: string) {
+export function liftLimit(world: World, { methods }: Wallet, account_limit_id: string) {
   const limited = methods.find(({ limit }) => limit?.account_limit_id === account_limit_id)
   if (!limited) throw new Refusal(404, 'That spending limit is gone.')
+  checkHold(world, limited, 'removed')
   limited.limit = null
+}
+
+/** Players set a limit to be held to it. */
+function checkHold(world: World, method: Method, change: string) {
+  const period = periodOf(world, method)
+  if (!period || period.from !== method.limit?.began) return
+  const end = dayText(period.until)
+  throw new Refusal(409, `Your limit can’t be ${change} before ${end}, when its period ends.`)
 }
 
 export function pause(world: World, method: Method, days: number) {

@@ -7,7 +7,7 @@ import {
 import { type Account, purseOf, Refusal, type World } from '@quorvex/service/world'
 import { checkDeposit, checkWithdrawal, DAY_MS, FEES, HOLD_DAYS, instantRoom } from './allowances'
 import { findItem } from './catalogue'
-import { checkCode, findMethod } from './methods'
+import { checkCode, checkExpiry, findMethod } from './methods'
 import { ask, forget } from './providers/asked'
 import { checkPause } from './restraints'
 import { takeConfirmation } from './settings'
@@ -166,6 +166,7 @@ export function findTransfer({ transfers }: Wallet, transaction_id: string): Tra
 function checkMethod(world: World, method: Method, kind: Transfer['kind']) {
   if (method.status !== 'active') throw new Refusal(422, 'That payment method isn’t ready yet.')
   checkPause(world, method)
+  if (method.card) checkExpiry(world, method.card.expiration_date)
   if (kind === 'withdrawal' && !method.bank) {
     throw new Refusal(422, `No money can be sent to ${method.account_label}.`)
   }

@@ -38,7 +38,8 @@ export function limitRoutes(app: Routes, world: World) {
   })
 
   app.post('/v1/limits/account/remove', { schema: { body: ONE_LIMIT } }, async request => {
-    liftLimit(walletOf(world, signedIn(world, request).player_id), request.body.account_limit_id)
+    const wallet = walletOf(world, signedIn(world, request).player_id)
+    liftLimit(world, wallet, request.body.account_limit_id)
     return { result: 'success' }
   })
 

@@ -1,5 +1,5 @@
 import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
-import { isBank, isLinkedBank, methodOf, validateCVV } from '@quorvex/wallet/core'
+import { hasExpired, isBank, isLinkedBank, methodOf, validateCVV } from '@quorvex/wallet/core'
 import { readNumber } from '../rules/amounts'
 import type { CheckoutLocation } from '../transfers/requirements'
 
@@ -17,6 +17,7 @@ export function filterPurchaseAccounts(
     return (
       method !== undefined &&
       account.status === 'active' &&
+      !hasExpired(account) &&
       (takesWallet || !method.isBalance) &&
       (!takesOut || isBank(account)) &&
       (!isInstant || (isLinkedBank(account) && account.ach_detail?.instant_allowed === true)) &&

@@ -1,47 +1,51 @@
+import type { PaymentAccount } from '@quorvex/api'
 import { Badge, Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
+import { useRestraints } from '../methods/restraints/queries'
 import { railFeeRate, railOf, railRemaining } from '../rules/walletMoney'
 import type { Deposit } from './useDeposit'
 
 export type ChooserProps = { deposit: Deposit; onAdd: () => void }
 
 export function AccountChooser({ deposit, onAdd }: ChooserProps) {
-  const { accounts, limits, pickAccount, setChooser } = deposit
   return (
     <VStack>
-      {accounts.map(account => {
-        const rail = railOf(account)
-        const left = railRemaining(limits.data, rail)
-        const isSpent = limits.data !== undefined && left === 0
-        const fee = formatFeePercentage(railFeeRate(limits.data, rail))
-        const pick = () => {
-          pickAccount(account.account_id)
-          setChooser(undefined)
-        }
-        return (
-          <Card
-            key={account.account_id}
-            gap="xs"
-            onPress={isSpent ? undefined : pick}
-            style={isSpent && { opacity: 0.6 }}
-          >
-            <HStack gap="sm">
-              <Text variant="bodyMedium" style={{ flexShrink: 1 }}>
-                {account.account_label}
-              </Text>
-              {account.default_account && <Badge label="Default" />}
-            </HStack>
-            {limits.data && (
-              <Text variant="caption" color="textSecondary">
-                {isSpent
-                  ? 'Daily limit reached'
-                  : `${fee} fee · ${formatCurrency(left)} left today`}
-              </Text>
-            )}
-          </Card>
-        )
-      })}
+      {deposit.accounts.map(account => (
+        <Choice key={account.account_id} deposit={deposit} account={account} />
+      ))}
       <Button title="Add an account" variant="secondary" fullWidth onPress={onAdd} />
     </VStack>
+  )
+}
+
+type ChoiceProps = Pick<ChooserProps, 'deposit'> & { account: PaymentAccount }
+
+function Choice({ deposit, account }: ChoiceProps) {
+  const { limits, pickAccount, setChooser } = deposit
+  const { hindrance } = useRestraints(account)
+  const rail = railOf(account)
+  const left = railRemaining(limits.data, rail)
+  const isSpent = limits.data !== undefined && left === 0
+  const isClosed = isSpent || hindrance !== undefined
+  const fee = formatFeePercentage(railFeeRate(limits.data, rail))
+  const pick = () => {
+    pickAccount(account.account_id)
+    setChooser(undefined)
+  }
+  return (
+    <Card gap="xs" onPress={isClosed ? undefined : pick} style={isClosed && { opacity: 0.6 }}>
+      <HStack gap="sm">
+        <Text variant="bodyMedium" style={{ flexShrink: 1 }}>
+          {account.account_label}
+        </Text>
+        {account.default_account && <Badge label="Default" />}
+      </HStack>
+      {limits.data && (
+        <Text variant="caption" color="textSecondary">
+          {hindrance?.mark ??
+            (isSpent ? 'Daily limit reached' : `${fee} fee · ${formatCurrency(left)} left today`)}
+        </Text>
+      )}
+    </Card>
   )
 }

@@ -1,5 +1,6 @@
 import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
 import { formatCurrency, methodOf, type PaymentRail } from '@quorvex/wallet/core'
+import type { Hindrance } from '../methods/restraints/restraints'
 import { knownMethods } from '../rules/accounts'
 import { MIN_DEPOSIT, readNumber } from '../rules/amounts'
 import { getEffectiveFeeRate } from '../rules/orderFees'
@@ -45,11 +46,17 @@ export type DepositPlan = {
   problem?: string
 }
 
+/** What the player has forbidden the account, or its age does. */
+type Restraints = { hindrance?: Hindrance; spendable: number }
+
+const NONE: Restraints = { spendable: Number.POSITIVE_INFINITY }
+
 export function planDeposit(
   typed: string,
   limit: DepositLimit,
   account?: PaymentAccount,
   item?: CatalogItem,
+  restraints: Restraints = NONE,
 ): DepositPlan {
   const amount = readNumber(typed)
   const rail = railOf(account)
@@ -62,21 +69,26 @@ export function planDeposit(
     leftToday: railRemaining(limit, rail),
     clears: clearsOn(limit),
   }
-  return { ...plan, problem: problemOf(typed, plan, limit, account) }
+  return { ...plan, problem: problemOf(typed, plan, limit, account, restraints) }
 }
 
 function problemOf(
   typed: string,
   { amount, rail, leftToday }: DepositPlan,
   limit: DepositLimit,
-  account?: PaymentAccount,
+  account: PaymentAccount | undefined,
+  { hindrance, spendable }: Restraints,
 ): string | undefined {
   if (!account) return 'Add a payment method to deposit.'
+  if (hindrance) return hindrance.problem
   if (typed.trim() === '') return undefined
   if (amount < MIN_DEPOSIT) return `Minimum deposit is $${MIN_DEPOSIT}.`
   if (amount > leftToday) {
     const cap = formatCurrency(railCap(limit, rail))
     const left = formatCurrency(leftToday)
     return `${methodOf(account)?.word} deposits are limited to ${cap} a day. ${left} left.`
+  }
+  if (amount > spendable) {
+    return `Your spending limit on ${account.account_label} leaves ${formatCurrency(spendable)} for now.`
   }
 }

@@ -11,7 +11,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { methodOf } from '@quorvex/wallet/core'
+import { hasExpired, methodOf } from '@quorvex/wallet/core'
 
 type PaymentMethodsProps = {
   /** Absent until they have been read. */
@@ -54,6 +54,7 @@ export function PaymentMethods({
                 </Text>
               </VStack>
               {account.default_account && <Badge label="Default" />}
+              {hasExpired(account) && <Badge label="Expired" tone="warning" />}
               {account.status !== 'active' && (
                 <Badge label={STATUS_LABELS[account.status] ?? account.status} tone="warning" />
               )}

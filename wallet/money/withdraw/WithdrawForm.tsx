@@ -20,7 +20,7 @@ import type { Withdrawal } from './useWithdrawal'
 import { withdrawChips } from './withdrawRules'
 
 export function WithdrawForm(withdrawal: Withdrawal) {
-  const { plan, typed, setTyped, account, receiving, pickNext, weeklyLimit } = withdrawal
+  const { plan, typed, setTyped, account, hindrance, receiving, pickNext, weeklyLimit } = withdrawal
   if (!plan) return null
   const { amount, max, problem, allowance } = plan
   return (
@@ -42,8 +42,8 @@ export function WithdrawForm(withdrawal: Withdrawal) {
           value={account?.account_label || 'your bank'}
           {...(receiving.length > 1 && { action: 'Change', onPress: pickNext })}
         />
-        <Text variant="caption" color="textSecondary">
-          Usually arrives within minutes.
+        <Text variant="caption" color={hindrance ? 'negative' : 'textSecondary'}>
+          {hindrance ? `${hindrance.mark}.` : 'Usually arrives within minutes.'}
         </Text>
       </VStack>
       {withdrawal.isNumberNeeded && <NumberNeeded {...withdrawal} />}

@@ -4,6 +4,7 @@ import { useApi } from '@quorvex/frame/session'
 import { useWithdrawLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useWalletMoney } from '../home/useWalletMoney'
+import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
 import { amountText } from '../rules/amounts'
 import { runOrder } from '../transfers/runOrder'
@@ -27,6 +28,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const account = pickAccount(receiving, pickedId)
   const isNumberNeeded = account !== undefined && lacksNumber(account)
   const preflight = useCheckoutPreflight(visible, 'instant_withdraw', account)
+  const { hindrance } = useRestraints(account, visible)
   const { money, depositLimit, ...reading } = useWalletMoney()
   const limits = useWithdrawLimit()
 
@@ -96,7 +98,8 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     setTyped: (text: string) => setTyped(amountText(text)),
     plan,
     isNumberNeeded,
-    canSend: Boolean(plan?.canSend) && !preflight.missing && !isNumberNeeded,
+    hindrance,
+    canSend: Boolean(plan?.canSend) && !preflight.missing && !isNumberNeeded && !hindrance,
     panel,
     setPanel,
     askPin: () => {

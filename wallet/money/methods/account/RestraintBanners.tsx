@@ -1,9 +1,11 @@
 import type { AccountLimit, AccountSnooze } from '@quorvex/api'
+import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { Card, formatDate, HStack, Text, useTheme, VStack } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { MoonIcon, SpeedometerIcon } from '@quorvex/wallet/kit'
 import { Pressable, View } from 'react-native'
 import { useRemoveSpendingLimit } from '../restraints/queries'
+import { heldUntil } from '../restraints/spendingLimit'
 
 const PERIODS: Record<number, string> = { 1: 'Daily', 7: 'Weekly', 30: 'Monthly' }
 
@@ -11,6 +13,8 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
   const { colors } = useTheme().theme
   const removal = useRemoveSpendingLimit()
   const { limit_days } = limit
+  const heldTo = heldUntil(limit)
+  const isHeld = !hasPassed(heldTo, useNow(heldTo))
   const spent = Number(limit.current_amount)
   const most = Number(limit.limit_amount)
   return (
@@ -22,18 +26,25 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
           <Text variant="caption" color="textSecondary">
             {`${formatCurrency(spent)} / ${formatCurrency(most)} ${PERIODS[limit_days] ?? `per ${limit_days}d`}`}
           </Text>
+          {isHeld && (
+            <Text variant="caption" color="textSecondary">
+              {`Holds until ${formatDate(heldTo)}. You can remove it then.`}
+            </Text>
+          )}
         </VStack>
-        <Pressable
-          role="button"
-          aria-label="Remove spending limit"
-          disabled={removal.isPending}
-          onPress={() => removal.mutate(limit.account_limit_id)}
-          style={{ padding: 12, margin: -12 }}
-        >
-          <Text variant="bodyMedium" color="negative">
-            {removal.isPending ? '...' : 'Remove'}
-          </Text>
-        </Pressable>
+        {!isHeld && (
+          <Pressable
+            role="button"
+            aria-label="Remove spending limit"
+            disabled={removal.isPending}
+            onPress={() => removal.mutate(limit.account_limit_id)}
+            style={{ padding: 12, margin: -12 }}
+          >
+            <Text variant="bodyMedium" color="negative">
+              {removal.isPending ? '...' : 'Remove'}
+            </Text>
+          </Pressable>
+        )}
       </HStack>
       <View style={{ height: 4, borderRadius: 2, backgroundColor: colors.border }}>
         <View

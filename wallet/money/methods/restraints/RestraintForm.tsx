@@ -61,9 +61,11 @@ type OptionsProps = {
   options: readonly (readonly [label: string, value: number])[]
   value?: number
   onChange: (value: number) => void
+  /** Whether an option can be chosen now. */
+  isOpen?: (value: number) => boolean
 }
 
-export function Options({ label, options, value, onChange }: OptionsProps) {
+export function Options({ label, options, value, onChange, isOpen = () => true }: OptionsProps) {
   return (
     <VStack gap="sm" role="group" aria-label={label}>
       <Text variant="label" color="textSecondary">
@@ -75,6 +77,7 @@ export function Options({ label, options, value, onChange }: OptionsProps) {
             key={option}
             label={name}
             selected={option === value}
+            disabled={!isOpen(option)}
             onPress={() => onChange(option)}
           />
         ))}

@@ -1,12 +1,15 @@
-import { WalletApi } from '@quorvex/api'
+import { type PaymentAccount, WalletApi } from '@quorvex/api'
+import { useNow } from '@quorvex/frame/dates'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
+import { hindranceOf, spendableOf } from './restraints'
 
 /** What players forbid one of their payment methods is read afresh each time they look at it. */
 const READ_AFRESH = { staleTime: 0, gcTime: 0 }
 
-export function useSpendingLimit(accountId: string) {
+export function useSpendingLimit(accountId: string, enabled = true) {
   return useAccountQuery({
+    enabled,
     queryKey: ['wallet', 'restraints', accountId, 'limit'],
     queryFn: () => WalletApi.getAccountLimit(accountId),
     select: answer => answer.account_limit ?? null,
@@ -14,13 +17,28 @@ export function useSpendingLimit(accountId: string) {
   })
 }
 
-export function usePause(accountId: string) {
+export function usePause(accountId: string, enabled = true) {
   return useAccountQuery({
+    enabled,
     queryKey: ['wallet', 'restraints', accountId, 'pause'],
     queryFn: () => WalletApi.getAccountSnooze(accountId),
     select: answer => answer.account_snooze ?? null,
     ...READ_AFRESH,
   })
+}
+
+/** What keeps a payment method from paying, where the player chooses one. Unread, nothing does. */
+export function useRestraints(account: PaymentAccount | undefined, isAsked = true) {
+  const enabled = isAsked && account !== undefined
+  const accountId = account?.account_id ?? ''
+  const limit = useSpendingLimit(accountId, enabled)
+  const pause = usePause(accountId, enabled)
+  const now = useNow(pause.data?.end_datetime)
+  return {
+    isPending: enabled && !(limit.isFetched && pause.isFetched),
+    hindrance: account && hindranceOf(account, pause.data, now),
+    spendable: spendableOf(limit.data),
+  }
 }
 
 export function useRemoveSpendingLimit() {

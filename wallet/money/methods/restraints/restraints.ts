@@ -1,0 +1,35 @@
+import type { AccountLimit, AccountSnooze, PaymentAccount } from '@quorvex/api'
+import { hasPassed } from '@quorvex/frame/dates'
+import { formatDate } from '@quorvex/ui'
+import { hasExpired } from '@quorvex/wallet/core'
+import { readNumber, remaining } from '../../rules/amounts'
+
+/** Why a payment method can't be used now. */
+export type Hindrance = {
+  /** Beside its name. */
+  mark: string
+  /** Where it was chosen all the same. */
+  problem: string
+}
+
+export function hindranceOf(
+  account: PaymentAccount,
+  pause: AccountSnooze | null | undefined,
+  now: number,
+): Hindrance | undefined {
+  if (hasExpired(account, new Date(now))) {
+    return { mark: 'Expired', problem: 'This card has expired. Choose another payment method.' }
+  }
+  if (pause?.status !== 'active' || hasPassed(pause.end_datetime, now)) return undefined
+  const until = pause.end_datetime ? ` until ${formatDate(pause.end_datetime, 'date')}` : ''
+  return {
+    mark: `Paused${until}`,
+    problem: `You paused this payment method${until}. Choose another one.`,
+  }
+}
+
+/** What the player's own limit still lets a payment method pay; endless without one. */
+export function spendableOf(limit: AccountLimit | null | undefined): number {
+  if (limit?.status !== 'active') return Number.POSITIVE_INFINITY
+  return remaining(readNumber(limit.limit_amount), readNumber(limit.current_amount))
+}
