@@ -344,27 +344,143 @@ test('what went in elsewhere, or was called off, shows in the open wallet', asyn
 })
 
 /** Pays $25 by card, as the player's other device would. */
-async function depositElsewhere(player: TestPlayer) {
+async function depositElsewhere(player: TestPlayer, times = 1) {
   const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
   const { player_addresses } = await sendAs(player, 'GET', '/players/v1/players/addresses/me')
   const isCard = ({ account_type }: { account_type: string }) => account_type === 'card'
   const total = 26.13
-  await sendAs(player, 'POST', '/payments/v1/orders/order/create', {
-    item_order: {
-      items: [{ item_id: '901', quantity: 1, amount: 25 }],
-      amount: 25,
-      total_amount: total,
-      location: { latitude: 39.74, longitude: -104.99 },
-    },
-    transaction: {
-      account_id: accounts.find(isCard).account_id,
-      amount: total,
-      cvv: '123',
-      qv_client_id: player.player_id,
-      billing_address_id: player_addresses[0].player_address_id,
-    },
-  })
+  const pay = (time: number) =>
+    sendAs(player, 'POST', '/payments/v1/orders/order/create', {
+      item_order: {
+        items: [{ item_id: '901', quantity: 1, amount: 25 }],
+        amount: 25,
+        total_amount: total,
+        location: { latitude: 39.74, longitude: -104.99 },
+      },
+      transaction: {
+        account_id: accounts.find(isCard).account_id,
+        amount: total,
+        cvv: '123',
+        qv_client_id: `${player.player_id}${time}`,
+        billing_address_id: player_addresses[0].player_address_id,
+      },
+    })
+  await Promise.all(Array.from({ length: times }, (_, time) => pay(time)))
 }
+
+test('each press for more of the activity shows more of it', async ({ page }) => {
+  const player = await playerWithWallet(0)
+  await depositElsewhere(player, 32)
+  await openAs(page, player, '/wallet')
+  await button(page, 'See all').click()
+  for (const count of [10, 20, 30, 32]) {
+    await expect(page.getByText('$26.13')).toHaveCount(count)
+    if (count < 32) await button(page, 'Load more').click()
+  }
+  await expect(button(page, 'Load more')).toBeHidden()
+})
+
+/** Comes to the deposit from another page of the app, which stays beneath it. */
+async function openDepositFromPortfolio(page: Page) {
+  await button(page, /Open your wallet/).click()
+  await button(page, 'Open wallet').click()
+  await button(page, 'Deposit').click()
+}
+
+test('who goes Back while a deposit is being sent, or approved, hears how it ended', async ({
+  page,
+}) => {
+  const player = await playerWithWallet(10)
+  await openAs(page, player, '/portfolio')
+  await openDepositFromPortfolio(page)
+  await payWith(page, /VISA/)
+  await sheet(page)
+    .getByLabel(/^Security code/)
+    .fill('123')
+  await sheet(page).getByRole('checkbox').click()
+  await control('/faults', {
+    player_id: player.player_id,
+    path: '/payments/v1/orders/order',
+    status: 422,
+    body: { message: 'Your bank said no.' },
+    delay_ms: 3_000,
+  })
+  await button(sheet(page), 'Deposit $25.00').click()
+  await expect(sheet(page).getByText('Depositing')).toBeVisible()
+  const leave = async () => {
+    while (page.url().includes('wallet')) await page.goBack()
+  }
+  await leave()
+  await expect(page.getByText('Your bank said no.')).toBeVisible()
+
+  await openDepositFromPortfolio(page)
+  await payWith(page, /PayPal/)
+  await sheet(page).getByRole('checkbox').click()
+  const opened = page.waitForEvent('popup')
+  await button(sheet(page), 'Deposit $25.00').click()
+  await expect(sheet(page).getByText('Finish at your bank')).toBeVisible()
+  await leave()
+  await button(await opened, 'Approve').click()
+  const isTold = page.getByText('The payment that waited for your approval went through.')
+  await expect(isTold.last()).toBeVisible()
+})
+
+test('a payment left at the provider’s page is told of once, can be taken up again, and be cancelled', async ({
+  page,
+}) => {
+  const player = await playerWithWallet(0)
+  const begin = async () => {
+    await payWith(page, /PayPal/)
+    await sheet(page).getByRole('checkbox').click()
+    const opened = page.waitForEvent('popup')
+    await button(sheet(page), 'Deposit $25.00').click()
+    const payPal = await opened
+    await expect(sheet(page).getByText('Finish at your bank')).toBeVisible()
+    // The device remembers it, a moment later.
+    const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage }))
+    await expect.poll(kept).toContain('approval')
+    await payPal.close()
+  }
+  await openAs(page, player, '/wallet?view=deposit')
+  await begin()
+  await page.reload()
+  const resumed = page.waitForEvent('popup')
+  await button(sheet(page), 'Continue').click()
+  await button(await resumed, 'Approve').click()
+  const isTold = page.getByText('The payment that waited for your approval went through.')
+  await expect(isTold.last()).toBeVisible()
+  await expect(button(sheet(page), 'Continue')).toBeHidden()
+
+  await begin()
+  await page.goto('/wallet')
+  await button(page, 'See all').click()
+  await expect(button(page, 'Cancel')).toBeVisible()
+  await expectAccessible(page)
+  await button(page, 'Cancel').click()
+  await expect(page.getByText('That transfer was cancelled.').last()).toBeVisible()
+  await expect(page.getByText('Cancelled', { exact: true })).toBeVisible()
+  await expect(button(page, 'Cancel')).toBeHidden()
+})
+
+test('a session that ends during a deposit says how it ended, and signing in leads back to it', async ({
+  page,
+}) => {
+  const player = await playerWithWallet(10)
+  await openAs(page, player, '/portfolio')
+  await openDepositFromPortfolio(page)
+  await sheet(page).getByLabel('Amount').fill('45')
+  await payWith(page, /PayPal/)
+  await sheet(page).getByRole('checkbox').click()
+  await control('/tokens', { player_id: player.player_id, action: 'revoke' })
+  await button(sheet(page), 'Deposit $45.00').click()
+  await expect(page.getByText(/Nothing was charged/).last()).toBeVisible()
+  await button(page, 'Sign in').click()
+  await button(page, 'Sign in with a password').click()
+  await page.getByLabel('Username, email or phone').fill(player.username)
+  await page.getByLabel('Password', { exact: true }).fill(player.password)
+  await page.getByLabel('Password', { exact: true }).press('Enter')
+  await expect(sheet(page).getByLabel('Amount')).toHaveValue('45')
+})
 
 test('calls that hang hold up neither the balance nor the way to a deposit', async ({ page }) => {
   await page.route(/\/(orders|limits|items|addresses)\//, () => undefined)

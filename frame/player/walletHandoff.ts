@@ -8,6 +8,8 @@ type Handoff = {
   accountId?: string
   /** Dollars that the player lacks for what they were about to spend. */
   shortfall?: number
+  /** A deposit that the end of the session broke off: it goes on once that player is here again. */
+  brokenOff?: { playerId: string | undefined; typed: string }
 }
 
 type WalletHandoff = Handoff & {

@@ -45,6 +45,14 @@ export async function claimNames(playerId: string | undefined, names: string[]) 
 
 const lockOf = (id: string) => `write ${id}`
 
+const onLeft = new Set<() => void>()
+
+/** Calls back when a screen has gone that waited for a write: somebody else has to tell of it. */
+export function whenLeftBehind(listener: () => void): () => void {
+  onLeft.add(listener)
+  return () => onLeft.delete(listener)
+}
+
 /**
  * Keeps a write on the device until it is known what became of it: a reload doesn't forget it. Meanwhile
  * no other tab tells of it.
@@ -54,9 +62,12 @@ export function keepWrite(write: KeptWrite): (isTold: boolean) => void {
   const ended = new Promise<boolean>(resolve => {
     end = resolve
   })
-  void locks.ifFree(lockOf(write.id), async () => {
+  const kept = locks.ifFree(lockOf(write.id), async () => {
     await changeMemory(({ unanswered }) => unanswered.push(write))
     if (await ended) await forget(write.id)
+  })
+  void Promise.all([ended, kept]).then(([isTold]) => {
+    if (!isTold) for (const listener of onLeft) listener()
   })
   return end
 }

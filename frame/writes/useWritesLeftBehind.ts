@@ -6,14 +6,14 @@ import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import { lookFor, type WriteKind } from './lookFor'
 import { NothingDone } from './outcomes'
-import { type KeptWrite, takeLeftBehind } from './sharedMemory'
+import { type KeptWrite, takeLeftBehind, whenLeftBehind } from './sharedMemory'
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind knows its own trails and answers
 type AnyKind = WriteKind<any, any>
 
 /**
- * Tells what became of writes that were under way when the app, or a tab of it, was closed. Their kinds are
- * loaded when there are any.
+ * Tells what became of writes that were under way when the app, a tab of it or the screen that waited for
+ * them was closed. Their kinds are loaded when there are any.
  */
 export function useWritesLeftBehind(loadKinds: () => Promise<AnyKind[]>) {
   const queryClient = useQueryClient()
@@ -42,6 +42,7 @@ export function useWritesLeftBehind(loadKinds: () => Promise<AnyKind[]>) {
     if (playerId !== undefined) void takeLeftBehind(playerId, tell)
   })
   useOnForeground(look)
+  useEffect(() => whenLeftBehind(look), [])
   // biome-ignore lint/correctness/useExhaustiveDependencies: each player has their own
   useEffect(look, [playerId])
 }

@@ -1,7 +1,9 @@
 import type { ItemOrder } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
+import { useWalletHandoff } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, Spinner, Text } from '@quorvex/ui'
-import { type ComponentType, Suspense, useState } from 'react'
+import { type ComponentType, Suspense, useEffect, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { DepositSheet } from './deposit/DepositSheet'
 import { ClearingSheet } from './home/ClearingSheet'
@@ -34,8 +36,9 @@ export function Wallet({
 }: WalletProps) {
   // Fixed from the start: who came for a deposit leaves the wallet with its sheet.
   const [isForDeposit] = useState(initialForm === 'deposit' || shortfall > 0)
+  const brokenOff = useBrokenOff()
   const [sheet, setSheet] = useState<OpenSheet | undefined>(() => {
-    if (isForDeposit) return 'deposit'
+    if (isForDeposit || brokenOff) return 'deposit'
     return initialForm === 'withdraw' ? 'withdraw' : undefined
   })
   const [view, setView] = useState<WalletView | undefined>(
@@ -43,7 +46,7 @@ export function Wallet({
   )
 
   /** The player has left a deposit to add what it lacks, and goes on with it afterwards. */
-  const [isDepositWaiting, setIsDepositWaiting] = useState(false)
+  const [isDepositWaiting, setIsDepositWaiting] = useState(brokenOff !== undefined)
 
   const closeSheet = () => {
     setSheet(undefined)
@@ -92,6 +95,7 @@ export function Wallet({
         shortfall={shortfall}
         onClose={isForDeposit ? onClose : closeSheet}
         isResumed={isDepositWaiting}
+        typedBefore={brokenOff?.typed}
         onAddAccount={() => leaveDeposit({ kind: 'add-account' })}
         onAddAddress={() => leaveDeposit({ kind: 'add-address' })}
       />
@@ -103,6 +107,14 @@ export function Wallet({
       <ClearingSheet visible={sheet === 'clearing'} onClose={closeSheet} />
     </View>
   )
+}
+
+/** The deposit that this player was at when the session ended. It is taken up once. */
+function useBrokenOff() {
+  const { playerId } = useApi()
+  const [brokenOff] = useState(useWalletHandoff.getState().brokenOff)
+  useEffect(() => useWalletHandoff.getState().set({ brokenOff: undefined }), [])
+  return brokenOff?.playerId === playerId ? brokenOff : undefined
 }
 
 type PageProps = Pick<ViewProps, 'open'> & {

@@ -5,7 +5,7 @@ import type { ChooserProps } from './AccountChooser'
 export function AddressChooser({ deposit, onAdd }: ChooserProps) {
   const { preflight, setChooser } = deposit
   const pick = (address: PlayerAddress) => {
-    preflight.setBillingAddressId(address.player_address_id)
+    preflight.pickAddress(address.player_address_id)
     setChooser(undefined)
   }
   return (

@@ -1,6 +1,7 @@
 import { Card, Field, formatDate, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
+import { AwaitingApproval } from '../home/AwaitingApproval'
 import { readNumber } from '../rules/amounts'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
@@ -23,6 +24,7 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
   const isLocationAwaited = preflight.requires.location && !preflight.location
   return (
     <VStack gap="lg">
+      {deposit.knowsLeft && <AwaitingApproval />}
       {shortfall > 0 && (
         <Text variant="bodyMedium">{`You're ${formatCurrency(shortfall)} short for this order.`}</Text>
       )}
@@ -81,7 +83,7 @@ function HoldWarning({ plan, limits, shortfall }: Deposit) {
   )
 }
 
-function PayWith({ account, unreadAccounts, plan, setChooser }: Deposit) {
+function PayWith({ account, hindrance, unreadAccounts, plan, setChooser }: Deposit) {
   if (unreadAccounts) return <Unread what="payment methods" read={unreadAccounts} />
   return (
     <ChoiceCard
@@ -90,7 +92,8 @@ function PayWith({ account, unreadAccounts, plan, setChooser }: Deposit) {
       action="Change"
       caption={
         account && plan
-          ? `${formatFeePercentage(plan.feeRate)} fee · ${formatCurrency(plan.leftToday)} left today`
+          ? (hindrance?.mark ??
+            `${formatFeePercentage(plan.feeRate)} fee · ${formatCurrency(plan.leftToday)} left today`)
           : undefined
       }
       onPress={() => setChooser('account')}

@@ -32,6 +32,8 @@ type DepositSheetProps = {
   immediate?: boolean
   /** The player comes back from adding what the deposit lacked. */
   isResumed?: boolean
+  /** The amount of a deposit that the end of the session broke off. */
+  typedBefore?: string
 }
 
 /** Where money comes in. */
@@ -44,8 +46,9 @@ export function DepositSheet({
   onAddAddress,
   immediate,
   isResumed,
+  typedBefore,
 }: DepositSheetProps) {
-  const deposit = useDeposit({ visible, isResumed, shortfall, onDeposited })
+  const deposit = useDeposit({ visible, isResumed, typedBefore, shortfall, onDeposited })
   const screen = depositScreen({ deposit, onClose, onAddAccount, onAddAddress })
   return <Sheet visible={visible} immediate={immediate} size="tall" {...screen} />
 }
@@ -59,6 +62,10 @@ type ScreenProps = Pick<DepositSheetProps, 'onClose' | 'onAddAccount' | 'onAddAd
 
 function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenProps): Screen {
   const { transfer, sent, chooser, setChooser } = deposit
+  const addAddress = () => {
+    deposit.preflight.awaitNewAddress()
+    onAddAddress()
+  }
   const { stage } = transfer
   if (sent && stage.at !== 'form') {
     if (stage.at === 'result' && !deposit.isCreditAwaited) {
@@ -75,7 +82,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
         <Chooser
           deposit={deposit}
           onAdd={() => {
-            if (chooser === 'address') return onAddAddress()
+            if (chooser === 'address') return addAddress()
             deposit.awaitNewAccount()
             onAddAccount()
           }}
@@ -87,7 +94,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
     title: 'Add funds',
     onClose,
     footer: <PayButton {...deposit} />,
-    children: <DepositForm deposit={deposit} onAddAddress={onAddAddress} />,
+    children: <DepositForm deposit={deposit} onAddAddress={addAddress} />,
   }
 }
 

@@ -1,14 +1,17 @@
-import type { DepositLimit } from '@quorvex/api'
-import { useWalletAccounts } from '@quorvex/frame/player'
+import { APIOverrides, type DepositLimit } from '@quorvex/api'
+import { useSideAnswer } from '@quorvex/frame'
+import { useWalletAccounts, useWalletHandoff } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { useDepositLimit } from '@quorvex/wallet/core'
+import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
 import { amountText } from '../rules/amounts'
 import { creditedOf, depositSplit } from '../rules/walletMoney'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
+import { useNewcomer } from '../transfers/useNewcomer'
 import { useTransfer } from '../transfers/useTransfer'
 import { type DepositPlan, depositAccounts, planDeposit, startAmount } from './depositRules'
 
@@ -26,24 +29,31 @@ export type Deposit = ReturnType<typeof useDeposit>
 type DepositOptions = {
   visible: boolean
   isResumed?: boolean
+  typedBefore?: string
   shortfall: number
   onDeposited?: (amount: number) => void
 }
 
 /** What the player has filled in, what follows from it, and the payment itself. */
-export function useDeposit({ visible, isResumed, shortfall, onDeposited }: DepositOptions) {
+export function useDeposit({
+  visible,
+  isResumed = false,
+  typedBefore = '',
+  shortfall,
+  onDeposited,
+}: DepositOptions) {
   const { playerId } = useApi()
   const known = useWalletAccounts()
   const accounts = depositAccounts(known.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
-  /** What there was when the player left to add another account: that one shall pay. */
-  const [earlierIds, setEarlierIds] = useState<string[]>()
-  const added = earlierIds && accounts.find(({ account_id }) => !earlierIds.includes(account_id))
-  const account = pickAccount(accounts, added?.account_id ?? pickedId)
+  const newAccount = useNewcomer(accounts.map(({ account_id }) => account_id))
+  const account = pickAccount(accounts, newAccount.id ?? pickedId)
   const preflight = useCheckoutPreflight(visible, 'deposit', account)
   const limits = useDepositLimit()
+  const restraints = useRestraints(account, visible)
+  const left = useSideAnswer(useWalletActivity(), visible)
 
-  const [typed, setTyped] = useState('')
+  const [typed, setTyped] = useState(typedBefore)
   const [code, setCode] = useState('')
   const [hasAgreed, setHasAgreed] = useState(false)
   const [chooser, setChooser] = useState<'account' | 'address'>()
@@ -69,7 +79,15 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
     if (visible) startOver()
   }, [visible])
 
-  const plan = known.data && limits.data && planDeposit(typed, limits.data, account, preflight.item)
+  const keepForLater = useEffectEvent(() => {
+    if (visible || isResumed) useWalletHandoff.getState().set({ brokenOff: { playerId, typed } })
+  })
+  useEffect(() => APIOverrides.onSessionEnd(() => keepForLater()), [])
+
+  const plan =
+    known.data &&
+    limits.data &&
+    planDeposit(typed, limits.data, account, preflight.item, restraints)
   const canPay =
     plan !== undefined &&
     plan.amount > 0 &&
@@ -117,15 +135,23 @@ export function useDeposit({ visible, isResumed, shortfall, onDeposited }: Depos
   return {
     shortfall,
     /** What the whole form stands on is still being read. */
-    isPending: !known.isFetched || !limits.isFetched || preflight.isPending,
+    isPending:
+      !known.isFetched ||
+      !limits.isFetched ||
+      preflight.isPending ||
+      restraints.isPending ||
+      left === 'awaited',
+    /** Whether payments that were left at a provider's page are known. */
+    knowsLeft: left === 'here',
     accounts,
     unreadAccounts: known.data ? undefined : known,
     account,
     pickAccount: (accountId: string) => {
       setPickedId(accountId)
-      setEarlierIds(undefined)
+      newAccount.forget()
     },
-    awaitNewAccount: () => setEarlierIds(accounts.map(({ account_id }) => account_id)),
+    awaitNewAccount: newAccount.await,
+    hindrance: restraints.hindrance,
     preflight,
     limits,
     typed,

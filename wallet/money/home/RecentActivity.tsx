@@ -12,6 +12,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
+import { AwaitingApproval } from './AwaitingApproval'
 import type { WalletActivityRow } from './activityRows'
 import { homeStatus } from './statusLabels'
 
@@ -63,6 +64,7 @@ export function RecentActivity({
   return (
     <VStack>
       <SectionHeader title="Recent" right={seeAll} />
+      <AwaitingApproval />
       {isReading ? (
         <Skeleton.List count={3} height={58} />
       ) : onReadAgain ? (

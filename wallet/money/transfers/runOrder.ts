@@ -142,7 +142,7 @@ function outcomeOf(transaction: PaymentTransaction, order?: ItemOrder): Transfer
   return endOf(transaction, order)
 }
 
-function endOf(transaction: PaymentTransaction, order?: ItemOrder): TransferEnd {
+export function endOf(transaction: PaymentTransaction, order?: ItemOrder): TransferEnd {
   if (DONE.includes(String(transaction.status))) return { kind: 'done', transaction, order }
   return { kind: 'failed', transaction, order, message: failureText(transaction) }
 }

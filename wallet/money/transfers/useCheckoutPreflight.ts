@@ -4,6 +4,7 @@ import { type TransferItem, useMyAddresses, useTransferItem } from '@quorvex/wal
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 import { resolveCheckoutLocation } from './resolveCheckoutLocation'
+import { useNewcomer } from './useNewcomer'
 
 const LONGEST_LOOK_MS = 20_000
 const TOO_SLOW: CheckoutLocation = { problem: 'timeout' }
@@ -22,7 +23,8 @@ export function useCheckoutPreflight(
   })
   const known = useMyAddresses()
   const addresses = known.data?.filter(({ status }) => !status || status === 'active') ?? []
-  const [billingAddressId, setBillingAddressId] = useState<string>()
+  const [pickedId, setPickedId] = useState<string>()
+  const newAddress = useNewcomer(addresses.map(({ player_address_id }) => player_address_id))
   const [location, setLocation] = useState<CheckoutLocation>()
   const [locating, setLocating] = useState(false)
   const latestLook = useRef(0)
@@ -47,7 +49,7 @@ export function useCheckoutPreflight(
     }
   }, [active])
 
-  const billingAddress = pickAddress(addresses, billingAddressId, account)
+  const billingAddress = pickAddress(addresses, newAddress.id ?? pickedId, account)
   const requires = orderRequires(item, account)
   return {
     item,
@@ -58,7 +60,11 @@ export function useCheckoutPreflight(
     /** None may be there because they couldn't be read. */
     unreadAddresses: known.data ? undefined : known,
     billingAddress,
-    setBillingAddressId,
+    pickAddress: (addressId: string) => {
+      setPickedId(addressId)
+      newAddress.forget()
+    },
+    awaitNewAddress: newAddress.await,
     location,
     locating,
     askLocation,

@@ -1,7 +1,10 @@
+import { watchSession } from '@quorvex/api'
 import { markChanged } from '@quorvex/frame/freshness'
+import { useApi } from '@quorvex/frame/session'
 import { toast, useTheme } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
+import { keepApproval } from './approval'
 import { closeRedirect, openRedirect } from './redirectPage'
 import { awaitTransaction, callOff, type TransferEnd, type TransferResult } from './runOrder'
 
@@ -14,7 +17,7 @@ type TransferStage =
   | { at: 'cancelling' }
   | { at: 'result'; end: TransferEnd }
 
-const STILL_OPEN =
+export const STILL_OPEN =
   'We couldn’t confirm that this payment is cancelled. Look at your activity before you pay again.'
 
 type Send = (onLost: () => void) => Promise<TransferResult>
@@ -30,6 +33,7 @@ type TransferOptions = {
 /** One transfer at a time, from the press to its end. */
 export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
   const { theme } = useTheme()
+  const { playerId } = useApi()
   const refreshMoney = useTellOfTransfer()
   const [stage, setStage] = useState<TransferStage>({ at: 'form' })
   const running = useRef(new AbortController())
@@ -39,7 +43,16 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
   useEffect(() => {
     isWatched.current = isShown
   }, [isShown])
-  useEffect(() => () => running.current.abort(), [])
+  /** Says whether the player has been told how it ended at the provider's page. */
+  const leavePage = useRef<(isTold: boolean) => void>(undefined)
+  const leave = useEffectEvent(() => {
+    running.current.abort()
+    if (stage.at !== 'redirect') return
+    leavePage.current?.(false)
+    // From now on the wallet's activity leads back to it.
+    refreshMoney()
+  })
+  useEffect(() => () => leave(), [])
 
   /** What ran before may no longer change anything. */
   const takeOver = () => {
@@ -50,6 +63,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
 
   const finish = (end: TransferEnd, signal: AbortSignal) => {
     isBusy.current = false
+    leavePage.current?.(end.kind !== 'pending')
     // A refusal too: it tells that what was shown has changed, or gives money back.
     refreshMoney()
     if (isWatched.current && !signal.aborted) return setStage({ at: 'result', end })
@@ -80,14 +94,22 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
       const signal = takeOver()
       setStage({ at: 'working', isLost: false })
       const onLost = () => setStage({ at: 'working', isLost: true })
+      const stillLasts = watchSession()
       const result = await order(onLost).catch((error: unknown): TransferResult => {
         const message = error instanceof Error ? error.message : ''
         return { kind: 'failed', message: message || fallbackError }
       })
+      if (result.kind === 'failed' && !result.transaction && !stillLasts()) {
+        const message = `You were signed out before your ${name} got through. Nothing was charged.`
+        return finish({ kind: 'failed', message }, signal)
+      }
+      // Who has been signed out hears of it after signing in again.
+      if (result.kind === 'unknown' && !stillLasts()) return
       if (result.kind !== 'redirect') return finish(result, signal)
       const { transaction_id } = result.transaction
       // The player has left, and nobody would approve it.
       if (signal.aborted || !isWatched.current) return finish(await callOff(transaction_id), signal)
+      leavePage.current = keepApproval(transaction_id, playerId)
       setStage({ at: 'redirect', transactionId: transaction_id })
       openRedirect(result.url, theme).catch(() => undefined)
       await follow(transaction_id)
@@ -102,6 +124,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
       const end = await callOff(transactionId)
       if (end.kind === 'done') return finish(end, signal)
       isBusy.current = false
+      leavePage.current?.(end.kind !== 'pending')
       setStage({ at: 'form' })
       if (end.kind === 'pending') toast.warning(STILL_OPEN)
       // Called off, it stands in the history as such.
