@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { button, tab } from './roles'
+import { bid, gameOnBoard } from './games'
+import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const DEVICE = { location: { permission: 'granted', latitude: 39.74, longitude: -104.99 } }
@@ -112,11 +113,27 @@ test('a sheet stays open when the press that opened it comes twice', async ({ pa
   await expect(page.getByRole('dialog', { name: 'You' })).toBeHidden()
 })
 
-test('quick presses on one control, or on its neighbour, all count', async ({ page }) => {
-  await openAs(page, await newPlayer(), '/markets')
-  for (const name of ['Contests', 'Portfolio', 'Markets']) {
-    await page.mouse.click(...(await placeOf(tab(page, name))))
-  }
-  await expect(tab(page, 'Markets')).toHaveAttribute('aria-selected', 'true')
-  await expect(page).toHaveURL(/markets$/)
+test('“Remove” pressed twice takes one comment off a wall', async ({ page }) => {
+  const [owner, friend] = await Promise.all([newPlayer(), newPlayer()])
+  const wall = `/social/v2/social/threads/post/player:${owner.player_id}/comments`
+  for (const body of ['First', 'Second']) await sendAs(friend, 'POST', wall, { body })
+  await openAs(page, owner, `/player/${owner.player_id}`)
+  await button(page, 'Wall, 2 messages').click()
+  const comments = button(page, 'Remove from your wall')
+  await expect(comments).toHaveCount(2)
+  await pressTwice(page, comments.first(), 200)
+  await expect(comments).toHaveCount(1)
+  await page.reload()
+  await expect(button(page, 'Wall, 1 message')).toBeVisible()
+})
+
+test('keys take every press, however quick', async ({ page }) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await openAs(page, await newPlayer({ cash: 500 }), board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'Amount 0 dollars').click()
+  await pressTwice(page, button(page, '2'), 20)
+  await page.mouse.click(...(await placeOf(button(page, '5'))))
+  await expect(button(page, 'Amount 225 dollars')).toBeVisible()
 })

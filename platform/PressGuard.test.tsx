@@ -2,6 +2,9 @@ import { render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { isSecondPress, PressGuard } from './PressGuard'
 
+let mockPage = '/markets'
+jest.mock('expo-router', () => ({ usePathname: () => mockPage }))
+
 type Box = [left: number, top: number, width: number, height: number]
 
 /** What the guard sees of a view. */
@@ -52,4 +55,18 @@ test.each([
   expect(touch(first, 0)).toBe(true)
   expect(touch(second, afterMs, 206)).toBe(counts)
   expect(isSecondPress()).toBe(afterMs === 100)
+})
+
+test('a page that a press has left takes no second one on its way out', () => {
+  const app = () => (
+    <PressGuard>
+      <Text>The app</Text>
+    </PressGuard>
+  )
+  const { rerender } = render(app())
+  now += 10_000
+  expect(touch(title, 0)).toBe(true)
+  mockPage = '/markets/7'
+  rerender(app())
+  expect(touch(title, 100)).toBe(false)
 })

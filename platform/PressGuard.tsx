@@ -1,3 +1,4 @@
+import { usePathname } from 'expo-router'
 import type { ReactNode } from 'react'
 import { type GestureResponderEvent, View } from 'react-native'
 import { isThere, SOON_MS } from './pressPlace'
@@ -5,7 +6,7 @@ import { isThere, SOON_MS } from './pressPlace'
 /** A part of a control that changes its look, like a heart that is filled, is no larger than this. */
 const LARGEST_PART = 64
 
-type Press = { at: number; x: number; y: number; met: Element[]; top: number }
+type Press = { at: number; x: number; y: number; page: string; met: Element[]; top: number }
 
 let last: Press | undefined
 let isSecond = false
@@ -16,9 +17,10 @@ let isSecond = false
  * beside it is as quick as ever.
  */
 export function PressGuard({ children }: { children: ReactNode }) {
+  const page = usePathname()
   return (
     // Whoever captures a press keeps it from all that lies within.
-    <View style={{ flex: 1 }} onStartShouldSetResponderCapture={event => !isMeant(event)}>
+    <View style={{ flex: 1 }} onStartShouldSetResponderCapture={event => !isMeant(event, page)}>
       {children}
     </View>
   )
@@ -27,15 +29,17 @@ export function PressGuard({ children }: { children: ReactNode }) {
 /** Whether the finger came down a moment before at this very place. */
 export const isSecondPress = (_event?: { detail?: number }) => isSecond
 
-function isMeant({ target, nativeEvent }: GestureResponderEvent): boolean {
+function isMeant({ target, nativeEvent }: GestureResponderEvent, page: string): boolean {
   const { pageX: x, pageY: y, timestamp: at, touches } = nativeEvent
   // A second finger beside the first.
   if (touches.length > 1) return true
   const met = withParents(target as unknown as Element)
   const before = last
   isSecond = before !== undefined && at - before.at < SOON_MS && isThere(before, { x, y }, 'finger')
-  const isLost = isSecond && before !== undefined && !isStillThere(before, met)
-  last = isLost && before ? { ...before, at } : { at, x, y, met, top: topOf(met[0]) }
+  // The page that a press has left stays under the finger until the next has slid over it.
+  const isLeft = before?.page !== page
+  const isLost = isSecond && before !== undefined && (isLeft || !isStillThere(before, met))
+  last = isLost && before ? { ...before, at } : { at, x, y, page, met, top: topOf(met[0]) }
   return !isLost
 }
 
