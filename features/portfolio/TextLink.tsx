@@ -1,6 +1,8 @@
 import { typography, useTheme } from '@quorvex/ui'
 import { type Href, Link } from 'expo-router'
-import { TEXT_TARGET } from './target'
+
+/** What a finger hits without aiming, in no more room than the line takes without. */
+const TARGET = { lineHeight: 44, marginVertical: -12 } as const
 
 export function TextLink({ label, href }: { label: string; href: Href }) {
   const { colors } = useTheme().theme
@@ -9,7 +11,7 @@ export function TextLink({ label, href }: { label: string; href: Href }) {
       push
       href={href}
       // As high as a finger needs, it would be torn apart by a second line.
-      style={{ ...typography.bodyMedium, ...TEXT_TARGET, flexShrink: 0, color: colors.link }}
+      style={{ ...typography.bodyMedium, ...TARGET, flexShrink: 0, color: colors.link }}
     >
       {label}
     </Link>

@@ -1,6 +1,6 @@
 import { useActiveBalance } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Icon, radius, spacing, useTheme } from '@quorvex/ui'
+import { Icon, Reach, radius, reachOf, spacing, useTheme } from '@quorvex/ui'
 import { useState } from 'react'
 import { Pressable } from 'react-native'
 import { BalanceSheet } from './BalanceSheet'
@@ -66,6 +66,7 @@ export function BalancePill({
           backgroundColor: pressed ? theme.colors.border : background,
         })}
       >
+        <Reach y={reachOf(room.height)} />
         <PurseAmount amount={amount} currency={currency} size={text} />
         {!isLoading && <Icon name="chevron-down" size={14} color={chevron} />}
       </Pressable>

@@ -3,7 +3,17 @@ import { Beside, goBack, ShellSlot } from '@quorvex/frame'
 import { BalancePill } from '@quorvex/frame/balance'
 import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Avatar, AWAITED_NAME, HStack, Icon, spacing, Text, useTheme } from '@quorvex/ui'
+import {
+  Avatar,
+  AWAITED_NAME,
+  HStack,
+  Icon,
+  Reach,
+  reachOf,
+  spacing,
+  Text,
+  useTheme,
+} from '@quorvex/ui'
 import { router, usePathname } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, View } from 'react-native'
@@ -24,6 +34,8 @@ export function AppBar() {
     </ShellSlot>
   )
 }
+
+const FACE = 32
 
 function PhoneBar({ path }: { path: string }) {
   const { ready } = useApi()
@@ -95,9 +107,11 @@ function PlayerButton() {
       <Pressable
         role="button"
         aria-label={unreadCount > 0 ? 'You, unread notifications' : 'You'}
+        hitSlop={reachOf(FACE)}
         onPress={() => setIsSheetOpen(true)}
       >
-        <Avatar name={player ? name : AWAITED_NAME} uri={player?.profile_pic} size={32} />
+        <Reach y={reachOf(FACE)} x={reachOf(FACE)} />
+        <Avatar name={player ? name : AWAITED_NAME} uri={player?.profile_pic} size={FACE} />
         {unreadCount > 0 && <UnreadDot />}
       </Pressable>
       <YouSheet

@@ -12,7 +12,8 @@ import { Icon, type IconName } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
 import type { Theme, ToneColors } from '../theme/themes'
-import { radius, spacing, type TypographyKey } from '../theme/tokens'
+import { radius, spacing, type TypographyKey, typography } from '../theme/tokens'
+import { Reach, reachOf } from './Reach'
 import { usePressOnce } from './usePressOnce'
 
 export type ButtonVariant =
@@ -58,8 +59,8 @@ const SIZES: Record<ButtonSize, SizeLook> = {
   lg: { height: 52, paddingHorizontal: 22, borderRadius: radius.md, text: 'h3', icon: 20 },
 }
 
-/** What a small button lacks, above and below, to be hit without aiming. It takes no room. */
-const SMALL_REACH = 6
+/** Words alone may be narrower than a finger. */
+const BESIDE_LINK = 8
 
 export function Button({
   title,
@@ -80,6 +81,9 @@ export function Button({
   const look = buttonLook(theme, variant, isDisabled)
   const { text, icon, ...shape } = SIZES[size]
   const iconLook = { size: icon, color: look.content }
+  const isLink = variant === 'link'
+  const height = isLink ? typography[text].lineHeight + 2 * spacing.xs : shape.height
+  const reach = { y: reachOf(height), x: isLink ? BESIDE_LINK : 0 }
 
   return (
     <Pressable
@@ -89,18 +93,17 @@ export function Button({
       {...pressableProps}
       onPress={press}
       disabled={isDisabled}
-      hitSlop={size === 'sm' ? SMALL_REACH : undefined}
+      hitSlop={{ top: reach.y, bottom: reach.y, left: reach.x, right: reach.x }}
       style={({ pressed }) => [
         // Centred, it hugs its title in a row of taller neighbours as well as in a column.
         { alignSelf: fullWidth ? 'stretch' : 'center', justifyContent: 'center' },
-        variant === 'link' ? { paddingVertical: spacing.xs } : shape,
+        isLink ? { paddingVertical: spacing.xs } : shape,
         look.border && { borderWidth: 1, borderColor: look.border },
         { backgroundColor: pressed ? look.pressed : look.background },
         style,
       ]}
     >
-      {/* Browsers ignore `hitSlop`, and phones what stands out of a button. */}
-      {size === 'sm' && <View style={styles.reach} />}
+      {reach.y > 0 && <Reach {...reach} />}
       <View style={[styles.content, loading && { opacity: 0 }]}>
         <ButtonIcon icon={leftIcon} {...iconLook} />
         <Text variant={text} numberOfLines={1} style={{ color: look.content, flexShrink: 1 }}>
@@ -181,7 +184,6 @@ function filled({ fill, onFill }: ToneColors): ButtonLook {
 }
 
 const styles = StyleSheet.create({
-  reach: { position: 'absolute', top: -SMALL_REACH, bottom: -SMALL_REACH, left: 0, right: 0 },
   content: {
     flexDirection: 'row',
     alignItems: 'center',

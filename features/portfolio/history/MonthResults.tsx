@@ -20,7 +20,6 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { TARGET } from '../target'
 import { monthTitle, startOfMonth } from './months'
 import { PnlChart } from './PnlChart'
 import { runningSeries, type SettledDay, summarize } from './settled'
@@ -87,17 +86,12 @@ export function MonthResults({
   )
 }
 
-/** It reaches beyond its line, which keeps its height. */
-const LEAVE = { ...TARGET, marginVertical: -12 }
-
 /** Over the positions of one day. */
 export function DayHeader({ day, onLeave }: { day: SettledDay; onLeave: () => void }) {
   return (
     <SectionHeader
       title={`${dayTitle(day)} · ${day.rows.length} settled`}
-      right={
-        <Button title="Whole month" variant="link" size="sm" onPress={onLeave} style={LEAVE} />
-      }
+      right={<Button title="Whole month" variant="link" size="sm" onPress={onLeave} />}
     />
   )
 }

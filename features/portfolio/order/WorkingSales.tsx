@@ -1,7 +1,6 @@
 import type { Id, RestingOrder } from '@quorvex/api'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { Button, Card, formatMoney, HStack, Text, VStack } from '@quorvex/ui'
-import { TARGET } from '../target'
 import type { Cancelling } from './useCancelling'
 
 type WorkingSalesProps = {
@@ -43,7 +42,6 @@ export function WorkingSales({ title, sales, requestedId, cancelling }: WorkingS
             size="sm"
             loading={cancelling.isCancelling(order_id)}
             onPress={() => cancelling.confirmCancel(order_id, 'sale')}
-            style={TARGET}
           />
         </HStack>
       ))}

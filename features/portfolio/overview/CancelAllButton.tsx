@@ -3,7 +3,6 @@ import { cancellableOrderIds } from '@quorvex/exchange/holdings'
 import { useBulkCancelOrders } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import { Button } from '@quorvex/ui'
-import { TARGET } from '../target'
 
 type CancelAllButtonProps = {
   /** The outcomes whose orders may go, all of one book. */
@@ -38,7 +37,6 @@ export function CancelAllButton({ entries, scope }: CancelAllButtonProps) {
       size="sm"
       loading={cancelOrders.isPending}
       onPress={() => void ask()}
-      style={TARGET}
     />
   )
 }

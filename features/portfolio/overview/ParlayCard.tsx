@@ -16,7 +16,6 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { TextLink } from '../TextLink'
-import { TARGET } from '../target'
 import { Figure } from './Figure'
 
 const STATUS_TONES: Record<string, BadgeProps['tone']> = { approved: 'info', closed: 'positive' }
@@ -109,7 +108,7 @@ function CancelParlay({ parlay }: { parlay: PortfolioParlay }) {
       size="sm"
       loading={cancelParlay.isPending}
       onPress={() => void ask()}
-      style={{ ...TARGET, marginLeft: 'auto' }}
+      style={{ marginLeft: 'auto' }}
     />
   )
 }
