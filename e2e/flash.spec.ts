@@ -26,7 +26,8 @@ test('two players back the two sides of a flash market, and one takes the pool',
   await expect(ann.getByText('Stake between Z1 and Z50')).toBeVisible()
   await expect(outcome(ann, 'They go')).toHaveAttribute('aria-disabled', 'true')
   await ann.getByTestId('flash-amount').fill('30')
-  await expect(outcome(ann, 'They go')).toContainText('Z30 returns ~Z28.50 (0.95x)')
+  // Without anybody to win from, she has it back.
+  await expect(outcome(ann, 'They go')).toContainText('Z30 returns ~Z30.00 (1.00x)')
   await outcome(ann, 'They go').click()
   await expect(ann.getByText('Staked Z30.00')).toBeVisible()
   // What the next stake would return follows the pool that the first has changed.

@@ -81,10 +81,11 @@ for (const [engagement_type, { settings, happens, shows }] of Object.entries(KIN
     page,
   }) => {
     const connection = await holdConnection(page)
-    const player = await newPlayer({ cash: 100, practice: 100 })
+    const funds = { cash: 100, practice: 100 }
+    const [player, rival] = await Promise.all([newPlayer(funds), newPlayer(funds)])
     const contest = await control<Contest>('/contests', {
       engagement_type,
-      players: [player.player_id],
+      players: [player.player_id, rival.player_id],
       title: 'Saturday',
       ...(await settings?.()),
     })

@@ -54,6 +54,7 @@ test('two players fight for a square, and its winner is paid', async ({ page, br
   await expect(page.getByRole('dialog')).toBeHidden()
   await expect(pill).toContainText('93.50')
 
+  await takeSquare(other, 'square-8-8')
   await other.getByTestId('square-1-1').click()
   await expect(other.getByTestId('squares-review')).toBeVisible()
 
@@ -69,7 +70,7 @@ test('two players fight for a square, and its winner is paid', async ({ page, br
   // The promotional funds have paid, and what they won is cash.
   await pill.click()
   await expect(page.getByTestId('balance-promo')).toContainText('93.50')
-  await expect(page.getByTestId('balance-cash')).toContainText('$36.50')
+  await expect(page.getByTestId('balance-cash')).toContainText('$41.50')
   await other.close()
 })
 

@@ -2,7 +2,7 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement, Share, Standing } from '../core/engagement'
 import { ranked, sharesByPlace } from '../core/standings'
 import { type Match, seedOf } from '../tournament/tree'
-import { followMatches, isDecided, losersOf } from '../tournament/winners'
+import { followMatches, isDecided, isPutOff, losersOf } from '../tournament/winners'
 import { type Bracket, type BracketPlay, playOf, pointsOf, UPSET } from './play'
 
 /** What a pick has come to; a pick on a match that is still to be played says nothing yet. */
@@ -64,7 +64,7 @@ export function standings(world: World, engagement: Engagement): Standing[] {
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const { tree, winners } = playOf(engagement)
   followMatches(world, tree, winners)
-  if (!isDecided(tree, winners)) return undefined
+  if (!isDecided(tree, winners)) return isPutOff(world, tree) ? [] : undefined
   return sharesByPlace(ranked(world, engagement), [100])
 }
 

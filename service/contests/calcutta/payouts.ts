@@ -1,8 +1,8 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement, Share, Standing } from '../core/engagement'
-import { feeOf, paidBy, potAccount } from '../core/money'
+import { feeOf, potAccount } from '../core/money'
 import { activeEntries } from '../core/records'
-import { followMatches, isDecided } from '../tournament/winners'
+import { followMatches, isDecided, isPutOff } from '../tournament/winners'
 import { type Auction, auctionOf } from './auction'
 
 /** What is in the pot beside the players' escrow. */
@@ -42,17 +42,16 @@ export function standings(world: World, engagement: Engagement): Standing[] {
   })
 }
 
-/** What sides earned that nobody bought goes to the other owners; if none earned, all is returned. */
+/** What sides earned that nobody bought goes to the other owners. */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const auction = auctionOf(engagement)
-  followMatches(world, auction.tree, auction.winners)
-  if (auction.state !== 'closed' || !isDecided(auction.tree, auction.winners)) return undefined
-  const entries = activeEntries(engagement)
-  const earned = entries.map(({ entry_id, player_id }) => ({
+  const { tree, winners, state } = auction
+  followMatches(world, tree, winners)
+  if (state !== 'closed') return undefined
+  if (!isDecided(tree, winners)) return isPutOff(world, tree) ? [] : undefined
+  return activeEntries(engagement).map(({ entry_id, player_id }) => ({
     entry_id,
     player_id,
     weight: earnedBy(auction, player_id),
   }))
-  if (earned.some(({ weight }) => weight > 0)) return earned
-  return entries.map(entry => ({ ...entry, weight: paidBy(entry) }))
 }

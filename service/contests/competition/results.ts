@@ -84,16 +84,23 @@ function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
 
 /** Everybody's share, once every game on the list has been paid out or put off. */
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
-  const { selections, payoutMode } = gameOf(engagement)
+  const { selections, payoutMode, picks, parlays } = gameOf(engagement)
   const isDecided = selections.every(({ outcome }) => isPaidOut(outcome.pair.contest))
   if (selections.length === 0 || !isDecided) return undefined
+  const taken = [...picks, ...parlays.flatMap(({ legs }) => legs)]
+  if (!taken.some(({ selection }) => wasPlayed(selection.outcome.pair.contest))) return []
   const rows = ranked(world, engagement)
   const weights = PAYOUTS[payoutMode]
-  const half = Math.ceil(rows.length / 2)
+  // One winner more than half, and nobody doubles the price of an entry.
+  const half = Math.max(1, Math.floor(rows.length / 2))
   return sharesByPlace(rows, weights === 'top half' ? Array(half).fill(1) : [...weights])
 }
 
 /** Until then a score may still be corrected. */
-function isPaidOut({ status }: Contest): boolean {
-  return status === 'closed' || status === 'postponed'
+function isPaidOut(game: Contest): boolean {
+  return game.status === 'postponed' || wasPlayed(game)
+}
+
+function wasPlayed({ status }: Contest): boolean {
+  return status === 'closed'
 }

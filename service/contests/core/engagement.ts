@@ -112,7 +112,7 @@ export type Kind = {
   onCancel?: (world: World, engagement: Engagement) => void
   /**
    * Settles what can be settled. The frame pays by the shares that come back; nothing means that it
-   * is too early.
+   * is too early. Where no share has any weight nobody has won, and everything is returned.
    */
   grade?: (world: World, engagement: Engagement) => Share[] | undefined
 

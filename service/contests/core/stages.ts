@@ -2,7 +2,7 @@ import { moneyText } from '@quorvex/service/exchange'
 import { notify, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry, Share } from './engagement'
-import { award, paidBy, potAccount, potOf, refund, split, takeFee, wonBy } from './money'
+import { award, paidBy, potOf, refund, split, takeFee, wonBy } from './money'
 import { activeEntries } from './records'
 import { ranked, shownRanks } from './standings'
 
@@ -26,7 +26,15 @@ export function lock(world: World, engagement: Engagement) {
   if (engagement.status !== 'open') return
   endEntries(world, engagement)
   engagement.status = 'locked'
-  engagement.kind.onLock?.(world, engagement)
+  const { onLock, joinless } = engagement.kind
+  onLock?.(world, engagement)
+  // Where players need not join, others may still buy themselves in.
+  if (!joinless && engagement.status === 'locked' && isAlone(engagement)) cancel(world, engagement)
+}
+
+/** One player's money is all there is to win, so nobody could win anything. */
+export function isAlone({ entries }: Engagement): boolean {
+  return [...entries.values()].filter(entry => paidBy(entry) > 0).length === 1
 }
 
 /** Players see when entries closed, also when that was earlier than planned. */
@@ -35,19 +43,30 @@ function endEntries(world: World, engagement: Engagement) {
   engagement.closes_at = Math.min(engagement.closes_at ?? now, now)
 }
 
-/** Settles the contest if its kind finds everything decided. */
+/** Settles the contest if its kind finds everything decided. Where nobody competed, all is returned. */
 export function grade(world: World, engagement: Engagement) {
   const { status, kind } = engagement
   if (status === 'draft') throw new Refusal(409, 'Open the contest before you settle it.')
   if (status === 'cancelled') throw new Refusal(409, 'This contest was cancelled.')
   if (!kind.grade) throw new Refusal(409, 'This kind of contest settles by itself.')
   const shares = engagement.settled ? undefined : kind.grade(world, engagement)
-  if (shares) settle(world, engagement, shares)
-  const { pot, paid } = engagement.settled ?? {
-    pot: world.ledger.balance(potAccount(engagement)),
-    paid: 0,
+  const pot = potOf(world, engagement)
+  if (shares && pot > 0 && !isContested(world, engagement, shares)) {
+    cancel(world, engagement)
+    return { pot: pot / 100, paid: pot / 100, settled: false }
   }
+  if (shares) settle(world, engagement, shares)
+  const paid = engagement.settled?.paid ?? 0
   return { pot: pot / 100, paid: paid / 100, settled: engagement.status === 'settled' }
+}
+
+/** Several came, somebody played, and what was played tells them apart. */
+function isContested(world: World, engagement: Engagement, shares: Share[]): boolean {
+  return (
+    !isAlone(engagement) &&
+    ranked(world, engagement).some(({ idle }) => !idle) &&
+    shares.some(({ weight }) => weight > 0)
+  )
 }
 
 /** Settles the contest once it can be, without its organiser: looks at `at`, then again and again. */
@@ -60,11 +79,7 @@ export function gradeInTime(world: World, engagement: Engagement, at: number, ev
 }
 
 /** Pays the whole pot by the shares, less the fee, and ends the contest. */
-export function settle(world: World, engagement: Engagement, shares: Share[]) {
-  const isPayable = shares.some(({ weight }) => weight > 0)
-  if (!isPayable && potOf(world, engagement) > 0) {
-    throw new Refusal(409, 'The payouts don’t balance against the pot.')
-  }
+function settle(world: World, engagement: Engagement, shares: Share[]) {
   const { pot, fee } = takeFee(world, engagement)
   const paid = pot - fee
   const parts = split(

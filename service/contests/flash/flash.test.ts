@@ -39,9 +39,9 @@ test('the pool is paid to those who backed the winner, as the quote said', async
   expect(body.quotes).toEqual([
     {
       flash_market_outcome_id: yes,
-      estimated_payout: 9.5,
-      estimated_odds: 0.95,
-      market_odds: 0.95,
+      estimated_payout: 10,
+      estimated_odds: 1,
+      market_odds: 1,
     },
     { flash_market_outcome_id: no, estimated_payout: 38, estimated_odds: 3.8 },
   ])

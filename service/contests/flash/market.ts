@@ -5,7 +5,7 @@ import { checkOpen, enter } from '../core/entries'
 import type { Given } from '../core/given'
 import { checkMeans, pay, purseFor } from '../core/money'
 import { playState } from '../core/playState'
-import { cancel, grade, lock } from '../core/stages'
+import { cancel, grade, isAlone, lock } from '../core/stages'
 
 /** One question whose stakes share one pool. Amounts are cents. */
 export type Market = {
@@ -100,11 +100,19 @@ export function resolve(world: World, engagement: Engagement, outcome_id: string
   lock(world, engagement)
   if (engagement.status !== 'locked') throw new Refusal(409, 'This market is over.')
   market.winner = winner
-  if (poolOf(market) > 0 && poolOf(market, outcome_id) === 0) {
-    callOff(world, engagement, 'nobody had backed the winner')
-  } else {
-    grade(world, engagement)
-  }
+  const reason = reasonToCallOff(engagement, market, winner)
+  if (reason) callOff(world, engagement, reason)
+  else grade(world, engagement)
+}
+
+/** A pool is played for by those who backed the winner and those who didn't. */
+function reasonToCallOff(engagement: Engagement, market: Market, { outcome_id }: Outcome) {
+  const pool = poolOf(market)
+  const backed = poolOf(market, outcome_id)
+  if (pool === 0) return undefined
+  if (isAlone(engagement)) return 'nobody else had staked anything'
+  if (backed === 0) return 'nobody had backed the winner'
+  return backed === pool ? 'everybody had backed the winner' : undefined
 }
 
 export function callOff(world: World, engagement: Engagement, reason: string) {

@@ -12,6 +12,11 @@ export function rakeOf(pool: number): number {
   return Math.round(pool * RAKE)
 }
 
+/** What the backers of an outcome share if it wins. With nobody to win from, they have theirs back. */
+function wonBy(pool: number, backed: number): number {
+  return backed === pool ? pool : pool - rakeOf(pool)
+}
+
 /** What a stake of so much would return on each outcome, with the stake in the pool. */
 export function quote(market: Market, cents: number) {
   const pool = poolOf(market)
@@ -20,12 +25,12 @@ export function quote(market: Market, cents: number) {
   return {
     quotes: market.outcomes.map(({ outcome_id }) => {
       const backed = poolOf(market, outcome_id)
-      const payout = Math.floor(((after - rake) * cents) / (backed + cents))
+      const payout = Math.floor((wonBy(after, backed + cents) * cents) / (backed + cents))
       return {
         flash_market_outcome_id: outcome_id,
         estimated_payout: payout / 100,
         estimated_odds: payout / cents,
-        market_odds: backed > 0 ? (pool - rakeOf(pool)) / backed : undefined,
+        market_odds: backed > 0 ? wonBy(pool, backed) / backed : undefined,
       }
     }),
     pool_total_after: after / 100,
@@ -77,13 +82,13 @@ export function standings(_world: World, engagement: Engagement): Standing[] {
 /** What the player would get if the best of the backed outcomes won now. */
 function bestReturn(market: Market, player_id: string): number {
   const pool = poolOf(market)
-  const paid = pool - rakeOf(pool)
   const returns = market.outcomes.map(({ outcome_id }) => {
     const own = poolOf(
       { ...market, stakes: market.stakes.filter(stake => stake.player_id === player_id) },
       outcome_id,
     )
-    return own && Math.floor((paid * own) / poolOf(market, outcome_id))
+    const backed = poolOf(market, outcome_id)
+    return own && Math.floor((wonBy(pool, backed) * own) / backed)
   })
   return Math.max(0, ...returns)
 }

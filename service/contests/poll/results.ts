@@ -1,6 +1,5 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Share, Standing } from '../core/engagement'
-import { paidBy } from '../core/money'
 import { activeEntries } from '../core/records'
 import { type Answer, campaignOf, type Question } from './campaign'
 
@@ -72,12 +71,9 @@ export function grade(world: World, engagement: Engagement): Share[] | undefined
     if (isScored) resolve(world, question)
     else question.status = 'closed'
   }
-  const shares = entries.map(({ entry_id, player_id }) => ({
+  return entries.map(({ entry_id, player_id }) => ({
     entry_id,
     player_id,
     weight: scoreOf(engagement, player_id).units,
   }))
-  if (shares.some(({ weight }) => weight > 0)) return shares
-  // Nobody was right about anything.
-  return entries.map(entry => ({ ...entry, weight: paidBy(entry) }))
 }

@@ -102,13 +102,8 @@ test('each period pays who holds its square then, and a postponed game returns e
     }
   })()
   const { organiser, ann, ben, buy, offer, close, read, move, answerTo, ids } = board
-  await buy(
-    ann,
-    ...ids
-      .slice(0, 50)
-      .map((_, place): [number, number] => [place, 2])
-      .slice(0, 40),
-  )
+  await buy(ann, ...ids.slice(0, 39).map((_, place): [number, number] => [place, 2]))
+  await buy(ben, [39, 2])
   expect(await offer(ann, 'ask', 0, 5)).toBe('This board isn’t trading now.')
   await close(organiser)
   const { squares, payout_rules } = (await read()).detail
@@ -118,9 +113,9 @@ test('each period pays who holds its square then, and a postponed game returns e
     away_score: 20 + score_y,
   })
   await move('score', score(squares[0]))
-  expect(ann.cash()).toBe(20 + 19)
+  expect(ann.cash()).toBe(22 + 19)
   await move('score', score(squares[99]))
-  expect(ann.cash()).toBe(39)
+  expect(ann.cash()).toBe(41)
 
   expect(await offer(ben, 'ask', 0, 4)).toBe('That square isn’t yours to sell.')
   expect(await offer(ben, 'bid', 0, 4)).toBe(200)
@@ -130,16 +125,16 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect(await answerTo(organiser, '/squares/offer/accept', { offer_id })).toMatch('isn’t yours')
   expect(await answerTo(ann, '/squares/offer/cancel', { offer_id })).toBe('That offer is gone.')
   expect(await answerTo(ann, '/squares/offer/accept', { offer_id })).toBe(200)
-  expect([ann.cash(), ben.cash()]).toEqual([43, 96])
+  expect([ann.cash(), ben.cash()]).toEqual([45, 94])
   await move('score', score(squares[0]))
   await service.call(`/control/games/${event_id}`, {
     body: { status: 'final', ...score(squares[1]) },
   })
   service.world.clock.advance(60_000)
-  expect([ann.cash(), ben.cash()]).toEqual([62, 115])
+  expect([ann.cash(), ben.cash()]).toEqual([64, 113])
   const contest = engagementOf(service.world, board.engagement_key)
   expect(resultsOf(service.world, contest, ann.player_id).map(({ cents }) => cents)).toEqual([
-    -38_00, 15_00,
+    -36_00, 13_00,
   ])
   const { engagement, detail } = await read()
   expect(engagement).toMatchObject({ status: 'settled', participant_count: 2 })

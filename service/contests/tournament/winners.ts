@@ -1,4 +1,4 @@
-import { findContest, isOpen, matchesOf, scoreOf } from '@quorvex/service/sports'
+import { type Contest, findContest, isOpen, matchesOf, scoreOf } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { type Match, matchOf, seedOf, sidesOf, type Tree } from './tree'
 
@@ -53,6 +53,15 @@ export function losersOf({ matches }: Tree, winners: Winners): string[] {
 
 export function isDecided({ matches }: Tree, winners: Winners): boolean {
   return matches.every(({ match_id }) => winners.has(match_id))
+}
+
+/** Called off as a whole, or as many games as there are: nobody will win it. */
+export function isPutOff(world: World, { tournament: { contest_id } }: Tree): boolean {
+  const tournament = findContest(world, contest_id)
+  if (!tournament) return false
+  const matches = matchesOf(world, tournament)
+  const isOff = ({ status }: Contest) => status === 'postponed'
+  return isOff(tournament) || (matches.length > 0 && matches.every(isOff))
 }
 
 /** For tests: plays the next round, which goes to the favourites unless somebody else is named. */

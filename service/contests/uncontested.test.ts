@@ -1,0 +1,223 @@
+import { moveGame } from '@quorvex/service/exchange'
+import { createPlayer } from '@quorvex/service/players'
+import { LEAGUES, type League, scheduleContest } from '@quorvex/service/sports'
+import { createWorld, type Purse, purseOf, type World } from '@quorvex/service/world'
+import { enterBracket, savePicks } from './bracket/brackets'
+import { playOf } from './bracket/play'
+import { auctionOf, bid, start } from './calcutta/auction'
+import { gameOf } from './competition/game'
+import { makePick } from './competition/picks'
+import type { Engagement } from './core/engagement'
+import type { Given } from './core/given'
+import { grade, lock } from './core/stages'
+import { stage } from './core/staging'
+import { marketOf, resolve, stakeOn } from './flash/market'
+import { kindNamed } from './kinds'
+import { answer, campaignOf } from './poll/campaign'
+import { buy } from './squares/auction'
+import { boardOf } from './squares/board'
+import { payPeriod } from './squares/periods'
+import type { Tree } from './tournament/tree'
+import { playRound, type Winners } from './tournament/winners'
+
+type Case = {
+  type: string
+  given?: (world: World) => Given
+  /** One player alone, unless there are more. */
+  players?: number
+  happens: (world: World, engagement: Engagement, players: string[]) => void
+}
+
+const finishGames = (world: World, engagement: Engagement, status: 'final' | 'postponed') => {
+  const games = gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest.contest_id)
+  for (const game of new Set(games)) moveGame(world, game, { status, settle: true })
+}
+
+const playTournament = ({ tree, winners }: { tree: Tree; winners: Winners }) => {
+  for (const _round of tree.rounds) playRound(tree, winners)
+}
+
+/** One that is traded, so that it can be put off. */
+const newTournament = (world: World) => {
+  const league = LEAGUES.find(({ sport }) => sport.name === 'tennis') as League
+  const competitors = league.competitors.slice(0, 4)
+  const starts_at = world.clock.now() + 3_600_000
+  return scheduleContest(world, { contest_type: 'tournament', league, competitors, starts_at })
+}
+
+const CASES: Record<string, Case> = {
+  'a pick’em that only one joined': { type: 'competition', happens: lock },
+  'a pick’em whose games were all put off': {
+    type: 'competition',
+    players: 3,
+    happens: (world, engagement, players) => {
+      const [first] = gameOf(engagement).selections
+      for (const player of players) {
+        makePick(world, engagement, player, { order_context_hash: first?.outcome.key ?? '' })
+      }
+      finishGames(world, engagement, 'postponed')
+    },
+  },
+  'a pick’em without a pick': {
+    type: 'competition',
+    players: 3,
+    happens: (world, engagement) => finishGames(world, engagement, 'final'),
+  },
+  'a bracket contest of one player’s brackets': {
+    type: 'bracket',
+    given: () => ({ max_brackets_per_player: 2 }),
+    happens: (world, engagement, [player = '']) => {
+      enterBracket(world, engagement, player)
+      lock(world, engagement)
+    },
+  },
+  'a bracket contest without a pick': {
+    type: 'bracket',
+    players: 3,
+    happens: (_world, engagement) => playTournament(playOf(engagement)),
+  },
+  'a bracket contest whose tournament was put off': {
+    type: 'bracket',
+    players: 3,
+    given: world => ({ bracket_id: newTournament(world).contest_id }),
+    happens: (world, engagement) => {
+      const { tree, brackets } = playOf(engagement)
+      const [match] = tree.matches
+      const picked = {
+        round_event_id: match?.match_id ?? '',
+        pick_side_id: match?.sides?.[0].id ?? '',
+      }
+      for (const bracket of brackets) savePicks(engagement, bracket, [picked])
+      moveGame(world, tree.tournament.contest_id, { status: 'postponed' })
+    },
+  },
+  'an auction with one bidder': {
+    type: 'calcutta',
+    given: () => ({ entry_fee: 0 }),
+    players: 3,
+    happens: (world, engagement, [player = '']) => {
+      const auction = auctionOf(engagement)
+      start(engagement, auction)
+      bid(world, player, { item_id: auction.items[0]?.item_id ?? '', cents: 50_00 })
+      lock(world, engagement)
+    },
+  },
+  'an auction of sides that all lost': {
+    type: 'calcutta',
+    players: 2,
+    happens: (world, engagement, players) => {
+      const auction = auctionOf(engagement)
+      start(engagement, auction)
+      // The favourites win, and these meet them first.
+      players.forEach((player, place) => {
+        const { item_id = '' } = auction.items[place * 2 + 1] ?? {}
+        bid(world, player, { item_id, cents: 50_00 })
+      })
+      lock(world, engagement)
+      playTournament(auction)
+    },
+  },
+  'trivia that nobody answered': { type: 'poll', players: 3, happens: lock },
+  'trivia that nobody knew': {
+    type: 'poll',
+    players: 3,
+    happens: (world, engagement, players) => {
+      const [question] = campaignOf(engagement).questions
+      const wrong = question?.options.find(({ option_id }) => option_id !== question.solution)
+      for (const player_id of players) {
+        if (question && wrong) {
+          answer(world, engagement, question, { player_id, value: wrong.option_id })
+        }
+      }
+    },
+  },
+  'a squares board with one holder': {
+    type: 'squares',
+    happens: (world, engagement, [player = '']) => {
+      const wanted = boardOf(engagement)
+        .squares.slice(0, 30)
+        .map(({ square_id }) => ({ square_v2_id: square_id, amount: 2_00 }))
+      buy(world, engagement, player, { wanted })
+      lock(world, engagement)
+      payPeriod(world, engagement, { home: 0, away: 0 })
+    },
+  },
+  'a pool of one player’s stakes': {
+    type: 'flash',
+    happens: (world, engagement, [player = '']) => {
+      const [one, other] = marketOf(engagement).outcomes.map(({ outcome_id }) => outcome_id)
+      for (const outcome_id of [one, other]) {
+        stakeOn(world, engagement, player, { outcome_id: outcome_id ?? '', cents: 30_00 })
+      }
+      resolve(world, engagement, one ?? '')
+    },
+  },
+  'a pool on the winner alone': {
+    type: 'flash',
+    players: 2,
+    happens: (world, engagement, players) => {
+      const outcome_id = marketOf(engagement).outcomes[0]?.outcome_id ?? ''
+      for (const player of players) stakeOn(world, engagement, player, { outcome_id, cents: 30_00 })
+      resolve(world, engagement, outcome_id)
+    },
+  },
+}
+
+const PURSES: Purse[] = ['cash', 'promo', 'practice']
+
+function newPlayers(world: World, count: number) {
+  return Array.from({ length: count }, () => {
+    const { player_id } = createPlayer(world, { dob: '1990-05-17', vouched_status: 'verified' })
+    for (const purse of PURSES) {
+      world.ledger.move('outside', purseOf(player_id, purse), 200_00, 'Gift')
+    }
+    return player_id
+  })
+}
+
+test.each(Object.entries(CASES))('%s gives everything back', (_name, each) => {
+  const { type, given, players: count = 1, happens } = each
+  const world = createWorld()
+  const players = newPlayers(world, count)
+  const money = () =>
+    players.map(player => PURSES.map(purse => world.ledger.balance(purseOf(player, purse))))
+  const before = money()
+  // A pot that would carry a fee, paid for with what isn't cash.
+  const wanted = { buy_in: 60, promo_balance: true, ...given?.(world) }
+  const [organiser = ''] = players
+  const joining = type === 'squares' || type === 'flash' ? [] : players
+  const engagement = stage(world, kindNamed(type), { organiser, players: joining, given: wanted })
+
+  happens(world, engagement, players)
+  if (engagement.status !== 'cancelled') grade(world, engagement)
+  expect(engagement.status).toBe('cancelled')
+  expect(money()).toEqual(before)
+  world.clock.stop()
+})
+
+test.each([
+  [2, 1],
+  [3, 1],
+  [4, 2],
+  [7, 3],
+])('of %i players who want to double their money, %i do', (count, winners) => {
+  const world = createWorld()
+  const players = newPlayers(world, count)
+  const given = { buy_in: 10, payout_mode: 'double_up' }
+  const [organiser = ''] = players
+  const engagement = stage(world, kindNamed('competition'), { organiser, players, given })
+  const [right, wrong] = gameOf(engagement).selections.map(({ outcome }) => outcome.key)
+  players.forEach((player, place) => {
+    const order_context_hash = (place < winners ? right : wrong) ?? ''
+    makePick(world, engagement, player, { order_context_hash })
+  })
+  for (const { outcome } of gameOf(engagement).selections.filter((_, index) => index % 2 === 0)) {
+    const { contest_id } = outcome.pair.contest
+    moveGame(world, contest_id, { status: 'final', away_score: 21, home_score: 14, settle: true })
+  }
+  grade(world, engagement)
+  const prizes = [...engagement.winnings.values()].filter(cents => cents > 0)
+  expect(prizes).toHaveLength(winners)
+  expect(Math.min(...prizes)).toBeGreaterThanOrEqual(19_00)
+  world.clock.stop()
+})
