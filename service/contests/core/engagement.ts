@@ -97,6 +97,8 @@ export type Kind = {
   legsOn?: (engagement: Engagement, contest_id: string) => object[]
   /** What the record shows beyond the common fields, or otherwise than these. */
   record?: (world: World, engagement: Engagement) => object
+  /** What its page reads elsewhere. Whoever watches the contest hears when that changes, too. */
+  elsewhere?: (engagement: Engagement) => unknown
   /** The part of `my_entry` that only this kind has. */
   entryDetail?: (world: World, engagement: Engagement, entry: Entry) => object | undefined
 

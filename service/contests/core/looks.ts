@@ -14,5 +14,6 @@ export function looksOf(world: World, key: string): string | undefined {
     standingsPage(world, engagement, { limit: ROWS }),
     engagementRecord(world, engagement),
     engagement.kind.detail(world, engagement),
+    engagement.kind.elsewhere?.(engagement),
   ])
 }
