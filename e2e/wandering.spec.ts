@@ -30,6 +30,7 @@ test('players who wander find nothing that fails', async ({ playwright, launchOp
       minutes,
       seed,
       isFaulty: WANDER_FAULTS !== '0',
+      isPatient: WANDER_MINUTES !== undefined,
       file: WANDER_FINDINGS,
     })
     const told = `Seed ${seed}, ${summary}\n${findings.told()}`

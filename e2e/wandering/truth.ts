@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import type { TestPlayer } from '../controls'
 
 /** What passes by itself: how long something takes or took, and what o'clock it is. */
 const PASSING_TIME =
@@ -29,59 +30,93 @@ async function settledLines(page: Page): Promise<string[]> {
   return lines
 }
 
+/** How the balance in the bar is called, and where the service tells it. */
+const BALANCES: [RegExp, string][] = [
+  [/^Cash/, 'balance'],
+  [/^Promo/, 'promo_balance'],
+  [/Zelto|Practice/, 'free_market_balance'],
+]
+
+/** What the bar says of the player's money, when the service says something else. */
+export async function findWrongBalance(
+  page: Page,
+  origin: string,
+  { access_token, player_id }: TestPlayer,
+): Promise<string[]> {
+  const pill = page.getByRole('button', { name: /available\. Open your wallet/ }).first()
+  const said = (await pill.isVisible()) ? await pill.getAttribute('aria-label') : null
+  const field = BALANCES.find(([name]) => name.test(said ?? ''))?.[1]
+  if (!said || !field) return []
+  const answer = await fetch(`${origin}/players/v1/players/player/balance/me`, {
+    headers: {
+      authorization: `Bearer ${access_token}`,
+      'x-api-key': 'test',
+      distinctid: player_id,
+      sessionid: player_id,
+    },
+  })
+  if (!answer.ok) return []
+  const { player_balance } = await answer.json()
+  const shown = Number(/([\d,]+\.\d\d) available/.exec(said)?.[1]?.replaceAll(',', ''))
+  const real = Number(player_balance[field])
+  return shown === real ? [] : [`the bar says “${said}”, and the service ${real}`]
+}
+
+/** Pages of the player's own records. Elsewhere the order of things may change when they are read anew. */
+const OWN_RECORDS = /^\/(portfolio|wallet|contests|h2h|notifications|groups)/
+
 /**
  * What an open page says otherwise than the same page read anew. While the world rests, they should say
  * the same. A page that was played with has other things open: there only figures are compared.
  */
-export async function findStale(page: Page, isUntouched: boolean): Promise<string[]> {
-  const shown = await settledLines(page)
+export async function findStale(
+  page: Page,
+  isUntouched: boolean,
+  isPatient: boolean,
+): Promise<string[]> {
+  const isOwn = OWN_RECORDS.test(new URL(page.url()).pathname)
+  if (!isOwn && !isPatient) return []
+  const shown = figuresIn(await settledLines(page))
   await page.reload()
-  const anew = await settledLines(page)
-  return changesIn(shown, anew).flatMap(({ gone, come }) => {
-    const isSameKind =
-      gone.length === come.length &&
-      gone.every((line, place) => figureless(line) === figureless(come[place]))
-    if (isSameKind || isUntouched)
-      return [`shows “${gone.join(' | ')}”, and read anew “${come.join(' | ')}”`]
-    return []
-  })
+  const anew = figuresIn(await settledLines(page))
+
+  const stale = []
+  for (const [label, figures] of shown) {
+    const now = anew.get(label)
+    if (now !== undefined && now !== figures && figureless(now) === figureless(figures)) {
+      stale.push(`after “${label}” it shows “${figures}”, and read anew “${now}”`)
+    }
+  }
+  if (isUntouched && isOwn) {
+    const missing = [...anew.keys()].filter(label => !shown.has(label))
+    const left = [...shown.keys()].filter(label => !anew.has(label))
+    if (missing.length > 0) stale.push(`it lacks “${missing.slice(0, 4).join('”, “')}”`)
+    if (left.length > 0) stale.push(`it still shows “${left.slice(0, 4).join('”, “')}”`)
+  }
+  return stale
 }
 
-const figureless = (line = '') => line.replace(/[\d.,]+/g, '#')
+const figureless = (line: string) => line.replace(/\d[\d.,]*/g, '#')
 
-type Change = { gone: string[]; come: string[] }
+const AGAIN = ', again'
 
-/** Where two texts differ, by their longest common part. */
-function changesIn(before: string[], after: string[]): Change[] {
-  const common = before.map(() => new Array<number>(after.length + 1).fill(0))
-  common.push(new Array<number>(after.length + 1).fill(0))
-  const at = (i: number, j: number) => common[i]?.[j] ?? 0
-  for (let i = before.length - 1; i >= 0; i--) {
-    for (let j = after.length - 1; j >= 0; j--) {
-      const row = common[i]
-      if (row)
-        row[j] =
-          before[i] === after[j] ? at(i + 1, j + 1) + 1 : Math.max(at(i + 1, j), at(i, j + 1))
+/** The figures that follow each pair of worded lines, wherever on the page that stands. */
+function figuresIn(lines: string[]): Map<string, string> {
+  const figures = new Map<string, string[]>()
+  let before = ''
+  let label = ''
+  for (const line of lines) {
+    if (/\p{L}{3}/u.test(line)) {
+      label = `${before} › ${figureless(line)}`
+      before = figureless(line)
+      // Twice the same label: nobody could say which is which.
+      if (figures.has(label)) label += AGAIN
+      figures.set(label, [])
     }
+    if (/\d/.test(line)) figures.get(label)?.push(line)
   }
-  const changes: Change[] = []
-  let change: Change = { gone: [], come: [] }
-  let i = 0
-  let j = 0
-  while (i < before.length || j < after.length) {
-    const [old, next] = [before[i], after[j]]
-    if (old !== undefined && old === next) {
-      if (change.gone.length + change.come.length > 0) changes.push(change)
-      change = { gone: [], come: [] }
-      i++
-      j++
-    } else if (next === undefined || (old !== undefined && at(i + 1, j) >= at(i, j + 1))) {
-      change.gone.push(old ?? '')
-      i++
-    } else {
-      change.come.push(next)
-      j++
-    }
-  }
-  return change.gone.length + change.come.length > 0 ? [...changes, change] : changes
+  const told = [...figures].filter(
+    ([each, found]) => found.length > 0 && !each.endsWith(AGAIN) && !figures.has(each + AGAIN),
+  )
+  return new Map(told.map(([each, found]) => [each, found.join(' | ')]))
 }

@@ -1,3 +1,4 @@
+import type { TestPlayer } from '../controls'
 import type { Chance } from './random'
 
 const AMOUNTS = [
@@ -27,11 +28,12 @@ const WORDS = [
 ]
 
 /** What a player may type into a field of that name: mostly what is asked for, sometimes nonsense. */
-export function textFor(name: string, chance: Chance): string {
+export function textFor(name: string, account: TestPlayer, chance: Chance): string {
   if (/pin\b/i.test(name)) return chance.happens(0.8) ? '2468' : '1111'
+  if (/^username/i.test(name)) return chance.pick([account.username, account.username, 'nobody'])
   if (/e-?mail/i.test(name)) return chance.pick(['sam@quorvex.example', 'not an address'])
-  if (/phone/i.test(name)) return chance.pick(['5555550177', '12'])
-  if (/password/i.test(name)) return chance.pick(['Kickoff-26', 'short'])
+  if (/phone/i.test(name)) return chance.pick([account.phone, '12'])
+  if (/password/i.test(name)) return chance.pick([account.password, account.password, 'short'])
   if (/amount|stake|price|bid|\$|¢|contracts|odds|limit|fee|buy-in/i.test(name)) {
     return chance.pick(AMOUNTS, amount => (/^\d+(\.\d+)?$/.test(amount) ? 4 : 1))
   }

@@ -7,13 +7,16 @@ import { type Pressed, type Traits, Wanderer } from './wanderer'
 import { LivingWorld } from './world'
 
 /** How long they wander before all rest and compare. */
-const ROUND_MS = 60_000
+const ROUND_MS = 120_000
 
 /** How long they watch what goes on without them. */
 const WATCH_MS = 6_000
 
-/** After this long without news, an open page has none to wait for. */
+/** After this long without news, an open page has none of the player's own to wait for. */
 const QUIET_MS = 5_000
+
+/** Scores, standings and what is offered in all are asked for again this often. */
+const ASKED_AGAIN_MS = 32_000
 
 const pause = (ms: number) => new Promise(resolve => setTimeout(resolve, ms))
 
@@ -22,11 +25,14 @@ type Walk = {
   minutes: number
   seed: string
   isFaulty: boolean
+  /** Waits until everything on a page should be up to date, not the player's own records alone. */
+  isPatient: boolean
   /** Where a long run writes what it finds. */
   file?: string
 }
 
-export async function wander(browser: Browser, { origin, minutes, seed, isFaulty, file }: Walk) {
+export async function wander(browser: Browser, walk: Walk) {
+  const { origin, minutes, seed, isFaulty, isPatient, file } = walk
   const { newPlayer, control } = controlsOf(origin)
   const rich = await newPlayer({ cash: 500, promo: 20, practice: 5_000 })
   const other = await newPlayer({ cash: 200, practice: 5_000 })
@@ -42,10 +48,11 @@ export async function wander(browser: Browser, { origin, minutes, seed, isFaulty
   const pressed: Pressed = new Map()
   const moved = new Map<string, number>()
   const people = [
-    { name: 'a rich player', player: rich },
-    { name: 'another player', player: other },
-    { name: 'a newcomer', player: newcomer },
-    { name: 'a visitor' },
+    { name: 'a rich player', account: rich, isSignedIn: true },
+    { name: 'another player', account: other, isSignedIn: true },
+    { name: 'a newcomer', account: newcomer, isSignedIn: true },
+    // Knows how to sign in.
+    { name: 'a visitor', account: await newPlayer({ cash: 100, practice: 1_000 }) },
   ]
   const until = Date.now() + minutes * 60_000
   const wanderers = people.map(person => {
@@ -71,8 +78,8 @@ export async function wander(browser: Browser, { origin, minutes, seed, isFaulty
     })
     await pause(WATCH_MS)
     await world.sleep()
-    await pause(QUIET_MS)
-    await all(wanderer => wanderer.compare())
+    await pause(isPatient ? ASKED_AGAIN_MS : QUIET_MS)
+    await all(wanderer => wanderer.compare(isPatient))
     const { balanced } = await control<{ balanced: boolean }>('/audit')
     if (!balanced) await wanderers[0]?.blame('Every cent is accounted for', 'The ledger is off')
   }

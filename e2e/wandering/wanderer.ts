@@ -8,7 +8,7 @@ import { INTENTIONS, type Intention, nextFor } from './intentions'
 import type { Chance } from './random'
 import { type Names, somePlace } from './roads'
 import { type Control, look, type Sight } from './sight'
-import { findStale } from './truth'
+import { findStale, findWrongBalance } from './truth'
 import { textFor } from './typing'
 import { Writes } from './writes'
 
@@ -19,7 +19,8 @@ type Manner = { weight: number; told: string; act: (page: Page) => Promise<unkno
 
 export type Traits = {
   name: string
-  player?: TestPlayer
+  account: TestPlayer
+  isSignedIn?: boolean
   width: number
   colorScheme: 'light' | 'dark'
 }
@@ -58,7 +59,7 @@ export class Wanderer {
   }
 
   async arrive(browser: Browser) {
-    const { width, colorScheme, player } = this.traits
+    const { width, colorScheme, account, isSignedIn } = this.traits
     this.context = await browser.newContext({
       baseURL: APP,
       viewport: { width, height: width < 600 ? 844 : 900 },
@@ -74,7 +75,7 @@ export class Wanderer {
     this.page = await this.context.newPage()
     const place = somePlace(this.chance, this.names())
     this.tell(`arrives at ${place}, ${width} px wide, ${colorScheme}`)
-    if (player) await openAs(this.page, player, place)
+    if (isSignedIn) await openAs(this.page, account, place)
     else await this.page.goto(place)
   }
 
@@ -136,9 +137,10 @@ export class Wanderer {
   }
 
   /** While the world rests. */
-  async compare() {
-    const stale = await findStale(this.page, this.isWatching)
-    for (const what of stale.slice(0, 5))
+  async compare(isPatient: boolean) {
+    const wrong = await findWrongBalance(this.page, this.origin, this.traits.account)
+    const stale = await findStale(this.page, this.isWatching, isPatient)
+    for (const what of [...wrong, ...stale.slice(0, 5)])
       await this.blame('What is shown is what the service says', what)
   }
 
@@ -215,7 +217,7 @@ export class Wanderer {
   }
 
   private async type({ name, x, y }: Control) {
-    const text = textFor(name, this.chance)
+    const text = textFor(name, this.traits.account, this.chance)
     const isSent = this.chance.happens(0.3)
     this.tell(`types “${text.slice(0, 30)}” into “${name}”${isSent ? ' and presses Enter' : ''}`)
     await this.page.mouse.click(x, y)

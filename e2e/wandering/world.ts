@@ -98,6 +98,8 @@ export class LivingWorld {
     [1, () => this.finish()],
     [1, () => this.openContest(this.chance.pick(KINDS))],
     [2, () => this.moveContest()],
+    // From another device of theirs.
+    [1, () => this.trade(undefined, { player_id: this.someone().player_id })],
     [1, () => this.challenge()],
     [1, () => this.follow()],
     [1, () => this.comment()],
