@@ -94,3 +94,8 @@ test('a game that cannot be read says so and can be tried again', async ({ page 
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect(page.getByRole('heading', { name: 'Winner' })).toBeVisible()
 })
+
+test('a market without its contest is told as gone, and nobody asks for it', async ({ page }) => {
+  await page.goto('/markets/market/101')
+  await expect(page.getByText('This market is no longer available.')).toBeVisible()
+})

@@ -63,7 +63,10 @@ export async function findWrongBalance(
 }
 
 /** Pages of the player's own records. Elsewhere the order of things may change when they are read anew. */
-const OWN_RECORDS = /^\/(portfolio|wallet|contests|h2h|notifications|groups)/
+const OWN_RECORDS = /^\/(portfolio|wallet|contests|h2h$|notifications|groups)/
+
+/** Nobody is told how others fare: their records are as of when they were opened. */
+const ABOUT_OTHERS = /^\/(player|network|h2h)\/./
 
 /**
  * What an open page says otherwise than the same page read anew. While the world rests, they should say
@@ -74,8 +77,9 @@ export async function findStale(
   isUntouched: boolean,
   isPatient: boolean,
 ): Promise<string[]> {
-  const isOwn = OWN_RECORDS.test(new URL(page.url()).pathname)
-  if (!isOwn && !isPatient) return []
+  const { pathname } = new URL(page.url())
+  const isOwn = OWN_RECORDS.test(pathname)
+  if ((!isOwn && !isPatient) || ABOUT_OTHERS.test(pathname)) return []
   const shown = figuresIn(await settledLines(page))
   await page.reload()
   const anew = figuresIn(await settledLines(page))

@@ -25,6 +25,9 @@ export type Traits = {
   colorScheme: 'light' | 'dark'
 }
 
+/** Whoever finds nothing that leads on leaves the sheet or the page. */
+const WAYS_OUT = /^(Close|Not now|Cancel|Dismiss|Back|Done|Got it|Skip)\b/
+
 const MOST_STUMBLES = 6
 
 const LONGEST_STEP = { timeout: 20_000 }
@@ -155,10 +158,12 @@ export class Wanderer {
 
   private async pressSomething(sight: Sight) {
     if (this.chance.happens(0.05)) return this.changeMind()
-    const wanted = nextFor(this.intention, sight.controls)
-    this.lost = wanted.length > 0 ? 0 : this.lost + 1
+    const ahead = nextFor(this.intention, sight.controls)
+    const wanted =
+      ahead.length > 0 ? ahead : sight.controls.filter(({ name }) => WAYS_OUT.test(name))
+    this.lost = ahead.length > 0 ? 0 : this.lost + 1
     if (this.lost > 4) return this.changeMind()
-    const choice = wanted.length > 0 && this.chance.happens(0.7) ? wanted : sight.controls
+    const choice = wanted.length > 0 && this.chance.happens(0.75) ? wanted : sight.controls
     if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.4 : 0.08)) return this.scroll()
     const control = this.chooseSeldom(choice)
     this.count(control)

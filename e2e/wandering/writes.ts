@@ -10,6 +10,7 @@ const MONEY: [RegExp, RegExp][] = [
   [/\/engagement\w*\/create$/, /create|open|pay|save|publish/i],
   [/\/engagement\w*\/activate$/, /open|pay|activate|publish/i],
   [/\/squares\/(buy|bid)$/, /buy|bid|pay|confirm/i],
+  [/\/flash\/stake$/, /returns|stake/i],
   [/\/calcutta\/bid$/, /bid|confirm/i],
   [/\/brackets?\/enter$/, /pay|enter/i],
   [/\/payments\/v1\/orders\/order\/create$/, /deposit|withdraw|add|confirm|pay/i],
@@ -17,7 +18,11 @@ const MONEY: [RegExp, RegExp][] = [
 
 /** What the app says of a write, and whether the service must have done it then. */
 const SENTENCES: { says: RegExp; call: RegExp; isDone: boolean }[] = [
-  { says: /Nothing was spent\./, call: /\/orders\/order\/(place|sell)$/, isDone: false },
+  {
+    says: /get through\. Nothing was spent\./,
+    call: /\/orders\/order\/(place|sell)$/,
+    isDone: false,
+  },
   { says: /Order cancelled\./, call: /\/orders\/(order|bulk)\/cancel$/, isDone: true },
   { says: /You[’']re in\./, call: /\/join$/, isDone: true },
   { says: /is ready to trade/, call: /\/payments\/v1\/orders\/order\/create$/, isDone: true },

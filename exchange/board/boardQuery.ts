@@ -74,7 +74,8 @@ async function readBoard(
   scope: BoardScope | undefined,
   allPages: boolean,
 ): Promise<BoardAnswer> {
-  if (!scope) return {}
+  // The address of a market may have lost its contest.
+  if (!scope || ('contest_id' in scope && !scope.contest_id)) return {}
   if ('popular' in scope) {
     const board = await getPopularBoard(scope.popular)
     // Asked for here, they are on their way before the board is drawn.
