@@ -23,8 +23,8 @@ export function useFreshness() {
       onBalanceUpdate(() => markTold(queryClient, 'balance')),
       onOrderbookStale(({ order_context_hash: hash }) => markTold(queryClient, 'orderbook', hash)),
       onGroupUpdate(() => markTold(queryClient, 'group')),
-      onContestUpdate(({ contest_id, contest }) => {
-        if (contest?.liquidity === 0) markTold(queryClient, 'emptied', String(contest_id))
+      onContestUpdate(({ contest }) => {
+        if (contest?.liquidity === 0) markTold(queryClient, 'emptied')
       }),
       // Named after the first contests that had it, it tells of any.
       onSquaresUpdate(({ engagement_key }) => {
