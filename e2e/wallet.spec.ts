@@ -207,6 +207,18 @@ test('a bank without a known number is asked for it before the PIN', async ({ pa
   await expect(sheet(page).getByLabel('PIN', { exact: true })).toBeVisible()
 })
 
+test('a paused bank says so before anything is withdrawn to it', async ({ page }) => {
+  const player = await playerWithWallet(60, { methods: ['bank'] })
+  const { accounts } = await sendAs(player, 'GET', '/payments/v1/accounts/me')
+  const { account_id } = accounts.find(({ ach_detail }: PaymentAccount) => ach_detail)
+  const account_snooze = { account_id, snooze_days: 7 }
+  await sendAs(player, 'POST', '/payments/v1/snoozes/account/create', { account_snooze })
+  await openAs(page, player, '/wallet?view=withdraw')
+  await expect(sheet(page).getByText(/^Paused until/)).toBeVisible()
+  await button(sheet(page), '$50').click()
+  await expect(button(sheet(page), 'Withdraw $50.00')).toBeDisabled()
+})
+
 test('the last withdrawal of a week is told to have gone before the next one is refused', async ({
   page,
 }) => {
@@ -487,6 +499,14 @@ test('calls that hang hold up neither the balance nor the way to a deposit', asy
   await openAs(page, await playerWithWallet(12), '/wallet')
   await expect(page.getByTestId('available-to-trade')).toHaveText('$12.00')
   await expect(button(page, 'Deposit')).toBeVisible()
+})
+
+test('a deposit waits neither for the activity nor for the limits that players set themselves', async ({
+  page,
+}) => {
+  await page.route(/\/(orders\/me|limits\/account|snoozes)/, () => undefined)
+  await openAs(page, await playerWithWallet(12), '/wallet?view=deposit')
+  await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
 })
 
 test('while payments are down the wallet says so, and opens once they are back', async ({

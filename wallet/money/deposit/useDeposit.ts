@@ -139,7 +139,7 @@ export function useDeposit({
       !known.isFetched ||
       !limits.isFetched ||
       preflight.isPending ||
-      restraints.isPending ||
+      restraints.isAwaited ||
       left === 'awaited',
     /** Whether payments that were left at a provider's page are known. */
     knowsLeft: left === 'here',

@@ -5,6 +5,7 @@ import {
   formatCurrency,
   formatTransactionStatus,
   getAccountDisplayLabel,
+  hasExpired,
   methodOf,
   useTransactions,
 } from '@quorvex/wallet/core'
@@ -68,13 +69,14 @@ export function AccountDetail({ account, error, ...operations }: AccountDetailPr
   )
 }
 
-const STATUS_COLORS = { active: 'positive', verify: 'warning' } as const
+const STATUS_COLORS = { active: 'positive', verify: 'warning', expired: 'warning' } as const
 
 function Hero({ account }: { account: PaymentAccount }) {
   const { colors } = useTheme().theme
-  const { account_type, ach_detail, status, default_account } = account
+  const { account_type, ach_detail, default_account } = account
+  const status = hasExpired(account) ? 'expired' : account.status
   const statusColor =
-    status === 'active' || status === 'verify' ? STATUS_COLORS[status] : 'textSecondary'
+    status in STATUS_COLORS ? STATUS_COLORS[status as keyof typeof STATUS_COLORS] : 'textSecondary'
   return (
     <Card>
       <VStack align="center">

@@ -1,4 +1,5 @@
 import { type PaymentAccount, WalletApi } from '@quorvex/api'
+import { useSideAnswer } from '@quorvex/frame'
 import { useNow } from '@quorvex/frame/dates'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
@@ -35,7 +36,7 @@ export function useRestraints(account: PaymentAccount | undefined, isAsked = tru
   const pause = usePause(accountId, enabled)
   const now = useNow(pause.data?.end_datetime)
   return {
-    isPending: enabled && !(limit.isFetched && pause.isFetched),
+    isAwaited: useSideAnswer([limit, pause], enabled) === 'awaited',
     hindrance: account && hindranceOf(account, pause.data, now),
     spendable: spendableOf(limit.data),
   }
