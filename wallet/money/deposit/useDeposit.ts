@@ -80,7 +80,10 @@ export function useDeposit({
   }, [visible])
 
   const keepForLater = useEffectEvent(() => {
-    if (visible || isResumed) useWalletHandoff.getState().set({ brokenOff: { playerId, typed } })
+    const { at } = transfer.stage
+    // What was sent is not typed in once more: the wallet leads back to it, or tells how it ended.
+    const isUnsent = (visible || isResumed) && (at === 'form' || at === 'working')
+    if (isUnsent) useWalletHandoff.getState().set({ brokenOff: { playerId, typed } })
   })
   useEffect(() => APIOverrides.onSessionEnd(() => keepForLater()), [])
 
