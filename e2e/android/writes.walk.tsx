@@ -21,6 +21,7 @@ import { useLocationStore } from '@quorvex/exchange/location'
 import {
   useAcceptH2H,
   useActOnParlay,
+  useBulkCancelOrders,
   useCancelOrder,
   useCreateParlay,
   usePlaceOrder,
@@ -378,6 +379,22 @@ describe('while nobody knows whether it was done', () => {
     await buy(other, away, { price: 0.6, amount: 3 })
     const heard = heardOf(ready(useCancelOrder, { order_id }, none), none)
     expect(await heard).toMatchObject({ words: 'It filled before it could be cancelled.' })
+  })
+
+  test('of several cancelled at once, those that filled are told apart', async () => {
+    const { home, away } = await newGame()
+    const order_ids = [
+      await buy(player, home, { price: 0.4, amount: 2 }),
+      await buy(player, home, { price: 0.3, amount: 2 }),
+    ]
+    await buy(other, away, { price: 0.6, amount: 3 })
+    meet('lost after the work')
+    const { result } = renderHook(useBulkCancelOrders, { wrapper })
+    let answer: unknown
+    await act(async () => {
+      answer = await result.current.mutateAsync({ order_ids })
+    })
+    expect(answer).toEqual({ cancelled: [order_ids[1]], skipped: [order_ids[0]] })
   })
 
   test('trying again finds the late one rather than send another', async () => {
