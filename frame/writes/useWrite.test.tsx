@@ -41,18 +41,15 @@ afterEach(() => jest.useRealTimers())
 
 const FRAME_MS = 20
 
-test('one press is one write, also when the answer is quicker than a hasty finger', async () => {
+test('one press is one write, until the next can be made on what its answer changed', async () => {
   const { answers, press, wait, sent } = renderWrite()
   await press('Join')
   await press('anything else, while that is on its way')
   await act(async () => answers[0]?.answer())
   await press('anything, before the answer could be seen')
-  await wait(FRAME_MS)
-  await press('Join')
   expect(sent()).toEqual(['Join'])
-
+  await wait(FRAME_MS)
   await press('Leave')
-  await wait(300)
   expect(sent()).toEqual(['Join', 'Leave'])
 })
 

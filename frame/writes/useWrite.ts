@@ -9,12 +9,6 @@ import { useRef } from 'react'
 import { mayBeDone } from './fate'
 import { UnheardAnswer } from './outcomes'
 
-/** Who asks for the same once more so soon has tapped twice, and not read the answer yet. */
-const SECOND_TAP_MS = 150
-
-/** The app's latest press that was sent. Whoever has pressed something else since means the next one. */
-let latestPress: object | undefined
-
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,
   'mutationFn'
@@ -57,29 +51,15 @@ export function useWrite<Answer, Request = void, Context = unknown>({
     },
   })
   const underWay = useRef(new Set<string>())
-  const justDone = useRef(new Map<string, { wanted: string; press: object }>())
   if (repeats) return write
 
   const mutate: UseMutateFunction<Answer, Error, Request, Context> = (...[request, after]) => {
     const item = hashKey([itemOf?.(request as Request)])
-    const wanted = hashKey([request])
-    const done = justDone.current.get(item)
-    const isSecondTap = done?.wanted === wanted && done.press === latestPress
-    if (underWay.current.has(item) || isSecondTap) return
-    const press = {}
-    latestPress = press
+    if (underWay.current.has(item)) return
     underWay.current.add(item)
-    write
-      .mutateAsync(request as Request, after)
-      .then(
-        () => {
-          justDone.current.set(item, { wanted, press })
-          setTimeout(() => justDone.current.delete(item), SECOND_TAP_MS)
-        },
-        () => undefined,
-      )
-      // The next press is made on what the answer changed.
-      .finally(() => requestAnimationFrame(() => underWay.current.delete(item)))
+    // The next press is made on what the answer changed.
+    const end = () => requestAnimationFrame(() => underWay.current.delete(item))
+    write.mutateAsync(request as Request, after).then(end, end)
   }
   return { ...write, mutate }
 }
