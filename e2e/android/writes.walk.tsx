@@ -132,6 +132,15 @@ const ONCE: Record<string, Prepare> = {
       async () => (await entryOf(home))?.resting_buy_orders?.length ?? 0,
     )
   },
+  'practice order': async (_player, other) => {
+    const { home, away } = await newGame()
+    await buy(other, home, { price: 0.6, amount: 6 })
+    return ready(
+      usePlaceOrder,
+      { order_context_hash: away, price: 0.4, amount: 2, market_type: 'FREE' as const },
+      async () => (await getPortfolioV2()).portfolio_free?.[away]?.positions?.length ?? 0,
+    )
+  },
   sale: async (player, other) => {
     const { home, away } = await newGame()
     await buy(other, home, { price: 0.6, amount: 6 })

@@ -1,5 +1,6 @@
 import { isNarrated } from '@quorvex/exchange/books'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 import { ThemeProvider } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import type { ComponentProps } from 'react'
@@ -78,6 +79,13 @@ test('a failure stops the wait, and leads back to the ticket', async () => {
   expect(screen.getByText('This market is closed.')).toBeTruthy()
   fireEvent.press(screen.getByText('Try again'))
   expect(onRetry).toHaveBeenCalled()
+})
+
+test('what may stand already isn’t offered again, but looked for in the portfolio', async () => {
+  follow(WORKING, { orderId: undefined, error: new UnheardAnswer() })
+  expect(screen.getByText('No answer')).toBeTruthy()
+  expect(screen.queryByText('Try again')).toBeNull()
+  expect(screen.getByText('Open your portfolio')).toBeTruthy()
 })
 
 test.each([

@@ -152,8 +152,15 @@ export function OrderFlowOverlay({
         </ScrollView>
         {hasFailed ? (
           <VStack>
-            {onRetry && (
+            {onRetry ? (
               <Button title="Try again" variant="money" size="lg" fullWidth onPress={onRetry} />
+            ) : (
+              <Button
+                title="Open your portfolio"
+                size="lg"
+                fullWidth
+                onPress={() => navigateFromOverlay(onClose, () => router.navigate('/portfolio'))}
+              />
             )}
             <Button title="Back" variant="secondary" fullWidth onPress={onClose} />
           </VStack>
