@@ -295,6 +295,13 @@ function wrapper({ children }: { children: ReactNode }) {
   )
 }
 
+/** Reads what would be on the screen by then. */
+async function show({ contest }: Ready) {
+  if (!contest) return
+  const queryKey = engagementKeys.detail(contest)
+  await queryClient.prefetchQuery({ queryKey, queryFn: () => getEngagement(contest) })
+}
+
 type Heard = { told?: Told; words?: string }
 
 /** Presses, and gives what the player hears by and by. */
@@ -332,11 +339,7 @@ describe.each([
 ])('%s', (_name, prepare, expected) => {
   test.each(MISHAPS)('%s', async mishap => {
     const write = await prepare(player, other)
-    const { contest } = write
-    if (contest) {
-      const queryKey = engagementKeys.detail(contest)
-      await queryClient.prefetchQuery({ queryKey, queryFn: () => getEngagement(contest) })
-    }
+    await show(write)
     await readBooksAhead(queryClient)
     meet(mishap)
     const heard = await press(write)
@@ -404,6 +407,17 @@ describe('while nobody knows whether it was done', () => {
       answer = await result.current.mutateAsync({ order_ids })
     })
     expect(answer).toEqual({ cancelled: [order_ids[1]], skipped: [order_ids[0]] })
+  })
+
+  test('of two equal stakes, one that never arrives isn’t taken for the other', async () => {
+    const stake = await ONCE['flash stake']?.(player, other)
+    if (!stake) throw new Error('No stake')
+    await show(stake)
+    meet('lost before the work')
+    const both = [await press(stake), await press(stake)]
+    await untilSo(() => both.every(({ told }) => told !== undefined))
+    expect(both.map(({ told }) => told)).toEqual(['unknown', 'done'])
+    expect(await stake.count()).toBe(1)
   })
 
   test('trying again finds the late one rather than send another', async () => {

@@ -93,7 +93,7 @@ async function look<Trail, Answer>(write: Likeness<Trail, Answer>, sent: Sent): 
 
 /**
  * Keeps others from taking what a write has left for the traces of theirs. Where its answer names none, the
- * records do.
+ * records do: they are only asked while there is another that looks the same.
  */
 export async function claimTraces<Trail, Answer>(
   write: Likeness<Trail, Answer>,
@@ -102,6 +102,9 @@ export async function claimTraces<Trail, Answer>(
 ) {
   const { kind, trail, playerId } = write
   if (names) return claimNames(playerId, names)
+  const name = nameOf(write)
+  const isAlone = !searches.has(name) && leaving.indexOf(name) === leaving.lastIndexOf(name)
+  if (isAlone) return
   const readAt = Date.now()
   const traces = await kind.traces(trail, sent.known).catch(() => [])
   if (traces.some(({ name }) => name !== undefined)) await claimOwn(write, sent, traces, readAt)
