@@ -16,6 +16,8 @@ export type News =
   | 'contests'
   /** A group that the player is in, or was until now. */
   | 'group'
+  /** Something was said in a thread that is on the screen, or liked, or taken back. */
+  | 'thread'
   /** A contest has changed that is on the screen, whatever has changed it. */
   | 'contest'
   /** The same, for what tells of several. */
@@ -213,7 +215,7 @@ export const RECORDS = table({
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social feed': { changes: ['block', 'hiding', 'post'] },
-  'social thread': { changes: ['block', 'comment', 'reaction'] },
+  'social thread': { line: 'rooms', news: ['thread'], changes: ['block', 'comment', 'reaction'] },
   'social counts': { changes: ['block', 'comment'] },
   'social privacy': { news: ['group'], changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },

@@ -34,6 +34,7 @@ type AccountPagesOptions<Answer extends Page> = {
   isPublic?: boolean
   enabled?: boolean
   staleTime?: number
+  refetchInterval?: number
   meta?: { silent?: boolean }
 }
 

@@ -14,7 +14,7 @@ export function useFreshness() {
   const queryClient = useQueryClient()
   const { onOpen, registered, ...news } = usePlayerSocket()
   const { onBalanceUpdate, onOrderbookStale, onContestUpdate } = news
-  const { onNotification, onGroupUpdate, onSquaresUpdate } = news
+  const { onNotification, onGroupUpdate, onSquaresUpdate, onThreadUpdate } = news
 
   useEffect(() => followRecords(queryClient), [queryClient])
 
@@ -23,6 +23,7 @@ export function useFreshness() {
       onBalanceUpdate(() => markTold(queryClient, 'balance')),
       onOrderbookStale(({ order_context_hash: hash }) => markTold(queryClient, 'orderbook', hash)),
       onGroupUpdate(() => markTold(queryClient, 'group')),
+      onThreadUpdate(({ anchor_key: key }) => markTold(queryClient, 'thread', key)),
       onContestUpdate(({ contest }) => {
         if (contest?.liquidity === 0) markTold(queryClient, 'emptied')
       }),
@@ -46,6 +47,7 @@ export function useFreshness() {
     onNotification,
     onGroupUpdate,
     onSquaresUpdate,
+    onThreadUpdate,
   ])
 
   // Also at the start: the first reads leave before the connection is up.

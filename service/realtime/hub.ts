@@ -21,6 +21,7 @@ const readRoom = {
   CONTEST: readerOf(fields({ contest_id: Id })),
   BOARD: readerOf(fields({ engagement_key: Id })),
   ORDERBOOK: readerOf(fields({ order_context_hash: Text() })),
+  THREAD: readerOf(fields({ anchor_type: Text(), anchor_key: Text() })),
 }
 
 type Connection = {
@@ -148,7 +149,7 @@ export class Hub {
   }
 
   private changeRooms({ rooms }: Connection, type: string, frame: object) {
-    const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK)$/.exec(type) ?? []
+    const [, change, kind] = /^(JOIN|LEAVE)_(CONTEST|BOARD|ORDERBOOK|THREAD)$/.exec(type) ?? []
     if (!change) return
     const room = roomOf(kind, frame)
     if (change === 'LEAVE') rooms.delete(room)
@@ -219,7 +220,9 @@ export class Hub {
 function roomOf(kind: string | undefined, frame: object): Room {
   if (kind === 'CONTEST') return `contest:${readRoom.CONTEST(frame).contest_id}`
   if (kind === 'BOARD') return `board:${readRoom.BOARD(frame).engagement_key}`
-  return `orderbook:${readRoom.ORDERBOOK(frame).order_context_hash}`
+  if (kind === 'ORDERBOOK') return `orderbook:${readRoom.ORDERBOOK(frame).order_context_hash}`
+  const { anchor_type, anchor_key } = readRoom.THREAD(frame)
+  return `thread:${anchor_type} ${anchor_key}`
 }
 
 /** The contest that a board's room is about. */

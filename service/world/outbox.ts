@@ -1,7 +1,8 @@
 /** One text frame of the realtime socket: the type, and its fields beside it. */
 export type Frame = { type: string } & Record<string, unknown>
 
-export type Room = `contest:${string}` | `board:${string}` | `orderbook:${string}`
+export type Room =
+  `contest:${string}` | `board:${string}` | `orderbook:${string}` | `thread:${string}`
 
 export type Push =
   | { player: string; frame: Frame }

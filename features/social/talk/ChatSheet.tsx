@@ -1,4 +1,5 @@
 import { Sheet, spacing, useBreakpoint, VStack } from '@quorvex/ui'
+import { useState } from 'react'
 import { useWindowDimensions } from 'react-native'
 import { type ChatTarget, useChat } from './chat'
 import { ThreadComposer } from './ThreadComposer'
@@ -12,6 +13,7 @@ type ChatSheetProps = { target: ChatTarget; visible: boolean }
 export function ChatSheet({ target, visible }: ChatSheetProps) {
   const { anchorType, anchorKey, title = 'Chat', placeholder = 'Write a message' } = target
   const { close } = useChat()
+  const [isWriting, setIsWriting] = useState(false)
   const { prefersDialog } = useBreakpoint()
   const window = useWindowDimensions()
   const height = Math.round(HEIGHT_SHARE * window.height)
@@ -31,8 +33,13 @@ export function ChatSheet({ target, visible }: ChatSheetProps) {
         gap="md"
         style={{ paddingTop: spacing.sm }}
       >
-        <ThreadComposer anchorType={anchorType} anchorKey={anchorKey} placeholder={placeholder} />
-        <ThreadPanel anchorType={anchorType} anchorKey={anchorKey} />
+        <ThreadComposer
+          anchorType={anchorType}
+          anchorKey={anchorKey}
+          placeholder={placeholder}
+          onWriting={setIsWriting}
+        />
+        <ThreadPanel anchorType={anchorType} anchorKey={anchorKey} isWriting={isWriting} />
       </VStack>
     </Sheet>
   )

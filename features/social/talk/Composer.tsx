@@ -7,10 +7,11 @@ type ComposerProps = {
   isPosting: boolean
   /** Sends the text; calls back when it could not be sent. */
   onPost: (text: string, onFailure: () => void) => void
+  onWriting?: (isWriting: boolean) => void
 }
 
 /** Where players write. What could not be sent comes back, unless something new stands there. */
-export function Composer({ placeholder, isPosting, onPost }: ComposerProps) {
+export function Composer({ placeholder, isPosting, onPost, onWriting }: ComposerProps) {
   const [text, setText] = useState('')
   const trimmed = text.trim()
   const post = () => {
@@ -26,6 +27,8 @@ export function Composer({ placeholder, isPosting, onPost }: ComposerProps) {
         placeholder={placeholder}
         value={text}
         onChangeText={setText}
+        onFocus={() => onWriting?.(true)}
+        onBlur={() => onWriting?.(false)}
         onKeyPress={event => {
           if (!isSendKey(event)) return
           event.preventDefault()

@@ -7,9 +7,20 @@ import { Composer } from './Composer'
 import { useChat } from './chat'
 import { useAddComment } from './queries'
 
-type ThreadComposerProps = { anchorType: AnchorType; anchorKey: string; placeholder: string }
+type ThreadComposerProps = {
+  anchorType: AnchorType
+  anchorKey: string
+  placeholder: string
+  /** Hears when the player comes to the field, and leaves it. */
+  onWriting: (isWriting: boolean) => void
+}
 
-export function ThreadComposer({ anchorType, anchorKey, placeholder }: ThreadComposerProps) {
+export function ThreadComposer({
+  anchorType,
+  anchorKey,
+  placeholder,
+  onWriting,
+}: ThreadComposerProps) {
   const { authenticated } = useApi()
   const { close } = useChat()
   const comment = useAddComment(anchorType, anchorKey)
@@ -19,6 +30,7 @@ export function ThreadComposer({ anchorType, anchorKey, placeholder }: ThreadCom
         <Composer
           placeholder={placeholder}
           isPosting={comment.isPending}
+          onWriting={onWriting}
           onPost={(body, onError) => comment.mutate({ body }, { onError })}
         />
       ) : (

@@ -1,21 +1,12 @@
 import type { AnchorType } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
-import {
-  Avatar,
-  Badge,
-  Card,
-  HStack,
-  Icon,
-  NameText,
-  Skeleton,
-  Text,
-  useBreakpoint,
-  VStack,
-} from '@quorvex/ui'
+import { Badge, Card, HStack, Icon, Skeleton, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
+import { CommentLine, LINE_HEIGHT } from './CommentLine'
 import { useChat } from './chat'
 import { latestComments } from './latest'
 import { useThread } from './queries'
+import { useThreadRoom } from './useThreadRoom'
 
 type ThreadPreviewProps = {
   anchorType: AnchorType
@@ -23,8 +14,6 @@ type ThreadPreviewProps = {
   title?: string
   placeholder?: string
 }
-
-const LINE_HEIGHT = 20
 
 /** What was said last in a thread. A tap opens all of it in the chat sheet. */
 export function ThreadPreview({
@@ -35,6 +24,7 @@ export function ThreadPreview({
 }: ThreadPreviewProps) {
   const chat = useChat()
   const thread = useThread(anchorType, anchorKey)
+  useThreadRoom(anchorType, anchorKey)
   const count = thread.data?.pages[0]?.thread?.comment_count ?? 0
   const messages = `${count} ${count === 1 ? 'message' : 'messages'}`
   return (
@@ -83,22 +73,11 @@ function Latest({ thread, messages }: LatestProps) {
       </Text>
     )
   }
-  return latest.map(({ comment_id, author_player_id, body }) => {
-    const { name, avatarUrl } = identity(author_player_id)
-    return (
-      <HStack key={comment_id} gap="sm">
-        <Avatar uri={avatarUrl} name={name} size={LINE_HEIGHT} />
-        <NameText
-          variant="caption"
-          bold
-          numberOfLines={1}
-          name={name}
-          style={{ maxWidth: '40%' }}
-        />
-        <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
-          {body}
-        </Text>
-      </HStack>
-    )
-  })
+  return latest.map(comment => (
+    <CommentLine
+      key={comment.comment_id}
+      comment={comment}
+      author={identity(comment.author_player_id)}
+    />
+  ))
 }

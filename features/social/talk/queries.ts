@@ -9,7 +9,7 @@ import {
   type ThreadComment,
   type ThreadPage,
 } from '@quorvex/api'
-import { useAccountPages } from '@quorvex/frame/player'
+import { useAccountPages, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { sendOrFind, useSendOnce, useWrite, type WriteKind } from '@quorvex/frame/writes'
 import { type InfiniteData, useQuery, useQueryClient } from '@tanstack/react-query'
@@ -17,16 +17,49 @@ import { socialKeys } from '../socialKeys'
 
 type Thread = InfiniteData<ThreadPage>
 
+/** A service that doesn't tell of new words is asked for them so often. */
+const ASK_AGAIN_MS = 30_000
+
 /** The comments, newest first. */
 export function useThread(type: AnchorType, key: string | undefined) {
+  const queryClient = useQueryClient()
+  const viewerKey = useViewerKey(socialKeys.thread(type, key))
+  const read = (cursor?: string) => getThread(type, key ?? '', { cursor })
   return useAccountPages({
     queryKey: socialKeys.thread(type, key),
-    readPage: cursor => getThread(type, key ?? '', { cursor }),
+    readPage: cursor => {
+      const [newest] = queryClient.getQueryData<Thread>(viewerKey)?.pages ?? []
+      return cursor ? read(cursor) : readNewest(read, newest?.items?.at(-1))
+    },
     isPublic: true,
     enabled: Boolean(key),
     staleTime: 15_000,
+    refetchInterval: ASK_AGAIN_MS,
     meta: { silent: true },
   })
+}
+
+/** Whoever has so much more to read begins anew. */
+const MOST_PAGES = 5
+
+/** Reads on to the oldest comment that was there: what comes in above pushes nothing out below. */
+async function readNewest(
+  read: (cursor?: string) => Promise<ThreadPage>,
+  oldest: ThreadComment | undefined,
+): Promise<ThreadPage> {
+  const page = await read()
+  const items = [...(page.items ?? [])]
+  let next = page.next_cursor
+  for (let pages = 1; next && pages < MOST_PAGES && isBefore(oldest, items.at(-1)); pages++) {
+    const older = await read(next)
+    items.push(...(older.items ?? []))
+    next = older.next_cursor
+  }
+  return { ...page, items, next_cursor: next }
+}
+
+function isBefore(one: ThreadComment | undefined, other: ThreadComment | undefined): boolean {
+  return Boolean(one && other && Date.parse(one.created_at) < Date.parse(other.created_at))
 }
 
 export function useThreadCounts(type: AnchorType, keys: string[]) {

@@ -82,6 +82,10 @@ export class QVSocket {
     this.join('JOIN_ORDERBOOK', { order_context_hash })
   leaveOrderbook = (order_context_hash: string) =>
     this.leave('LEAVE_ORDERBOOK', { order_context_hash })
+  joinThread = (anchor_type: string, anchor_key: string) =>
+    this.join('JOIN_THREAD', { anchor_type, anchor_key })
+  leaveThread = (anchor_type: string, anchor_key: string) =>
+    this.leave('LEAVE_THREAD', { anchor_type, anchor_key })
 
   /** One room for all prices: the list takes the place of the one before. */
   joinPrices = (order_context_hashes: string[]) => {
@@ -106,6 +110,7 @@ export class QVSocket {
     this.on('V2_BALANCE_UPDATE', listener)
   onPortfolioUpdate = (listener: Listener<'V2_PORTFOLIO_UPDATE'>) =>
     this.on('V2_PORTFOLIO_UPDATE', listener)
+  onThreadUpdate = (listener: Listener<'V2_THREAD_UPDATE'>) => this.on('V2_THREAD_UPDATE', listener)
   onGroupUpdate = (listener: Listener<'V2_GROUP_UPDATE'>) => this.on('V2_GROUP_UPDATE', listener)
   onNotification = (listener: Listener<'V2_NOTIFICATION'>) => this.on('V2_NOTIFICATION', listener)
 

@@ -36,12 +36,16 @@ export type SquaresUpdate = {
   fee_preview?: FeePreview
 }
 
+/** Somebody has written or liked something there, or taken it back. */
+export type ThreadUpdate = { anchor_type?: string; anchor_key?: string }
+
 /** What the service pushes. The last four reach only the player they are about. */
 export type Pushes = {
   V2_PRICES: { prices?: PriceQuote[] }
   V2_CONTEST_UPDATE: ContestUpdate
   V2_ORDERBOOK_STALE: { order_context_hash?: string }
   V2_SQUARES_UPDATE: SquaresUpdate
+  V2_THREAD_UPDATE: ThreadUpdate
   V2_GROUP_UPDATE: { group_id?: Id }
   V2_BALANCE_UPDATE: BalanceChange & { data?: BalanceChange }
   V2_PORTFOLIO_UPDATE: PortfolioUpdate

@@ -9,6 +9,7 @@ const socket = new QVSocket()
 let users = 0
 
 const { joinContest, leaveContest, joinBoard, leaveBoard, joinOrderbook, leaveOrderbook } = socket
+const { joinThread, leaveThread, onThreadUpdate } = socket
 const { joinPrices, onPrices, onContestUpdate, onOrderbookStale, onSquaresUpdate } = socket
 const { onBalanceUpdate, onPortfolioUpdate, onGroupUpdate, onNotification, onOpen } = socket
 
@@ -20,11 +21,14 @@ const operations = {
   leaveBoard,
   joinOrderbook,
   leaveOrderbook,
+  joinThread,
+  leaveThread,
   joinPrices,
   onPrices,
   onContestUpdate,
   onOrderbookStale,
   onSquaresUpdate,
+  onThreadUpdate,
   onBalanceUpdate,
   onPortfolioUpdate,
   onGroupUpdate,

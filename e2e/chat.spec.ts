@@ -1,0 +1,66 @@
+import { expect, test } from '@playwright/test'
+import { holdConnection } from './connection'
+import { button } from './roles'
+import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
+
+const wallOf = ({ player_id }: TestPlayer) => ({
+  address: `/player/${player_id}`,
+  thread: `/social/v2/social/threads/post/player:${player_id}/comments`,
+})
+
+test('an open chat shows what others write, and moves nothing under a finger', async ({ page }) => {
+  const [ann, bob] = await Promise.all([newPlayer(), newPlayer()])
+  const { address, thread } = wallOf(ann)
+  const say = async (...words: string[]) => {
+    for (const body of words) await sendAs(bob, 'POST', thread, { body })
+  }
+  const connection = await holdConnection(page)
+  await openAs(page, ann, address)
+  const preview = page.getByTestId('thread-preview')
+  await expect(preview).toContainText('No messages yet')
+
+  await say('One')
+  await expect(button(page, 'Wall, 1 message')).toBeVisible()
+  await expect(preview).toContainText('One')
+  await preview.click()
+  const chat = page.getByRole('dialog')
+  // It waits until the sheet has come to rest.
+  await button(chat, 'Like').hover()
+  const places = await chat.evaluateHandle(sheet => {
+    const seen = new Set<number>()
+    const look = () => {
+      // The rows of a long list change places, so it is the words that count.
+      const words = [...sheet.querySelectorAll('div')].find(
+        ({ childElementCount, textContent }) => childElementCount === 0 && textContent === 'One',
+      )
+      seen.add(Math.round(words?.getBoundingClientRect().top ?? 0))
+      requestAnimationFrame(look)
+    }
+    look()
+    return seen
+  })
+  const placesOf = () => places.evaluate(seen => [...seen])
+
+  // In a short chat as in a long one.
+  for (const words of [['Two'], ['Three', 'Four']]) {
+    await say(...words)
+    await expect(chat.getByText(words.at(-1) ?? '', { exact: true }).first()).toBeInViewport()
+    expect(await placesOf()).toHaveLength(1)
+  }
+  connection.cut()
+  await say(...Array.from({ length: 25 }, (_, index) => `Word ${index + 1}`))
+  connection.mend()
+  await expect(chat.getByText('Word 25').first()).toBeInViewport()
+  expect(await placesOf()).toHaveLength(1)
+
+  await button(chat, /Word 25/).click()
+  await expect(chat.getByText('Word 24')).toBeInViewport()
+  await expect(button(chat, /Word 25/)).toHaveCount(0)
+
+  // Whoever writes sees the talk go on.
+  await chat.getByRole('textbox').fill('What a')
+  await say('Really?', 'Really!')
+  await expect(chat.getByText('Really?')).toBeInViewport()
+  await button(chat, 'Close').click()
+  await expect(button(page, 'Wall, 31 messages')).toBeVisible()
+})

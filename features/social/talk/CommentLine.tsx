@@ -1,0 +1,21 @@
+import type { ThreadComment } from '@quorvex/api'
+import type { PlayerIdentity } from '@quorvex/frame/player'
+import { Avatar, HStack, NameText, Text } from '@quorvex/ui'
+
+export const LINE_HEIGHT = 20
+
+type CommentLineProps = { comment: ThreadComment; author: PlayerIdentity }
+
+/** Who said what, in one line. */
+export function CommentLine({ comment: { body }, author }: CommentLineProps) {
+  const { name, avatarUrl } = author
+  return (
+    <HStack gap="sm">
+      <Avatar uri={avatarUrl} name={name} size={LINE_HEIGHT} />
+      <NameText variant="caption" bold numberOfLines={1} name={name} style={{ maxWidth: '40%' }} />
+      <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
+        {body}
+      </Text>
+    </HStack>
+  )
+}
