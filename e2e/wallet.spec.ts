@@ -134,6 +134,8 @@ test('a deposit that is approved before its cancellation arrives is told, and no
   const opened = page.waitForEvent('popup')
   await button(sheet(page), 'Deposit $25.00').click()
   const payPal = await opened
+  // What has just appeared takes no press: the button must be there before the player is back.
+  await expect(button(sheet(page), 'Cancel this deposit')).toBeVisible()
   await payPal.getByRole('button', { name: 'Approve' }).click()
   await expect(payPal.getByText('Approved')).toBeVisible()
   await button(sheet(page), 'Cancel this deposit').click()
