@@ -12,8 +12,8 @@ import { OrderPage } from './OrderPage'
 /** One order: where it stands, what became of it, and what can still be done about it. */
 export function OrderDetail() {
   const { id } = useLocalSearchParams<{ id: string }>()
-  const { ready } = useApi()
-  const { data, error, isLoading, refetch } = useOrderActivity(id)
+  const { ready, authenticated } = useApi()
+  const { data, error, isPending, refetch } = useOrderActivity(id)
   // A tip stands above what can be pressed.
   const tips = useGuidanceState()
   const paddingBottom = useScrollBottomPadding()
@@ -23,7 +23,7 @@ export function OrderDetail() {
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
         <PageTop title="Order" home="/portfolio" />
-        {!ready || isLoading || tips.isAwaited ? (
+        {!ready || (authenticated && isPending) || tips.isAwaited ? (
           <VStack gap="lg">
             <Skeleton.Box height={110} />
             <Skeleton.Box height={150} />

@@ -33,10 +33,10 @@ const openMarkets = () => router.dismissTo('/markets')
 export function SharedOrderScreen() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const orderId = parseSlugId(id) ?? ''
-  const { data: order, error, isLoading, refetch } = useOrder(orderId)
-  const { ready } = useApi()
+  const { data: order, error, isPending, refetch } = useOrder(orderId)
   const insets = useSafeAreaInsets()
-  const isReading = orderId !== '' && (!ready || isLoading)
+  // Also between two tries: nobody knows yet whether there is one.
+  const isReading = orderId !== '' && isPending
   const link = orderId ? buildUrl('order', { id: orderId, title: order?.title }) : undefined
   const description = describe(order)
 

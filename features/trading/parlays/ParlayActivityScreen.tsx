@@ -24,8 +24,8 @@ const FAILED = "Couldn't load this parlay"
 /** One parlay of the player's: where it stands, and what happened to it. */
 export function ParlayActivityScreen() {
   const { id = '' } = useLocalSearchParams<{ id: string }>()
-  const { ready } = useApi()
-  const { data: activity, error, isLoading, refetch } = useParlayActivity(id)
+  const { ready, authenticated } = useApi()
+  const { data: activity, error, isPending, refetch } = useParlayActivity(id)
   const refresh = usePullToRefresh(refetch)
   const paddingBottom = useScrollBottomPadding()
 
@@ -37,7 +37,7 @@ export function ParlayActivityScreen() {
       <ContentContainer>
         {activity ? (
           <Parlay {...activity} />
-        ) : !ready || isLoading ? (
+        ) : !ready || (authenticated && isPending) ? (
           <VStack gap="lg" style={{ paddingTop: spacing.xl }}>
             <Skeleton.Box height={28} width="60%" />
             <Skeleton.Box height={120} />
