@@ -104,6 +104,8 @@ export type ContestEngagement = {
 
 export type EngagementList = { engagements?: EngagementRecord[] }
 
+export type EngagementPage = EngagementList & { next_cursor?: string | null }
+
 export type DiscoverOptions = {
   id?: Id
   types?: EngagementType[]
@@ -143,7 +145,7 @@ export function discoverEngagements(scope = 'public', options: DiscoverOptions =
       cursor: options.cursor,
       include_live: options.include_live || undefined,
     })
-    .then(lists<EngagementList>('engagements'))
+    .then(lists<EngagementPage>('engagements'))
     .catch(unwrappedWithStatus('Unable to load engagements'))
 }
 

@@ -17,7 +17,7 @@ import {
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { RECORD_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { keepPreviousData, useInfiniteQuery, useQuery } from '@tanstack/react-query'
 
 export const engagementKeys = {
   discover: (scope: string, id?: Id, types?: EngagementType[]) =>
@@ -45,18 +45,28 @@ const RECENT = { staleTime: 10_000 }
 /** Nothing tells of contests that are new to a list. */
 const LIST_FRESH_MS = 30_000
 
-/** Contests that anyone may find. */
-export function useDiscoverEngagements(scope = 'public', options: DiscoverOptions = {}) {
+/** Contests that anyone may find, page by page. */
+export function useDiscoverEngagements(
+  scope = 'public',
+  options: Omit<DiscoverOptions, 'cursor'> = {},
+) {
   const { ready } = useApi()
-  return useQuery({
+  return useInfiniteQuery({
     queryKey: useViewerKey(engagementKeys.discover(scope, options.id, options.types)),
-    queryFn: () => discoverEngagements(scope, options),
-    select: answer => answer.engagements ?? [],
+    queryFn: ({ pageParam: cursor }) => discoverEngagements(scope, { ...options, cursor }),
+    initialPageParam: undefined as string | undefined,
+    getNextPageParam: ({ next_cursor }) => next_cursor ?? undefined,
+    select: ({ pages }) => eachOnce(pages.flatMap(({ engagements }) => engagements ?? [])),
     enabled: ready,
     staleTime: LIST_FRESH_MS,
     refetchInterval: LIST_FRESH_MS,
     placeholderData: keepPreviousData,
   })
+}
+
+/** One that closes between two pages moves the others up. */
+function eachOnce(engagements: EngagementRecord[]): EngagementRecord[] {
+  return [...new Map(engagements.map(each => [each.engagement_key, each])).values()]
 }
 
 /** Contests with selections from one game, or played on it. */
@@ -108,11 +118,17 @@ export function useEngagement(key: string, refreshMs?: number) {
   })
 }
 
+/** The first places. The next page is a longer answer: places change too often to be put together. */
 export function useEngagementLeaderboard(key: string, limit = 50) {
   const { ready } = useApi()
-  return useQuery({
+  return useInfiniteQuery({
     queryKey: useViewerKey(engagementKeys.leaderboard(key)),
-    queryFn: () => getEngagementLeaderboard(key, { limit }),
+    queryFn: ({ pageParam }) => getEngagementLeaderboard(key, { limit: pageParam }),
+    initialPageParam: limit,
+    getNextPageParam: ({ rows = [] }, _pages, asked) =>
+      rows.length < asked ? undefined : asked * 2,
+    maxPages: 1,
+    select: ({ pages }) => pages[0] ?? {},
     enabled: ready && key !== '',
     ...RECENT,
   })

@@ -1,9 +1,14 @@
 import type { Id, MarketType } from '@quorvex/api'
 import { useEngagementLeaderboard } from '@quorvex/exchange/engagements'
+import { ShowMore } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
-import { EmptyState, Leaderboard, type LeaderboardEntry, Skeleton } from '@quorvex/ui'
+import { EmptyState, Leaderboard, type LeaderboardEntry, Skeleton, VStack } from '@quorvex/ui'
+import { useState } from 'react'
 import type { EntryHeader } from '../play/playProps'
 import { besideContest, entryHeader, standingsOf } from './standings'
+
+/** Beside the contest there is room for so many at first. */
+const COMPACT_ROWS = 8
 
 type StandingsTabProps = {
   engagementKey: string
@@ -21,6 +26,7 @@ export function StandingsTab({
 }: StandingsTabProps) {
   const page = useEngagementLeaderboard(engagementKey)
   const { rows = [], my_row: own } = page.data ?? {}
+  const [isWhole, setIsWhole] = useState(!compact)
   const { identity } = usePlayerNames([...rows, own].map(row => row?.player_id))
 
   if (page.isLoadingError) {
@@ -43,12 +49,19 @@ export function StandingsTab({
     const entry = [...standings.rows, standings.myRow].find(entry => entry?.id === id)
     if (row?.player_id && entry) onEntry?.(row.player_id, entryHeader(entry, standings))
   }
+  const shown = compact ? besideContest(standings) : standings
+  const isCut = !isWhole && rows.length > COMPACT_ROWS
+  const showWhole = async () => setIsWhole(true)
   return (
-    <Leaderboard
-      {...(compact ? besideContest(standings) : { rows: standings.rows, myRow: standings.myRow })}
-      scoreLabel={standings.scoreLabel}
-      secondaryLabel={compact ? undefined : standings.secondaryLabel}
-      onPressRow={onEntry && open}
-    />
+    <VStack>
+      <Leaderboard
+        rows={isCut ? shown.rows.slice(0, COMPACT_ROWS) : shown.rows}
+        myRow={shown.myRow}
+        scoreLabel={standings.scoreLabel}
+        secondaryLabel={compact ? undefined : standings.secondaryLabel}
+        onPressRow={onEntry && open}
+      />
+      <ShowMore list={isCut ? { ...page, hasNextPage: true, fetchNextPage: showWhole } : page} />
+    </VStack>
   )
 }

@@ -3,8 +3,6 @@ import { counted, money, scoreText } from '@quorvex/exchange/engagements'
 import type { LeaderboardEntry } from '@quorvex/ui'
 import type { EntryHeader } from '../play/playProps'
 
-const COMPACT_ROWS = 8
-
 type Identity = { name: string; avatarUrl?: string }
 
 export type Standings = {
@@ -52,14 +50,14 @@ export function standingsOf(
   }
 }
 
-/** Beside the contest there is room for few rows and one figure: what was won stands below the name. */
+/** Beside the contest there is room for one figure: what was won stands below the name. */
 export function besideContest({ rows, myRow, isPaid, secondaryLabel }: Standings) {
   const withWinnings = (row: LeaderboardEntry) =>
     isPaid && secondaryLabel === 'Won' && row.secondaryTone === 'positive'
       ? { ...row, meta: `Won ${row.secondary}` }
       : row
   return {
-    rows: rows.slice(0, COMPACT_ROWS).map(withWinnings),
+    rows: rows.map(withWinnings),
     myRow: myRow && withWinnings(myRow),
   }
 }

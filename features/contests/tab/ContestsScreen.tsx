@@ -5,7 +5,7 @@ import {
   useMyEngagements,
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { SignInFirst, useAfterInteractions } from '@quorvex/frame'
+import { ShowMore, SignInFirst, useAfterInteractions } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import {
   Button,
@@ -142,6 +142,7 @@ function Contests() {
           ) : (
             <EngagementList list={lists[segment]} empty={empty[segment]} onOpen={openContest} />
           )}
+          {isAtRest && segment === 'discover' && <ShowMore list={lists.discover} />}
         </VStack>
       </ContentContainer>
     </ScrollView>

@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack, useSideAnswer } from '@quorvex/frame'
+import { goBack, ShowMore, useSideAnswer } from '@quorvex/frame'
 import { usePlayerNames, useSuggestions } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -21,7 +21,6 @@ import { ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 import { PeopleToFollow } from '../people/PeopleToFollow'
 import { Composer } from '../talk/Composer'
-import { ShowOlder } from '../talk/ShowOlder'
 import { PostCard } from './PostCard'
 import { type FeedScope, useCreatePost, useFeed } from './queries'
 
@@ -154,7 +153,7 @@ function Feed({ scope, hasPlace, children }: FeedProps) {
           />
         ))}
       </Grid>
-      <ShowOlder list={feed} />
+      <ShowMore list={feed} title="Show older" />
     </VStack>
   )
 }

@@ -1,4 +1,5 @@
 import type { AnchorType, ThreadComment } from '@quorvex/api'
+import { ShowMore } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Divider, HStack, Icon, spacing, Text } from '@quorvex/ui'
@@ -8,7 +9,6 @@ import { Keyboard, Pressable, View } from 'react-native'
 import { CommentLine, LINE_HEIGHT } from './CommentLine'
 import { CommentRow } from './CommentRow'
 import type { useThread } from './queries'
-import { ShowOlder } from './ShowOlder'
 
 /** How far beyond the line a press still counts; it takes no room. */
 const REACH = { paddingVertical: 8, marginVertical: -8 }
@@ -84,7 +84,7 @@ export function Comments({ thread, comments, anchorType, anchorKey, isWriting }:
         )}
         extraData={byId}
         ItemSeparatorComponent={Divider}
-        ListFooterComponent={<ShowOlder list={thread} />}
+        ListFooterComponent={<ShowMore list={thread} title="Show older" />}
         contentContainerStyle={{
           paddingHorizontal: spacing.lg,
           // A short list has to be long enough to keep its place.

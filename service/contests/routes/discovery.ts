@@ -21,6 +21,9 @@ import { standingsPage } from '../core/standings'
 
 const MOST_LISTED = 100
 
+/** Nobody has played in a contest with more entries. */
+const MOST_RANKED = 10_000
+
 const DISCOVER = fields({
   types: Optional(JoinedIds),
   include_live: Optional(Flag),
@@ -35,7 +38,7 @@ const GAME = fields({
 })
 const ONE_CONTEST = fields({ engagement_key: Id })
 const ONE_CODE = fields({ code: Text(200) })
-const ROWS = fields({ limit: Optional(PageSize(MOST_LISTED)) })
+const ROWS = fields({ limit: Optional(PageSize(MOST_RANKED)) })
 
 /** What players read of contests. Visitors may look around too. */
 export function discoveryRoutes(app: Routes, world: World) {

@@ -1,23 +1,24 @@
 import { Button } from '@quorvex/ui'
 
-type ShowOlderProps = {
+type ShowMoreProps = {
   list: {
     hasNextPage: boolean
     isFetchingNextPage: boolean
     isFetchNextPageError: boolean
     fetchNextPage: () => Promise<unknown>
   }
+  title?: string
 }
 
-/** Brings the next page of a list that players read from its newest end. */
-export function ShowOlder({ list }: ShowOlderProps) {
+/** Brings the next page of a list. */
+export function ShowMore({ list, title = 'Show more' }: ShowMoreProps) {
   const { hasNextPage, isFetchingNextPage, isFetchNextPageError, fetchNextPage } = list
   if (!hasNextPage) return null
-  const title = isFetchNextPageError ? "Couldn't load more. Try again" : 'Show older'
+  const offer = isFetchNextPageError ? "Couldn't load more. Try again" : title
   return (
     <Button
       variant="ghost"
-      title={isFetchingNextPage ? 'Loading…' : title}
+      title={isFetchingNextPage ? 'Loading…' : offer}
       disabled={isFetchingNextPage}
       onPress={() => void fetchNextPage()}
     />
