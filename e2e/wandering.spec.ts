@@ -8,14 +8,14 @@ const { WANDER_MINUTES, WANDER_SEED, WANDER_FAULTS = '1', WANDER_FINDINGS } = pr
 
 const seed = WANDER_SEED ?? 'one'
 
-/** The promises that no walk may break. */
-const HELD = ['Texts make sense', 'No page stays empty']
-
 const minutes = Number(WANDER_MINUTES ?? 0.7)
 
 test.setTimeout(minutes * 60_000 + 240_000)
 
-test('players who wander find nothing that fails', async ({ playwright, launchOptions }) => {
+test('players who wander find nothing that fails', async ({
+  playwright,
+  launchOptions,
+}, testInfo) => {
   const port = await freePort()
   const running = await runService(port, 3)
   // What these pages ask the shared service goes to this one.
@@ -33,11 +33,12 @@ test('players who wander find nothing that fails', async ({ playwright, launchOp
       isPatient: WANDER_MINUTES !== undefined,
       file: WANDER_FINDINGS,
     })
-    const told = `Seed ${seed}, ${summary}\n${findings.told()}`
-    // A long run is there to tell all that it finds.
-    if (WANDER_MINUTES) console.log(told)
-    const broken = [...findings.distinct.values()].filter(({ promise }) => HELD.includes(promise))
-    expect(broken, told).toEqual([])
+    const told = `${summary}\n${findings.told()}\nWANDER_SEED=${seed} npx playwright test wandering repeats this walk.`
+    if (WANDER_MINUTES) console.log(summary)
+    for (const { promise, picture } of findings.distinct.values()) {
+      if (picture) await testInfo.attach(promise, { body: picture, contentType: 'image/png' })
+    }
+    expect(findings.distinct.size, told).toBe(0)
   } finally {
     await browser.close()
     running.kill()

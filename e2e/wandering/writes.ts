@@ -121,8 +121,8 @@ export class Writes {
 function tellPresses() {
   const tell = (target: EventTarget | null, x: number, y: number) => {
     if (!(target instanceof Element)) return
-    const control = target.closest('button,a,input,textarea,[role],[tabindex="0"]') ?? target
-    const name = `${control.getAttribute('aria-label') ?? ''} ${control.textContent}`
+    const control = target.closest('button,a,input,textarea,[role=button],[role=tab],[role=radio]')
+    const name = `${control?.getAttribute('aria-label') ?? ''} ${control?.textContent ?? ''}`
       .replace(/\s+/g, ' ')
       .trim()
     Reflect.get(window, 'wandererPressed')?.(name.slice(0, 100), x, y)
