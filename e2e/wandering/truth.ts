@@ -81,6 +81,11 @@ export async function findStale(
   const isOwn = OWN_RECORDS.test(pathname)
   if ((!isOwn && !isPatient) || ABOUT_OTHERS.test(pathname)) return []
   const shown = figuresIn(await settledLines(page))
+  const isFilledIn = await page.evaluate(() =>
+    [...document.querySelectorAll('input')].some(({ value }) => value !== ''),
+  )
+  // What follows from the player's own words and choices isn't there any more after a reload.
+  if (isFilledIn && !isUntouched) return []
   await page.reload()
   const anew = figuresIn(await settledLines(page))
 

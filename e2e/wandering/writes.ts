@@ -10,7 +10,7 @@ const MONEY: [RegExp, RegExp][] = [
   [/\/engagement\w*\/create$/, /create|open|pay|save|publish/i],
   [/\/engagement\w*\/activate$/, /open|pay|activate|publish/i],
   [/\/squares\/(buy|bid)$/, /buy|bid|pay|confirm/i],
-  [/\/flash\/stake$/, /returns|stake/i],
+  [/\/flash\/stake$/, /returns/],
   [/\/calcutta\/bid$/, /bid|confirm/i],
   [/\/brackets?\/enter$/, /pay|enter/i],
   [/\/payments\/v1\/orders\/order\/create$/, /deposit|withdraw|add|confirm|pay/i],
