@@ -105,8 +105,11 @@ export const INTENTIONS: Intention[] = [
   },
 ]
 
-/** What of all that is in sight leads furthest. */
-export function nextFor({ steps }: Intention, controls: Control[]): Control[] {
-  const step = steps.find(words => controls.some(({ name }) => words.test(name)))
+/** What of all that is in sight leads furthest. On the right page already, nobody begins again. */
+export function nextFor({ steps, from }: Intention, controls: Control[], path: string): Control[] {
+  const root = from?.split('/[')[0]
+  const isThere = root !== undefined && path.startsWith(`${root}/`)
+  const ahead = isThere ? steps.slice(0, -1) : steps
+  const step = ahead.find(words => controls.some(({ name }) => words.test(name)))
   return step ? controls.filter(({ name }) => step.test(name)) : []
 }

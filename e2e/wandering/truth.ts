@@ -5,6 +5,9 @@ import type { TestPlayer } from '../controls'
 const PASSING_TIME =
   /\b\d+(\.\d+)?\s?(s|m|h|d|w|sec|min|mins|seconds?|minutes?|hours?|days?|weeks?)\b( ago)?|\b\d+:\d\d\b( [AP]M)?|just now/gi
 
+/** "$84.6k" says about how much there is. */
+const ROUGH = /\$[\d.]+[km]\b/gi
+
 const LONGEST_LOAD_MS = 20_000
 
 /** What the page says, line by line. */
@@ -12,7 +15,7 @@ async function linesOn(page: Page): Promise<string[]> {
   const text = await page.innerText('body')
   return text
     .split('\n')
-    .map(line => line.replace(PASSING_TIME, '~').trim())
+    .map(line => line.replace(PASSING_TIME, '~').replace(ROUGH, '~').trim())
     .filter(Boolean)
 }
 

@@ -158,13 +158,13 @@ export class Wanderer {
 
   private async pressSomething(sight: Sight) {
     if (this.chance.happens(0.05)) return this.changeMind()
-    const ahead = nextFor(this.intention, sight.controls)
+    const ahead = nextFor(this.intention, sight.controls, new URL(this.page.url()).pathname)
     const wanted =
       ahead.length > 0 ? ahead : sight.controls.filter(({ name }) => WAYS_OUT.test(name))
     this.lost = ahead.length > 0 ? 0 : this.lost + 1
-    if (this.lost > 4) return this.changeMind()
+    if (this.lost > 6) return this.changeMind()
     const choice = wanted.length > 0 && this.chance.happens(0.75) ? wanted : sight.controls
-    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.4 : 0.08)) return this.scroll()
+    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.6 : 0.08)) return this.scroll()
     const control = this.chooseSeldom(choice)
     this.count(control)
     if (control.isField) return this.type(control)
@@ -233,7 +233,7 @@ export class Wanderer {
 
   private async scroll() {
     const { width, height } = this.page.viewportSize() ?? { width: 390, height: 844 }
-    const down = this.chance.pick([600, 600, 600, -600, 3_000])
+    const down = this.chance.pick([500, 500, 500, 500, -600, 3_000])
     this.tell(`scrolls by ${down}`)
     await this.page.mouse.move(width * (0.2 + 0.6 * this.chance.next()), height / 2)
     await this.page.mouse.wheel(0, down)
