@@ -231,7 +231,13 @@ test('an invitation shows at once, and one is accepted while another is declined
   await send(organiser, '/invite', { engagement_key, player_ids: [player.player_id] })
   const desk = await deskOf(wanted, page)
   await button(desk, 'Invite players').click()
-  await desk.getByLabel('Player IDs').fill(`${friend.player_id}, ${player.player_id}`)
+  const invited = desk.getByLabel('Player IDs')
+  // Whoever is nobody is named, and nobody is invited before that is mended.
+  await invited.fill(`@${player.username}, nobody-has-this, ${friend.player_id}`)
+  await button(desk, 'Send invitations').click()
+  const failure = 'We can’t find nobody-has-this. Nobody has been invited yet.'
+  await expect(desk.getByRole('dialog').getByText(failure).last()).toBeVisible()
+  await invited.fill(`@${player.username}, ${friend.player_id}`)
   await button(desk, 'Send invitations').click()
   await expect(desk.getByText('Invitations sent.').first()).toBeVisible()
   await desk.context().close()

@@ -1,6 +1,12 @@
 import { expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
+import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
+
+// Joining a contest for real money asks where the player is.
+test.use({
+  geolocation: { latitude: 39.74, longitude: -104.99 },
+  permissions: ['geolocation'],
+})
 
 const act = (player: TestPlayer, method: string, path: string, body?: object) =>
   sendAs(player, method, `/social/v2/social/groups${path}`, body)
@@ -187,4 +193,26 @@ test('what could not be read says so, and comes with another try', async ({ page
   for (let left = 3; left > 0; left--) await button(page, 'Try again').first().click()
   await expect(page.getByText(`@${member.username}`)).toBeVisible()
   await expect(page.getByText('Nothing settled yet')).toBeVisible()
+})
+
+test('members find a private contest of their group, join it there, and come back', async ({
+  page,
+}) => {
+  const [owner, member] = [await newPlayer(), await newPlayer()]
+  const { group_id } = await newGroup(owner, 'Quiet Corner', [member])
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'competition',
+    player_id: owner.player_id,
+    title: 'Members only',
+    invite_only: true,
+    buy_in: 0,
+  })
+  await act(owner, 'POST', `/${group_id}/engagements`, { engagement_key })
+  await openAs(page, member, `/groups/${group_id}`)
+  await page.getByRole('link', { name: /Members only/ }).click()
+  await expect(page.getByRole('heading', { name: 'Members only' })).toBeVisible()
+  await page.getByTestId('join-contest').click()
+  await expect(page.getByTestId('leave-contest')).toBeVisible()
+  await button(page, 'Back').click()
+  await expect(page.getByRole('link', { name: /Members only/ })).toBeVisible()
 })

@@ -23,6 +23,8 @@ export function TabsLayout() {
       </Beside>
       <Tabs
         UNSTABLE_router={boardKept}
+        // To where the player was before, which may be a page that covers the tabs.
+        backBehavior="history"
         tabBar={props => (
           <ShellSlot shell="tabs">
             <Beside>

@@ -16,6 +16,7 @@ import {
   startCalcuttaAuctionV2,
   updateEngagement,
 } from '@quorvex/api'
+import { findInvitees } from './invitees'
 import { useContestWrite } from './useContestWrite'
 
 type Contest = { engagement_key: string }
@@ -75,10 +76,15 @@ export function useUpdateEngagement() {
   })
 }
 
+type Invitation = Contest & Pick<InviteRequest, 'message'> & { players: string }
+
+/** Invites the players who are named in a text, by their ids or usernames. */
 export function useInviteToEngagement() {
   return useContestWrite({
-    send: ({ engagement_key, ...invite }: Contest & InviteRequest) =>
-      inviteToEngagement(engagement_key, invite),
+    send: async ({ engagement_key, players, message }: Invitation) => {
+      const player_ids = await findInvitees(players)
+      return inviteToEngagement(engagement_key, { player_ids, message })
+    },
     meta: { success: 'Invitations sent.', errorTitle: "Couldn't send invitations" },
   })
 }

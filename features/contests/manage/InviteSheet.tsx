@@ -7,19 +7,19 @@ type InviteSheetProps = { engagementKey: string; visible: boolean; onClose: () =
 
 export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProps) {
   const invite = useInviteToEngagement()
-  const [playerIds, setPlayerIds] = useState('')
+  const [players, setPlayers] = useState('')
   const [message, setMessage] = useState('')
   const send = () =>
     invite.mutate(
       {
         engagement_key: engagementKey,
-        player_ids: playerIds.split(',').flatMap(id => id.trim() || []),
+        players,
         message: message || undefined,
       },
       {
         onSuccess: () => {
           onClose()
-          setPlayerIds('')
+          setPlayers('')
           setMessage('')
         },
       },
@@ -38,9 +38,14 @@ export function InviteSheet({ engagementKey, visible, onClose }: InviteSheetProp
           label="Player IDs"
           placeholder="900002, 900003"
           hint="Comma separated. Group and company invites are supported by the API too."
-          value={playerIds}
-          onChangeText={setPlayerIds}
+          value={players}
+          onChangeText={setPlayers}
+          autoCapitalize="none"
+          autoCorrect={false}
         />
+        <Text variant="caption" color="textSecondary">
+          Usernames work as well: @sam, @alex.
+        </Text>
         <Field
           label="Message (optional)"
           placeholder="Come play!"

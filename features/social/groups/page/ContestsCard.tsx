@@ -1,8 +1,10 @@
 import type { GroupEngagementRow, Id } from '@quorvex/api'
 import { typeLabel } from '@quorvex/exchange/engagements'
 import { RetryRow } from '@quorvex/frame'
-import { Badge, Card, Divider, HStack, Skeleton, Text } from '@quorvex/ui'
+import { Badge, Card, Divider, HStack, Icon, Skeleton, Text } from '@quorvex/ui'
+import { Link } from 'expo-router'
 import { Fragment } from 'react'
+import { Pressable } from 'react-native'
 import { parseEngagementKey } from '../../links/links'
 import { useGroupEngagements } from '../queries'
 
@@ -25,16 +27,33 @@ export function ContestsCard({ groupId, canAdd }: { groupId: Id; canAdd: boolean
         contests.data.map((contest, place) => (
           <Fragment key={contest.engagement_key}>
             {place > 0 && <Divider />}
-            <HStack paddingY="md">
-              <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, minWidth: 0 }}>
-                {contest.title || labelOf(contest)}
-              </Text>
-              {contest.settled ? <Badge label="Settled" /> : <Badge label="Running" tone="info" />}
-            </HStack>
+            <ContestRow contest={contest} />
           </Fragment>
         ))
       )}
     </Card>
+  )
+}
+
+/** The only way to a private contest for members whom nobody has given its code. */
+function ContestRow({ contest }: { contest: GroupEngagementRow }) {
+  const { engagement_key, title, settled } = contest
+  return (
+    <Link
+      push
+      asChild
+      href={{ pathname: '/contests/[engagement_key]', params: { engagement_key } }}
+    >
+      <Pressable>
+        <HStack paddingY="md">
+          <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, minWidth: 0 }}>
+            {title || labelOf(contest)}
+          </Text>
+          {settled ? <Badge label="Settled" /> : <Badge label="Running" tone="info" />}
+          <Icon name="chevron-right" size={16} color="textTertiary" />
+        </HStack>
+      </Pressable>
+    </Link>
   )
 }
 
