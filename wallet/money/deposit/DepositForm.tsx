@@ -1,15 +1,14 @@
-import { Card, Field, formatDate, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
+import { Card, Field, HStack, Icon, Skeleton, Text, VStack } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { CheckRow } from '../CheckRow'
 import { AwaitingApproval } from '../home/AwaitingApproval'
-import { readNumber } from '../rules/amounts'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
 import { Unread } from '../transfers/Unread'
 import { joined } from './AddressChooser'
 import { DepositBreakdown } from './DepositBreakdown'
-import { depositOffers } from './depositRules'
+import { depositOffers, holdWarning } from './depositRules'
 import type { Deposit } from './useDeposit'
 
 type DepositFormProps = { deposit: Deposit; onAddAddress: () => void }
@@ -32,7 +31,11 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
       <AmountEntry
         typed={typed}
         amount={plan?.amount ?? 0}
-        offers={plan ? depositOffers(shortfall, plan.leftToday) : []}
+        offers={
+          plan && deposit.limits.data
+            ? depositOffers(shortfall, plan.leftToday, deposit.limits.data)
+            : []
+        }
         error={plan?.problem}
         onChange={setTyped}
       />
@@ -63,21 +66,18 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
 }
 
 function HoldWarning({ plan, limits, shortfall }: Deposit) {
-  if (!plan || plan.split.instant > 0 || plan.amount === 0 || plan.problem) return null
-  const clearing = formatCurrency(readNumber(limits.data?.instant_deposits))
-  const instantLimit = formatCurrency(readNumber(limits.data?.instant_limit))
+  const warning = plan && limits.data && holdWarning(plan, shortfall, limits.data)
+  if (!warning) return null
   return (
     <Card tone="sunken" gap="xs">
       <HStack gap="sm">
         <Icon name="clock" size={16} color="warning" />
         <Text variant="bodyMedium" style={{ flex: 1 }}>
-          {shortfall > 0
-            ? "This deposit won't cover this order"
-            : `This deposit would be held until ${formatDate(plan.clears, 'date')}`}
+          {warning.title}
         </Text>
       </HStack>
       <Text variant="caption" color="textSecondary">
-        {`${clearing} is still clearing against your ${instantLimit} instant limit, so new deposits aren't available to trade until then.`}
+        {warning.text}
       </Text>
     </Card>
   )

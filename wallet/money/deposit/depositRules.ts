@@ -1,4 +1,5 @@
 import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
+import { formatDate } from '@quorvex/ui'
 import { formatCurrency, methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import type { Hindrance } from '../methods/restraints/restraints'
 import { knownMethods } from '../rules/accounts'
@@ -22,16 +23,41 @@ export function startAmount(shortfall = 0): number {
   return Math.max(MIN_DEPOSIT, Math.ceil(shortfall))
 }
 
-/** Amounts to pick, as far as the day allows them. */
-export function depositOffers(shortfall: number, leftToday: number) {
-  const covers = shortfall > 0 ? startAmount(shortfall) : undefined
-  const amounts = covers ? [covers, 50, 100] : [25, 50, 100, 250]
+/** Amounts to pick, as far as the day allows them. Only what can be used at once covers a shortfall. */
+export function depositOffers(shortfall: number, leftToday: number, limit: DepositLimit) {
+  const enough = shortfall > 0 ? startAmount(shortfall) : undefined
+  const amounts = enough ? [enough, 50, 100] : [25, 50, 100, 250]
+  const covers = (amount: number) => depositSplit(amount, 0, limit).instant >= shortfall
   return [...new Set(amounts)]
     .filter(amount => amount >= MIN_DEPOSIT && amount <= leftToday)
     .map(amount => ({
       amount,
-      label: amount === covers ? `$${amount} · covers it` : `$${amount}`,
+      label: amount === enough && covers(amount) ? `$${amount} · covers it` : `$${amount}`,
     }))
+}
+
+/** Why a deposit won't do for what the player is after; nothing when it will. */
+export function holdWarning(
+  { amount, split, clears, problem }: DepositPlan,
+  shortfall: number,
+  limit: DepositLimit,
+): { title: string; text: string } | undefined {
+  if (amount === 0 || problem) return undefined
+  if (shortfall > 0 ? split.instant >= shortfall : split.instant > 0) return undefined
+  const day = formatDate(clears, 'date')
+  const held = `This deposit would be held until ${day}`
+  const title = shortfall > 0 ? "This deposit won't cover this order" : held
+  if (split.held === 0) {
+    return { title, text: `You need ${formatCurrency(shortfall)}.` }
+  }
+  if (split.instant > 0) {
+    const ready = formatCurrency(split.instant)
+    return { title, text: `Only ${ready} of it can be used right away, and the rest from ${day}.` }
+  }
+  const clearing = formatCurrency(readNumber(limit.instant_deposits))
+  const most = formatCurrency(readNumber(limit.instant_limit))
+  const why = `${clearing} is still clearing against your ${most} instant limit, so new deposits aren't available to trade until then.`
+  return { title, text: shortfall > 0 ? `${held}. ${why}` : why }
 }
 
 /** Everything the form tells about the amount, as far as the limits are known. */
