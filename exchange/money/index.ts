@@ -12,4 +12,5 @@ export {
   oppositePrice,
   sellPrice,
 } from './prices'
+export { amountText, leadingAmount, typedAmount } from './typed'
 export { wholeDollars } from './wholeDollars'

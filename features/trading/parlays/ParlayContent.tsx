@@ -1,4 +1,4 @@
-import { boundCents, centsOf } from '@quorvex/exchange/money'
+import { amountText, boundCents, centsOf, typedAmount } from '@quorvex/exchange/money'
 import { combinedDecimal, decimalToAmerican, OddsText } from '@quorvex/exchange/odds'
 import {
   type BuilderLeg,
@@ -36,7 +36,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
   const { close, clear } = useSlip.getState()
   const validation = useParlayValidation(legs)
   const [typed, setTyped] = useState('')
-  const stake = Number(typed) || 0
+  const stake = typedAmount(typed) || 0
   const createParlay = useCreateParlay(() => {
     setTyped('')
     navigateFromOverlay(onClose, () => router.push('/(tabs)/portfolio'))
@@ -79,7 +79,7 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
         onChangeText={text => {
           // Another stake makes another parlay, whatever became of the last one.
           if (createParlay.isError) createParlay.reset()
-          setTyped(text.replace(/[^\d.]/g, ''))
+          setTyped(amountText(text))
         }}
         error={
           createParlay.error

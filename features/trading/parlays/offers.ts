@@ -1,5 +1,5 @@
 import type { ParlayOffer } from '@quorvex/api'
-import { downToCents, toCents } from '@quorvex/exchange/money'
+import { downToCents, toCents, typedAmount } from '@quorvex/exchange/money'
 
 export function parlayTitle({ name, leg_count = 0 }: { name?: string; leg_count?: number }) {
   return name || `${leg_count}-leg parlay`
@@ -16,7 +16,7 @@ export function largestStake({ your_max_stake: most = 0 }: ParlayOffer): string 
 /** What a typed amount would risk and win on an offer. */
 export function stakeOn(offer: ParlayOffer, typed: string) {
   const { your_max_stake: most = 0, your_max_win: mostWon = 0 } = offer
-  const amount = toCents(Number(typed)) || 0
+  const amount = typedAmount(typed) || 0
   const isTooMuch = amount > most + CENT_SLACK
   return {
     amount,

@@ -1,5 +1,5 @@
+import { amountText } from '@quorvex/exchange/money'
 import { TextInput } from '@quorvex/wallet/kit'
-import { amountText } from '@quorvex/wallet/money'
 
 type AmountInputProps = {
   value: string

@@ -1,4 +1,5 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
+import { typedAmount } from '@quorvex/exchange/money'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
@@ -39,7 +40,7 @@ export function DepositForm({ onTransact, onCancel, onAddAccount }: DepositFormP
     )
   }
 
-  const amount = readNumber(typed)
+  const amount = typedAmount(typed) || 0
   const blockers = blockersOf({ account, settings, limits, snooze, amount })
   const { instant, held } = depositSplit(amount, 0, limits)
   const holdDays = readNumber(limits?.hold_days)

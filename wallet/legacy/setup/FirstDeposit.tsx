@@ -1,7 +1,7 @@
 import type { ItemOrder, PaymentAccount } from '@quorvex/api'
+import { typedAmount } from '@quorvex/exchange/money'
 import { getAccountDisplayLabel, useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
-import { readNumber } from '@quorvex/wallet/money'
 import { useState } from 'react'
 import { ActivityIndicator, Pressable } from 'react-native'
 import { AmountInput } from '../deposit/AmountInput'
@@ -38,7 +38,7 @@ export function FirstDeposit({ draft, onReview, onAddMethod, onSkip }: FirstDepo
     return <ActivityIndicator size="large" color={colors.primary.default} style={{ flex: 1 }} />
   }
 
-  const amount = readNumber(typed)
+  const amount = typedAmount(typed) || 0
   const canReview = item.data && blockersOf({ account, settings, limits, amount }).length === 0
   const review = () => {
     if (item.data && account)

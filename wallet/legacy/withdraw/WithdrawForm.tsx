@@ -1,4 +1,5 @@
 import type { CatalogItem, ItemOrder, PaymentAccount } from '@quorvex/api'
+import { typedAmount } from '@quorvex/exchange/money'
 import { errorMessage } from '@quorvex/frame/queries'
 import { formatCurrency, useTransferItem, useWallet } from '@quorvex/wallet/core'
 import { Button, Text, useTheme, View } from '@quorvex/wallet/kit'
@@ -48,7 +49,7 @@ export function WithdrawForm(props: WithdrawFormProps) {
     )
   }
 
-  const amount = readNumber(typed)
+  const amount = typedAmount(typed) || 0
   const facts = { account, settings, balance, depositLimit, limits, snooze }
   const blockers = blockersOf(facts, amount)
   const mustVerify = account?.status === 'verify'

@@ -1,4 +1,5 @@
 import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
+import { typedAmount } from '@quorvex/exchange/money'
 import { formatDate } from '@quorvex/ui'
 import { formatCurrency, methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import type { Hindrance } from '../methods/restraints/restraints'
@@ -84,7 +85,7 @@ export function planDeposit(
   item?: CatalogItem,
   restraints: Restraints = NONE,
 ): DepositPlan {
-  const amount = readNumber(typed)
+  const amount = typedAmount(typed) || 0
   const rail = railOf(account)
   const feeRate = item && account ? getEffectiveFeeRate(item, account) : railFeeRate(limit, rail)
   const plan = {

@@ -1,4 +1,5 @@
 import type { CatalogItem, PaymentAccount, WithdrawLimit } from '@quorvex/api'
+import { typedAmount } from '@quorvex/exchange/money'
 import { formatCurrency, methodOf } from '@quorvex/wallet/core'
 import { knownMethods } from '../rules/accounts'
 import { MIN_WITHDRAWAL, readNumber, remaining } from '../rules/amounts'
@@ -45,7 +46,7 @@ export function planWithdrawal(
   account?: PaymentAccount,
   item?: CatalogItem,
 ): WithdrawPlan {
-  const amount = readNumber(typed)
+  const amount = typedAmount(typed) || 0
   const feeRate = account ? getEffectiveFeeRate(item ?? NO_ITEM, account) : 0
   const fee = calculateFee(amount, feeRate)
   const allowance = withdrawAllowance(money, limit)

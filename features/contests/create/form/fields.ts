@@ -1,4 +1,5 @@
 import type { EngagementType } from '@quorvex/api'
+import { typedAmount } from '@quorvex/exchange/money'
 import type { UploadedImage } from '@quorvex/ui'
 import type { ContractDraft } from '../selections/contracts'
 
@@ -104,14 +105,9 @@ export function isWager({ type, extras }: ContestFields): boolean {
   return type === 'competition' && extras.competition_type_id === '2'
 }
 
-/** Dollars in whole cents. Nothing typed is 0, and what is no number is NaN, which fails every check. */
-export function dollarsOf(text: string): number {
-  return Math.round(Number(text) * 100) / 100
-}
-
 /** A number of players or picks: part of one is no number either. */
 export function countOf(text: string): number {
-  const count = Number(text)
+  const count = typedAmount(text)
   return Number.isInteger(count) ? count : Number.NaN
 }
 

@@ -93,10 +93,10 @@ test.each<[string, Changes, number | undefined]>([
 })
 
 test('what is sent is what the organiser reads', () => {
-  const terms = { entry_cost: '2.505', capacity: '12', invite_only: true }
+  const terms = { entry_cost: '$2.505', capacity: '1,200', invite_only: true }
   const late = contest('competition', { ...terms, ...closingIn(240) })
   expect(payloadOf(late, NOW)).toMatchObject({
-    max_players: 12,
+    max_players: 1200,
     invite_only: true,
     market_type: 'FOR_MONEY',
     buy_in: 2.51,

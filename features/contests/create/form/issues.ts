@@ -1,13 +1,7 @@
+import { typedAmount } from '@quorvex/exchange/money'
 import { localDate } from '@quorvex/frame/dates'
 import { latestEntryClose, pickCapacity } from '../selections/contracts'
-import {
-  type ContestFields,
-  type CreateType,
-  countOf,
-  dollarsOf,
-  isPickem,
-  ordinal,
-} from './fields'
+import { type ContestFields, type CreateType, countOf, isPickem, ordinal } from './fields'
 import type { StepId } from './steps'
 
 /** What stands in the way of opening the contest, and on which step it is mended. */
@@ -49,8 +43,8 @@ function sharedIssues(
     [description.trim() === '', 'A description is required (activation requires one)'],
     [!(countOf(capacity) >= 1), 'Capacity must be at least 1'],
     [countOf(capacity) === 1, 'A contest needs room for at least two players'],
-    [!(dollarsOf(entry_cost) >= 0), 'Entry cost cannot be negative'],
-    [dollarsOf(entry_cost) > HIGHEST_COST, 'An entry can cost $10,000 at most'],
+    [!(typedAmount(entry_cost) >= 0), 'Entry cost cannot be negative'],
+    [typedAmount(entry_cost) > HIGHEST_COST, 'An entry can cost $10,000 at most'],
     [!(Date.parse(shared.scheduled_datetime) > now), 'The lock time must be in the future'],
     [competition_code.trim() !== '' && !codeAvailable, 'Pick an invite code that is available'],
   ])
@@ -70,7 +64,7 @@ function competitionIssues(fields: ContestFields): FormIssue[] {
     return [
       ...selectionIssues,
       ...issuesOn('rules', [
-        [!(dollarsOf(initial_balance) > 0), 'Players need a starting balance to stake from'],
+        [!(typedAmount(initial_balance) > 0), 'Players need a starting balance to stake from'],
       ]),
     ]
   }
@@ -109,7 +103,7 @@ function squaresIssues({ shared, extras }: ContestFields, { kickoff }: Surroundi
     ]),
     ...issuesOn('rules', [
       [
-        !(dollarsOf(shared.entry_cost) > 0),
+        !(typedAmount(shared.entry_cost) > 0),
         'A square needs a minimum bid above zero — a board given away has no pot to pay its periods from.',
       ],
       [

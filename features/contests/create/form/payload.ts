@@ -1,11 +1,5 @@
-import {
-  type ContestFields,
-  type CreateType,
-  countOf,
-  dollarsOf,
-  isPickem,
-  selectionsOf,
-} from './fields'
+import { typedAmount } from '@quorvex/exchange/money'
+import { type ContestFields, type CreateType, countOf, isPickem, selectionsOf } from './fields'
 
 const DAY_MS = 86_400_000
 
@@ -14,7 +8,7 @@ const GRADING_DAYS = 9
 
 /** A contest that costs something is played for real money: the organiser has no other say in it. */
 export function marketTypeOf({ shared }: ContestFields) {
-  return dollarsOf(shared.entry_cost) > 0 ? 'FOR_MONEY' : 'FREE'
+  return typedAmount(shared.entry_cost) > 0 ? 'FOR_MONEY' : 'FREE'
 }
 
 const PAYLOADS: Record<CreateType, (fields: ContestFields, now: number) => object> = {
@@ -47,11 +41,11 @@ function competitionPayload(fields: ContestFields, now: number) {
   return {
     competition_type_id: extras.competition_type_id,
     competition_result_type_id: extras.competition_result_type_id,
-    buy_in: dollarsOf(shared.entry_cost),
+    buy_in: typedAmount(shared.entry_cost),
     scoring_mode: hasPicks ? 'wins' : 'net',
     payout_mode: extras.payout_mode,
     required_picks: hasPicks ? countOf(extras.max_pick_count) : undefined,
-    starting_balance: hasPicks ? 0 : dollarsOf(extras.initial_balance),
+    starting_balance: hasPicks ? 0 : typedAmount(extras.initial_balance),
     closes_at: shared.scheduled_datetime,
     end_datetime: new Date(Math.max(now, lock) + GRADING_DAYS * DAY_MS).toISOString(),
   }
@@ -61,7 +55,7 @@ function squaresPayload({ shared, extras }: ContestFields) {
   return {
     event_id: extras.event_id,
     league_id: extras.league_id,
-    square_price: dollarsOf(shared.entry_cost),
+    square_price: typedAmount(shared.entry_cost),
     auction_type: extras.squares_auction_type,
     auction_closes_at: shared.scheduled_datetime,
     payout_frequency: Number(extras.payout_frequency),

@@ -1,4 +1,5 @@
 import { useCodeCheck } from '@quorvex/exchange/engagements'
+import { typedAmount } from '@quorvex/exchange/money'
 import { useLeagues } from '@quorvex/frame/player'
 import { useState } from 'react'
 import { pickCapacity } from '../selections/contracts'
@@ -9,7 +10,6 @@ import {
   type CreateExtras,
   type CreateShared,
   type CreateType,
-  dollarsOf,
   EMPTY_EXTRAS,
   emptyShared,
 } from './fields'
@@ -68,7 +68,7 @@ export function useCreateForm() {
     setType: (next: CreateType) => {
       setFields(before => ({ ...before, type: next }))
       const { leastCost } = BASES[next]
-      if (leastCost && !(dollarsOf(shared.entry_cost) > 0)) patchShared({ entry_cost: leastCost })
+      if (leastCost && !(typedAmount(shared.entry_cost) > 0)) patchShared({ entry_cost: leastCost })
     },
     shared,
     patchShared,

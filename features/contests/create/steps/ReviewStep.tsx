@@ -1,4 +1,5 @@
 import { money } from '@quorvex/exchange/engagements'
+import { typedAmount } from '@quorvex/exchange/money'
 import {
   Badge,
   Box,
@@ -12,7 +13,7 @@ import {
   useTheme,
   VStack,
 } from '@quorvex/ui'
-import { dollarsOf, isPickem, selectionsOf } from '../form/fields'
+import { isPickem, selectionsOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { type ContractDraft, groupByContest, type MarketKind } from '../selections/contracts'
 import type { SubmitTask } from '../useOpenContest'
@@ -48,7 +49,7 @@ function Summary({ form: { fields, shared, extras, marketType } }: { form: Creat
         <KeyValueRow label="Format" value={formatIdentity(fields).label} />
         <KeyValueRow
           label="Entry"
-          value={marketType === 'FREE' ? 'Free play' : money(dollarsOf(entry_cost) || 0)}
+          value={marketType === 'FREE' ? 'Free play' : money(typedAmount(entry_cost) || 0)}
         />
         <KeyValueRow label="Capacity" value={`${capacity} players`} />
         {isPickem(fields) && <KeyValueRow label="Picks each" value={extras.max_pick_count} />}

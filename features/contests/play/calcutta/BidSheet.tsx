@@ -1,10 +1,10 @@
 import type { CalcuttaItem } from '@quorvex/api'
 import { money, usePlaceCalcuttaBid } from '@quorvex/exchange/engagements'
+import { leadingAmount } from '@quorvex/exchange/money'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { amountIn } from '../amountIn'
 import { type BidTerms, bidText, nextBid } from './bids'
 
 type BidSheetProps = {
@@ -25,7 +25,7 @@ export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSh
   const { minBid, increment, marketType } = terms
   const [text, setText] = useState(() => String(nextBid(item, terms)))
   const placeBid = usePlaceCalcuttaBid()
-  const amount = amountIn(text)
+  const amount = leadingAmount(text)
   const bid = () =>
     placeBid.mutate(
       { item_id: String(item.calcutta_auction_item_id), amount },

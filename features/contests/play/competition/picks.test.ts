@@ -1,4 +1,3 @@
-import { amountIn } from '../amountIn'
 import { buildPickBoard, type GameStatus } from './pickBoard'
 import { cellState, nextUnanswered, type Picking, talliesOf } from './picks'
 import { toWin } from './wager/wager'
@@ -130,17 +129,6 @@ test('wagers on one outcome count once, and legs of parlays not at all', () => {
   expect([...tallies]).toEqual([
     [HOME, { first: pick(HOME, wager), count: 2, stake: 15, potential: 28.5 }],
   ])
-})
-
-test.each([
-  ['12.5', 12.5],
-  ['7.5 dollars', 7.5],
-  ['1.239', 1.24],
-  ['', 0],
-  ['-5', 0],
-  ['ten', 0],
-])('the stake in "%s" is %d', (text, amount) => {
-  expect(amountIn(text)).toBe(amount)
 })
 
 test.each([

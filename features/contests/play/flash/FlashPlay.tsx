@@ -1,5 +1,6 @@
 import type { Id } from '@quorvex/api'
 import { engagementIdOf, useEngagement, useFlashStake } from '@quorvex/exchange/engagements'
+import { leadingAmount } from '@quorvex/exchange/money'
 import { useSideAnswer } from '@quorvex/frame'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -17,7 +18,6 @@ import {
 } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
-import { amountIn } from '../amountIn'
 import type { PlayProps } from '../playProps'
 import {
   coins,
@@ -44,7 +44,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const { stake: typedBefore } = useLocalSearchParams<{ stake?: string }>()
   const [firstText] = useState(() => typedBefore ?? firstStake(bounds))
   const [stakeText, setStakeText] = useState(firstText)
-  const amount = amountIn(stakeText)
+  const amount = leadingAmount(stakeText)
   const marketId = engagementIdOf(engagement)
   const { quote, read } = useQuote(marketId, canPlay ? amount : 0, pool_total)
   const stake = useFlashStake()

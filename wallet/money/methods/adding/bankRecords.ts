@@ -1,4 +1,5 @@
 import type { AchDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { leadingAmount } from '@quorvex/exchange/money'
 import {
   getEmptyACHAccount,
   getEmptyACHDetail,
@@ -56,6 +57,6 @@ export function verifyLockMs(now: number, ...attempts: (number | undefined)[]): 
 
 /** The amount at the start of the text; nothing unless it is above zero. */
 export function smallDeposit(text: string): number | undefined {
-  const amount = Number.parseFloat(text)
+  const amount = leadingAmount(text)
   return amount > 0 ? amount : undefined
 }

@@ -1,6 +1,6 @@
 import type { MarketType } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { currencyOf } from '@quorvex/exchange/money'
+import { currencyOf, leadingAmount } from '@quorvex/exchange/money'
 import { formatAmericanAs, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   Button,
@@ -16,7 +16,6 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { Keyboard } from 'react-native'
-import { amountIn } from '../../amountIn'
 import { toWin } from './wager'
 
 const QUICK_AMOUNTS = [5, 10, 25, 50]
@@ -56,7 +55,7 @@ export function WagerSheet(props: WagerSheetProps) {
     if (opening !== undefined) setText(opening)
   }
 
-  const amount = amountIn(text)
+  const amount = leadingAmount(text)
   const isOver = amount > balance
   const canPlace = amount > 0 && !isOver && !disabledReason && odds !== undefined
   const isArmed = armedAmount === amount

@@ -1,6 +1,6 @@
 import type { Square } from '@quorvex/api'
 import { money, useWithdrawSquaresBid } from '@quorvex/exchange/engagements'
-import { toCents } from '@quorvex/exchange/money'
+import { toCents, typedAmount } from '@quorvex/exchange/money'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Chip, Field, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -37,7 +37,7 @@ function BidForm({ board, square, onAdd, onClose }: SealedBidSheetProps) {
     setError(undefined)
   }
   const add = () => {
-    const amount = toCents(Number(text))
+    const amount = typedAmount(text)
     if (!(amount >= floor)) {
       return setError(`That has to be at least ${money(floor, marketType)}.`)
     }

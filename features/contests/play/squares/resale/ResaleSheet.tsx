@@ -1,7 +1,7 @@
 import type { Square, SquaresOffer } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { SlipSignupCta } from '@quorvex/exchange/gate'
-import { toCents } from '@quorvex/exchange/money'
+import { typedAmount } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import {
@@ -187,7 +187,7 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
     : postError && (postError.message || 'Unable to post that offer')
 
   const submit = () => {
-    const amount = toCents(Number(text))
+    const amount = typedAmount(text)
     const isAmount = amount > 0
     setIsNothing(!isAmount)
     if (!isAmount) return
