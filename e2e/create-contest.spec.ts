@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
+import { button } from './roles'
 import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 type Contest = { engagement_key: string; title: string; status: string }
@@ -121,4 +122,36 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   expect(found.engagements.map(({ title }: Contest) => title)).not.toContain('Secret pool')
   const coded = await sendAs(friend, 'GET', `/competitions/v2/engagements/code/${code}`)
   expect(coded.engagement.title).toBe('Secret pool')
+})
+
+test('a half-made contest is left only when its organiser means it', async ({ page }) => {
+  await openAs(page, await newPlayer(), '/contests')
+  await chooseFormat(page, /^Pick'em/)
+  await addSelections(page)
+  await nameIt(page, 'Half a pool')
+  const title = page.getByTestId('create-title')
+  const question = page.getByRole('dialog', { name: 'Leave this contest unfinished?' })
+
+  const ways = {
+    'the browser’s Back': () => page.goBack(),
+    'the page’s own arrow': () => button(page, 'Back').first().click(),
+    'the tab': () => page.getByRole('tab', { name: 'Contests' }).click(),
+  }
+  for (const [way, leave] of Object.entries(ways)) {
+    await leave()
+    await button(question, 'Keep editing').click()
+    await expect(question, way).toBeHidden()
+    await expect(title, way).toHaveValue('Half a pool')
+    await expect(page, way).toHaveURL(/\/contests\/create$/)
+  }
+  // The browser asks by itself before the tab is closed, or loaded anew.
+  const asked = page.waitForEvent('dialog')
+  await page.close({ runBeforeUnload: true })
+  await (await asked).dismiss()
+  await expect(title).toHaveValue('Half a pool')
+
+  await page.goBack()
+  await button(question, 'Leave').click()
+  await expect(page.getByText("You're not in any contests yet")).toBeVisible()
+  await expect(page).toHaveURL(/\/contests$/)
 })

@@ -1,7 +1,7 @@
 import { ConfirmDialog } from '@quorvex/ui'
 import { createContext, type ReactNode, useContext, useRef, useState } from 'react'
 
-type ConfirmOptions = {
+export type ConfirmOptions = {
   title: string
   message?: string
   confirmLabel?: string

@@ -2,6 +2,14 @@ let takeBack: (() => boolean) | undefined
 /** Waits for a step back that the app itself has made. */
 let goOn: (() => void) | undefined
 
+/** Hears of every other step before the router does. */
+let hearFirst: ((event: Event) => void) | undefined
+
+/** Lets one listener take a step of the browser away from the router. Without one, all go through. */
+export function beforeRouter(listener: typeof hearFirst) {
+  hearFirst = listener
+}
+
 export const historyEntry = {
   begin() {
     // Whoever reloads such a page finds the one that it belongs to.
@@ -37,5 +45,7 @@ function hear(event: Event) {
     then()
   } else if (takeBack?.()) {
     takeBack = undefined
+  } else {
+    hearFirst?.(event)
   }
 }

@@ -1,8 +1,10 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
+import { useAskToLeave } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, KeyboardAvoider, Spinner, spacing, Text, VStack } from '@quorvex/ui'
 import { Redirect, router } from 'expo-router'
 import { useState } from 'react'
+import { isBegun } from './form/fields'
 import type { StepId } from './form/steps'
 import { useCreateForm } from './form/useCreateForm'
 import { LiveSummary } from './LiveSummary'
@@ -32,6 +34,13 @@ function Wizard() {
   const [furthest, setFurthest] = useState<StepId>('format')
   const [tried, setTried] = useState<StepId[]>([])
   const paddingBottom = useScrollBottomPadding()
+  useAskToLeave(isBegun(form.fields) && !opening.openKey, {
+    title: 'Leave this contest unfinished?',
+    message: 'What you have entered for it will be gone.',
+    confirmLabel: 'Leave',
+    cancelLabel: 'Keep editing',
+    destructive: true,
+  })
 
   if (!ready) return <Spinner style={{ marginTop: spacing['2xl'] }} />
   if (!authenticated) {

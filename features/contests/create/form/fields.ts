@@ -92,6 +92,13 @@ export const EMPTY_EXTRAS: CreateExtras = {
   secondary_market: false,
 }
 
+/** Whether the organiser has entered what would be a pity to lose. */
+export function isBegun({ shared, extras }: ContestFields): boolean {
+  const { title, description, competition_code, image } = shared
+  const hasWords = [title, description, competition_code].some(text => text.trim() !== '')
+  return hasWords || image !== undefined || extras.contracts.length > 0 || !!extras.event_id
+}
+
 /** The selections that players pick among. Those chosen for another format are no part of it. */
 export function selectionsOf({ type, extras }: ContestFields): ContractDraft[] {
   return type && BASES[type].playedOn === 'selections' ? extras.contracts : []
