@@ -23,6 +23,12 @@ async function joinAs(browser: Browser, player: TestPlayer, address: string) {
   return page
 }
 
+const open = (page: Page, prompt: string) =>
+  page
+    .getByTestId(/^poll-question-/)
+    .filter({ hasText: prompt })
+    .click()
+
 test('two players race through a round of trivia, and the pot follows the units', async ({
   browser,
 }) => {
@@ -47,11 +53,6 @@ test('two players race through a round of trivia, and the pot follows the units'
     joinAs(browser, ben, address),
   ])
 
-  const open = (page: Page, prompt: string) =>
-    page
-      .getByTestId(/^poll-question-/)
-      .filter({ hasText: prompt })
-      .click()
   const answerBoth = async (page: Page, option: string, number: string) => {
     await open(page, 'How many points')
     await expect(page.getByText(/^8\d\.\ds$/)).toBeVisible()
@@ -80,4 +81,47 @@ test('two players race through a round of trivia, and the pot follows the units'
   await expect(coinsOf(bensPage)).toContainText('290.00')
   await expect(bensPage.getByText('paid you 1.00 units · 100% got it')).toBeVisible()
   await expect(bensPage.getByText('50% got it · you missed it')).toBeVisible()
+})
+
+test('players are thanked for their feedback, and its organiser reads it', async ({
+  page,
+  browser,
+}) => {
+  const [host, ann, ben] = await Promise.all([newPlayer(), newPlayer(), newPlayer()])
+  const contest = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'poll',
+    campaign_type: 'feedback',
+    buy_in: 0,
+    player_id: host.player_id,
+    players: [ann.player_id, ben.player_id],
+    questions: [
+      { prompt: 'More of what?', options: [{ label: 'Squares' }, { label: 'Quizzes' }] },
+      { prompt: 'What else?' },
+    ],
+  })
+  const address = `/contests/${encodeURIComponent(contest.engagement_key)}`
+  const desk = await (await browser.newContext()).newPage()
+  await Promise.all([openAs(page, ann, address), openAs(desk, host, address)])
+  await desk.getByRole('tab', { name: 'Manage' }).click()
+  const countOf = (answer: string) => desk.getByText(answer, { exact: true }).locator('..')
+  await expect(countOf('Quizzes')).toHaveText('Quizzes0')
+
+  await open(page, 'More of what?')
+  await page
+    .getByTestId(/^poll-option-/)
+    .filter({ hasText: 'Quizzes' })
+    .click()
+  await open(page, 'What else?')
+  await page.getByTestId('poll-input').fill('Longer evenings')
+  await page.getByTestId('poll-submit').click()
+  await expect(page.getByText('Thanks for your answer')).toHaveCount(2)
+  // Without a reload.
+  await expect(countOf('Quizzes')).toHaveText('Quizzes1')
+  await expect(countOf('Longer evenings')).toHaveText('Longer evenings1')
+
+  for (const move of ['lock', 'settle']) await control(address, { move })
+  await expect(page.getByText('Final', { exact: true })).toBeVisible()
+  await expect(page.getByText('Thanks for your answer')).toHaveCount(2)
+  await expect(page.getByText('Longer evenings')).toHaveCount(0)
+  await desk.context().close()
 })

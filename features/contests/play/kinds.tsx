@@ -2,6 +2,7 @@ import type { EngagementDetail, EngagementRecord, EngagementType } from '@quorve
 import type { GuidanceItem } from '@quorvex/features/guidance'
 import { type ComponentType, lazy } from 'react'
 import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
+import { FeedbackAnswers } from '../manage/FeedbackAnswers'
 import { Auction, BoardClosing, Grading } from '../manage/tools'
 import type { EntrySheetProps, PlayProps, RulesSheetProps, ToolProps } from './playProps'
 
@@ -95,7 +96,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     Play: lazy(async () => ({ default: (await import('./poll')).PollPlay })),
     Rules: undefined,
     Entry: undefined,
-    tools: [Grading],
+    tools: [FeedbackAnswers, Grading],
     tip: undefined,
     needsNoEntry: false,
     canLeave: always,

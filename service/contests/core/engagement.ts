@@ -93,6 +93,8 @@ export type Kind = {
   /** Everybody who is ranked, in any order. */
   standings: (world: World, engagement: Engagement) => Standing[]
   scoreLabel: (engagement: Engagement) => string
+  /** Whether a score makes a place; without it always. */
+  isRace?: (engagement: Engagement) => boolean
   /** What the contest asks about one game; nothing when it is not about that game. */
   legsOn?: (engagement: Engagement, contest_id: string) => object[]
   /** What the record shows beyond the common fields, or otherwise than these. */

@@ -16,10 +16,11 @@ export function ranked(world: World, engagement: Engagement): Placed[] {
   })
 }
 
-/** As players see them: before the first score nobody leads. */
+/** As players see them: before the first score nobody leads, and where nothing is scored nobody ever. */
 export function shownRanks(world: World, engagement: Engagement): Ranked[] {
   const rows = ranked(world, engagement)
-  if (rows.some(({ score }) => score !== 0)) return rows
+  const isRace = engagement.kind.isRace?.(engagement) ?? true
+  if (isRace && rows.some(({ score }) => score !== 0)) return rows
   return rows.map(row => ({ ...row, place: undefined }))
 }
 

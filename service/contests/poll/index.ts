@@ -17,6 +17,7 @@ export const poll: Kind = {
   detail,
   standings,
   scoreLabel: engagement => (campaignOf(engagement).isScored ? 'Units' : 'Answers'),
+  isRace: engagement => campaignOf(engagement).isScored,
   onLeave: checkLeaving,
   // Whoever is in has another hour for the questions.
   onLock: (world, engagement) => gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR),

@@ -12,7 +12,10 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     campaign_type: isScored ? 'trivia' : 'feedback',
     speed_bonus_units: speedBonus / 100,
     fee_preview: feePreview(engagement, potOf(world, engagement)),
-    questions: questions.map(question => questionRecord(world, question)),
+    questions: questions.map(question => ({
+      ...questionRecord(world, question),
+      ...(!isScored && viewer === engagement.organiser && { options: feedbackOn(question) }),
+    })),
     my_responses: questions.flatMap(question =>
       question.answers
         .filter(({ player_id }) => player_id === viewer)
@@ -63,6 +66,20 @@ function resultsOf({ question_id, asks, options, answers, solution = '' }: Quest
       response_count: answers.filter(({ isRight }) => isRight).length,
     },
   ]
+}
+
+/** What players had to say, the most frequent first. */
+function feedbackOn({ question_id, options, answers }: Question) {
+  const counts = new Map(options.map(({ option_id }) => [option_id, 0]))
+  for (const { value } of answers) counts.set(value.trim(), (counts.get(value.trim()) ?? 0) + 1)
+  const labels = new Map(options.map(({ option_id, label }) => [option_id, label]))
+  return [...counts]
+    .sort(([, one], [, other]) => other - one)
+    .map(([value, response_count], place) => ({
+      poll_question_option_id: labels.has(value) ? value : `${question_id}:${place}`,
+      label: labels.get(value) ?? value,
+      response_count,
+    }))
 }
 
 function responseRecord({ question_id }: Question, { units, isLate, isRight, returned }: Answer) {

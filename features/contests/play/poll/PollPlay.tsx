@@ -14,7 +14,15 @@ import {
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
 import { AnswerCard } from './AnswerCard'
-import { describeQuestion, isSameQuestion, questionBadge, responseTo, unitsText } from './questions'
+import {
+  describeQuestion,
+  isSameQuestion,
+  isScored,
+  questionBadge,
+  responseTo,
+  THANKS,
+  unitsText,
+} from './questions'
 import { Summary } from './Summary'
 
 /** Questions open and are resolved while players wait. */
@@ -26,6 +34,7 @@ type Asked = { question: PollQuestion; deadline?: number }
 /** Questions against the clock, or for nothing but an opinion. */
 export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'poll'>) {
   const { questions = [] } = detail
+  const hasResult = isScored(detail)
   useEngagement(engagement.engagement_key, canPlay ? QUESTIONS_FRESH_MS : undefined)
   const serve = useServeQuestion()
   const answer = useAnswerQuestion()
@@ -82,7 +91,10 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
           {openOnes.map(question => {
             const { poll_question_v2_id: id } = question
             const response = responseTo(question, detail)
-            if (response) return <Answered key={id} question={question} response={response} />
+            if (response) {
+              const words = hasResult ? stakedText(response) : THANKS
+              return <Answered key={id} question={question} words={words} />
+            }
             if (isAsked(question)) {
               return (
                 <AnswerCard
@@ -117,8 +129,8 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
                 <ListRow
                   key={question.poll_question_v2_id}
                   title={question.prompt}
-                  subtitle={describeQuestion(question, response)}
-                  trailing={<Badge {...questionBadge(question, response)} />}
+                  subtitle={describeQuestion(question, response, hasResult)}
+                  trailing={<Badge {...questionBadge(question, response, hasResult)} />}
                 />
               )
             })}
@@ -161,13 +173,17 @@ function OpenQuestion({ question, canPlay, hasStarted, onOpen }: OpenQuestionPro
   )
 }
 
-function Answered({ question, response }: { question: PollQuestion; response: PollResponse }) {
-  const late = response.timed_out ? ' · after the buzzer, so it scores nothing' : ''
+function stakedText({ units, timed_out }: PollResponse): string {
+  const late = timed_out ? ' · after the buzzer, so it scores nothing' : ''
+  return `Answered · staked ${unitsText(units)} units${late}`
+}
+
+function Answered({ question, words }: { question: PollQuestion; words: string }) {
   return (
     <Card gap="xs">
       <Text variant="bodyMedium">{question.prompt}</Text>
       <Text variant="caption" color="textSecondary">
-        {`Answered · staked ${unitsText(response.units)} units${late}`}
+        {words}
       </Text>
     </Card>
   )

@@ -1,6 +1,6 @@
 import type { FeePreview, Id, PollDetail } from '@quorvex/api'
 import { Card, formatMoney, HStack, StatTile, Text } from '@quorvex/ui'
-import { unitsText } from './questions'
+import { isScored, unitsText } from './questions'
 
 type SummaryProps = { detail: PollDetail; playerId?: Id }
 
@@ -8,10 +8,10 @@ type SummaryProps = { detail: PollDetail; playerId?: Id }
 export function Summary({ detail, playerId }: SummaryProps) {
   const { leaderboard = [], my_responses = [], fee_preview, speed_bonus_units = 0 } = detail
   const row = leaderboard.find(each => String(each.player_id) === String(playerId))
-  const isScored = detail.campaign_type !== 'feedback'
+  const hasResult = isScored(detail)
   return (
     <Card gap="sm">
-      {isScored ? (
+      {hasResult ? (
         <HStack justify="space-between">
           <StatTile label="Your units" value={unitsText(row?.units)} />
           {row && <StatTile label="Correct" value={`${row.correct ?? 0} / ${row.answered ?? 0}`} />}
@@ -24,7 +24,7 @@ export function Summary({ detail, playerId }: SummaryProps) {
           {poolText(fee_preview)}
         </Text>
       )}
-      {isScored && (
+      {hasResult && (
         <Text variant="caption" color="textSecondary">
           {`Every answer stakes ${speed_bonus_units > 0 ? 'units' : 'a unit'}, and everyone who gets a question right splits those units. A question few people get right is worth far more than one everybody gets.${speed_bonus_units > 0 ? ' Answering quickly stakes more.' : ''}`}
         </Text>

@@ -15,9 +15,21 @@ export function responseTo(
   return my_responses.find(response => isSameQuestion(response, question))
 }
 
+/** Feedback has no right answers, and no result to wait for. */
+export const THANKS = 'Thanks for your answer'
+
+export function isScored({ campaign_type }: PollDetail): boolean {
+  return campaign_type !== 'feedback'
+}
+
 /** What became of a question that can't be answered now. */
-export function describeQuestion(question: PollQuestion, response?: PollResponse): string {
-  if (!question.resolved_at) {
+export function describeQuestion(
+  question: PollQuestion,
+  response: PollResponse | undefined,
+  hasResult = true,
+): string {
+  if (response && !hasResult) return THANKS
+  if (!question.resolved_at || !hasResult) {
     if (response) return 'Answered · awaiting the result'
     return question.status === 'draft' ? 'Not open yet' : 'Closed'
   }
@@ -28,7 +40,12 @@ export function describeQuestion(question: PollQuestion, response?: PollResponse
   return joined(share, timed_out ? 'you answered after the buzzer' : 'you missed it')
 }
 
-export function questionBadge({ status }: PollQuestion, response?: PollResponse): BadgeProps {
+export function questionBadge(
+  { status }: PollQuestion,
+  response: PollResponse | undefined,
+  hasResult: boolean,
+): BadgeProps {
+  if (response && !hasResult) return { label: 'ANSWERED' }
   if (response?.result_ind === 'win') return { label: 'CORRECT', tone: 'positive' }
   if (response?.result_ind === 'lose') return { label: 'MISSED', tone: 'negative' }
   if (response) return { label: 'ANSWERED' }
