@@ -31,7 +31,6 @@ const PAGES = [
   'opponent',
   'profile',
   'network',
-  'shared',
   'invite',
 ] as const
 
@@ -137,7 +136,6 @@ async function richPlayer() {
     parlays: '/markets/parlays',
     history: '/portfolio/history',
     network: `/network/${player.player_id}`,
-    shared: `/s/order/${order_context.order_ids[0]}`,
     invite: `/join/${group.invite_code}`,
     game: `/markets/${contest_id}`,
     market: `/markets/market/${marketId}?contest_id=${contest_id}`,
