@@ -63,6 +63,11 @@ test('two players race through a round of trivia, and the pot follows the units'
     await page.getByTestId('poll-input').fill(number)
     await page.getByTestId('poll-submit').click()
     await expect(page.getByText('Answered · staked 1.00 units')).toHaveCount(1)
+    // Its clock has gone on meanwhile, and doesn't begin anew with the page.
+    const left = page.getByText(/^[78]\ds left$/)
+    await expect(left).toBeVisible()
+    await page.reload()
+    await expect(left).toBeVisible()
     await open(page, 'How many points')
     await page.getByText(option, { exact: true }).click()
     await expect(page.getByText('Answered · staked 1.00 units')).toHaveCount(2)

@@ -18,6 +18,8 @@ const TENTH_MS = 100
 /** From here on the time left is shown as short. */
 const SHORT_TENTHS = 30
 
+export const TIME_IS_UP = "Time's up — you can still answer, but it won't score."
+
 type AnswerCardProps = {
   question: PollQuestion
   /** Once the question was served, and if it has a time. */
@@ -109,5 +111,5 @@ function TimeLeft({ deadline }: { deadline: number }) {
 
 function TimeIsUp({ deadline }: { deadline: number }) {
   if (useTimeLeft(deadline, TENTH_MS) > 0) return null
-  return <Text color="negative">Time's up — you can still answer, but it won't score.</Text>
+  return <Text color="negative">{TIME_IS_UP}</Text>
 }

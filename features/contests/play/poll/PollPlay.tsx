@@ -9,11 +9,13 @@ import {
   SectionHeader,
   Text,
   tapFeedback,
+  useTimeLeft,
   VStack,
 } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
-import { AnswerCard } from './AnswerCard'
+import { AnswerCard, TIME_IS_UP } from './AnswerCard'
+import { useQuestionClocks } from './clocks'
 import {
   describeQuestion,
   isSameQuestion,
@@ -28,6 +30,8 @@ import { Summary } from './Summary'
 /** Questions open and are resolved while players wait. */
 const QUESTIONS_FRESH_MS = 10_000
 
+const SECOND_MS = 1_000
+
 /** The question that the player has opened, and until when it can be answered. */
 type Asked = { question: PollQuestion; deadline?: number }
 
@@ -40,6 +44,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   const answer = useAnswerQuestion()
   const [asked, setAsked] = useState<Asked>()
   const [started, setStarted] = useState<Id[]>([])
+  const clocks = useQuestionClocks()
   const isAsked = (question: PollQuestion) => asked && isSameQuestion(asked.question, question)
 
   if (questions.length === 0) {
@@ -57,12 +62,14 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
     setAsked(current => (current && isSameQuestion(current.question, question) ? next : current))
 
   const open = (question: PollQuestion) => {
+    const { poll_question_v2_id: id } = question
     tapFeedback()
-    setAsked({ question })
-    setStarted([...started, question.poll_question_v2_id])
-    serve.mutate(question.poll_question_v2_id, {
+    setAsked({ question, deadline: clocks.deadlineOf(id) })
+    setStarted([...started, id])
+    serve.mutate(id, {
       onSuccess: ({ seconds_remaining: seconds }) => {
         const deadline = seconds == null ? undefined : Date.now() + seconds * 1000
+        if (deadline !== undefined) clocks.start(id, deadline)
         ifStillAsked(question, { question, deadline })
       },
     })
@@ -111,7 +118,8 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
                 <OpenQuestion
                   question={question}
                   canPlay={canPlay}
-                  hasStarted={started.includes(id)}
+                  isNew={clocks.isRead && !started.includes(id)}
+                  deadline={clocks.deadlineOf(id)}
                   onOpen={() => open(question)}
                 />
               </Card>
@@ -152,17 +160,22 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
 type OpenQuestionProps = {
   question: PollQuestion
   canPlay: boolean
+  /** The player hasn't opened it before. */
+  isNew: boolean
   /** Its time runs already. */
-  hasStarted: boolean
+  deadline?: number
   onOpen: () => void
 }
 
-function OpenQuestion({ question, canPlay, hasStarted, onOpen }: OpenQuestionProps) {
+function OpenQuestion({ question, canPlay, isNew, deadline, onOpen }: OpenQuestionProps) {
   const { poll_question_v2_id, prompt, seconds_allowed: seconds } = question
+  const secondsLeft = useTimeLeft(deadline ?? 0, SECOND_MS)
+  const running = secondsLeft > 0 ? `${secondsLeft}s left` : TIME_IS_UP
+  const allowed = seconds && isNew ? `${seconds}s once you start` : undefined
   return (
     <ListRow
       title={prompt}
-      subtitle={seconds && !hasStarted ? `${seconds}s once you start` : undefined}
+      subtitle={deadline === undefined ? allowed : running}
       trailing={
         <Badge {...(canPlay ? { label: 'Answer', tone: 'primary' } : { label: 'Locked' })} />
       }
