@@ -59,6 +59,34 @@ for (const width of [390, 1440]) {
   })
 }
 
+test('who lacks cash for a contest reads what covers it, adds that, and joins', async ({
+  page,
+}) => {
+  const player = await playerWithWallet(10, { instant_limit: 30 })
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'bracket',
+    buy_in: 40,
+  })
+  await openAs(page, player, `/contests/${encodeURIComponent(engagement_key)}`)
+  await button(page, 'Add funds').click()
+  await expect(page.getByText("You're $30.00 short for this contest.")).toBeVisible()
+  await expect(button(sheet(page), '$30 · covers it')).toBeVisible()
+  await sheet(page).getByLabel('Amount').fill('25')
+  await expect(page.getByText("This deposit won't cover this contest")).toBeVisible()
+  await button(sheet(page), '$30 · covers it').click()
+  await expect(page.getByText("This deposit won't cover this contest")).toBeHidden()
+  await payWith(page, /VISA/)
+  await sheet(page)
+    .getByLabel(/^Security code/)
+    .fill('123')
+  await sheet(page).getByRole('checkbox').click()
+  await button(sheet(page), 'Deposit $30.00').click()
+  await expect(page.getByText('$30.00 is ready to trade.')).toBeVisible()
+  await button(sheet(page), 'Done').click()
+  await page.getByTestId('join-contest').click()
+  await expect(page.getByText("You're in.")).toBeVisible()
+})
+
 test('a deposit says what it costs and what is held, and the balance follows', async ({ page }) => {
   const player = await playerWithWallet(0, { instant_limit: 40 })
   await openAs(page, player, '/wallet')

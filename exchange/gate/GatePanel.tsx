@@ -27,14 +27,14 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
   const [openSheet, setOpenSheet] = useState<'balance' | 'location'>()
   const { refetch: readSettings, isFetching } = useSettingsQuery()
   const setHandoff = useWalletHandoff(handoff => handoff.set)
-  const { kind, title, detail, actionLabel, action, route, shortfall = 0 } = decision
+  const { kind, title, detail, actionLabel, action, route, shortfall = 0, wanted } = decision
 
   const resolve = () => {
     if (action === 'read_settings') {
       void readSettings()
     } else if (route) {
       navigateFromOverlay(onClose, () => {
-        if (shortfall > 0) setHandoff({ shortfall })
+        if (shortfall > 0) setHandoff({ shortfall, wanted })
         router.push(route)
       })
     } else setOpenSheet(action === 'change_balance' ? 'balance' : 'location')

@@ -69,7 +69,12 @@ test('who lacks cash is told how much there is, and the wallet how much is missi
   expect(decideMoneyGate(25.1, READY)).toMatchObject({
     detail: 'You have $10.00. Add funds to place this order.',
     shortfall: 15.1,
+    wanted: 'order',
     route: '/quick-deposit',
+  })
+  expect(decideMoneyGate(25.1, { ...READY, ...REAL })).toMatchObject({
+    detail: 'You have $10.00. Add funds to play in this contest.',
+    wanted: 'contest',
   })
 })
 

@@ -1,7 +1,7 @@
 import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
 import { toCents } from '@quorvex/exchange/money'
-import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
+import { BALANCES, type BalanceKind, type Want } from '@quorvex/frame/player'
 import { MIN_AGE } from '@quorvex/frame/profileRules'
 
 /** What a player is about to spend money on. */
@@ -56,8 +56,9 @@ export type MoneyGateDecision = {
   action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
   /** … or a screen that leads on. */
   route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet'
-  /** Dollars that are missing. */
+  /** Dollars that are missing, and for what. */
   shortfall?: number
+  wanted?: Want
 }
 
 const OK: MoneyGateDecision = { kind: 'ok', canSpend: true }
@@ -218,17 +219,20 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
 
 function refuseCash(
   amount: number,
-  { balanceAmount }: MoneyGateContext,
+  { balanceAmount, marketType }: MoneyGateContext,
 ): MoneyGateDecision | undefined {
   if (amount <= balanceAmount) return undefined
+  const wanted = marketType ? 'contest' : 'order'
+  const goal = wanted === 'contest' ? 'play in this contest' : 'place this order'
   return {
     kind: 'insufficient_cash',
     canSpend: false,
     title: 'Not enough funds',
-    detail: `You have $${balanceAmount.toFixed(2)}. Add funds to place this order.`,
+    detail: `You have $${balanceAmount.toFixed(2)}. Add funds to ${goal}.`,
     actionLabel: 'Add funds',
     route: '/quick-deposit',
     shortfall: toCents(amount - balanceAmount),
+    wanted,
   }
 }
 

@@ -1,5 +1,6 @@
 import type { ItemOrder } from '@quorvex/api'
 import { useInnerPage } from '@quorvex/frame'
+import type { Want } from '@quorvex/frame/player'
 import { useWalletHandoff } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, Spinner, Text } from '@quorvex/ui'
@@ -20,6 +21,7 @@ export type WalletStart = {
   initialCheckoutAccountId?: string
   /** Dollars that the player lacks for what they were about to spend. */
   shortfall?: number
+  wanted?: Want
 }
 
 type WalletProps = WalletStart & { onClose: () => void }
@@ -33,6 +35,7 @@ export function Wallet({
   initialCheckoutOrder: order,
   initialCheckoutAccountId: accountId,
   shortfall = 0,
+  wanted,
 }: WalletProps) {
   // Fixed from the start: who came for a deposit leaves the wallet with its sheet.
   const [isForDeposit] = useState(initialForm === 'deposit' || shortfall > 0)
@@ -93,6 +96,7 @@ export function Wallet({
         visible={sheet === 'deposit'}
         immediate={isForDeposit}
         shortfall={shortfall}
+        wanted={wanted}
         onClose={isForDeposit ? onClose : closeSheet}
         isResumed={isDepositWaiting}
         typedBefore={brokenOff?.typed}

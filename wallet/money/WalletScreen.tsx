@@ -92,12 +92,13 @@ export function WalletScreen() {
 function useStart() {
   const { view } = useLocalSearchParams<{ view?: string }>()
   const [start] = useState(() => {
-    const { shortfall, draftOrder, accountId } = useWalletHandoff.getState()
+    const { shortfall, wanted, draftOrder, accountId } = useWalletHandoff.getState()
     return {
       initialForm: view,
       initialCheckoutOrder: draftOrder,
       initialCheckoutAccountId: accountId,
       shortfall,
+      wanted,
     }
   })
   useEffect(() => useWalletHandoff.getState().consume(), [])

@@ -17,7 +17,7 @@ const CONSENT =
   "I'm the authorised user of this payment method and I consent to this charge. I understand it's final and non-refundable, and that a chargeback will be investigated as fraud using the location and device information logged with it."
 
 export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
-  const { shortfall, typed, setTyped, plan, preflight, hasAgreed, setHasAgreed } = deposit
+  const { shortfall, wanted, typed, setTyped, plan, preflight, hasAgreed, setHasAgreed } = deposit
   // Each answer puts more between the fields.
   if (deposit.isPending) return <Skeleton.List count={6} height={96} />
   const isLocationAwaited = preflight.requires.location && !preflight.location
@@ -25,7 +25,7 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
     <VStack gap="lg">
       {deposit.knowsLeft && <AwaitingApproval />}
       {shortfall > 0 && (
-        <Text variant="bodyMedium">{`You're ${formatCurrency(shortfall)} short for this order.`}</Text>
+        <Text variant="bodyMedium">{`You're ${formatCurrency(shortfall)} short for this ${wanted}.`}</Text>
       )}
       <HoldWarning {...deposit} />
       <AmountEntry
@@ -65,8 +65,8 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
   )
 }
 
-function HoldWarning({ plan, limits, shortfall }: Deposit) {
-  const warning = plan && limits.data && holdWarning(plan, shortfall, limits.data)
+function HoldWarning({ plan, limits, shortfall, wanted }: Deposit) {
+  const warning = plan && limits.data && holdWarning(plan, { shortfall, wanted }, limits.data)
   if (!warning) return null
   return (
     <Card tone="sunken" gap="xs">

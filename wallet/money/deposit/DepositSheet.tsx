@@ -1,4 +1,5 @@
 import { toCents } from '@quorvex/exchange/money'
+import type { Want } from '@quorvex/frame/player'
 import {
   Button,
   Card,
@@ -23,8 +24,9 @@ import { type Deposit, useDeposit } from './useDeposit'
 type DepositSheetProps = {
   visible: boolean
   onClose: () => void
-  /** Dollars that the player lacks for an order elsewhere in the app. */
+  /** Dollars that the player lacks for an order or a contest elsewhere in the app. */
   shortfall?: number
+  wanted?: Want
   onDeposited?: (amount: number) => void
   onAddAccount: () => void
   onAddAddress: () => void
@@ -41,6 +43,7 @@ export function DepositSheet({
   visible,
   onClose,
   shortfall = 0,
+  wanted = 'order',
   onDeposited,
   onAddAccount,
   onAddAddress,
@@ -48,7 +51,7 @@ export function DepositSheet({
   isResumed,
   typedBefore,
 }: DepositSheetProps) {
-  const deposit = useDeposit({ visible, isResumed, typedBefore, shortfall, onDeposited })
+  const deposit = useDeposit({ visible, isResumed, typedBefore, shortfall, wanted, onDeposited })
   const screen = depositScreen({ deposit, onClose, onAddAccount, onAddAddress })
   return <Sheet visible={visible} immediate={immediate} size="tall" {...screen} />
 }

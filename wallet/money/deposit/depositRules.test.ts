@@ -38,7 +38,11 @@ test.each([
     instant_deposits: 200 - instant_available,
     instant_available,
   }
-  const warning = holdWarning(planDeposit(typed, limits, card), shortfall, limits)
+  const warning = holdWarning(
+    planDeposit(typed, limits, card),
+    { shortfall, wanted: 'order' },
+    limits,
+  )
   expect(warning && [warning.title, warning.text]).toEqual(
     told?.map(words => (typeof words === 'string' ? words : expect.stringMatching(words))),
   )

@@ -1,5 +1,6 @@
 import type { CatalogItem, DepositLimit, PaymentAccount } from '@quorvex/api'
 import { typedAmount } from '@quorvex/exchange/money'
+import type { Want } from '@quorvex/frame/player'
 import { formatDate } from '@quorvex/ui'
 import { formatCurrency, methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import type { Hindrance } from '../methods/restraints/restraints'
@@ -40,14 +41,14 @@ export function depositOffers(shortfall: number, leftToday: number, limit: Depos
 /** Why a deposit won't do for what the player is after; nothing when it will. */
 export function holdWarning(
   { amount, split, clears, problem }: DepositPlan,
-  shortfall: number,
+  { shortfall, wanted }: { shortfall: number; wanted: Want },
   limit: DepositLimit,
 ): { title: string; text: string } | undefined {
   if (amount === 0 || problem) return undefined
   if (shortfall > 0 ? split.instant >= shortfall : split.instant > 0) return undefined
   const day = formatDate(clears, 'date')
   const held = `This deposit would be held until ${day}`
-  const title = shortfall > 0 ? "This deposit won't cover this order" : held
+  const title = shortfall > 0 ? `This deposit won't cover this ${wanted}` : held
   if (split.held === 0) {
     return { title, text: `You need ${formatCurrency(shortfall)}.` }
   }

@@ -1,6 +1,7 @@
 import { APIOverrides, type DepositLimit } from '@quorvex/api'
 import { amountText } from '@quorvex/exchange/money'
 import { useSideAnswer } from '@quorvex/frame'
+import type { Want } from '@quorvex/frame/player'
 import { useWalletAccounts, useWalletHandoff } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
@@ -31,6 +32,7 @@ type DepositOptions = {
   isResumed?: boolean
   typedBefore?: string
   shortfall: number
+  wanted: Want
   onDeposited?: (amount: number) => void
 }
 
@@ -40,6 +42,7 @@ export function useDeposit({
   isResumed = false,
   typedBefore = '',
   shortfall,
+  wanted,
   onDeposited,
 }: DepositOptions) {
   const { playerId } = useApi()
@@ -137,6 +140,7 @@ export function useDeposit({
 
   return {
     shortfall,
+    wanted,
     /** What the whole form stands on is still being read. */
     isPending:
       !known.isFetched ||
