@@ -9,7 +9,7 @@ import {
 } from '@quorvex/exchange/engagements'
 import { useConfirm } from '@quorvex/frame'
 import { Button, Card, HStack, Text } from '@quorvex/ui'
-import { hasBid } from '../play/calcutta/bids'
+import { whyNothingToPlayFor } from '../play/calcutta/bids'
 import { useAuctionNews } from '../play/calcutta/useAuctionNews'
 import type { ToolProps } from '../play/playProps'
 import { Failure } from './Failure'
@@ -23,16 +23,16 @@ const SELLING = {
   confirmLabel: 'Close auction',
 }
 
-const CALLING_OFF = {
+const callingOff = (reason: string) => ({
   title: 'Call this contest off?',
-  message:
-    'Nobody has bid yet. Closing the auction now cancels the contest for everybody, and what they paid goes back. This cannot be undone.',
+  message: `${reason} Closing the auction now cancels the contest for everybody, and what they paid goes back. This cannot be undone.`,
   confirmLabel: 'Call it off',
   cancelLabel: 'Keep it open',
   destructive: true,
-}
+})
 
-export function Auction({ contest: { engagement, detail } }: ToolProps<'calcutta'>) {
+export function Auction({ contest }: ToolProps<'calcutta'>) {
+  const { engagement, detail } = contest
   const { engagement_key, status } = engagement
   const { auction_status: auction } = detail
   const isOver = !auction
@@ -41,8 +41,9 @@ export function Auction({ contest: { engagement, detail } }: ToolProps<'calcutta
   const confirm = useConfirm()
   useAuctionNews(engagement_key, auction)
   const close = async () => {
-    const question = detail.items?.some(hasBid) ? SELLING : CALLING_OFF
-    if (await confirm(question)) control.mutate({ engagement_key, action: 'close' })
+    const reason = whyNothingToPlayFor(contest)
+    if (await confirm(reason ? callingOff(reason) : SELLING))
+      control.mutate({ engagement_key, action: 'close' })
   }
   return (
     <Card title="Auction" gap="md">
