@@ -37,6 +37,7 @@ test.each<[string, Sent, Trace<string>[], string[], number, string]>([
   ['shows only another write’s', sent([]), [trace('other', 3)], ['other'], 8, 'open'],
   ['shows nothing while a call may last', sent([]), [], [], 29.9, 'open'],
   ['shows nothing once no call can last', sent([]), [], [], 30, 'nothing'],
+  ['shows nothing when a game may be over since', sent([]), [], [], 3_601, 'unclear'],
   ['shows only others’ by then', sent(['old']), [trace('old'), trace('b')], ['b'], 30, 'nothing'],
   ['shows one that is too old to be it', sent([]), [trace('older', -600)], [], 30, 'unclear'],
   ['shows one, and nobody knows what stood before', sent(), [trace('a', 1)], [], 30, 'unclear'],

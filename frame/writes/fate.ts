@@ -47,6 +47,9 @@ export type Finding<Answer> =
 /** Nobody knows the service's clock better than that. */
 const CLOCK_SLACK_MS = 60_000
 
+/** A game that is over leaves the player's records: what isn't there so much later may have been. */
+const RECORDS_TELL_FOR_MS = 3_600_000
+
 /**
  * What became of a write, by the records as they were read at `readAt`: all that looks like it, of which
  * other writes have claimed some.
@@ -65,6 +68,7 @@ export function findingOf<Answer>(
       name === undefined || (known !== undefined && at > leftAtThere - CLOCK_SLACK_MS),
   )
   if (own) return { is: 'done', trace: own }
-  if (readAt - leftAt < LONGEST_CALL_MS) return { is: 'open' }
-  return { is: free.length > 0 ? 'unclear' : 'nothing' }
+  const age = readAt - leftAt
+  if (age < LONGEST_CALL_MS) return { is: 'open' }
+  return { is: free.length > 0 || age > RECORDS_TELL_FOR_MS ? 'unclear' : 'nothing' }
 }

@@ -28,6 +28,7 @@ export const TRANSFER: WriteKind<TransferTrail, Answer> = {
   },
   tracesIn: () => [],
   nothing: 'The connection broke, and your transfer didn’t get through. Nothing was charged.',
+  unclear: 'We couldn’t confirm your transfer. Look at your activity before you try again.',
   done: 'Your transfer got through. Your activity tells how it stands.',
 }
 
