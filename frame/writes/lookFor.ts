@@ -1,4 +1,4 @@
-import { ApiError, watchSession } from '@quorvex/api'
+import { ApiError, NotFoundError, watchSession } from '@quorvex/api'
 import { hashKey } from '@tanstack/react-query'
 import { type Finding, findingOf, type Sent, type Trace } from './fate'
 import { NothingDone, UnheardAnswer } from './outcomes'
@@ -77,7 +77,12 @@ async function look<Trail, Answer>(write: Likeness<Trail, Answer>, sent: Sent): 
   const stillLasts = watchSession()
   for (let pause = FIRST_PAUSE_MS; ; pause = Math.min(pause * 1.5, LONGEST_PAUSE_MS)) {
     const readAt = Date.now()
-    const traces = await kind.traces(trail, sent.known).catch(unlessUnread)
+    const traces = await kind.traces(trail, sent.known).catch(failure => {
+      // No other reading will tell more.
+      if (failure instanceof NotFoundError) throw new UnheardAnswer(kind.unclear)
+      // That the records couldn't be read tells nothing.
+      if (!(failure instanceof ApiError)) throw failure
+    })
     // The next player's records know nothing of it.
     if (!stillLasts()) throw new UnheardAnswer(kind.unclear)
     // While another that looks the same is on its way, nobody can tell whose trace is whose.
@@ -108,11 +113,6 @@ export async function claimTraces<Trail, Answer>(
   const readAt = Date.now()
   const traces = await kind.traces(trail, sent.known).catch(() => [])
   if (traces.some(({ name }) => name !== undefined)) await claimOwn(write, sent, traces, readAt)
-}
-
-/** That the records couldn't be read tells nothing. */
-function unlessUnread(failure: unknown): undefined {
-  if (!(failure instanceof ApiError)) throw failure
 }
 
 function claimOwn<Trail, Answer>(

@@ -1,4 +1,4 @@
-import { UnansweredError } from '@quorvex/api'
+import { NotFoundError, UnansweredError } from '@quorvex/api'
 import type { Trace } from './fate'
 import { NothingDone, UnheardAnswer } from './outcomes'
 import { sendOnce } from './sendOnce'
@@ -6,7 +6,17 @@ import { sendOnce } from './sendOnce'
 /** What the service has of it. */
 let records: Trace<string>[] = []
 
-const kind = { name: 'note', traces: async () => records, nothing: 'Not sent.' }
+/** Nobody can see them any more. */
+let areRecordsGone = false
+
+const kind = {
+  name: 'note',
+  traces: async () => {
+    if (areRecordsGone) throw new NotFoundError('That note is gone.')
+    return records
+  },
+  nothing: 'Not sent.',
+}
 
 function press(trail: string) {
   const heard: unknown[] = []
@@ -30,6 +40,7 @@ function press(trail: string) {
 
 beforeEach(() => {
   records = []
+  areRecordsGone = false
   jest.useFakeTimers()
 })
 afterEach(() => jest.useRealTimers())
@@ -56,4 +67,11 @@ test('trying again waits for the first one, and its end is told once', async () 
   expect(second.send).not.toHaveBeenCalled()
   expect(second.heard).toEqual(['no answer yet', 'sent'])
   expect(first.heard).toEqual(['no answer yet', expect.any(UnheardAnswer)])
+})
+
+test('where the records are gone, nobody goes on looking', async () => {
+  areRecordsGone = true
+  const { heard } = press('three')
+  await wait(1)
+  expect(heard).toEqual([expect.any(UnheardAnswer)])
 })
