@@ -9,6 +9,7 @@ import {
   UnansweredError,
 } from './http'
 import { service, TELLS_NOTHING } from './service'
+import { serviceTime } from './serviceTime'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
 jest.mock('@quorvex/platform/secureStore', () => ({}))
@@ -70,4 +71,17 @@ test('only a write whose answer tells nothing may be answered with nothing', asy
   await expect(social.get('/feed')).rejects.toBeInstanceOf(UnansweredError)
   answerWith(null, 204)
   await expect(social.del('/post')).resolves.toBeUndefined()
+})
+
+test('a read from a cache doesn’t tell what time it is', async () => {
+  const now = Date.now()
+  const answerFrom = async (method: 'GET' | 'POST', minutesAhead: number) => {
+    const date = new Date(now + minutesAhead * 60_000).toUTCString()
+    jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{}', { headers: { date } }))
+    await request({ method, url: 'https://service.example/prices' })
+    return Math.round((serviceTime().getTime() - now) / 60_000)
+  }
+  expect(await answerFrom('POST', 10)).toBe(10)
+  expect(await answerFrom('GET', -60)).toBe(10)
+  expect(await answerFrom('POST', 0)).toBe(0)
 })

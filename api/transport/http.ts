@@ -126,7 +126,8 @@ async function send(call: HttpRequest): Promise<HttpResponse> {
 async function exchange(url: string, init: RequestInit) {
   try {
     const response = await fetch(url, init)
-    learnServiceTime(response.headers.get('date'))
+    // What was read may come from a cache, with the time at which that had it.
+    if (init.method !== 'GET') learnServiceTime(response.headers.get('date'))
     return { response, text: await response.text() }
   } catch {
     throw new UnansweredError('Network Error')
