@@ -91,3 +91,18 @@ test.each([
   expect(isStale(BOOKS)).toBe(isRead)
   jest.useRealTimers()
 })
+
+test.each([
+  ['as one', (list: object) => list],
+  ['page by page', (list: object) => ({ pages: [{ engagements: [] }, list] })],
+])('a list of contests that was read %s is read anew when one of them closes', async (_how, as) => {
+  jest.useFakeTimers()
+  const discover = ['engagements', 'discover', 'public'] as const
+  const close_datetime = new Date(Date.now() + 5_000).toISOString()
+  queryClient.setQueryData(discover, as({ engagements: [{ close_datetime }] }))
+  await jest.advanceTimersByTimeAsync(4_000)
+  expect(isStale(discover)).toBe(false)
+  await jest.advanceTimersByTimeAsync(4_000)
+  expect(isStale(discover)).toBe(true)
+  jest.useRealTimers()
+})

@@ -288,6 +288,9 @@ function closingOf(engagement: EngagementRecord | undefined) {
   return [engagement?.close_datetime, engagement?.scheduled_datetime]
 }
 
-function closingsOf({ engagements = [] }: { engagements?: EngagementRecord[] }) {
-  return engagements.flatMap(closingOf)
+type ContestList = { engagements?: EngagementRecord[] }
+
+function closingsOf(answer: ContestList | { pages: ContestList[] }) {
+  const lists = 'pages' in answer ? answer.pages : [answer]
+  return lists.flatMap(({ engagements = [] }) => engagements.flatMap(closingOf))
 }
