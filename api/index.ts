@@ -47,7 +47,6 @@ export {
 } from './transport/http'
 export { readJson } from './transport/readJson'
 export { serviceTime } from './transport/serviceTime'
-export { PartialAnswerError } from './transport/whole'
 export type {
   ContestType,
   DevicePosition,

@@ -5,7 +5,7 @@ import { useEffect, useRef, useState } from 'react'
 const PATIENCE_MS = 1_500
 
 /** As much of a query's result as tells whether it is awaited. What is no query has no more than the first. */
-export type SideRead = {
+type SideRead = {
   isPending: boolean
   isEnabled?: boolean
   errorUpdateCount?: number

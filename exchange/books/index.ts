@@ -2,7 +2,7 @@
 
 export { isNarrated, narrateOutcome } from './announcing'
 export { usePortfolioRealtime } from './live/usePortfolioRealtime'
-export { entriesWithOrders, narrateOrders } from './narrateOrders'
+export { narrateOrders } from './narrateOrders'
 export { useOrderActivity } from './useOrderActivity'
 export {
   isHeld,

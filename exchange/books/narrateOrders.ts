@@ -18,10 +18,7 @@ export function narrateOrders(queryClient: QueryClient, orderIds: Id[]): () => v
 }
 
 /** The outcomes on which one of the orders still waits. */
-export function entriesWithOrders(
-  books: PortfolioBooks | undefined,
-  orderIds: Id[],
-): PortfolioEntry[] {
+function entriesWithOrders(books: PortfolioBooks | undefined, orderIds: Id[]): PortfolioEntry[] {
   const wanted = new Set(orderIds.map(String))
   return Object.values(books ?? {})
     .flatMap(book => Object.values(book))

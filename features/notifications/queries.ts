@@ -13,7 +13,7 @@ import {
 
 const PAGE_LENGTH = 30
 
-export const notificationKeys = {
+const notificationKeys = {
   inboxes: ['notificationsV2', 'inbox'] as const,
   inbox: (category?: string, unreadOnly = false) =>
     [...notificationKeys.inboxes, category ?? 'all', unreadOnly ? 'unread' : 'any'] as const,

@@ -5,13 +5,13 @@
  */
 
 export type { Trace } from './fate'
-export { mayBeDone, telling } from './fate'
+export { telling } from './fate'
 export type { WriteKind } from './lookFor'
 export { NothingDone, UnheardAnswer } from './outcomes'
 export { sendOnce } from './sendOnce'
 export { sendOrFind } from './sendOrFind'
 export { keepWrite, unheardTrails } from './sharedMemory'
-export { type Choice, useChoice } from './useChoice'
-export { useSendOnce } from './useSendOnce'
+export { useChoice } from './useChoice'
+export { tellOfSearch, useSendOnce } from './useSendOnce'
 export { useWrite } from './useWrite'
 export { useWritesLeftBehind } from './useWritesLeftBehind'

@@ -71,22 +71,19 @@ function waitFor<Trail, Answer>(
 ): Promise<Answer> {
   const self = {}
   waiting.set(search, self)
-  const telling = setTimeout(() => onLost?.(), SOON_MS)
-  let leaving: ReturnType<typeof setTimeout> | undefined
+  const timers = [setTimeout(() => onLost?.(), SOON_MS)]
   const patience = new Promise<never>((_resolve, reject) => {
     if (!onLate) return
     const tell = (failure?: unknown) => {
       if (waiting.get(search) === self) onLate(failure)
     }
-    leaving = setTimeout(() => {
+    const giveUp = () => {
       reject(new UnheardAnswer(kind.unclear))
       search.then(() => tell(), tell)
-    }, LONGEST_WAIT_MS)
+    }
+    timers.push(setTimeout(giveUp, LONGEST_WAIT_MS))
   })
-  return Promise.race([search, patience]).finally(() => {
-    clearTimeout(telling)
-    clearTimeout(leaving)
-  })
+  return Promise.race([search, patience]).finally(() => timers.forEach(clearTimeout))
 }
 
 type Attempt<Answer> =

@@ -10,6 +10,9 @@ type Write<Trail, Answer> = Omit<OnceWrite<Trail, Answer>, 'playerId' | 'onLate'
   onLost?: () => void
 }
 
+/** For a lost answer, where no screen tells of the wait. */
+export const tellOfSearch = () => toast.info('No answer yet. We’re checking if it went through.')
+
 /** `sendOnce` for whoever is signed in. */
 export function useSendOnce() {
   const queryClient = useQueryClient()
@@ -23,7 +26,6 @@ export function useSendOnce() {
       // The screens show how it stood before.
       void queryClient.invalidateQueries()
     }
-    const onLost = () => toast.info('No answer yet. We’re checking if it went through.')
-    return sendOnce({ ...write, playerId, onLost, onLate })
+    return sendOnce({ ...write, playerId, onLost: tellOfSearch, onLate })
   }
 }

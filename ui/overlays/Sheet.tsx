@@ -193,10 +193,9 @@ function SheetWindow({
   )
 }
 
-/** No press counts that was made before the sheet stood where the player could see it. */
 const OPENING_MS = 300
 
-/** Takes the second tap of the finger that opened the sheet, which would close it or confirm. */
+/** While the sheet slides in, it comes under fingers that are on their way to something on the page. */
 function Shield() {
   const [isUp, setIsUp] = useState(true)
   useEffect(() => {

@@ -4,7 +4,7 @@ import { isState } from './states'
 
 type Lines = Pick<PlayerAddress, 'street' | 'city' | 'state' | 'zip' | 'country'>
 
-export type AddressProblems = Partial<Record<keyof Lines, string>>
+type AddressProblems = Partial<Record<keyof Lines, string>>
 
 /** What is wrong with each line. Elsewhere other rules hold for states and codes than at home. */
 export function addressProblems(lines: Lines): AddressProblems {

@@ -1,7 +1,7 @@
 import type { DevicePosition, MarketType } from '@quorvex/api'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
-import { useSendOnce, useWrite } from '@quorvex/frame/writes'
+import { tellOfSearch, useSendOnce, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
@@ -45,7 +45,6 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
       const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
       const trail = order.trailOf(request, books)
       const ends = [order.narrate?.(request), watching.begin()]
-      let wasLost = false
       try {
         return await sendOnce({
           kind,
@@ -53,17 +52,12 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
           known: books && kind.knownIn(books, trail),
           send: () => order.send(request, location),
           onLost: () => {
-            wasLost = true
             setIsUnanswered(true)
-            if (!isShownWaiting) {
-              toast.info('No answer yet. We’re checking if it went through.')
-            }
+            if (!isShownWaiting) tellOfSearch()
           },
         })
       } finally {
         for (const end of ends) end?.()
-        // What came of it may have been pushed while the connection was down.
-        if (wasLost) void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })
       }
     },
     onSuccess: (answer, request) => {

@@ -9,7 +9,7 @@ import {
 import { useAcceptH2H as useAccept, useDeclineH2H as useDecline } from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
 
-export const h2hKeys = {
+const h2hKeys = {
   inbox: ['h2h', 'inbox'] as const,
   outbox: ['h2h', 'outbox'] as const,
   record: (playerId: Id = '') => ['h2h', 'record', String(playerId)] as const,

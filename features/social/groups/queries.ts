@@ -27,7 +27,7 @@ import { useApi } from '@quorvex/frame/session'
 import { sendOrFind, useChoice, useSendOnce, useWrite, type WriteKind } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 
-export const groupKeys = {
+const groupKeys = {
   mine: ['groups', 'mine'] as const,
   one: (id: Id = '') => ['groups', 'one', String(id)] as const,
   members: (id: Id = '') => ['groups', 'members', String(id)] as const,

@@ -37,7 +37,7 @@ export type SquaresUpdate = {
 }
 
 /** Somebody has written or liked something there, or taken it back. */
-export type ThreadUpdate = { anchor_type?: string; anchor_key?: string }
+type ThreadUpdate = { anchor_type?: string; anchor_key?: string }
 
 /** What the service pushes. The last four reach only the player they are about. */
 export type Pushes = {

@@ -38,7 +38,7 @@ export function keepTrading(world: World, changesPerSecond: number) {
  * Scripted traders change about so many prices a second, trade with each other and with the players,
  * and let the games take place. Returns the way to stop them.
  */
-export function startTraders(world: World, changesPerSecond: number, random: Random = Math.random) {
+function startTraders(world: World, changesPerSecond: number, random: Random = Math.random) {
   const perTick = (changesPerSecond * TICK_MS) / 1_000
   const trades = Math.min(MOST_TRADES_PER_SECOND, changesPerSecond / 4) * (TICK_MS / 1_000)
   let due = 0

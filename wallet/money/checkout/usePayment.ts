@@ -1,6 +1,6 @@
 import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
-import { toast } from '@quorvex/ui'
+import { tellOfSearch } from '@quorvex/frame/writes'
 import { useEffect, useRef, useState } from 'react'
 import {
   awaitTransaction,
@@ -17,8 +17,6 @@ type Stage =
   /** The player is at the provider's page. */
   | { at: 'redirect'; url: string; transaction: PaymentTransaction }
   | { at: 'result'; end: TransferEnd; order?: ItemOrder }
-
-const onLost = () => toast.info('No answer yet. We’re checking if it went through.')
 
 /** The payment of one checkout, from the press to its end. */
 export function usePayment(onCancel: () => void) {
@@ -42,7 +40,7 @@ export function usePayment(onCancel: () => void) {
       isSending.current = true
       const { signal } = watch.current
       setStage({ at: 'processing' })
-      const result = await runOrder(run, { playerId, onLost })
+      const result = await runOrder(run, { playerId, onLost: tellOfSearch })
       isSending.current = false
       if (signal.aborted) {
         // The checkout has gone, the money moved all the same.

@@ -1,4 +1,4 @@
-import { boundCents } from '@quorvex/exchange/money'
+import { boundCents, typedAmount } from '@quorvex/exchange/money'
 import { centsToOddsInput, parseOddsToCents } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
 
@@ -8,7 +8,7 @@ const EVEN_MONEY = 50
 
 /** 0 while nothing is entered. */
 export function amountOf(text: string): number {
-  return Number.parseFloat(text) || 0
+  return typedAmount(text) || 0
 }
 
 /** An amount has no parts of a cent, nor has a number of contracts more than two decimals. */
