@@ -1,4 +1,5 @@
 import type { SportsEvent, SportsMatch } from '@quorvex/api'
+import { hasPassed } from '@quorvex/frame/dates'
 
 /** What the status of a game means to the screens that show it. */
 type EventStatus = {
@@ -58,8 +59,7 @@ export function scheduleGroup(
 ): ScheduleGroup {
   const status = statusWord(event)
   if (FINAL_STATUS.has(status) || CALLED_OFF_STATUS.has(status)) return 'final'
-  const hasStarted = new Date(event?.scheduled_datetime ?? '').getTime() <= now
-  return LIVE_STATUS.has(status) || hasStarted ? 'live' : 'upcoming'
+  return LIVE_STATUS.has(status) || hasPassed(event?.scheduled_datetime, now) ? 'live' : 'upcoming'
 }
 
 export function scheduleStatus(

@@ -50,13 +50,13 @@ export function EngagementDetailScreen() {
   const { engagement_key } = useLocalSearchParams<{ engagement_key?: string }>()
   const key = readEngagementKey(engagement_key)
   const contest = useEngagement(key)
-  useContestNews(key, contest.data?.engagement?.status)
+  useContestNews(key, contest.data?.engagement.status)
   // A tip stands above what can be played.
   const tips = useGuidanceState()
   const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)
   const paddingBottom = useScrollBottomPadding()
 
-  if (key === '' || contest.isLoadingError || (contest.data && !contest.data.engagement)) {
+  if (key === '' || contest.isLoadingError) {
     return <ContestUnavailable error={contest.error} onRetry={() => void contest.refetch()} />
   }
   return (
