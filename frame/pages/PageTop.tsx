@@ -1,6 +1,6 @@
 import { PageHeader, type PageHeaderProps, useBreakpoint } from '@quorvex/ui'
 import type { Href } from 'expo-router'
-import { goBack } from './goBack'
+import { goBack } from './back/goBack'
 
 type PageTopProps = Omit<PageHeaderProps, 'onBack'> & {
   /** Where "Back" leads when the page was opened by a link. */

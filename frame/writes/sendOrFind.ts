@@ -1,6 +1,5 @@
 import { ApiError } from '@quorvex/api'
-import { mayBeDone } from './fate'
-import { UnheardAnswer } from './outcomes'
+import { mayBeDone, UnheardAnswer } from './outcomes'
 
 /**
  * Sends a write whose answer can be found elsewhere. When that gets lost, `find` looks whether the write was

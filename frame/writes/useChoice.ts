@@ -7,7 +7,7 @@ import {
   type QueryClient,
   useQueryClient,
 } from '@tanstack/react-query'
-import { mayBeDone } from './fate'
+import { mayBeDone } from './outcomes'
 import { sendOrFind } from './sendOrFind'
 import { useWrite } from './useWrite'
 

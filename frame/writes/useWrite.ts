@@ -6,8 +6,7 @@ import {
   useMutation,
 } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { mayBeDone } from './fate'
-import { UnheardAnswer } from './outcomes'
+import { mayBeDone, UnheardAnswer } from './outcomes'
 
 type WriteOptions<Answer, Request, Context> = Omit<
   UseMutationOptions<Answer, Error, Request, Context>,

@@ -1,9 +1,9 @@
 import { serviceTime, UnansweredError, watchSession } from '@quorvex/api'
 import { isOffline } from '@quorvex/platform/network'
 import { randomId } from '@quorvex/platform/randomId'
-import { mayBeDone, type Sent, telling } from './fate'
+import { mayBeDone, NothingDone, telling, UnheardAnswer } from '../outcomes'
+import type { Sent } from './fate'
 import { claimTraces, type Likeness, lookFor, markLeaving, searchUnderWay } from './lookFor'
-import { NothingDone, UnheardAnswer } from './outcomes'
 import { keepWrite } from './sharedMemory'
 
 export type OnceWrite<Trail, Answer> = Likeness<Trail, Answer> & {

@@ -1,20 +1,4 @@
-import { ApiError, RefusedError, TooManyTriesError, UnansweredError } from '@quorvex/api'
-import { findingOf, mayBeDone, type Sent, type Trace, telling } from './fate'
-
-test.each([
-  ['an answer that was lost', new UnansweredError('Network Error'), true],
-  ['a failure of the service', new ApiError('Oops', { status: 500 }), true],
-  ['a refusal', new RefusedError('Too late', { status: 409 }), false],
-  ['a refusal for haste', new TooManyTriesError('Wait', { status: 429 }), false],
-  ['a no of our own, before anything is sent', new Error('Not in Utah.'), false],
-])('after %s a write may be done: %s', (_case, failure, expected) => {
-  expect(mayBeDone(failure)).toBe(expected)
-})
-
-test('an empty answer counts as none', () => {
-  for (const empty of [undefined, null, {}]) expect(() => telling(empty)).toThrow(UnansweredError)
-  for (const answer of [{ id: 1 }, true, 'ok']) expect(telling(answer)).toBe(answer)
-})
+import { findingOf, type Sent, type Trace } from './fate'
 
 const PRESSED = Date.parse('2026-03-05T12:00:00Z')
 const trace = (name: string | undefined, seconds?: number): Trace<string> => ({

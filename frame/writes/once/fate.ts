@@ -1,19 +1,4 @@
-import { ApiError, LONGEST_CALL_MS, RefusedError, UnansweredError } from '@quorvex/api'
-
-/**
- * Whether a write that failed may be done all the same. Only the service's own no tells that it isn't;
- * failures of ours come before anything is sent.
- */
-export function mayBeDone(failure: unknown): failure is ApiError {
-  return failure instanceof ApiError && !(failure instanceof RefusedError)
-}
-
-/** An empty answer doesn't say that anything was done: it counts as lost. */
-export function telling<Answer>(answer: Answer): Answer {
-  const isEmpty = typeof answer === 'object' && Object.keys(answer ?? {}).length === 0
-  if (answer === undefined || isEmpty) throw new UnansweredError('Empty answer')
-  return answer
-}
+import { LONGEST_CALL_MS } from '@quorvex/api'
 
 /** A write as it left the device. */
 export type Sent = {

@@ -2,7 +2,7 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { NothingDone } from './outcomes'
+import { NothingDone } from '../outcomes'
 import { type OnceWrite, sendOnce } from './sendOnce'
 
 type Write<Trail, Answer> = Omit<OnceWrite<Trail, Answer>, 'playerId' | 'onLate' | 'onLost'> & {

@@ -1,6 +1,6 @@
 import { NotFoundError, UnansweredError } from '@quorvex/api'
+import { NothingDone, UnheardAnswer } from '../outcomes'
 import type { Trace } from './fate'
-import { NothingDone, UnheardAnswer } from './outcomes'
 import { sendOnce } from './sendOnce'
 
 /** What the service has of it. */

@@ -4,8 +4,8 @@ import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
+import { NothingDone } from '../outcomes'
 import { lookFor, type WriteKind } from './lookFor'
-import { NothingDone } from './outcomes'
 import { type KeptWrite, takeLeftBehind, whenLeftBehind } from './sharedMemory'
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind knows its own trails and answers

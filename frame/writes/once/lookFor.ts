@@ -1,7 +1,7 @@
 import { ApiError, NotFoundError, watchSession } from '@quorvex/api'
 import { hashKey } from '@tanstack/react-query'
+import { NothingDone, UnheardAnswer } from '../outcomes'
 import { type Finding, findingOf, type Sent, type Trace } from './fate'
-import { NothingDone, UnheardAnswer } from './outcomes'
 import { changeMemory, claimNames } from './sharedMemory'
 
 /** A kind of write that counts each time it is done: sent twice, it would be done twice. */
@@ -34,6 +34,7 @@ export type Likeness<Trail, Answer> = {
 
 /** The writes whose answers were lost, for as long as nobody knows what became of them. */
 const searches = new Map<string, Promise<unknown>>()
+/** The names of those that are on their way, one for each: of two quick stakes they may be the same. */
 const leaving: string[] = []
 
 function nameOf<Trail, Answer>({ kind, trail, playerId }: Likeness<Trail, Answer>): string {
