@@ -1,6 +1,9 @@
+import { useOnReconnect } from '@quorvex/frame/queries'
+import { isOffline } from '@quorvex/platform/network'
 import { updates } from '@quorvex/platform/updates'
 import { EmptyState, ThemeProvider, useTheme } from '@quorvex/ui'
 import { type ErrorBoundaryProps, useSegments } from 'expo-router'
+import { useEffect, useState } from 'react'
 import { View } from 'react-native'
 import { PageShell } from './PageShell'
 
@@ -18,17 +21,29 @@ export function PageFailed(props: ErrorBoundaryProps) {
 
 /**
  * In a browser the page's code may be gone, because the app was renewed since: only a fresh start brings
- * the new one.
+ * the new one. Without a connection the code couldn't come, and a fresh start would lose the app, too.
  */
 function Failure({ retry }: ErrorBoundaryProps) {
   const { colors } = useTheme().theme
+  const [awaitsNetwork, setAwaitsNetwork] = useState(false)
+  const startAnew = () => void updates.reload().catch(retry)
+  useEffect(() => void isOffline().then(setAwaitsNetwork), [])
+  useOnReconnect(() => awaitsNetwork && startAnew())
+
   return (
     <View style={{ flex: 1, justifyContent: 'center', backgroundColor: colors.background }}>
-      <EmptyState
-        title="This page couldn’t be opened"
-        description="Your money and your orders are safe."
-        onRetry={() => updates.reload().catch(retry)}
-      />
+      {awaitsNetwork ? (
+        <EmptyState
+          title="You’re offline"
+          description="This page opens as soon as the connection is back."
+        />
+      ) : (
+        <EmptyState
+          title="This page couldn’t be opened"
+          description="Your money and your orders are safe."
+          onRetry={startAnew}
+        />
+      )}
     </View>
   )
 }
