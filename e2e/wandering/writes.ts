@@ -122,7 +122,16 @@ function tellPresses() {
   const tell = (target: EventTarget | null, x: number, y: number) => {
     if (!(target instanceof Element)) return
     const control = target.closest('button,a,input,textarea,[role=button],[role=tab],[role=radio]')
-    const name = `${control?.getAttribute('aria-label') ?? ''} ${control?.textContent ?? ''}`
+    // A button that lies over a row has its words from there.
+    const ids = control?.getAttribute('aria-labelledby')?.split(' ') ?? []
+    const words = [
+      control?.getAttribute('aria-label'),
+      ...ids.map(id => document.getElementById(id)?.textContent),
+      control?.textContent,
+    ]
+    const name = words
+      .map(each => each ?? '')
+      .join(' ')
       .replace(/\s+/g, ' ')
       .trim()
     Reflect.get(window, 'wandererPressed')?.(name.slice(0, 100), x, y)

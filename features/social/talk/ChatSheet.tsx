@@ -11,9 +11,8 @@ const HIGHEST_DIALOG = 720
 type ChatSheetProps = { target: ChatTarget; visible: boolean }
 
 export function ChatSheet({ target, visible }: ChatSheetProps) {
-  const { anchorType, anchorKey, title = 'Chat', placeholder = 'Write a message' } = target
+  const { anchorType, anchorKey, title = 'Chat' } = target
   const { close } = useChat()
-  const [isWriting, setIsWriting] = useState(false)
   const { prefersDialog } = useBreakpoint()
   const window = useWindowDimensions()
   const height = Math.round(HEIGHT_SHARE * window.height)
@@ -27,20 +26,22 @@ export function ChatSheet({ target, visible }: ChatSheetProps) {
       // The list inside draws what fits, so it has to know how much that is.
       style={{ height: prefersDialog ? Math.min(height, HIGHEST_DIALOG) : height }}
     >
-      <VStack
-        key={`${anchorType} ${anchorKey}`}
-        flex={1}
-        gap="md"
-        style={{ paddingTop: spacing.sm }}
-      >
-        <ThreadComposer
-          anchorType={anchorType}
-          anchorKey={anchorKey}
-          placeholder={placeholder}
-          onWriting={setIsWriting}
-        />
-        <ThreadPanel anchorType={anchorType} anchorKey={anchorKey} isWriting={isWriting} />
-      </VStack>
+      <Talk key={`${anchorType} ${anchorKey}`} {...target} />
     </Sheet>
+  )
+}
+
+function Talk({ anchorType, anchorKey, placeholder = 'Write a message' }: ChatTarget) {
+  const [isWriting, setIsWriting] = useState(false)
+  return (
+    <VStack flex={1} gap="md" style={{ paddingTop: spacing.sm }}>
+      <ThreadComposer
+        anchorType={anchorType}
+        anchorKey={anchorKey}
+        placeholder={placeholder}
+        onWriting={setIsWriting}
+      />
+      <ThreadPanel anchorType={anchorType} anchorKey={anchorKey} isWriting={isWriting} />
+    </VStack>
   )
 }

@@ -69,17 +69,23 @@ function resultsOf({ question_id, asks, options, answers, solution = '' }: Quest
 }
 
 /** What players had to say, the most frequent first. */
-function feedbackOn({ question_id, options, answers }: Question) {
-  const counts = new Map(options.map(({ option_id }) => [option_id, 0]))
-  for (const { value } of answers) counts.set(value.trim(), (counts.get(value.trim()) ?? 0) + 1)
-  const labels = new Map(options.map(({ option_id, label }) => [option_id, label]))
-  return [...counts]
-    .sort(([, one], [, other]) => other - one)
-    .map(([value, response_count], place) => ({
-      poll_question_option_id: labels.has(value) ? value : `${question_id}:${place}`,
-      label: labels.get(value) ?? value,
-      response_count,
+function feedbackOn({ question_id, asks, options, answers }: Question) {
+  const said = answers.map(({ value }) => value.trim())
+  const different =
+    asks === 'option'
+      ? options.map(({ option_id, label }) => ({ option_id, label, value: option_id }))
+      : [...new Set(said)].map((value, place) => ({
+          option_id: `${question_id}:${place}`,
+          label: value,
+          value,
+        }))
+  return different
+    .map(({ option_id, label, value }) => ({
+      poll_question_option_id: option_id,
+      label,
+      response_count: said.filter(each => each === value).length,
     }))
+    .sort((one, other) => other.response_count - one.response_count)
 }
 
 function responseRecord({ question_id }: Question, { units, isLate, isRight, returned }: Answer) {
