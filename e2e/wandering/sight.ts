@@ -25,11 +25,10 @@ export async function look(page: Page): Promise<Sight> {
   return { ...around, text }
 }
 
-function lookAround(): Omit<Sight, 'text'> {
-  const PRESSABLE =
-    'button,a[href],input,textarea,select,[role=button],[role=link],[role=tab],[role=radio],[role=switch],[role=checkbox],[role=option],[role=menuitem]'
-  const { innerWidth: width, innerHeight: height } = window
+type NameOf = (element: Element) => string
 
+/** In the page, before anything else there: how a control is called. */
+export function nameControls() {
   const wordsIn = (element: Element) => {
     const words = []
     const texts = document.createTreeWalker(element, NodeFilter.SHOW_TEXT)
@@ -49,6 +48,15 @@ function lookAround(): Omit<Sight, 'text'> {
     ]
     return (texts.find(text => text?.trim()) ?? '').replace(/\s+/g, ' ').trim().slice(0, 80)
   }
+  Reflect.set(window, 'nameOfControl', nameOf)
+}
+
+function lookAround(): Omit<Sight, 'text'> {
+  const PRESSABLE =
+    'button,a[href],input,textarea,select,[role=button],[role=link],[role=tab],[role=radio],[role=switch],[role=checkbox],[role=option],[role=menuitem]'
+  const { innerWidth: width, innerHeight: height } = window
+
+  const nameOf: NameOf = Reflect.get(window, 'nameOfControl')
 
   const controls: Control[] = []
   for (const element of document.querySelectorAll(PRESSABLE)) {

@@ -1,4 +1,5 @@
 import type { BrowserContext, Request, Response } from '@playwright/test'
+import { nameControls } from './sight'
 
 /** Calls that move money or promise it, and what a control says that sends them. */
 const MONEY: [RegExp, RegExp][] = [
@@ -58,6 +59,7 @@ export class Writes {
         if (this.presses.length > 200) this.presses.shift()
       },
     )
+    await context.addInitScript(nameControls)
     await context.addInitScript(tellPresses)
     context.on('request', request => this.judge(request))
     context.on('response', response => void this.hear(response.request(), response))
@@ -122,19 +124,8 @@ function tellPresses() {
   const tell = (target: EventTarget | null, x: number, y: number) => {
     if (!(target instanceof Element)) return
     const control = target.closest('button,a,input,textarea,[role=button],[role=tab],[role=radio]')
-    // A button that lies over a row has its words from there.
-    const ids = control?.getAttribute('aria-labelledby')?.split(' ') ?? []
-    const words = [
-      control?.getAttribute('aria-label'),
-      ...ids.map(id => document.getElementById(id)?.textContent),
-      control?.textContent,
-    ]
-    const name = words
-      .map(each => each ?? '')
-      .join(' ')
-      .replace(/\s+/g, ' ')
-      .trim()
-    Reflect.get(window, 'wandererPressed')?.(name.slice(0, 100), x, y)
+    const name: string = control ? Reflect.get(window, 'nameOfControl')(control) : ''
+    Reflect.get(window, 'wandererPressed')?.(name, x, y)
   }
   addEventListener('pointerdown', event => tell(event.target, event.clientX, event.clientY), true)
   addEventListener('keydown', event => event.key === 'Enter' && tell(event.target, 0, 0), true)
