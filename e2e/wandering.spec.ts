@@ -33,7 +33,7 @@ test('players who wander find nothing that fails', async ({
       isPatient: WANDER_MINUTES !== undefined,
       file: WANDER_FINDINGS,
     })
-    const told = `${summary}\n${findings.told()}\nWANDER_SEED=${seed} npx playwright test wandering repeats this walk.`
+    const told = `${summary}\n${findings.told()}\nWANDER_SEED=${seed} npx playwright test wandering.spec.ts repeats this walk.`
     if (WANDER_MINUTES) console.log(summary)
     for (const { promise, picture } of findings.distinct.values()) {
       if (picture) await testInfo.attach(promise, { body: picture, contentType: 'image/png' })

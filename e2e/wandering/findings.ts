@@ -9,16 +9,17 @@ export type Finding = {
   who: string
   path: string
   steps: string[]
-  picture?: Buffer
 }
 
+type Found = Finding & { times: number; picture?: Buffer }
+
 /** The same fault on two games is one finding. */
-export const kindOf = ({ promise, what, path }: Finding) =>
+const kindOf = ({ promise, what, path }: Finding) =>
   `${promise} ${what.slice(0, 160)} ${path.split('?')[0]}`.replace(/\d+/g, '#')
 
 /** Collects each distinct fault once, with the way to it. */
 export class Findings {
-  readonly distinct = new Map<string, Finding & { times: number }>()
+  readonly distinct = new Map<string, Found>()
 
   constructor(
     private seed: string,
@@ -33,9 +34,9 @@ export class Findings {
       known.times++
       return
     }
-    this.distinct.set(kind, { ...finding, times: 1 })
-    const picture = await page.screenshot({ timeout: 5_000 }).catch(() => undefined)
-    this.distinct.set(kind, { ...finding, times: 1, picture })
+    const found: Found = { ...finding, times: 1 }
+    this.distinct.set(kind, found)
+    found.picture = await page.screenshot({ timeout: 5_000 }).catch(() => undefined)
     this.write()
   }
 

@@ -30,7 +30,8 @@ const WAYS_OUT = /^(Close|Not now|Cancel|Dismiss|Back|Done|Got it|Skip)\b/
 
 const MOST_STUMBLES = 6
 
-const LONGEST_STEP = { timeout: 20_000 }
+/** On a machine whose cores are all busy. */
+const LONGEST_STEP_MS = 60_000
 
 /** Somebody who never does for long what they set out to do. */
 export class Wanderer {
@@ -70,7 +71,7 @@ export class Wanderer {
       geolocation: { latitude: 39.74, longitude: -104.99 },
       permissions: ['geolocation'],
     })
-    this.context.setDefaultTimeout(LONGEST_STEP.timeout)
+    this.context.setDefaultTimeout(LONGEST_STEP_MS)
     await this.writes.watch(this.context)
     this.context.on('page', page =>
       watchPage(page, (promise, what) => this.blame(promise, what, page)),

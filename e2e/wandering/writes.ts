@@ -95,20 +95,18 @@ export class Writes {
     this.counts.set(path, (this.counts.get(path) ?? 0) + 1)
     this.writes = [...this.writes.slice(-20), { request, path, at: Date.now() }]
     const recent = this.presses.filter(({ at }) => Date.now() - at < LONGEST_WAY_MS)
-    const press = recent.findLast(({ name }) => words.test(name))
-    const names = recent.slice(-4).map(({ name }) => `“${name}”`)
+    const fitting = recent.filter(({ name }) => words.test(name))
+    // One that was ignored, or has sent its write, sends no other.
+    const isFree = (press: Press) => !this.sent.has(press) && !this.metBefore(press)
+    const press = fitting.findLast(isFree) ?? fitting.at(-1)
     if (!press) {
+      const names = recent.slice(-4).map(({ name }) => `“${name}”`)
       const what = `${path} was sent after ${names.join(', ') || 'no press at all'}`
       return this.blame('Money moves only when a control that says so was pressed', what)
     }
-    const before = this.presses[this.presses.indexOf(press) - 1]
-    const isHasty =
-      before &&
-      before.name !== press.name &&
-      press.at - before.at < HASTY_MS &&
-      Math.hypot(press.x - before.x, press.y - before.y) < 20
-    if (isHasty) {
-      const what = `“${press.name}” took the second tap on “${before.name}”, and sent ${path}`
+    const meant = this.metBefore(press)
+    if (meant && !this.sent.has(press)) {
+      const what = `“${press.name}” took the second tap on “${meant.name}”, and sent ${path}`
       this.blame('A second tap presses nothing that has just appeared', what)
     }
     const body = `${path} ${request.postData()}`
@@ -116,6 +114,17 @@ export class Writes {
       this.blame('One press is at most one write', `“${press.name}” sent ${path} twice`)
     }
     this.sent.set(press, body)
+  }
+
+  /** What the finger met there a moment before, if that was something else. */
+  private metBefore(press: Press): Press | undefined {
+    const before = this.presses[this.presses.indexOf(press) - 1]
+    const isHasty =
+      before &&
+      before.name !== press.name &&
+      press.at - before.at < HASTY_MS &&
+      Math.hypot(press.x - before.x, press.y - before.y) < 20
+    return isHasty ? before : undefined
   }
 }
 
