@@ -1,3 +1,4 @@
+import type { Chance } from './random'
 import type { Control } from './sight'
 
 /** What a player wants, and the names of what leads there: the last step first. */
@@ -105,11 +106,20 @@ export const INTENTIONS: Intention[] = [
   },
 ]
 
-/** What of all that is in sight leads furthest. On the right page already, nobody begins again. */
-export function nextFor({ steps, from }: Intention, controls: Control[], path: string): Control[] {
-  const root = from?.split('/[')[0]
-  const isThere = root !== undefined && path.startsWith(`${root}/`)
-  const ahead = isThere ? steps.slice(0, -1) : steps
-  const step = ahead.find(words => controls.some(({ name }) => words.test(name)))
-  return step ? controls.filter(({ name }) => step.test(name)) : []
+/**
+ * What leads on from here, mostly what leads furthest: a form has several fields that wait. On the right
+ * page already, nobody begins again.
+ */
+export function nextFor(
+  { steps, from = '/[' }: Intention,
+  controls: Control[],
+  path: string,
+  chance: Chance,
+): Control[] {
+  const [root = ''] = from.split('/[')
+  const isThere = root !== '' && (path.startsWith(`${root}/`) || path === from)
+  const ways = (isThere ? steps.slice(0, -1) : steps)
+    .map(words => controls.filter(({ name }) => words.test(name)))
+    .filter(way => way.length > 0)
+  return ways.find(() => chance.happens(0.65)) ?? ways[0] ?? []
 }

@@ -30,6 +30,7 @@ const WORDS = [
 /** What a player may type into a field of that name: mostly what is asked for, sometimes nonsense. */
 export function textFor(name: string, account: TestPlayer, chance: Chance): string {
   if (/pin\b/i.test(name)) return chance.happens(0.8) ? '2468' : '1111'
+  if (/security code/i.test(name)) return chance.pick(['123', '123', '1'])
   if (/^username/i.test(name)) return chance.pick([account.username, account.username, 'nobody'])
   if (/e-?mail/i.test(name)) return chance.pick(['sam@quorvex.example', 'not an address'])
   if (/phone/i.test(name)) return chance.pick([account.phone, '12'])

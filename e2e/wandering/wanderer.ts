@@ -158,14 +158,15 @@ export class Wanderer {
   private pause = (ms: number) => this.page.waitForTimeout(ms * (0.5 + this.chance.next()))
 
   private async pressSomething(sight: Sight) {
-    if (this.chance.happens(0.05)) return this.changeMind()
-    const ahead = nextFor(this.intention, sight.controls, new URL(this.page.url()).pathname)
-    const wanted =
-      ahead.length > 0 ? ahead : sight.controls.filter(({ name }) => WAYS_OUT.test(name))
+    if (this.chance.happens(0.04)) return this.changeMind()
+    const { controls } = sight
+    const path = new URL(this.page.url()).pathname
+    const ahead = nextFor(this.intention, controls, path, this.chance)
+    const wanted = ahead.length > 0 ? ahead : controls.filter(({ name }) => WAYS_OUT.test(name))
     this.lost = ahead.length > 0 ? 0 : this.lost + 1
     if (this.lost > 6) return this.changeMind()
-    const choice = wanted.length > 0 && this.chance.happens(0.75) ? wanted : sight.controls
-    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.6 : 0.08)) return this.scroll()
+    const choice = wanted.length > 0 && this.chance.happens(0.8) ? wanted : controls
+    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.7 : 0.06)) return this.scroll()
     const control = this.chooseSeldom(choice)
     this.count(control)
     if (control.isField) return this.type(control)
@@ -178,7 +179,7 @@ export class Wanderer {
     this.intention = this.chance.pick(INTENTIONS, ({ weight }) => weight)
     this.tell(`now wants ${this.intention.wants}`)
     const { from } = this.intention
-    if (from && this.chance.happens(0.4)) await this.startElsewhere(from)
+    if (from && this.chance.happens(0.6)) await this.startElsewhere(from)
   }
 
   /** Controls that look alike share their chances, else a board of prices would drown the rest. */
