@@ -13,9 +13,9 @@ export type Finding = {
 
 type Found = Finding & { times: number; picture?: Buffer }
 
-/** The same fault on two games is one finding. */
+/** The same fault on two games is one finding; what was found is told in its first line. */
 const kindOf = ({ promise, what, path }: Finding) =>
-  `${promise} ${what.slice(0, 160)} ${path.split('?')[0]}`.replace(/\d+/g, '#')
+  `${promise} ${what.split('\n', 1)[0]} ${path.split('?')[0]}`.replace(/\d+/g, '#')
 
 /** Collects each distinct fault once, with the way to it. */
 export class Findings {

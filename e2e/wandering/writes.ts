@@ -101,7 +101,7 @@ export class Writes {
     const press = fitting.findLast(isFree) ?? fitting.at(-1)
     if (!press) {
       const names = recent.slice(-4).map(({ name }) => `“${name}”`)
-      const what = `${path} was sent after ${names.join(', ') || 'no press at all'}`
+      const what = `${path} was sent unasked\nThe last presses were ${names.join(', ')}`
       return this.blame('Money moves only when a control that says so was pressed', what)
     }
     const meant = this.metBefore(press)
