@@ -121,12 +121,15 @@ export class Writes {
     const before = this.presses[this.presses.indexOf(press) - 1]
     const isHasty =
       before &&
-      before.name !== press.name &&
+      wordsOf(before) !== wordsOf(press) &&
       press.at - before.at < HASTY_MS &&
       Math.hypot(press.x - before.x, press.y - before.y) < 20
     return isHasty ? before : undefined
   }
 }
+
+/** The figures on a control change while it stays the same. */
+const wordsOf = ({ name }: Press) => name.replace(/\P{L}+/gu, ' ').slice(0, 20)
 
 /** In the page: whatever is under a finger when it comes down, or has focus when Enter is pressed. */
 function tellPresses() {
