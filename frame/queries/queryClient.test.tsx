@@ -42,9 +42,13 @@ test('that there is no such record is no trouble', async () => {
 test('trying again takes the earlier failure of the same thing away, and nothing else', async () => {
   showApp()
   const client = makeQueryClient()
-  const write = (errorTitle: string, answer: () => Promise<unknown>, subject?: string) =>
+  const write = (
+    errorTitle: string | undefined,
+    answer: () => Promise<unknown>,
+    subject?: string,
+  ) =>
     act(async () => {
-      const meta = { success: 'Done.', errorTitle, subject }
+      const meta = { success: 'Done.', errorTitle, subject, changes: 'challenge' as const }
       const write = new MutationObserver(client, { mutationFn: answer, meta })
       await write.mutate().catch(() => undefined)
     })
@@ -60,4 +64,10 @@ test('trying again takes the earlier failure of the same thing away, and nothing
   await write("Couldn't save", done)
   expect(screen.queryByText("Couldn't save — No.")).toBeNull()
   expect(screen.getAllByText('Done.')).toHaveLength(2)
+
+  // Without a title it is known by what it changes.
+  await write(undefined, refused)
+  expect(screen.getByText('No.')).toBeTruthy()
+  await write(undefined, done)
+  expect(screen.queryByText('No.')).toBeNull()
 })

@@ -17,8 +17,8 @@ type WriteMeta = {
   success?: string | ((result: any, variables: any) => string | undefined)
   errorTitle?: string | ((failure: Error) => string)
   /**
-   * What the write is about, by default its `errorTitle`. Beginning another write about the same
-   * thing takes the notice of the earlier failure away.
+   * What the write is about, by default its `errorTitle`, or else what it changes. Beginning another
+   * write about the same thing takes the notice of the earlier failure away.
    */
   // biome-ignore lint/suspicious/noExplicitAny: as above
   subject?: string | ((variables: any) => string)
@@ -115,9 +115,9 @@ export function makeQueryClient(): QueryClient {
 }
 
 function subjectOf(meta: WriteMeta | undefined, variables: unknown): string | undefined {
-  const { subject, errorTitle } = meta ?? {}
+  const { subject, errorTitle, changes } = meta ?? {}
   if (typeof subject === 'function') return subject(variables)
-  return subject ?? (typeof errorTitle === 'string' ? errorTitle : undefined)
+  return subject ?? (typeof errorTitle === 'string' ? errorTitle : changes)
 }
 
 function failedReads() {
