@@ -149,7 +149,7 @@ test('an open history follows a game that settles', async ({ page }) => {
   await expect(page.getByRole('button', { name: /over 1 settled$/ })).toBeVisible()
 })
 
-test('the page of a group tells that it was deleted, or that the player was removed, and leads on', async ({
+test('groups joined elsewhere are listed, and their pages tell that they were deleted, or that the player was removed', async ({
   page,
 }) => {
   const [owner, member] = [await newPlayer(), await newPlayer()]
@@ -159,10 +159,12 @@ test('the page of a group tells that it was deleted, or that the player was remo
     await sendAs(member, 'POST', `${groups}/join`, { invite_code: group.invite_code })
     return `${groups}/${group.group_id}`
   }
-  const [left, deleted] = [await joined('Office Pool'), await joined('Night Shift')]
   const open = (name: RegExp) => page.getByRole('link', { name }).click()
 
   await openAs(page, member, '/groups')
+  await expect(page.getByText('No groups yet')).toBeVisible()
+  // On another device.
+  const [left, deleted] = [await joined('Office Pool'), await joined('Night Shift')]
   await open(/Office Pool/)
   await expect(button(page, 'Leave group')).toBeVisible()
   await sendAs(owner, 'DELETE', `${left}/members/${member.player_id}`)

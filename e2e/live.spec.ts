@@ -101,21 +101,23 @@ for (const [engagement_type, { settings, happens, shows }] of Object.entries(KIN
   })
 }
 
-test('a list of contests shows who has joined, what is in the pot, and when entries close', async ({
+test('a list of contests shows what is joined elsewhere, who else has, and when entries close', async ({
   page,
 }) => {
   const [player, other] = [await newPlayer(), await newPlayer({ cash: 100 })]
   const contest = await control<Contest>('/contests', {
     engagement_type: 'competition',
-    players: [player.player_id],
     buy_in: 0,
     max_players: 7,
   })
-  await openAs(page, player, '/contests')
-  const card = page.getByTestId(`engagement-card-${contest.engagement_key}`)
-  await expect(card).toContainText('1 of 7 playing')
   const { engagement_key } = contest
-  await sendAs(other, 'POST', '/competitions/v2/engagements/join', { engagement_key, options: {} })
+  const join = { engagement_key, options: {} }
+  await openAs(page, player, '/contests')
+  await expect(page.getByText("You're not in any contests yet")).toBeVisible()
+  await sendAs(player, 'POST', '/competitions/v2/engagements/join', join)
+  const card = page.getByTestId(`engagement-card-${engagement_key}`)
+  await expect(card).toContainText('1 of 7 playing')
+  await sendAs(other, 'POST', '/competitions/v2/engagements/join', join)
   await expect(card).toContainText('2 of 7 playing', { timeout: 10_000 })
   await move('lock')(contest)
   await expect(card).toContainText('In Progress', { timeout: 10_000 })

@@ -29,6 +29,7 @@ export function createGroup(world: World, me: Player, change: GroupChange & { na
     engagements: [],
   }
   socialIn(world).groups.set(group.group_id, group)
+  tell(world, group, me.player_id)
   return group
 }
 
@@ -68,7 +69,8 @@ export function joinGroup(world: World, { player_id }: Player, code: string): Gr
   }
   if (!group.members.has(player_id)) {
     group.members.set(player_id, { role: 'member', sharesActivity: false })
-    tellOthers(world, group, player_id)
+    // The player's other devices list it, too.
+    for (const member of group.members.keys()) tell(world, group, member)
   }
   return group
 }
@@ -132,11 +134,14 @@ export function transferOwnership(world: World, me: Player, { group_id, player_i
 }
 
 /** The group's members hear that it has changed. Whoever changed it knows from the answer. */
-export function tellOthers(world: World, { group_id, members }: Group, changedBy: string) {
-  for (const player of members.keys()) {
-    if (player === changedBy) continue
-    world.outbox.send({ player, frame: { type: 'V2_GROUP_UPDATE', group_id } })
+export function tellOthers(world: World, group: Group, changedBy: string) {
+  for (const player of group.members.keys()) {
+    if (player !== changedBy) tell(world, group, player)
   }
+}
+
+function tell(world: World, { group_id }: Group, player: string) {
+  world.outbox.send({ player, frame: { type: 'V2_GROUP_UPDATE', group_id } })
 }
 
 /** The owner first, then admins, then everybody else as they came. */

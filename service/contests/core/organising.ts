@@ -14,6 +14,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import { isOpenTo } from './access'
 import { claimCode, newCode } from './codes'
 import type { Engagement, Kind } from './engagement'
+import { tellDevices } from './entries'
 import type { Given } from './given'
 import { contestsIn } from './state'
 
@@ -89,6 +90,7 @@ export function createEngagement(
   if (draft.competition_code) claimCode(world, engagement, draft.competition_code)
   else if (engagement.inviteOnly) engagement.code = newCode(world)
   contestsIn(world).byKey.set(engagement.engagement_key, engagement)
+  if (organiser) tellDevices(world, engagement, organiser)
   return engagement
 }
 
