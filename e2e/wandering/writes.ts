@@ -78,10 +78,10 @@ export class Writes {
   read(text: string) {
     for (const { says, call, isDone } of SENTENCES) {
       if (!says.test(text) || says.test(this.textBefore)) continue
-      const write = this.writes.findLast(({ path }) => call.test(path))
-      if (!write || Date.now() - write.at > LONGEST_WAY_MS || write.isDone === undefined) continue
-      if (write.isDone === isDone) continue
-      const what = `“${says.exec(text)}”, but the service ${isDone ? 'did not do' : 'did'} ${write.path}`
+      // It may speak of any of the latest ones, and about one that is under way nobody knows.
+      const meant = this.writes.filter(({ path }) => call.test(path))
+      if (meant.length === 0 || meant.some(write => write.isDone !== !isDone)) continue
+      const what = `“${says.exec(text)}”, but the service ${isDone ? 'did not do' : 'did'} ${meant.at(-1)?.path}`
       this.blame('No sentence lies', what)
     }
     this.textBefore = text
