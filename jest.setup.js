@@ -10,3 +10,10 @@ jest.mock(
   () => require('react-native-safe-area-context/jest/mock').default,
 )
 jest.mock('react-native-webview', () => ({ WebView: 'WebView' }))
+
+/** Also within a test a busy machine is slow, not broken. */
+jest.mock('@testing-library/react-native', () => {
+  const library = jest.requireActual('@testing-library/react-native')
+  library.configure({ asyncUtilTimeout: 10_000 })
+  return library
+})

@@ -8,6 +8,8 @@ readBeforePressing()
 // Whoever names other tests needn't wait until the gallery is built.
 const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
 
+const WANDERERS = 'wandering.spec.ts'
+
 const portOf = (origin: string) => new URL(origin).port
 
 /**
@@ -27,7 +29,9 @@ export default defineConfig({
   expect: { timeout: 30_000 },
   reporter: 'list',
   projects: [
-    { name: 'product', testIgnore: GALLERY_TESTS },
+    // The longest one, begun first: nothing has to wait for it in the end.
+    { name: 'wanderers', testMatch: WANDERERS },
+    { name: 'product', testIgnore: [...GALLERY_TESTS, WANDERERS] },
     { name: 'gallery', testMatch: GALLERY_TESTS, use: { baseURL: GALLERY } },
   ],
   use: {

@@ -4,7 +4,8 @@ import { type BrowserType, chromium, type Locator, type Page, test } from '@play
 const READING_MS = 450
 const SAME_PLACE_PX = 5
 
-type Click = (this: Locator, options?: Parameters<Locator['click']>[0]) => Promise<void>
+type PressOptions = Parameters<Locator['click']>[0]
+type Click = (this: Locator, options?: PressOptions) => Promise<void>
 
 /** Each window has presses of its own. */
 const presses = new WeakMap<Page, { x: number; y: number; at: number }>()
@@ -24,19 +25,26 @@ export function readBeforePressing() {
   }
 }
 
+/** Waits as long as a player needs to read what stands there. Answers where that is. */
+export async function read(control: Locator, options: PressOptions = {}) {
+  const { position, force, timeout } = options
+  // Only what is at rest has a place. A trial press would find it too, but the app hears that one.
+  await control.hover({ position, force, timeout })
+  const box = await control.boundingBox()
+  const { x, y, width, height } = box ?? { x: 0, y: 0, width: 0, height: 0 }
+  const place = { x: x + width / 2, y: y + height / 2 }
+  const last = presses.get(control.page()) ?? { x: 0, y: 0, at: 0 }
+  const isThere = Math.hypot(place.x - last.x, place.y - last.y) < SAME_PLACE_PX
+  const wait = isThere ? READING_MS - (Date.now() - last.at) : 0
+  if (wait > 0) await new Promise(resolve => setTimeout(resolve, wait))
+  return place
+}
+
 function patient(locators: { click: Click }) {
   const { click } = locators
   locators.click = function (options) {
     const press = async () => {
-      // Only what is at rest has a place.
-      await click.call(this, { ...options, trial: true })
-      const box = await this.boundingBox()
-      const { x, y, width, height } = box ?? { x: 0, y: 0, width: 0, height: 0 }
-      const place = { x: x + width / 2, y: y + height / 2 }
-      const last = presses.get(this.page()) ?? { x: 0, y: 0, at: 0 }
-      const isThere = Math.hypot(place.x - last.x, place.y - last.y) < SAME_PLACE_PX
-      const wait = isThere ? READING_MS - (Date.now() - last.at) : 0
-      if (wait > 0) await new Promise(resolve => setTimeout(resolve, wait))
+      const place = await read(this, options)
       await click.call(this, options)
       presses.set(this.page(), { ...place, at: Date.now() })
     }

@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
+import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
@@ -12,8 +13,7 @@ test.beforeEach(async ({ page }) => {
 
 /** Near its top: there a card has what its page shows in the same place. */
 async function placeOf(control: Locator) {
-  // At rest, and in sight.
-  await control.click({ trial: true })
+  await read(control)
   const { x, y, width, height } = (await control.boundingBox()) ?? {
     x: 0,
     y: 0,

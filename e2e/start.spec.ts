@@ -89,6 +89,23 @@ for (const means of ['a finger', 'the keyboard']) {
   })
 }
 
+test('a press that begins before the app is here and ends after counts', async ({ page }) => {
+  await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
+  const release = await holdApp(page)
+  await page.goto('/markets')
+  await page
+    .getByLabel(/ at \d+ cents$/)
+    .first()
+    .hover()
+  await page.mouse.down()
+  release()
+  // The app's page stands beneath the first one.
+  await expect(page.locator('#root').getByText('¢').first()).toBeAttached()
+  await page.waitForTimeout(100)
+  await page.mouse.up()
+  await expect(page.getByRole('dialog')).toBeVisible()
+})
+
 test('the board scrolls before the app is here, and stays there with the keyboard’s focus', async ({
   page,
 }) => {

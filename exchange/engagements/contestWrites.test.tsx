@@ -164,11 +164,13 @@ test('what is pushed while the service decides survives the refusal', async () =
 
 test('a payment without an answer stays taken while nobody knows what became of it', async () => {
   mockJoin.mockRejectedValue(new UnansweredError('Network Error'))
-  mockRead.mockRejectedValueOnce(new UnansweredError('Network Error'))
+  mockRead.mockRejectedValue(new UnansweredError('Network Error'))
   const join = renderHook(() => useJoinEngagement(), { wrapper })
   act(() => join.result.current.mutate({ engagement_key: KEY, cost: 2, paidFrom: 'cash' }))
-  await waitFor(() => expect(mockRead).toHaveBeenCalled())
-  expect([join.result.current.isPending, balanceOf('balance')]).toEqual([true, 1])
+  await waitFor(() => {
+    expect(mockRead).toHaveBeenCalled()
+    expect([join.result.current.isPending, balanceOf('balance')]).toEqual([true, 1])
+  })
 
   mockRead.mockResolvedValue({ engagement: { my_entry: { status: 'active' } }, detail: {} })
   await waitFor(() => expect(join.result.current.isSuccess).toBe(true), { timeout: 10_000 })

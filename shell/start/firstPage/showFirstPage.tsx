@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import type { Read } from '../readFirstPage'
 import { FirstPage } from './FirstPage'
+import { watchFingers } from './fingers'
 import { followScrolling } from './scrolling'
 import { keepTaps } from './taps'
 
@@ -27,11 +28,13 @@ function show(read: Read) {
   const root = createRoot(place)
   document.body.append(place)
   flushSync(() => root.render(<FirstPage {...read} />))
+  const fingersLifted = watchFingers(place)
   const endTaps = keepTaps(place)
   // While the app draws itself beneath, only the page above it is read out.
   const app = document.getElementById('root')
   app?.setAttribute('aria-hidden', 'true')
   firstPageStands(async () => {
+    await fingersLifted()
     if (app) await followScrolling(place, app)
     const tapAgain = endTaps()
     root.unmount()
