@@ -2,12 +2,16 @@ import { followRecords, markTold, readAnew, recordsWhere } from '@quorvex/frame/
 import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
+import { oncePerFrame } from './prices/oncePerFrame'
 import { usePlayerSocket } from './socket/useSocket'
 
 const ofRooms = recordsWhere(({ line }) => line === 'rooms')
 const ofPlayer = recordsWhere(({ line }) => line === 'player')
 const ofAnyLine = recordsWhere(({ line }) => line)
 const notOfPlayer = recordsWhere(({ line }) => line && line !== 'player')
+
+/** One of a hundred listed contests changes all the time: the lists are read anew no more often. */
+const LISTS_REST_MS = 2_000
 
 /** Keeps every record as fresh as its row in the table wants it: mounted once, beside the screens. */
 export function useFreshness() {
@@ -19,6 +23,7 @@ export function useFreshness() {
   useEffect(() => followRecords(queryClient), [queryClient])
 
   useEffect(() => {
+    const tellLists = oncePerFrame(() => markTold(queryClient, 'contestListed'), LISTS_REST_MS)
     const ends = [
       onBalanceUpdate(() => markTold(queryClient, 'balance')),
       onOrderbookStale(({ order_context_hash: hash }) => markTold(queryClient, 'orderbook', hash)),
@@ -30,7 +35,7 @@ export function useFreshness() {
       // Named after the first contests that had it, it tells of any.
       onSquaresUpdate(({ engagement_key }) => {
         markTold(queryClient, 'contest', String(engagement_key))
-        markTold(queryClient, 'contestListed')
+        tellLists()
       }),
       onNotification(({ data }) => {
         if (data?.category.startsWith('contests.')) markTold(queryClient, 'contests')

@@ -97,6 +97,20 @@ describe('while the service answers', () => {
     expect(reads).toBeLessThan(10)
   })
 
+  test('a list of busy contests is read at its own pace, and ends up right', async () => {
+    const list = show(['engagements', 'discover', 'public'], useFreshness)
+    FakeWebSocket.latest.accept()
+    await settle(100)
+    for (let change = 0; change < 30; change += 1) {
+      service += 1
+      FakeWebSocket.latest.push({ type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' })
+      await settle(100)
+    }
+    expect(reads).toBeLessThan(7)
+    await settle(2_500)
+    expect(list.result.current).toBe(31)
+  })
+
   test('a balance pushed during a read outlives the older answer', async () => {
     mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'token' }
     const pill = show(BALANCE, useBalanceRealtime)
