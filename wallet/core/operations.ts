@@ -13,7 +13,7 @@ import {
 } from '@quorvex/api'
 import { type Change, markChanged } from '@quorvex/frame/freshness'
 import { useQueryClient } from '@tanstack/react-query'
-import { addressKeys } from './queries'
+import { addressesIn, addressKeys } from './queries'
 import { useWallet } from './WalletProvider'
 
 /** The terms and the PIN. Each write answers the settings as they are then. */
@@ -86,7 +86,7 @@ export function useAddresses() {
     findAddress: async (isIt: (address: PlayerAddress) => boolean) => {
       const answer = await getMyAddresses()
       queryClient.setQueryData(addressKeys.mine, answer)
-      return answer.player_addresses?.findLast(isIt)
+      return addressesIn(answer).findLast(isIt)
     },
     createAddress: (address: PlayerAddress) => then(createAddress(address)),
     deleteAddress: (addressId: string) => then(deleteAddress(addressId)),

@@ -10,7 +10,7 @@ import { FEED_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useInfiniteQuery } from '@tanstack/react-query'
 
-export const shellKeys = {
+const shellKeys = {
   settings: walletKeys.settings,
   orders: walletKeys.orders,
   depositLimit: [...walletKeys.limits, 'deposit'] as const,
@@ -18,7 +18,6 @@ export const shellKeys = {
 }
 
 export const addressKeys = {
-  all: ['addresses'] as const,
   mine: ['addresses', 'mine'] as const,
 }
 
@@ -69,11 +68,17 @@ export function useWalletActivity() {
   })
 }
 
+type AddressesAnswer = Awaited<ReturnType<typeof getMyAddresses>>
+
+export function addressesIn({ player_addresses, addresses }: AddressesAnswer): PlayerAddress[] {
+  return player_addresses ?? addresses ?? []
+}
+
 export function useMyAddresses() {
   return useAccountQuery({
     queryKey: addressKeys.mine,
     queryFn: getMyAddresses,
-    select: (answer): PlayerAddress[] => answer.player_addresses ?? answer.addresses ?? [],
+    select: addressesIn,
     staleTime: 300_000,
   })
 }
