@@ -102,30 +102,35 @@ test('a limit order may name another line, and shows in the order book as it is 
   await expect(page.getByText(`${away} +4`, { exact: true })).toBeVisible()
 })
 
-test('an order for five minutes leaves in time from a device whose clock is slow', async ({
-  page,
-}) => {
-  const game = await newGame()
-  const [away] = game.title.split(' @ ')
-  await bid(game, 'Winner', 'home', 0.55)
-  await placeDevice(page, { permission: 'granted' })
-  await page.setViewportSize({ width: 1440, height: 900 })
-  await page.addInitScript(() => {
-    const now = Date.now
-    Date.now = () => now() - 10 * 60_000
-  })
-  await openAs(page, await newPlayer({ cash: 100 }), `/markets/${game.contest_id}`)
+for (const [clock, minutes] of [
+  ['slow', -10],
+  ['fast', 10],
+] as const) {
+  test(`an order for five minutes leaves in time from a device whose clock is ${clock}`, async ({
+    page,
+  }) => {
+    const game = await newGame()
+    const [away] = game.title.split(' @ ')
+    await bid(game, 'Winner', 'home', 0.55)
+    await placeDevice(page, { permission: 'granted' })
+    await page.setViewportSize({ width: 1440, height: 900 })
+    await page.addInitScript(aheadMs => {
+      const now = Date.now
+      Date.now = () => now() + aheadMs
+    }, minutes * 60_000)
+    await openAs(page, await newPlayer({ cash: 100 }), `/markets/${game.contest_id}`)
 
-  await button(page, `${away} to win at 45 cents`).click()
-  await button(page, 'Amount 0 dollars').click()
-  for (const key of ['9', 'Enter']) await page.keyboard.press(key)
-  await button(page, /^Expires .*Change$/).click()
-  await button(page, '5M').click()
-  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
-  await confirmOrder(page)
-  await expect(page.getByText('Filled at 45¢').first()).toBeVisible()
-})
+    await button(page, `${away} to win at 45 cents`).click()
+    await button(page, 'Amount 0 dollars').click()
+    for (const key of ['9', 'Enter']) await page.keyboard.press(key)
+    await button(page, /^Expires .*Change$/).click()
+    await button(page, '5M').click()
+    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await confirmOrder(page)
+    await expect(page.getByText('Filled at 45¢').first()).toBeVisible()
+  })
+}
 
 test('a player who never shared the location is led through it, back to the order', async ({
   page,

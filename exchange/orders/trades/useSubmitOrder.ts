@@ -4,6 +4,7 @@ import {
   placeOrderV2,
   type SellOrderRequest,
   sellOrderV2,
+  serviceTime,
 } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
 import { daysFrom, hasPassed } from '@quorvex/frame/dates'
@@ -77,9 +78,10 @@ function narrated(order: PlaceOrderRequest | SellOrderRequest) {
 }
 
 function endOf({ expire_time }: PlaceOrderRequest | SellOrderRequest): string {
+  const now = serviceTime()
   // While the location was checked, the contest may have started.
-  if (hasPassed(expire_time, Date.now())) throw new Error(TOO_LATE)
-  return expire_time ?? daysFrom(new Date(), DEFAULT_EXPIRY_DAYS).toISOString()
+  if (hasPassed(expire_time, now)) throw new Error(TOO_LATE)
+  return expire_time ?? daysFrom(now, DEFAULT_EXPIRY_DAYS).toISOString()
 }
 
 function checkPlaced(result: OrderPlacementResult): OrderPlacementResult {
