@@ -48,6 +48,35 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await expect(price).toBeFocused()
 })
 
+test('an order that one tab has heard nothing of isn’t sent again by another', async ({ page }) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await placeDevice(page, { permission: 'granted' })
+  await openAs(page, await newPlayer({ cash: 100 }), board)
+  let send = () => {}
+  const sent = new Promise<void>(resolve => {
+    send = resolve
+  })
+  await page.route('**/orders/order/place', route => sent.then(() => route.continue()))
+  const buy = async (tab: Page) => {
+    await button(tab, `${away} to win at 40 cents`).click()
+    await button(tab, 'Raise the amount by $5').click()
+    await confirmOrder(tab)
+  }
+  await buy(page)
+  await expect(page.getByText('Looking for a match')).toBeVisible()
+  const other = await page.context().newPage()
+  await placeDevice(other, { permission: 'granted' })
+  await other.goto(board)
+  await buy(other)
+  await expect(other.getByText('No answer yet')).toBeVisible()
+  send()
+  for (const tab of [page, other]) {
+    await expect(tab.getByText('Filled at 40¢').first()).toBeVisible()
+    await expect(tab.getByTestId('balance-pill').first()).toContainText('95.00')
+  }
+})
+
 test('the ticket that waits unseen for a tap is a new one each time', async ({ page }) => {
   const { game, away, home, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)

@@ -7,7 +7,7 @@
 export type { Trace } from './once/fate'
 export type { WriteKind } from './once/lookFor'
 export { sendOnce } from './once/sendOnce'
-export { keepWrite, unheardTrails } from './once/sharedMemory'
+export { keepWrite, unheardWrites } from './once/sharedMemory'
 export { tellOfSearch, useSendOnce } from './once/useSendOnce'
 export { useWritesLeftBehind } from './once/useWritesLeftBehind'
 export { NothingDone, telling, UnheardAnswer } from './outcomes'

@@ -8,6 +8,7 @@ const trace = (name: string | undefined, seconds?: number): Trace<string> => ({
 })
 /** The device's clock is minutes off. */
 const sent = (known?: string[]): Sent => ({
+  id: 'order',
   leftAt: PRESSED + 600_000,
   leftAtThere: PRESSED,
   known,

@@ -2,6 +2,8 @@ import { LONGEST_CALL_MS } from '@quorvex/api'
 
 /** A write as it left the device. */
 export type Sent = {
+  /** No two have the same. */
+  id: string
   /** By the device's clock, which tells how long ago it was … */
   leftAt: number
   /** … and by the service's, as its records tell the time. */

@@ -1,8 +1,8 @@
-import { ApiError, NotFoundError, watchSession } from '@quorvex/api'
+import { ApiError, LONGEST_CALL_MS, NotFoundError, watchSession } from '@quorvex/api'
 import { hashKey } from '@tanstack/react-query'
 import { NothingDone, UnheardAnswer } from '../outcomes'
 import { type Finding, findingOf, type Sent, type Trace } from './fate'
-import { changeMemory, claimNames } from './sharedMemory'
+import { changeMemory, claimNames, unheardWrites } from './sharedMemory'
 
 /** A kind of write that counts each time it is done: sent twice, it would be done twice. */
 export type WriteKind<Trail, Answer> = {
@@ -52,6 +52,21 @@ export function searchUnderWay<Trail, Answer>(
   write: Likeness<Trail, Answer>,
 ): Promise<Answer> | undefined {
   return searches.get(nameOf(write)) as Promise<Answer> | undefined
+}
+
+/** The same write, as it left a moment ago and hasn't been heard of yet: another tab may have sent it. */
+export async function unheardTwin<Trail, Answer>({
+  kind,
+  trail,
+  playerId,
+}: Likeness<Trail, Answer>): Promise<Sent | undefined> {
+  // No other tab is told of it.
+  if (kind.done === undefined) return undefined
+  const writes = await unheardWrites<Trail>(kind, playerId)
+  return writes.find(
+    ({ trail: other, leftAt }) =>
+      hashKey([other]) === hashKey([trail]) && Date.now() - leftAt < LONGEST_CALL_MS,
+  )
 }
 
 /**
@@ -107,7 +122,7 @@ export async function claimTraces<Trail, Answer>(
   names: string[] | undefined,
 ) {
   const { kind, trail, playerId } = write
-  if (names) return claimNames(playerId, names)
+  if (names) return claimNames(playerId, sent, names)
   const name = nameOf(write)
   const isAlone = !searches.has(name) && leaving.indexOf(name) === leaving.lastIndexOf(name)
   if (isAlone) return
@@ -123,10 +138,14 @@ function claimOwn<Trail, Answer>(
   readAt: number,
 ): Promise<Finding<Answer>> {
   return changeMemory(({ claims }) => {
-    const claimed = claims.filter(claim => claim.playerId === playerId).map(({ name }) => name)
+    const isOthers = (claim: (typeof claims)[number]) =>
+      claim.playerId === playerId && claim.writeId !== sent.id
+    const claimed = claims.filter(isOthers).map(({ name }) => name)
     const finding = findingOf(sent, traces, claimed, readAt)
     const name = finding.is === 'done' ? finding.trace.name : undefined
-    if (name !== undefined) claims.push({ playerId, name, at: Date.now() })
+    if (name !== undefined) {
+      claims.push({ playerId, name, at: Date.now(), writeId: sent.id })
+    }
     return finding
   })
 }

@@ -2,6 +2,7 @@ import { NotFoundError, UnansweredError } from '@quorvex/api'
 import { NothingDone, UnheardAnswer } from '../outcomes'
 import type { Trace } from './fate'
 import { sendOnce } from './sendOnce'
+import { changeMemory, claimNames } from './sharedMemory'
 
 /** What the service has of it. */
 let records: Trace<string>[] = []
@@ -16,6 +17,7 @@ const kind = {
     return records
   },
   nothing: 'Not sent.',
+  done: 'Sent.',
 }
 
 function press(trail: string) {
@@ -74,4 +76,25 @@ test('where the records are gone, nobody goes on looking', async () => {
   const { heard } = press('three')
   await wait(1)
   expect(heard).toEqual([expect.any(UnheardAnswer)])
+})
+
+test('what another tab has sent, and not heard of yet, is looked for and not sent again', async () => {
+  const sent = { id: 'theirs', leftAt: Date.now(), leftAtThere: Date.now(), known: [] }
+  const kept = { ...sent, playerId: '7', kind: 'note', trail: 'four' }
+  await changeMemory(memory => memory.unanswered.push(kept))
+  const own = press('four')
+  await wait(3)
+  // That tab finds it first.
+  records = [{ name: 'theirs', answer: 'sent' }]
+  await claimNames('7', sent, ['theirs'])
+  await changeMemory(memory => {
+    memory.unanswered = []
+  })
+  await wait(8)
+  expect(own.heard).toEqual(['no answer yet', 'sent'])
+  expect(own.send).not.toHaveBeenCalled()
+
+  const another = press('four')
+  await wait(1)
+  expect(another.send).toHaveBeenCalled()
 })

@@ -3,7 +3,14 @@ import { isOffline } from '@quorvex/platform/network'
 import { randomId } from '@quorvex/platform/randomId'
 import { mayBeDone, NothingDone, telling, UnheardAnswer } from '../outcomes'
 import type { Sent } from './fate'
-import { claimTraces, type Likeness, lookFor, markLeaving, searchUnderWay } from './lookFor'
+import {
+  claimTraces,
+  type Likeness,
+  lookFor,
+  markLeaving,
+  searchUnderWay,
+  unheardTwin,
+} from './lookFor'
 import { keepWrite } from './sharedMemory'
 
 export type OnceWrite<Trail, Answer> = Likeness<Trail, Answer> & {
@@ -28,14 +35,15 @@ export type OnceWrite<Trail, Answer> = Likeness<Trail, Answer> & {
  */
 export async function sendOnce<Trail, Answer>(write: OnceWrite<Trail, Answer>): Promise<Answer> {
   const { known, isAnother = false } = write
-  const earlier = isAnother ? undefined : searchUnderWay(write)
+  const twin = isAnother ? undefined : await unheardTwin(write)
+  const earlier = isAnother ? undefined : (searchUnderWay(write) ?? (twin && lookFor(write, twin)))
   if (earlier !== undefined) {
     const late = await waitFor(earlier, write).then(answer => ({ answer }), unlessNothing)
     if (late) return late.answer
   }
 
   const stillLasts = watchSession()
-  const sent = { known, leftAt: Date.now(), leftAtThere: serviceTime().getTime() }
+  const sent = { id: randomId(), known, leftAt: Date.now(), leftAtThere: serviceTime().getTime() }
   const settle = keep(write, sent)
   const hasArrived = markLeaving(write)
   const attempt = await attemptOf(write, sent.leftAt)
@@ -119,5 +127,5 @@ function keep<Trail, Answer>(
   sent: Sent,
 ): (isTold: boolean) => void {
   if (kind.done === undefined || playerId === undefined) return () => undefined
-  return keepWrite({ id: randomId(), playerId, kind: kind.name, trail, ...sent })
+  return keepWrite({ playerId, kind: kind.name, trail, ...sent })
 }

@@ -1,4 +1,4 @@
-import { keepWrite, takeLeftBehind, unheardTrails } from './sharedMemory'
+import { changeMemory, keepWrite, takeLeftBehind } from './sharedMemory'
 
 /** All that is under way on the device; nothing there takes time. */
 const rest = async () => {
@@ -7,7 +7,7 @@ const rest = async () => {
 
 const kept = async () => {
   await rest()
-  return unheardTrails({ name: 'buy' }, '7')
+  return changeMemory(({ unanswered }) => unanswered.map(({ trail }) => trail))
 }
 
 test('a write is kept until its end is told, and told by one tab alone', async () => {

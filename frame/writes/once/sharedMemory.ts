@@ -3,10 +3,17 @@ import { storage } from '@quorvex/platform/storage'
 import type { Sent } from './fate'
 
 /** A write whose answer hasn't reached this device yet. */
-export type KeptWrite = Sent & { id: string; playerId: string; kind: string; trail: unknown }
+export type KeptWrite<Trail = unknown> = Sent & {
+  playerId: string
+  kind: string
+  trail: Trail
+}
 
-/** A record that is known to be the trace of one write. No other may take it for its own. */
-type Claim = { playerId: string | undefined; name: string; at: number }
+/**
+ * A record that is known to be the trace of one write. No other may take it for its own, but whoever waits for
+ * that write may, in any tab.
+ */
+type Claim = { playerId: string | undefined; name: string; at: number; writeId: string }
 
 type Memory = { unanswered: KeptWrite[]; claims: Claim[] }
 
@@ -37,13 +44,22 @@ function readMemory(text: string): Partial<Memory> {
   }
 }
 
-export async function claimNames(playerId: string | undefined, names: string[]) {
+export async function claimNames(
+  playerId: string | undefined,
+  { id: writeId }: Sent,
+  names: string[],
+) {
   if (names.length === 0) return
   const at = Date.now()
-  await changeMemory(({ claims }) => claims.push(...names.map(name => ({ playerId, name, at }))))
+  await changeMemory(({ claims }) =>
+    claims.push(...names.map(name => ({ playerId, name, at, writeId }))),
+  )
 }
 
 const lockOf = (id: string) => `write ${id}`
+
+/** The writes of this tab that it tells of itself. */
+const own = new Set<string>()
 
 const onLeft = new Set<() => void>()
 
@@ -62,11 +78,13 @@ export function keepWrite(write: KeptWrite): (isTold: boolean) => void {
   const ended = new Promise<boolean>(resolve => {
     end = resolve
   })
+  own.add(write.id)
   const kept = locks.ifFree(lockOf(write.id), async () => {
     await changeMemory(({ unanswered }) => unanswered.push(write))
     if (await ended) await forget(write.id)
   })
   void Promise.all([ended, kept]).then(([isTold]) => {
+    own.delete(write.id)
     if (!isTold) for (const listener of onLeft) listener()
   })
   return end
@@ -88,14 +106,16 @@ export async function takeLeftBehind(
   }
 }
 
-/** What this player has sent of a kind and not heard of yet, in whichever tab. */
-export async function unheardTrails<Trail>(
+/** What this player has sent of a kind and not heard of yet, in another tab or before the app was closed. */
+export async function unheardWrites<Trail>(
   { name }: { name: string },
   playerId: string | undefined,
-): Promise<Trail[]> {
-  const isMeant = (write: KeptWrite) => write.playerId === playerId && write.kind === name
-  const kept = await changeMemory(({ unanswered }) => unanswered.filter(isMeant))
-  return kept.map(({ trail }) => trail as Trail)
+): Promise<KeptWrite<Trail>[]> {
+  const isMeant = (write: KeptWrite) =>
+    write.playerId === playerId && write.kind === name && !own.has(write.id)
+  // Only read: nobody has to wait for another tab to end.
+  const { unanswered } = memoryIn(await storage.get(KEY).catch(() => null))
+  return unanswered.filter(isMeant) as KeptWrite<Trail>[]
 }
 
 function forget(id: string) {

@@ -3,7 +3,7 @@ import {
   NothingDone,
   sendOnce,
   UnheardAnswer,
-  unheardTrails,
+  unheardWrites,
   type WriteKind,
 } from '@quorvex/frame/writes'
 import { randomId } from '@quorvex/platform/randomId'
@@ -74,7 +74,8 @@ async function leftBehind(
   wanted: Omit<TransferTrail, 'clientId'>,
   playerId: string | undefined,
 ): Promise<string | undefined> {
-  const trails = await unheardTrails<TransferTrail>(TRANSFER, playerId)
+  const writes = await unheardWrites<TransferTrail>(TRANSFER, playerId)
+  const trails = writes.map(({ trail }) => trail)
   return trails.find(({ clientId: _key, ...trail }) => hashKey([trail]) === hashKey([wanted]))
     ?.clientId
 }
