@@ -76,6 +76,16 @@ const KINDS: Record<string, Kind> = {
 const entryOf = ({ engagement_key }: Contest) =>
   `/competitions/v2/engagements/entry/${encodeURIComponent(engagement_key)}`
 
+type Frames = { frame: { type: string; engagement_key?: string } }[]
+
+/** The service tells an open page of the contest only from then on. */
+async function isFollowed({ engagement_key }: Contest): Promise<boolean> {
+  const frames = await control<Frames>('/frames')
+  return frames.some(
+    ({ frame }) => frame.type === 'JOIN_BOARD' && frame.engagement_key === engagement_key,
+  )
+}
+
 for (const [engagement_type, { settings, happens, shows }] of Object.entries(KINDS)) {
   test(`an open page of a ${engagement_type} contest follows what happens, also while the line was down`, async ({
     page,
@@ -91,6 +101,7 @@ for (const [engagement_type, { settings, happens, shows }] of Object.entries(KIN
     })
     await openAs(page, player, pathOf(contest))
     await expect(page.getByRole('heading', { name: 'Saturday' })).toBeVisible()
+    await expect.poll(() => isFollowed(contest)).toBe(true)
     await happens(contest, player)
     await shows(page)
 
