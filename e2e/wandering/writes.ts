@@ -70,8 +70,11 @@ export class Writes {
     const write = this.writes.find(each => each.request === request)
     if (!write || write.isDone !== undefined) return
     write.isDone = false
+    if (!answer?.ok()) return
+    // Of a page that is gone by then nobody knows.
+    const text = await answer.text().catch(() => undefined)
     // A refused order arrives as a successful answer.
-    if (answer?.ok()) write.isDone = !(await answer.text()).includes('"placement_status":"failed"')
+    write.isDone = text === undefined ? undefined : !text.includes('"placement_status":"failed"')
   }
 
   /** No sentence lies. */
