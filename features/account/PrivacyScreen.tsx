@@ -65,6 +65,9 @@ const VISIBILITY = [
   },
 ]
 
+/** The first and the last row end where the card's other contents would. */
+const ROWS = { marginVertical: -spacing.md }
+
 function TradeVisibility() {
   const { rows, isLoading, isLoadingError, refetch } = useSettingRows()
   const { mutate } = useSaveSetting()
@@ -84,7 +87,7 @@ function TradeVisibility() {
         ) : isLoadingError ? (
           <RetryRow message="Couldn't load your choice." onRetry={refetch} />
         ) : (
-          <View role="radiogroup" aria-label="Who can see your trades">
+          <View role="radiogroup" aria-label="Who can see your trades" style={ROWS}>
             {VISIBILITY.map(({ value, title, text }, place) => (
               <Fragment key={value}>
                 {place > 0 && <Divider />}

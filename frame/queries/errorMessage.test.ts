@@ -1,4 +1,5 @@
-import { errorMessage } from './errorMessage'
+import { ApiError } from '@quorvex/api'
+import { errorMessage, whyUnread } from './errorMessage'
 
 const OURS = 'Something went wrong.'
 
@@ -34,4 +35,12 @@ test.each<[string, unknown, string]>([
   ['no error', undefined, OURS],
 ])('errorMessage gives words for %s', (_case, error, words) => {
   expect(errorMessage(error)).toBe(words)
+})
+
+test.each([
+  [404, 'That game is gone.', 'That game is gone.'],
+  [500, 'TypeError: pool is undefined', 'Something went wrong on our end.'],
+])('whyUnread after status %d, whose body says “%s”', (status, message, words) => {
+  const response = { status, headers: {}, data: { message } }
+  expect(whyUnread(new ApiError('Request failed', { status, response }))).toBe(words)
 })

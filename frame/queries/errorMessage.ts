@@ -1,4 +1,4 @@
-import { NotFoundError } from '@quorvex/api'
+import { ApiError, NotFoundError } from '@quorvex/api'
 
 const NO_CONNECTION = 'We couldn’t reach Quorvex. Check your connection and try again.'
 
@@ -22,6 +22,15 @@ export function errorMessage(error: unknown, fallback = 'Something went wrong.')
   const texts = [body.message, body.error, WORDED.includes(String(name)) && message]
   const text = texts.find(text => typeof text === 'string')
   return text === undefined || FOR_DEVELOPERS.test(text) ? fallback : text
+}
+
+/**
+ * Why a page can't be read. A service that broke down has no words for players: only one that refused
+ * has.
+ */
+export function whyUnread(error: unknown): string {
+  const hasBrokenDown = error instanceof ApiError && (error.status ?? 0) >= 500
+  return errorMessage(hasBrokenDown ? undefined : error, 'Something went wrong on our end.')
 }
 
 function isRecord(value: unknown): value is Record<string, unknown> {

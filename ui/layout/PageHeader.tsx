@@ -49,6 +49,7 @@ export function PageHeader({
   const wayBack = useRef<View>(null)
   useKeepClear(wayBack)
   const hasRow = [title, subtitle, eyebrow, actions, onBack].some(Boolean)
+  const hasLines = !!title && [subtitle, eyebrow].some(Boolean)
   const longestWord = widestWord(title ?? '') * typography.h1.fontSize * fontScale
   const leastRoom = longestWord * SMALLER_LETTERS + (onBack ? BACK_WIDTH + spacing.md : 0)
   return (
@@ -56,7 +57,7 @@ export function PageHeader({
       style={[{ paddingTop: title ? spacing.xl : spacing.lg, paddingBottom: spacing.lg }, style]}
     >
       {hasRow && (
-        <HStack align={title ? 'flex-end' : 'center'} style={{ flexWrap: 'wrap' }}>
+        <HStack align={hasLines ? 'flex-end' : 'center'} style={{ flexWrap: 'wrap' }}>
           <HStack align="flex-end" style={[TITLE_ROOM, { flexBasis: leastRoom }]}>
             {onBack && (
               <View ref={wayBack} style={!eyebrow && BESIDE_TITLE}>

@@ -82,7 +82,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
       <StatTile
         label={cost}
         value={entryCost > 0 ? money(entryCost, market_type) : 'Free'}
-        hint={bidMoney && !entry ? `+ ${money(bidMoney, market_type)} to bid with` : undefined}
+        hint={bidMoney && !entry ? `+ ${money(bidMoney, market_type)} for bids` : undefined}
       />
       <StatTile
         label={players}

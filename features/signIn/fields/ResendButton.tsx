@@ -1,4 +1,4 @@
-import { Button } from '@quorvex/ui'
+import { Button, UncoveredView } from '@quorvex/ui'
 import type { useResendCooldown } from './useResendCooldown'
 
 type ResendButtonProps = {
@@ -22,11 +22,13 @@ export function ResendButton({
   const { canResend, remaining } = cooldown
   const waiting = canResend ? title : `${waitingTitle} ${remaining}s`
   return (
-    <Button
-      variant="link"
-      title={isSending ? 'Sending…' : waiting}
-      disabled={disabled || isSending || !canResend}
-      onPress={onPress}
-    />
+    <UncoveredView>
+      <Button
+        variant="link"
+        title={isSending ? 'Sending…' : waiting}
+        disabled={disabled || isSending || !canResend}
+        onPress={onPress}
+      />
+    </UncoveredView>
   )
 }

@@ -26,7 +26,9 @@ export function AuthPage({ title, subtitle, leave = 'back', onLeave, children }:
               {title}
             </Text>
           </UncoveredView>
-          <Text color="textSecondary">{subtitle}</Text>
+          <UncoveredView>
+            <Text color="textSecondary">{subtitle}</Text>
+          </UncoveredView>
         </VStack>
         <VStack gap="lg">{children}</VStack>
       </VStack>

@@ -1,5 +1,5 @@
 import { errorMessage } from '@quorvex/frame/queries'
-import { Button } from '@quorvex/ui'
+import { Button, UncoveredView } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { useAuthFlow } from '../authFlow'
@@ -51,14 +51,16 @@ export function VerifyScreen() {
         onComplete={submit}
         error={verify.error ? errorMessage(verify.error) : undefined}
       />
-      <Button
-        title={verify.isPending ? 'Verifying…' : 'Verify'}
-        size="lg"
-        fullWidth
-        loading={verify.isPending}
-        disabled={code.length !== OTP_LENGTH}
-        onPress={() => submit(code)}
-      />
+      <UncoveredView>
+        <Button
+          title={verify.isPending ? 'Verifying…' : 'Verify'}
+          size="lg"
+          fullWidth
+          loading={verify.isPending}
+          disabled={code.length !== OTP_LENGTH}
+          onPress={() => submit(code)}
+        />
+      </UncoveredView>
       <ResendButton
         title="Resend code"
         waitingTitle="Resend in"

@@ -48,7 +48,10 @@ export function EntryCard(props: EntryCardProps) {
         <Countdown variant="numSm" prefix="Locks in" to={picks_lock_at} expiredLabel="Locked" />
       )}
       <Payout preview={fee_preview} marketType={engagement.market_type} />
-      <HStack gap="sm" style={{ flexWrap: 'wrap' }}>
+      <HStack
+        gap="sm"
+        style={[{ flexWrap: 'wrap' }, !isEntryOffered && !entry && { display: 'none' }]}
+      >
         <EnterBracket
           engagement={engagement}
           isOffered={isEntryOffered}
