@@ -1,6 +1,6 @@
 import { type BrowserType, chromium, type Locator, type Page, test } from '@playwright/test'
 
-/** The app takes a second press there within this for the same hasty player. */
+/** The app takes a press that comes sooner for the same hasty player’s second one. */
 const READING_MS = 450
 const SAME_PLACE_PX = 5
 
@@ -8,7 +8,7 @@ type PressOptions = Parameters<Locator['click']>[0]
 type Click = (this: Locator, options?: PressOptions) => Promise<void>
 
 /** Each window has presses of its own. */
-const presses = new WeakMap<Page, { x: number; y: number; at: number }>()
+const presses = new WeakMap<Page, { x: number; y: number }>()
 
 /**
  * People read what has come to the place where they have just pressed, and press there after that. Tests
@@ -33,10 +33,10 @@ export async function read(control: Locator, options: PressOptions = {}) {
   const box = await control.boundingBox()
   const { x, y, width, height } = box ?? { x: 0, y: 0, width: 0, height: 0 }
   const place = { x: x + width / 2, y: y + height / 2 }
-  const last = presses.get(control.page()) ?? { x: 0, y: 0, at: 0 }
-  const isThere = Math.hypot(place.x - last.x, place.y - last.y) < SAME_PLACE_PX
-  const wait = isThere ? READING_MS - (Date.now() - last.at) : 0
-  if (wait > 0) await new Promise(resolve => setTimeout(resolve, wait))
+  const last = presses.get(control.page())
+  const isThere = last && Math.hypot(place.x - last.x, place.y - last.y) < SAME_PLACE_PX
+  // It may have come there just now.
+  if (isThere) await new Promise(resolve => setTimeout(resolve, READING_MS))
   return place
 }
 
@@ -46,7 +46,7 @@ function patient(locators: { click: Click }) {
     const press = async () => {
       const place = await read(this, options)
       await click.call(this, options)
-      presses.set(this.page(), { ...place, at: Date.now() })
+      presses.set(this.page(), place)
     }
     // A failure is told where the test presses, not here.
     return test.step('press', press, { box: true })

@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { bid, gameOnBoard } from './games'
+import { bid, gameOnBoard, newGame } from './games'
 import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
@@ -125,6 +125,49 @@ test('“Remove” pressed twice takes one comment off a wall', async ({ page })
   await expect(comments).toHaveCount(1)
   await page.reload()
   await expect(button(page, 'Wall, 1 message')).toBeVisible()
+})
+
+test('an impatient press on “Accept” takes no other challenge, which a slow answer has just brought there', async ({
+  page,
+}) => {
+  const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  for (const { outcomes } of [await newGame(), await newGame()]) {
+    await control('/orders', {
+      player_id: rival.player_id,
+      h2h_id: player.player_id,
+      order_context_hash: outcomes[0]?.order_context_hash,
+      price: 0.5,
+      amount: 10,
+    })
+  }
+  let send = () => {}
+  const sent = new Promise<void>(resolve => {
+    send = resolve
+  })
+  await page.route('**/orders/h2h/accept', route => sent.then(() => route.continue()))
+  await openAs(page, player, '/portfolio')
+  const accept = button(page, 'Accept')
+  await expect(accept).toHaveCount(2)
+  const place = await placeOf(accept.first())
+  await page.mouse.click(...place)
+  // No test is as quick as this from outside.
+  const pressed = page.evaluate(async ([x, y]) => {
+    const there = () => document.elementFromPoint(x, y)?.closest('button')
+    const pressed = there()
+    const init = { bubbles: true, cancelable: true, clientX: x, clientY: y, detail: 1 }
+    while (!there() || there() === pressed) await new Promise(requestAnimationFrame)
+    const control = there()
+    control?.dispatchEvent(new PointerEvent('pointerdown', { ...init, isPrimary: true }))
+    control?.dispatchEvent(new MouseEvent('click', init))
+  }, place)
+  // By then the page looks at the place.
+  await page.evaluate(() => undefined)
+  send()
+  await pressed
+  await expect(accept).toHaveCount(1)
+  await page.reload()
+  await expect(accept).toHaveCount(1)
+  await expect(page.getByText('$90.00').first()).toBeVisible()
 })
 
 test('keys take every press, however quick', async ({ page }) => {
