@@ -372,6 +372,16 @@ describe('while nobody knows whether it was done', () => {
     expect(await heard).toMatchObject({ told: 'nothing' })
   })
 
+  test('after the end of its game nobody says that nothing was spent', async () => {
+    const { home } = await newGame()
+    const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
+    const [, contest_id] = home.split(':')
+    const heard = heardOf(ready(usePlaceOrder, order, none), () =>
+      control(`/games/${contest_id}`, { status: 'final', settle: true }),
+    )
+    expect(await heard).toMatchObject({ told: 'unknown' })
+  })
+
   test('an older sale that fills is not taken for a new one', async () => {
     const { home, away } = await newGame()
     await buy(other, home, { price: 0.6, amount: 6 })

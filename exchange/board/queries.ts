@@ -34,7 +34,7 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
   const { ready } = useApi()
   return useQuery({
     queryKey: ['contest', 'event', contestId ?? 'none'],
-    queryFn: () => readEvent(contestId ?? '', contestType),
+    queryFn: () => readContest(contestId ?? '', contestType),
     select: event => event ?? undefined,
     enabled: ready && Boolean(contestId),
     staleTime: 60_000,
@@ -45,7 +45,10 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
 }
 
 /** Null, not nothing, where the service knows no such contest: that is an answer too. */
-async function readEvent(contestId: string, type: ContestType): Promise<SportsEvent | null> {
+export async function readContest(
+  contestId: string,
+  type: ContestType,
+): Promise<SportsEvent | null> {
   const byId = (attribute: string) => ({ attribute, values: [contestId] })
   if (type === 'match') {
     const { matches = [] } = await getBulkMatches(byId('match_id'))

@@ -1,12 +1,16 @@
 import {
+  type ContestType,
   getOrderActivity,
   type Id,
   type MarketType,
   type OrderContextHash,
   type PortfolioEntry,
 } from '@quorvex/api'
+import { readContest } from '@quorvex/exchange/board'
 import { readBooks } from '@quorvex/exchange/books'
-import type { Trace } from '@quorvex/frame/writes'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { contestStatus } from '@quorvex/exchange/schedule'
+import { type Trace, UnheardAnswer } from '@quorvex/frame/writes'
 import {
   isSameAmount,
   isSameId,
@@ -37,9 +41,19 @@ export const BUY: OrderKind<BuyTrail> = {
     const books = await readBooks()
     const entry = books[trail.unit][trail.hash]
     const orderIds = buysIn(entry).filter(id => !known.includes(orderName(id)))
-    const traces = await Promise.all(orderIds.map(id => traceOf(id, trail, entry)))
-    return traces.flat()
+    const traces = (await Promise.all(orderIds.map(id => traceOf(id, trail, entry)))).flat()
+    if (traces.length === 0 && (await isOver(trail.hash))) {
+      throw new UnheardAnswer(ORDER_WORDS.unclear)
+    }
+    return traces
   },
+}
+
+/** A game that is over leaves the books, and takes along what was bought on it. */
+async function isOver(hash: OrderContextHash): Promise<boolean> {
+  const { contestId, contestType } = readOutcomeKey(hash)
+  const contest = await readContest(contestId, contestType as ContestType)
+  return contestStatus(contest ?? undefined).final
 }
 
 function buysIn(entry: PortfolioEntry | undefined): Id[] {
