@@ -68,11 +68,14 @@ function ready<Request>(
 
 /** Both sides of a new game's winner. */
 async function newGame() {
-  type Game = { outcomes: { order_context_hash: string; market: string; side: string }[] }
-  const { outcomes } = await control<Game>('/games', {})
+  type Game = {
+    contest_id: string
+    outcomes: { order_context_hash: string; market: string; side: string }[]
+  }
+  const { contest_id, outcomes } = await control<Game>('/games', {})
   const hashOf = (side: string) =>
     outcomes.find(each => each.market === 'Winner' && each.side === side)?.order_context_hash ?? ''
-  return { home: hashOf('home'), away: hashOf('away') }
+  return { contest_id, home: hashOf('home'), away: hashOf('away') }
 }
 
 /** Places a buy as the player's other device would, and gives its id. */
@@ -380,6 +383,22 @@ describe('while nobody knows whether it was done', () => {
       control(`/games/${contest_id}`, { status: 'final', settle: true }),
     )
     expect(await heard).toMatchObject({ told: 'unknown' })
+  })
+
+  test('an order whose game is over by then is found in the history', async () => {
+    const { home, away, contest_id } = await newGame()
+    await buy(other, away, { price: 0.6, amount: 6 })
+    const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
+    await readBooksAhead(queryClient)
+    const books = { player_id: player.player_id, path: '/markets/v2/portfolio/me' }
+    await control('/faults', { ...books, status: 500, times: 9 })
+    meet('lost after the work')
+    const heard = await press(ready(usePlaceOrder, order, none))
+    await lineIsFree()
+    await control(`/games/${contest_id}`, { status: 'final', home_score: 1, settle: true })
+    await control('/faults', undefined, 'DELETE')
+    await untilSo(() => heard.told !== undefined)
+    expect(heard).toEqual({ told: 'done' })
   })
 
   test('an older sale that fills is not taken for a new one', async () => {

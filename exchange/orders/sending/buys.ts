@@ -1,6 +1,7 @@
 import {
   type ContestType,
   getOrderActivity,
+  getPortfolioHistoryV2,
   type Id,
   type MarketType,
   type OrderContextHash,
@@ -30,6 +31,8 @@ type BuyTrail = {
   opponentId?: Id
 }
 
+const DAY_MS = 86_400_000
+
 /** A buy, whether it fills, waits or challenges somebody. */
 export const BUY: OrderKind<BuyTrail> = {
   name: 'buy',
@@ -39,7 +42,7 @@ export const BUY: OrderKind<BuyTrail> = {
   knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),
   traces: async (trail, known = []) => {
     const books = await readBooks()
-    const entry = books[trail.unit][trail.hash]
+    const entry = books[trail.unit][trail.hash] ?? (await settledEntry(trail))
     const orderIds = buysIn(entry).filter(id => !known.includes(orderName(id)))
     const traces = (await Promise.all(orderIds.map(id => traceOf(id, trail, entry)))).flat()
     if (traces.length === 0 && (await isOver(trail.hash))) {
@@ -49,11 +52,19 @@ export const BUY: OrderKind<BuyTrail> = {
   },
 }
 
-/** A game that is over leaves the books, and takes along what was bought on it. */
+/** A game that is over leaves the books, and what never filled leaves no history. */
 async function isOver(hash: OrderContextHash): Promise<boolean> {
   const { contestId, contestType } = readOutcomeKey(hash)
   const contest = await readContest(contestId, contestType as ContestType)
   return contestStatus(contest ?? undefined).final
+}
+
+/** Once its game is over, the history tells of it. */
+async function settledEntry({ unit, hash }: BuyTrail): Promise<PortfolioEntry | undefined> {
+  const dayFromNow = (days: number) => new Date(Date.now() + days * DAY_MS).toISOString()
+  const window = { from: dayFromNow(-1), to: dayFromNow(1) }
+  const { entries = [] } = await getPortfolioHistoryV2({ market_type: unit, ...window, limit: 100 })
+  return entries.find(({ order_context_hash }) => order_context_hash === hash)
 }
 
 function buysIn(entry: PortfolioEntry | undefined): Id[] {
