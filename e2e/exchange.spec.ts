@@ -331,13 +331,15 @@ test('a tournament’s matches stay listed while its winner is traded', async ({
   await page.getByRole('link', { name: 'View market' }).first().click()
   await expect(match).toBeVisible()
 
-  await page
-    .getByRole('button', { name: /set your price$/ })
-    .first()
-    .click()
+  const wish = page.getByRole('button', { name: /set your price$/ }).first()
+  await expect(wish).toBeVisible()
+  // Others may be offered for as much.
+  const offers = page.getByRole('button', { name: / at 50 cents$/ })
+  const offered = await offers.count()
+  await wish.click()
   await button(page, '1x your unit size, $10').click()
   await confirmOrder(page)
   await button(page, 'Done').click()
-  await expect(page.getByRole('button', { name: / at 50 cents$/ })).toBeVisible()
+  await expect(offers).toHaveCount(offered + 1)
   await expect(match).toBeVisible()
 })

@@ -1,5 +1,10 @@
 import type { Id } from '@quorvex/api'
-import { nearestDay, type ScheduleDay, useEventsByDate } from '@quorvex/exchange/schedule'
+import {
+  nearestDay,
+  type ScheduleDay,
+  scheduleGroup,
+  useEventsByDate,
+} from '@quorvex/exchange/schedule'
 import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useState } from 'react'
 import { daysAhead } from '../daysAhead'
@@ -25,9 +30,8 @@ export function useGameDay(leagueId: Id | undefined) {
     scheduleDate: shown.date,
     setScheduleDate: (next: ScheduleDay) => setShown({ ...shown, date: next }),
     eventDays: daysAhead(days, shown.date, today),
-    events: games.filter(
-      ({ scheduled_datetime = '' }) => Date.parse(scheduled_datetime) > earliest,
-    ),
+    // One may begin before its time, or be called off.
+    events: games.filter(game => scheduleGroup(game, earliest) === 'upcoming'),
     loadingReference: isLoading,
     gamesFailed: answer.isLoadingError,
     readGames: answer.refetch,
