@@ -12,7 +12,8 @@ test('a new player takes the tour, then reads and follows the news', async () =>
   await tap('Next')
   await tap('Back')
   await tap('Skip')
-  await tap(/^You/)
+  // The tour, which takes a moment to go, says “You trade with other players”.
+  await tap(/^You(,|$)/)
   await tap(/^Notifications/)
   await see('1 unread')
   await tap('Order filled')
