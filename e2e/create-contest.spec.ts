@@ -1,4 +1,5 @@
 import { expect, type Page, test } from '@playwright/test'
+import { chooseTomorrow } from './games'
 import { button } from './roles'
 import { newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
@@ -17,6 +18,7 @@ async function chooseFormat(page: Page, format: RegExp) {
 
 /** Both sides of the winner of the first game that has markets. */
 async function addSelections(page: Page) {
+  await chooseTomorrow(page)
   await page
     .getByTestId(/^picker-game-/)
     .filter({ hasText: /\d markets/ })
@@ -49,12 +51,13 @@ for (const width of [390, 1440]) {
     await openAs(page, organiser, '/contests')
     for (const { label, option } of FORMATS) {
       await chooseFormat(page, option)
-      if (label === 'Squares')
+      if (label === 'Squares') {
+        await chooseTomorrow(page)
         await page
           .getByTestId(/^create-event-/)
           .last()
           .click()
-      else await addSelections(page)
+      } else await addSelections(page)
       await nameIt(page, `${label} of ours`)
       await open(page)
       await expect(page.getByRole('heading', { name: `${label} of ours` })).toBeVisible()

@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { control, newPlayer } from './service'
 
 export type Game = {
@@ -35,3 +36,7 @@ export async function bid(game: Game, market: string, side: string, price: numbe
     amount: 20,
   })
 }
+
+/** On the strip of days. Late in the evening all of today's games have begun. */
+export const chooseTomorrow = (page: Page) =>
+  page.getByRole('tab', { name: /day, / }).nth(1).click()

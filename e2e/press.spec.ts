@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { bid, gameOnBoard, newGame } from './games'
+import { bid, chooseTomorrow, gameOnBoard, newGame } from './games'
 import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
@@ -59,6 +59,7 @@ const ROADS: Record<string, Road> = {
     to: async (page, player) => {
       await openAs(page, player, '/contests/create')
       await page.getByRole('radio', { name: /^Pick'em/ }).click()
+      await chooseTomorrow(page)
       await page
         .getByTestId(/^picker-game-/)
         .filter({ hasText: /\d markets/ })
