@@ -1,10 +1,13 @@
 import type { Chance } from './random'
 import type { Control } from './sight'
+import type { Moved } from './writes'
 
 /** What a player wants, and the names of what leads there: the last step first. */
 export type Intention = {
   wants: string
   weight: number
+  /** What then happens, as it is counted: what happened seldom is wanted more. */
+  does?: string
   /** Where somebody may have sent them, to begin with. */
   from?: string
   steps: RegExp[]
@@ -13,34 +16,50 @@ export type Intention = {
 const TAB = (name: string) => new RegExp(`^${name}$`)
 const YOU = /^You\b/
 const WALLET = /Open your wallet|^Wallet/
-const CONTINUE = /^(Continue|Next|Done|Got it|Save)/
+const PRICE = / at \d+ cents/
+const STAKE = /unit size|^Raise the amount/
+const JOIN = /^(Join|Add funds)\b/
+
+export const SIGNING_IN: Intention = {
+  wants: 'to sign in',
+  weight: 1,
+  from: '/sign-in',
+  steps: [/^Sign in$/, /^Password/, /^Username/, /^(Sign in|Log in)/],
+}
 
 export const INTENTIONS: Intention[] = [
   {
     wants: 'to buy',
-    weight: 6,
+    does: 'orders',
+    weight: 4,
     from: '/markets/[contest_id]',
-    steps: [
-      /^Swipe to place/,
-      /unit size|Raise the amount|^\+\$/,
-      / at \d+ cents|to win|to cover|over |under /i,
-      /^View (game|market)/,
-      TAB('Markets'),
-    ],
+    steps: [/^Swipe to place/, STAKE, PRICE, /^View (game|market)/, TAB('Markets')],
   },
   {
     wants: 'to sell',
-    weight: 3,
-    steps: [/^Swipe to (sell|place)/, /^(Sell|Max|All)\b/, /position|contracts/i, TAB('Portfolio')],
+    does: 'sales',
+    weight: 4,
+    from: '/portfolio',
+    steps: [
+      /^Swipe to (sell|place)/,
+      /^Sell (all|\d)/,
+      /^Sell position/,
+      /\d @ /,
+      /At stake/,
+      TAB('Portfolio'),
+    ],
   },
   {
     wants: 'to cancel an order',
+    does: 'cancellations',
     weight: 3,
-    steps: [/^Cancel/, /order|working|resting/i, TAB('Portfolio')],
+    from: '/portfolio',
+    steps: [/^Cancel (order|\d)/, /^Cancel working/, /· working/, TAB('Portfolio')],
   },
   {
     wants: 'to play a contest',
-    weight: 6,
+    does: 'entries',
+    weight: 4,
     from: '/contests/[engagement_key]',
     steps: [
       /^(Pay|Join|Save|Submit|Buy|Bid|Place|Lock|Confirm)\b/,
@@ -51,28 +70,81 @@ export const INTENTIONS: Intention[] = [
     ],
   },
   {
-    wants: 'to make a contest',
-    weight: 2,
+    wants: 'squares',
+    does: 'bids for squares',
+    weight: 3,
+    from: '/contests/[squares]',
     steps: [
-      /^(Open|Create contest|Pay|Publish)/,
-      CONTINUE,
-      /name|title|select|add /i,
-      /^(Pick'em|Squares|Bracket|Calcutta|Flash|Trivia)/,
-      /^Create/,
+      /^(Bid \S\d|Place sealed)/,
+      /^Review bids/,
+      / \?, .+ \?, /,
+      /^squares \d/,
+      TAB('Contests'),
+    ],
+  },
+  {
+    wants: 'a side in an auction',
+    does: 'calcutta bids',
+    weight: 3,
+    from: '/contests/[calcutta]',
+    steps: [/^Place bid/, /Opens at|High bid/, JOIN, /^calcutta \d/, TAB('Contests')],
+  },
+  {
+    wants: 'to back an answer',
+    does: 'flash stakes',
+    weight: 3,
+    from: '/contests/[flash]',
+    steps: [/ returns /, /^Z\d+$/, /^flash \d/, TAB('Contests')],
+  },
+  {
+    wants: 'a bracket',
+    does: 'brackets',
+    weight: 3,
+    from: '/contests/[bracket]',
+    steps: [
+      /^(Pay|Save picks)/,
+      /^(Start a|Add another) bracket/,
+      JOIN,
+      /^bracket \d/,
+      TAB('Contests'),
+    ],
+  },
+  {
+    wants: 'to make a contest',
+    does: 'opened contests',
+    weight: 4,
+    from: '/contests/create',
+    steps: [
+      /^(Create & open|Retry)/,
+      /^Continue$/,
+      /^(Name|Description)$/,
+      /^Add all/,
+      /\d markets?$| at .+\d:\d\d/,
+      /^(Pick'em|Wager|Auction Squares)/,
+      /^Create$/,
       TAB('Contests'),
     ],
   },
   {
     wants: 'to put money in',
+    does: 'deposits',
     weight: 3,
     from: '/wallet',
-    steps: [/^Deposit \$/, /^Security code|PIN/i, /^\$\d+|^Amount/, /^Deposit|^Add funds/, WALLET],
+    steps: [
+      /^Deposit \$/,
+      /authorised user/,
+      /^Security code|PIN/,
+      /^\$\d+|^Amount/,
+      /^(Deposit|Add funds)$/,
+      WALLET,
+    ],
   },
   {
     wants: 'to take money out',
-    weight: 2,
+    does: 'withdrawals',
+    weight: 3,
     from: '/wallet',
-    steps: [/^Withdraw \$/, /PIN/, /^\$\d+|^Amount|^All/, /^Withdraw|^Cash out/, WALLET],
+    steps: [/^Confirm$/, /^PIN/, /^Withdraw \$/, /^\$\d+|^Amount|^(All|Max)/, /^Withdraw$/, WALLET],
   },
   {
     wants: 'to find people',
@@ -86,14 +158,32 @@ export const INTENTIONS: Intention[] = [
   },
   {
     wants: 'to challenge somebody',
-    weight: 3,
+    does: 'challenges',
+    weight: 4,
+    from: '/h2h/[opponent_id]',
     steps: [
-      /^Swipe to challenge|^Accept/,
-      /unit size|Raise the amount/,
-      /^(Challenge|Respond|Find a game)/,
+      /^Swipe to challenge/,
+      STAKE,
+      PRICE,
+      /^View (game|market)/,
+      /^Challenge \S/,
       /^(Challenges|Activity)/,
       YOU,
     ],
+  },
+  {
+    wants: 'to take a challenge',
+    does: 'accepted challenges',
+    weight: 2,
+    from: '/h2h',
+    steps: [/^(Confirm ·|Accept)/, /Respond\.$/, /^(Challenges|Activity)/, YOU],
+  },
+  {
+    wants: 'a parlay',
+    does: 'parlays',
+    weight: 3,
+    from: '/markets/parlays',
+    steps: [/^(Take|House) it$/, /^(Take|House) this parlay/, /parlays/i, TAB('Markets')],
   },
   {
     wants: 'to find something out',
@@ -106,9 +196,13 @@ export const INTENTIONS: Intention[] = [
   },
 ]
 
+/** What a player sets out to do next. */
+export const nextIntention = (chance: Chance, moved: Moved) =>
+  chance.pick(INTENTIONS, ({ weight, does = '' }) => weight / (1 + (moved.get(does) ?? 0)))
+
 /**
  * What leads on from here, mostly what leads furthest: a form has several fields that wait. On the right
- * page already, nobody begins again.
+ * page already, nobody begins again, and few undo what they have chosen or typed.
  */
 export function nextFor(
   { steps, from = '/[' }: Intention,
@@ -118,8 +212,10 @@ export function nextFor(
 ): Control[] {
   const [root = ''] = from.split('/[')
   const isThere = root !== '' && (path.startsWith(`${root}/`) || path === from)
+  const isAgain = chance.happens(0.1)
+  const left = controls.filter(({ isDone }) => isAgain || !isDone)
   const ways = (isThere ? steps.slice(0, -1) : steps)
-    .map(words => controls.filter(({ name }) => words.test(name)))
+    .map(words => left.filter(({ name }) => words.test(name)))
     .filter(way => way.length > 0)
   return ways.find(() => chance.happens(0.65)) ?? ways[0] ?? []
 }

@@ -10,6 +10,8 @@ export type Control = {
   y: number
   width: number
   isField: boolean
+  /** It is chosen, or filled in: nothing is left to do there. */
+  isDone: boolean
 }
 
 export type Sight = {
@@ -67,6 +69,7 @@ function lookAround(): Omit<Sight, 'text'> {
     const top = document.elementFromPoint(x, y)
     if (!top || !element.contains(top)) continue
     if (element.closest('[aria-disabled=true],[disabled]')) continue
+    const isField = element.matches('input:not([type=checkbox],[type=radio]),textarea')
     controls.push({
       role: element.getAttribute('role') ?? element.tagName.toLowerCase(),
       name: nameOf(element),
@@ -74,7 +77,10 @@ function lookAround(): Omit<Sight, 'text'> {
       x,
       y,
       width: box.width,
-      isField: element.matches('input:not([type=checkbox],[type=radio]),textarea'),
+      isField,
+      isDone: isField
+        ? Reflect.get(element, 'value') !== ''
+        : element.matches('[aria-pressed=true],[aria-checked=true],[aria-selected=true],:checked'),
     })
   }
 

@@ -1,20 +1,8 @@
 import type { TestPlayer } from '../controls'
 import type { Chance } from './random'
 
-const AMOUNTS = [
-  '5',
-  '12.50',
-  '1',
-  '25',
-  '0',
-  '-3',
-  '1e9',
-  '.',
-  '99999999999',
-  '0.001',
-  '12,5',
-  '٣٤',
-]
+const SENSIBLE_AMOUNTS = ['5', '12.50', '10', '25', '30']
+const AMOUNTS = ['0', '-3', '1e9', '.', '99999999999', '0.001', '12,5', '٣٤']
 const WORDS = [
   'Sunday pool',
   'Good game',
@@ -29,15 +17,15 @@ const WORDS = [
 
 /** What a player may type into a field of that name: mostly what is asked for, sometimes nonsense. */
 export function textFor(name: string, account: TestPlayer, chance: Chance): string {
-  if (/pin\b/i.test(name)) return chance.happens(0.8) ? '2468' : '1111'
-  if (/security code/i.test(name)) return chance.pick(['123', '123', '1'])
-  if (/^username/i.test(name)) return chance.pick([account.username, account.username, 'nobody'])
+  if (/pin\b/i.test(name)) return chance.happens(0.9) ? '2468' : '1111'
+  if (/security code/i.test(name)) return chance.happens(0.85) ? '123' : '1'
+  if (/^username/i.test(name)) return chance.happens(0.85) ? account.username : 'nobody'
   if (/e-?mail/i.test(name)) return chance.pick(['sam@quorvex.example', 'not an address'])
   if (/phone/i.test(name)) return chance.pick([account.phone, '12'])
-  if (/password/i.test(name)) return chance.pick([account.password, account.password, 'short'])
+  if (/password/i.test(name)) return chance.happens(0.85) ? account.password : 'short'
   if (/amount|stake|price|bid|\$|¢|contracts|odds|limit|fee|buy-in/i.test(name)) {
-    return chance.pick(AMOUNTS, amount => (/^\d+(\.\d+)?$/.test(amount) ? 4 : 1))
+    return chance.pick(chance.happens(0.8) ? SENSIBLE_AMOUNTS : AMOUNTS)
   }
   if (/search|find/i.test(name)) return chance.pick(['her', 'a', 'zzzz', '🏈', 'Alder'])
-  return chance.pick(chance.happens(0.3) ? AMOUNTS : WORDS)
+  return chance.pick(chance.happens(0.2) ? AMOUNTS : WORDS)
 }

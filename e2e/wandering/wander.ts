@@ -5,6 +5,7 @@ import { Findings } from './findings'
 import { Chance } from './random'
 import { type Pressed, type Traits, Wanderer } from './wanderer'
 import { LivingWorld } from './world'
+import { type Moved, tellMoved } from './writes'
 
 /** How long they wander before all rest and compare. */
 const ROUND_MS = 120_000
@@ -34,25 +35,31 @@ type Walk = {
 export async function wander(browser: Browser, walk: Walk) {
   const { origin, minutes, seed, isFaulty, isPatient, file } = walk
   const { newPlayer, control } = controlsOf(origin)
-  const rich = await newPlayer({ cash: 500, promo: 20, practice: 5_000 })
-  const other = await newPlayer({ cash: 200, practice: 5_000 })
+  const rich = await newPlayer({ cash: 3_000, promo: 20, practice: 5_000 })
+  const other = await newPlayer({ cash: 1_000, practice: 5_000 })
   const newcomer = await newPlayer({ newcomer: true, verified: false, practice: 1_000 })
-  for (const { player_id } of [rich, other]) {
+  const visitor = await newPlayer({ cash: 300, practice: 1_000 })
+  for (const { player_id } of [rich, other, visitor]) {
     await control('/payments', { player_id, pin: '2468', methods: ['card', 'bank'] })
   }
-  const world = new LivingWorld(origin, new Chance(`${seed} world`), [rich, other, newcomer])
+  const world = new LivingWorld(origin, new Chance(`${seed} world`), [
+    rich,
+    other,
+    newcomer,
+    visitor,
+  ])
   await world.begin()
 
   const findings = new Findings(seed, file)
   const checks = new Checks(findings)
   const pressed: Pressed = new Map()
-  const moved = new Map<string, number>()
+  const moved: Moved = new Map()
   const people = [
     { name: 'a rich player', account: rich, isSignedIn: true },
     { name: 'another player', account: other, isSignedIn: true },
     { name: 'a newcomer', account: newcomer, isSignedIn: true },
     // Knows how to sign in.
-    { name: 'a visitor', account: await newPlayer({ cash: 100, practice: 1_000 }) },
+    { name: 'a visitor', account: visitor },
   ]
   const until = Date.now() + minutes * 60_000
   const wanderers = people.map(person => {
@@ -84,8 +91,7 @@ export async function wander(browser: Browser, walk: Walk) {
     if (!balanced) await wanderers[0]?.blame('Every cent is accounted for', 'The ledger is off')
   }
   const steps = wanderers.reduce((sum, { stepCount }) => sum + stepCount, 0)
-  const calls = [...moved].map(([path, times]) => `${path} ${times}`).join(', ')
-  const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes. Money moved by ${calls || 'nobody'}`
+  const summary = `${steps} steps, ${pressed.size} kinds of controls, ${minutes} minutes: ${tellMoved(moved)}`
   findings.write(summary)
   findings.writeRoads(wanderers.map(({ traits, steps }) => [traits.name, ...steps]))
   await Promise.all(wanderers.map(wanderer => wanderer.leave()))

@@ -4,13 +4,13 @@ import { openAs } from '../service'
 import { APP } from '../sites'
 import { type Checks, watchPage } from './checks'
 import { breakCalls } from './faults'
-import { INTENTIONS, type Intention, nextFor } from './intentions'
+import { type Intention, nextFor, nextIntention, SIGNING_IN } from './intentions'
 import type { Chance } from './random'
 import { type Names, somePlace } from './roads'
 import { type Control, look, type Sight } from './sight'
 import { findStale, findWrongBalance } from './truth'
 import { textFor } from './typing'
-import { Writes } from './writes'
+import { type Moved, Writes } from './writes'
 
 /** How often each kind of control was pressed in the whole run: the seldom ones come first. */
 export type Pressed = Map<string, number>
@@ -56,10 +56,10 @@ export class Wanderer {
     private origin: string,
     private checks: Checks,
     private isFaulty: boolean,
-    moved: Map<string, number>,
+    private moved: Moved,
   ) {
     this.writes = new Writes((promise, what) => void this.blame(promise, what), moved)
-    this.intention = chance.pick(INTENTIONS, ({ weight }) => weight)
+    this.intention = traits.isSignedIn ? nextIntention(chance, moved) : SIGNING_IN
   }
 
   async arrive(browser: Browser) {
@@ -176,10 +176,10 @@ export class Wanderer {
 
   private async changeMind() {
     this.lost = 0
-    this.intention = this.chance.pick(INTENTIONS, ({ weight }) => weight)
+    this.intention = nextIntention(this.chance, this.moved)
     this.tell(`now wants ${this.intention.wants}`)
     const { from } = this.intention
-    if (from && this.chance.happens(0.6)) await this.startElsewhere(from)
+    if (from && this.chance.happens(0.75)) await this.startElsewhere(from)
   }
 
   /** Controls that look alike share their chances, else a board of prices would drown the rest. */

@@ -3,7 +3,7 @@ import type { Game } from '../games'
 import type { Chance } from './random'
 import type { Names } from './roads'
 
-type Contest = { engagement_key: string; player_id: string }
+type Contest = { engagement_key: string; player_id: string; kind: string }
 
 type Happening = () => Promise<unknown>
 
@@ -52,8 +52,10 @@ export class LivingWorld {
     this.crowd = await Promise.all(
       [1, 2, 3].map(() => newPlayer({ cash: 5_000, practice: 50_000 })),
     )
-    for (const kind of KINDS) await this.openContest(kind)
+    for (const kind of [...KINDS, ...KINDS]) await this.openContest(kind)
     for (let games = 0; games < 3; games++) await this.openGame()
+    for (const player of this.wanderers) await this.sellTo(player).catch(() => undefined)
+    for (let offers = 0; offers < 3; offers++) await this.offerParlay()
   }
 
   async wake() {
@@ -73,7 +75,12 @@ export class LivingWorld {
   names = (): Names => {
     const contests = this.games.map(({ contest_id }) => contest_id)
     const people = [...this.crowd, ...this.wanderers].map(({ player_id }) => player_id)
+    const latest = KINDS.map(kind => {
+      const contest = this.contests.findLast(each => each.kind === kind)
+      return [`contests/${kind}`, contest ? [contest.engagement_key] : []]
+    })
     return {
+      ...Object.fromEntries(latest),
       'markets/contest_id': contests,
       'contests/engagement_key': this.contests.map(({ engagement_key }) => engagement_key),
       'player/id': people,
@@ -101,6 +108,8 @@ export class LivingWorld {
     // From another device of theirs.
     [1, () => this.trade(undefined, { player_id: this.someone().player_id })],
     [1, () => this.challenge()],
+    [1, () => this.sellTo(this.someone())],
+    [1, () => this.offerParlay()],
     [1, () => this.follow()],
     [1, () => this.comment()],
     [1, () => this.control('/payments', { player_id: this.someone().player_id, clear: true })],
@@ -134,6 +143,33 @@ export class LivingWorld {
     })
   }
 
+  /** Gives the player a position, if they can pay for it. */
+  private async sellTo({ player_id }: TestPlayer) {
+    const game = this.chance.pick(this.games)
+    const [away, home] = game.outcomes.filter(({ market }) => market === 'Winner')
+    const hashes = [away?.order_context_hash, home?.order_context_hash]
+    await this.control('/orders', {
+      player_id,
+      order_context_hash: hashes[0],
+      price: 0.5,
+      amount: 5,
+    })
+    await this.trade(game, { order_context_hash: hashes[1], price: 0.5, amount: 50 })
+  }
+
+  private offerParlay() {
+    const [first, second] = this.games.slice(-2)
+    const legs = [first, second].map(game => ({ ...game?.outcomes[1], odds: 100 }))
+    return this.say('POST', '/markets/v2/parlays/parlay/create', {
+      offer_side: this.chance.pick(['maker', 'taker']),
+      offer_amt: 60,
+      name: `Both of ${this.chance.between(100, 999)}`,
+      legs,
+      market_type: 'FOR_MONEY',
+      location: { latitude: 39.74, longitude: -104.99 },
+    })
+  }
+
   private challenge() {
     return this.trade(this.chance.pick(this.games), { h2h_id: this.someone().player_id })
   }
@@ -152,22 +188,34 @@ export class LivingWorld {
     await this.control(`/games/${game.contest_id}`, { status: 'final', settle: true })
   }
 
-  private async openContest(engagement_type: string) {
+  private async openContest(kind: string) {
+    const isAuction = kind === 'calcutta'
+    // Who isn't in before an auction begins can only watch it.
+    const early = isAuction ? this.wanderers.slice(0, 2).map(({ player_id }) => player_id) : []
     const players = this.chance.happens(0.5) ? [this.chance.pick(this.crowd).player_id] : []
-    const contest = await this.controls.control<Contest>('/contests', {
-      engagement_type,
-      title: `${engagement_type} ${this.chance.between(100, 999)}`,
+    const contest = await this.controls.control<Omit<Contest, 'kind'>>('/contests', {
+      engagement_type: kind,
+      title: `${kind} ${this.chance.between(100, 999)}`,
       // Some are run by those who wander.
       ...(this.chance.happens(0.3) && { player_id: this.someone().player_id }),
-      players,
-      ...DETAILS[engagement_type],
+      players: [...players, ...early],
+      ...DETAILS[kind],
     })
+    if (isAuction) {
+      await this.control(`/contests/${encodeURIComponent(contest.engagement_key)}`, {
+        move: 'start',
+      })
+    }
     // Of the older ones, everybody has seen enough.
-    this.contests = [...this.contests.slice(-20), contest]
+    this.contests = [...this.contests.slice(-20), { ...contest, kind }]
   }
 
+  /** Of each kind the latest one stays as it began. */
   private moveContest() {
-    const { engagement_key } = this.chance.pick(this.contests)
+    const older = this.contests.filter(
+      contest => contest !== this.contests.findLast(({ kind }) => kind === contest.kind),
+    )
+    const { engagement_key } = this.chance.pick(older)
     const move = this.chance.pick([
       'lock',
       'settle',

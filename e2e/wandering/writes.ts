@@ -1,21 +1,70 @@
 import type { BrowserContext, Request, Response } from '@playwright/test'
 import { nameControls } from './sight'
 
-/** Calls that move money or promise it, and what a control says that sends them. */
-const MONEY: [RegExp, RegExp][] = [
-  [/\/orders\/order\/place$/, /swipe to (place|challenge)|accept|match/i],
-  [/\/orders\/order\/sell$/, /swipe to (sell|place)/i],
-  [/\/orders\/(order|bulk)\/cancel$/, /cancel|withdraw|take back|yes/i],
-  [/\/orders\/h2h\/accept$/, /accept|take|match/i],
-  [/\/engagement\w*\/join$/, /join|enter|pay|accept/i],
-  [/\/engagement\w*\/create$/, /create|open|pay|save|publish/i],
-  [/\/engagement\w*\/activate$/, /open|pay|activate|publish/i],
-  [/\/squares\/(buy|bid)$/, /buy|bid|pay|confirm/i],
-  [/\/flash\/stake$/, /returns/],
-  [/\/calcutta\/bid$/, /bid|confirm/i],
-  [/\/brackets?\/enter$/, /pay|enter/i],
-  [/\/payments\/v1\/orders\/order\/create$/, /deposit|withdraw|add|confirm|pay/i],
+type Move = {
+  /** What is counted. */
+  name: string
+  call: RegExp
+  /** What a control says that sends it. */
+  says: RegExp
+  /** What tells it from others of the same call. */
+  body?: RegExp
+}
+
+/** Calls that move money or promise it. */
+const MOVES: Move[] = [
+  {
+    name: 'challenges',
+    call: /\/orders\/order\/place$/,
+    body: /"h2h_id":"?\w/,
+    says: /swipe to challenge/i,
+  },
+  { name: 'orders', call: /\/orders\/order\/place$/, says: /swipe to place|accept|match/i },
+  { name: 'sales', call: /\/orders\/order\/sell$/, says: /swipe to (sell|place)/i },
+  {
+    name: 'cancellations',
+    call: /\/orders\/(order|bulk)\/cancel$/,
+    says: /cancel|withdraw|take back|yes/i,
+  },
+  { name: 'accepted challenges', call: /\/orders\/h2h\/accept$/, says: /accept|take|match/i },
+  {
+    name: 'parlays',
+    call: /\/parlay\/(take|make|create)$/,
+    says: /(take|house) it|create parlay/i,
+  },
+  { name: 'entries', call: /\/engagement\w*\/join$/, says: /join|enter|pay|accept/i },
+  {
+    name: 'created contests',
+    call: /\/engagement\w*\/create$/,
+    says: /create|open|pay|save|publish|retry/i,
+  },
+  {
+    name: 'opened contests',
+    call: /\/engagement\w*\/activate$/,
+    says: /open|pay|activate|publish|retry/i,
+  },
+  { name: 'bids for squares', call: /\/squares\/(buy|bid)$/, says: /buy|bid|pay|confirm/i },
+  { name: 'flash stakes', call: /\/flash\/stake$/, says: /returns/ },
+  { name: 'calcutta bids', call: /\/calcutta\/bid$/, says: /bid|confirm/i },
+  { name: 'brackets', call: /\/brackets?\/enter$/, says: /pay|enter|bracket/i },
+  {
+    name: 'withdrawals',
+    call: /\/payments\/v1\/orders\/order\/create$/,
+    body: /"transaction_type":"credit"/,
+    says: /withdraw|confirm/i,
+  },
+  {
+    name: 'deposits',
+    call: /\/payments\/v1\/orders\/order\/create$/,
+    says: /deposit|add|confirm|pay/i,
+  },
 ]
+
+/** How often the service did each of them, for whoever wanders. */
+export type Moved = Map<string, number>
+
+export const tellMoved = (moved: Moved) =>
+  MOVES.map(({ name }) => `${moved.get(name) ?? 0} ${name}`).join(', ')
 
 /** What the app says of a write, and whether the service must have done it then. */
 const SENTENCES: { says: RegExp; call: RegExp; isDone: boolean }[] = [
@@ -42,13 +91,12 @@ export class Writes {
   private presses: Press[] = []
   private sent = new Map<Press, string>()
   /** The latest writes, and whether the service did them, as far as anybody knows. */
-  private writes: { request: Request; path: string; at: number; isDone?: boolean }[] = []
+  private writes: { request: Request; path: string; name: string; isDone?: boolean }[] = []
   private textBefore = ''
 
   constructor(
     private blame: (promise: string, what: string) => void,
-    /** How often money was moved by each call. */
-    private counts: Map<string, number>,
+    private moved: Moved,
   ) {}
 
   async watch(context: BrowserContext) {
@@ -75,6 +123,7 @@ export class Writes {
     const text = await answer.text().catch(() => undefined)
     // A refused order arrives as a successful answer.
     write.isDone = text === undefined ? undefined : !text.includes('"placement_status":"failed"')
+    if (write.isDone) this.moved.set(write.name, (this.moved.get(write.name) ?? 0) + 1)
   }
 
   /** No sentence lies. */
@@ -93,12 +142,12 @@ export class Writes {
   private judge(request: Request) {
     if (request.method() === 'GET' || request.method() === 'OPTIONS') return
     const path = new URL(request.url()).pathname
-    const words = MONEY.find(([call]) => call.test(path))?.[1]
-    if (!words) return
-    this.counts.set(path, (this.counts.get(path) ?? 0) + 1)
-    this.writes = [...this.writes.slice(-20), { request, path, at: Date.now() }]
+    const sent = request.postData() ?? ''
+    const move = MOVES.find(({ call, body }) => call.test(path) && (!body || body.test(sent)))
+    if (!move) return
+    this.writes = [...this.writes.slice(-20), { request, path, name: move.name }]
     const recent = this.presses.filter(({ at }) => Date.now() - at < LONGEST_WAY_MS)
-    const fitting = recent.filter(({ name }) => words.test(name))
+    const fitting = recent.filter(({ name }) => move.says.test(name))
     // One that was ignored, or has sent its write, sends no other.
     const isFree = (press: Press) => !this.sent.has(press) && !this.metBefore(press)
     const press = fitting.findLast(isFree) ?? fitting.at(-1)
@@ -112,7 +161,7 @@ export class Writes {
       const what = `“${press.name}” took the second tap on “${meant.name}”, and sent ${path}`
       this.blame('A second tap presses nothing that has just appeared', what)
     }
-    const body = `${path} ${request.postData()}`
+    const body = `${path} ${sent}`
     if (this.sent.get(press) === body) {
       this.blame('One press is at most one write', `“${press.name}” sent ${path} twice`)
     }
