@@ -9,7 +9,6 @@ type Looking = {
   page: Page
   blame: Blame
   startElsewhere: () => Promise<unknown>
-  hadNoLine: () => boolean
 }
 
 /** What browsers say by themselves when a call fails. */
@@ -47,7 +46,7 @@ export class Checks {
     const { page } = wanderer
     const { text, pushedOut } = await look(page)
     if (/This page couldn[’']t be opened|This app couldn[’']t/.test(text)) {
-      if (!wanderer.hadNoLine()) await wanderer.blame('Every page opens', text.slice(0, 300))
+      await wanderer.blame('Every page opens', text.slice(0, 300))
       await wanderer.startElsewhere()
       return text
     }

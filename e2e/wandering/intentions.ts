@@ -116,10 +116,10 @@ export const INTENTIONS: Intention[] = [
     from: '/contests/create',
     steps: [
       /^(Create & open|Retry)/,
-      /^Continue$/,
       /^(Name|Description)$/,
       /^Add all/,
-      /\d markets?$| at .+\d:\d\d/,
+      /^Continue$/,
+      /\d markets?$|\d:\d\d [AP]M/,
       /^(Pick'em|Wager|Auction Squares)/,
       /^Create$/,
       TAB('Contests'),
@@ -217,5 +217,5 @@ export function nextFor(
   const ways = (isThere ? steps.slice(0, -1) : steps)
     .map(words => left.filter(({ name }) => words.test(name)))
     .filter(way => way.length > 0)
-  return ways.find(() => chance.happens(0.65)) ?? ways[0] ?? []
+  return ways.find(() => chance.happens(0.8)) ?? ways[0] ?? []
 }

@@ -44,7 +44,6 @@ export class Wanderer {
   private lost = 0
   private writes: Writes
   private stumbles = 0
-  private lineLostAt = 0
   private isWatching = false
   private faults: { until: number; mend: () => Promise<unknown> }[] = []
 
@@ -158,15 +157,17 @@ export class Wanderer {
   private pause = (ms: number) => this.page.waitForTimeout(ms * (0.5 + this.chance.next()))
 
   private async pressSomething(sight: Sight) {
-    if (this.chance.happens(0.04)) return this.changeMind()
+    if (this.chance.happens(0.03)) return this.changeMind()
     const { controls } = sight
     const path = new URL(this.page.url()).pathname
     const ahead = nextFor(this.intention, controls, path, this.chance)
     const wanted = ahead.length > 0 ? ahead : controls.filter(({ name }) => WAYS_OUT.test(name))
     this.lost = ahead.length > 0 ? 0 : this.lost + 1
-    if (this.lost > 6) return this.changeMind()
-    const choice = wanted.length > 0 && this.chance.happens(0.8) ? wanted : controls
-    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.7 : 0.06)) return this.scroll()
+    // What leads on may only be on its way.
+    if (this.lost === 1) return this.pause(1_500)
+    if (this.lost > 5) return this.changeMind()
+    const choice = wanted.length > 0 && this.chance.happens(0.88) ? wanted : controls
+    if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.7 : 0.04)) return this.scroll()
     const control = this.chooseSeldom(choice)
     this.count(control)
     if (control.isField) return this.type(control)
@@ -179,7 +180,7 @@ export class Wanderer {
     this.intention = nextIntention(this.chance, this.moved)
     this.tell(`now wants ${this.intention.wants}`)
     const { from } = this.intention
-    if (from && this.chance.happens(0.75)) await this.startElsewhere(from)
+    if (from && this.chance.happens(0.85)) await this.startElsewhere(from)
   }
 
   /** Controls that look alike share their chances, else a board of prices would drown the rest. */
@@ -265,11 +266,7 @@ export class Wanderer {
     if (!page.url().startsWith(APP) || page.url().endsWith('.json')) await this.startElsewhere()
   }
 
-  /** Whether the code of a page may be missing because of that. */
-  hadNoLine = () => Date.now() - this.lineLostAt < 15_000
-
   private async loseLine() {
-    this.lineLostAt = Date.now()
     await this.context.setOffline(true)
     const mend = () => this.context.setOffline(false)
     this.faults.push({ until: Date.now() + this.chance.between(1_000, 5_000), mend })
