@@ -15,7 +15,7 @@ export type Intention = {
 
 const TAB = (name: string) => new RegExp(`^${name}$`)
 const YOU = /^You\b/
-const WALLET = /Open your wallet|^Wallet/
+const WALLET = /Open your wallet|^(Open w|Set up your w|W)allet/
 const PRICE = / at \d+ cents/
 const STAKE = /unit size|^Raise the amount/
 const JOIN = /^(Join|Add funds)\b/

@@ -146,15 +146,10 @@ export class LivingWorld {
   /** Gives the player a position, if they can pay for it. */
   private async sellTo({ player_id }: TestPlayer) {
     const game = this.chance.pick(this.games)
-    const [away, home] = game.outcomes.filter(({ market }) => market === 'Winner')
-    const hashes = [away?.order_context_hash, home?.order_context_hash]
-    await this.control('/orders', {
-      player_id,
-      order_context_hash: hashes[0],
-      price: 0.5,
-      amount: 5,
-    })
-    await this.trade(game, { order_context_hash: hashes[1], price: 0.5, amount: 50 })
+    const winner = game.outcomes.filter(({ market }) => market === 'Winner')
+    const [away, home] = winner.map(({ order_context_hash }) => order_context_hash)
+    await this.trade(game, { player_id, order_context_hash: away, price: 0.5, amount: 5 })
+    await this.trade(game, { order_context_hash: home, price: 0.5, amount: 50 })
   }
 
   private offerParlay() {
