@@ -167,8 +167,7 @@ export const INTENTIONS: Intention[] = [
       PRICE,
       /^View (game|market)/,
       /^Challenge \S/,
-      /^(Challenges|Activity)/,
-      YOU,
+      TAB('Markets'),
     ],
   },
   {

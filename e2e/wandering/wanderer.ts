@@ -42,6 +42,8 @@ export class Wanderer {
   private intention: Intention
   /** Steps since there was last something to press for the intention. */
   private lost = 0
+  /** How often what they want had been done when they began to want it. */
+  private doneBefore = 0
   private writes: Writes
   private stumbles = 0
   private isWatching = false
@@ -157,15 +159,16 @@ export class Wanderer {
   private pause = (ms: number) => this.page.waitForTimeout(ms * (0.5 + this.chance.next()))
 
   private async pressSomething(sight: Sight) {
-    if (this.chance.happens(0.03)) return this.changeMind()
+    const hasDone = this.timesDone() > this.doneBefore
+    if (this.chance.happens(hasDone ? 0.5 : 0.03)) return this.changeMind()
     const { controls } = sight
     const path = new URL(this.page.url()).pathname
     const ahead = nextFor(this.intention, controls, path, this.chance)
     const wanted = ahead.length > 0 ? ahead : controls.filter(({ name }) => WAYS_OUT.test(name))
     this.lost = ahead.length > 0 ? 0 : this.lost + 1
     // What leads on may only be on its way.
-    if (this.lost === 1) return this.pause(1_500)
-    if (this.lost > 5) return this.changeMind()
+    if (this.lost === 1 || this.lost === 2) return this.pause(1_000)
+    if (this.lost > 6) return this.changeMind()
     const choice = wanted.length > 0 && this.chance.happens(0.88) ? wanted : controls
     if (choice.length === 0 || this.chance.happens(this.lost > 0 ? 0.7 : 0.04)) return this.scroll()
     const control = this.chooseSeldom(choice)
@@ -175,9 +178,12 @@ export class Wanderer {
     await this.press(control)
   }
 
+  private timesDone = () => this.moved.get(this.intention.does ?? '') ?? 0
+
   private async changeMind() {
     this.lost = 0
     this.intention = nextIntention(this.chance, this.moved)
+    this.doneBefore = this.timesDone()
     this.tell(`now wants ${this.intention.wants}`)
     const { from } = this.intention
     if (from && this.chance.happens(0.85)) await this.startElsewhere(from)
