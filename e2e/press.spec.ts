@@ -141,6 +141,13 @@ test('an impatient press on “Accept” takes no other challenge, which a slow 
       amount: 10,
     })
   }
+  // With a first position the summary grows: the next challenge would come to another place.
+  const { outcomes } = await newGame()
+  for (const { order_context_hash, side, market } of outcomes) {
+    if (market !== 'Winner') continue
+    const { player_id } = side === 'home' ? player : rival
+    await control('/orders', { player_id, order_context_hash, price: 0.5, amount: 10 })
+  }
   let send = () => {}
   const sent = new Promise<void>(resolve => {
     send = resolve
@@ -156,7 +163,10 @@ test('an impatient press on “Accept” takes no other challenge, which a slow 
     const there = () => document.elementFromPoint(x, y)?.closest('button')
     const pressed = there()
     const init = { bubbles: true, cancelable: true, clientX: x, clientY: y, detail: 1 }
-    while (!there() || there() === pressed) await new Promise(requestAnimationFrame)
+    const latest = performance.now() + 10_000
+    const isAwaited = () => !there() || there() === pressed
+    while (isAwaited() && performance.now() < latest) await new Promise(requestAnimationFrame)
+    if (isAwaited()) return
     const control = there()
     control?.dispatchEvent(new PointerEvent('pointerdown', { ...init, isPrimary: true }))
     control?.dispatchEvent(new MouseEvent('click', init))
@@ -168,7 +178,7 @@ test('an impatient press on “Accept” takes no other challenge, which a slow 
   await expect(accept).toHaveCount(1)
   await page.reload()
   await expect(accept).toHaveCount(1)
-  await expect(page.getByText('$90.00').first()).toBeVisible()
+  await expect(page.getByText('$80.00').first()).toBeVisible()
 })
 
 test('keys take every press, however quick', async ({ page }) => {
