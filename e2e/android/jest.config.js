@@ -14,6 +14,7 @@ module.exports = {
   globalSetup: '<rootDir>/e2e/android/startService.ts',
   setupFiles: [
     '<rootDir>/e2e/android/phone/system/clock.ts',
+    '<rootDir>/e2e/android/phone/system/engine.ts',
     'react-native-gesture-handler/jestSetup',
     '<rootDir>/e2e/android/phone/system/network.ts',
     '<rootDir>/e2e/android/phone/system/expoModules.ts',

@@ -18,5 +18,5 @@ export type FollowList = 'followers' | 'following'
 
 /** Screens that ask for the same anchors share one entry. */
 function inOneOrder(keys: string[]): string {
-  return keys.toSorted((one, other) => (one < other ? -1 : 1)).join('|')
+  return [...keys].sort((one, other) => (one < other ? -1 : 1)).join('|')
 }

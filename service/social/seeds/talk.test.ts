@@ -15,6 +15,6 @@ test('the inbox of a new world tells of many people, the latest first', () => {
   expect(titles.size).toBeGreaterThan(6)
   expect(titles.size).toBeGreaterThan(notifications.length / 2)
   const dates = notifications.map(({ created_at }) => created_at)
-  expect(dates).toEqual(dates.toSorted((a, b) => b.localeCompare(a)))
+  expect(dates).toEqual([...dates].sort((a, b) => b.localeCompare(a)))
   world.clock.stop()
 })

@@ -24,14 +24,14 @@ export function treeOf({
   round_events = [],
   scoring_rules = [],
 }: BracketDetail): Tree {
-  const games = round_events.toSorted((one, other) => one.event_number - other.event_number)
+  const games = [...round_events].sort((one, other) => one.event_number - other.event_number)
   const sides = games.flatMap(game => [
     { id: game.home_side_id, name: game.home_side_name, seed: game.home_seed },
     { id: game.away_side_id, name: game.away_side_name, seed: game.away_seed },
   ])
   return {
-    rounds: bracket_rounds
-      .toSorted((one, other) => one.round_number - other.round_number)
+    rounds: [...bracket_rounds]
+      .sort((one, other) => one.round_number - other.round_number)
       .map(round => ({
         round,
         rule: scoring_rules.find(({ round_number }) => round_number === round.round_number),

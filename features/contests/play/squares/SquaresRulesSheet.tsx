@@ -57,8 +57,8 @@ export function SquaresRulesSheet({
           {payout_rules.length === 0 && (
             <Text>{`Pays out ${detail.payout_frequency ?? 4} times, once per period.`}</Text>
           )}
-          {payout_rules
-            .toSorted((one, other) => one.period - other.period)
+          {[...payout_rules]
+            .sort((one, other) => one.period - other.period)
             .map(rule => (
               <HStack key={rule.period} gap="sm">
                 <Badge label={periodLabel(rule)} />

@@ -76,7 +76,7 @@ function PickRules({ detail, marketType }: RulesProps) {
 
 function PayoutRules({ detail, marketType }: RulesProps) {
   const { payout_mode = '', payout_rules = [], fee_preview } = detail
-  const tiers = payout_rules.toSorted((one, other) => (one.tier ?? 0) - (other.tier ?? 0))
+  const tiers = [...payout_rules].sort((one, other) => (one.tier ?? 0) - (other.tier ?? 0))
   const fee = Number(fee_preview?.fee ?? 0)
   return (
     <RulesSection title="Payout">
