@@ -1,5 +1,5 @@
 import { selectedState } from '@quorvex/platform/selectedState'
-import { type ReactNode, type Ref, useRef, useState } from 'react'
+import { type ReactNode, type Ref, useImperativeHandle, useRef, useState } from 'react'
 import {
   Pressable,
   type StyleProp,
@@ -10,6 +10,7 @@ import {
   type ViewStyle,
 } from 'react-native'
 import { Box } from '../layout/Box'
+import { useFocusOnArrival } from '../overlays/Arrival'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
@@ -38,6 +39,8 @@ export type FieldProps = Omit<TextInputProps, 'style'> & {
 }
 
 export function Field({
+  ref,
+  autoFocus = false,
   label,
   hint,
   error,
@@ -57,6 +60,9 @@ export function Field({
   const isFocused = virtual ? virtual.selected : hasFocus
   const isNumeric = variant !== 'text'
   const field = useRef<View>(null)
+  const textInput = useRef<TextInput>(null)
+  useImperativeHandle(ref, () => textInput.current as TextInput)
+  useFocusOnArrival(autoFocus, () => textInput.current?.focus())
   const [wasEdited, setWasEdited] = useState(false)
   useTellTyping(field, isFocused, wasEdited && input.value !== '')
   const inputHeight = useInputHeight(input)
@@ -96,6 +102,7 @@ export function Field({
           <VirtualInput {...virtual} {...input} label={label} isNumeric={isNumeric} />
         ) : (
           <TextInput
+            ref={textInput}
             aria-label={label}
             placeholderTextColor={colors.textTertiary}
             keyboardType={isNumeric ? 'decimal-pad' : undefined}

@@ -1,5 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
-import { Text } from 'react-native'
+import { createRef } from 'react'
+import { Text, type TextInput } from 'react-native'
+import { Field } from '../controls/Field'
 import { ThemeProvider } from '../theme/ThemeProvider'
 import { getNativeOverlayCount, registerNativeOverlay, uncoverPage } from './nativeOverlays'
 import { Sheet } from './Sheet'
@@ -51,6 +53,21 @@ test('the close button, the backdrop and the back button ask the owner to close'
   fireEvent(screen.getByText('Amount'), 'requestClose')
   expect(close).toHaveBeenCalledTimes(3)
   expect(screen.getByText('Amount')).toBeOnTheScreen()
+})
+
+test('a field takes the focus once its sheet stands: until then the keyboard would stay away', () => {
+  const input = createRef<TextInput>()
+  const { unmount } = render(
+    <Sheet visible onClose={() => {}}>
+      <Field ref={input} autoFocus />
+    </Sheet>,
+    { wrapper: ThemeProvider },
+  )
+  wait(299)
+  expect(input.current?.focus).not.toHaveBeenCalled()
+  wait(1)
+  expect(input.current?.focus).toHaveBeenCalledTimes(1)
+  unmount()
 })
 
 test('releasing an overlay twice counts once', () => {

@@ -16,6 +16,7 @@ import { useBreakpoint } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
 import { elevation } from '../theme/themes'
 import { radius, spacing } from '../theme/tokens'
+import { Arrival } from './Arrival'
 import { ModalWindow } from './ModalWindow'
 import { registerNativeOverlay } from './nativeOverlays'
 import { SheetView, useSheetMotion } from './sheetMotion'
@@ -122,90 +123,78 @@ function SheetWindow({
       isClosing={!visible}
       onRequestClose={locked ? () => undefined : onClose}
     >
-      <SheetView style={[StyleSheet.absoluteFill, { backgroundColor: theme.colors.scrim }, fading]}>
-        <Pressable
-          role="button"
-          aria-label="Close"
-          // The header's own button says it already.
-          aria-hidden={title !== undefined || locked}
-          tabIndex={-1}
-          onPress={locked ? undefined : onClose}
-          style={styles.scrim}
-        />
-      </SheetView>
-      <View style={[styles.layer, { justifyContent: isDialog ? 'center' : 'flex-end' }]}>
+      <Arrival>
         <SheetView
-          testID={testID}
-          style={[
-            styles.panel,
-            elevation(theme, 2),
-            isDialog
-              ? { width: Math.min(dialogWidth, window.width - 48), borderRadius: radius.xl }
-              : { width: '100%' },
-            { height: fixedHeight, maxHeight: fixedHeight ?? window.height * 0.9 },
-            style,
-            entering,
-          ]}
+          style={[StyleSheet.absoluteFill, { backgroundColor: theme.colors.scrim }, fading]}
         >
-          {!isDialog && (
-            <View style={[styles.grabber, { backgroundColor: theme.colors.borderStrong }]} />
-          )}
-          {title !== undefined && (
-            <Header
-              title={title}
-              subtitle={subtitle}
-              right={headerRight}
-              onClose={locked ? undefined : onClose}
-            />
-          )}
-          {scrollable ? (
-            <ScrollView
-              keyboardShouldPersistTaps="handled"
-              contentContainerStyle={{
-                padding: spacing.lg,
-                paddingTop: title === undefined ? spacing.lg : spacing.sm,
-                paddingBottom: footer ? spacing.lg : bottomSpace,
-              }}
-            >
-              {children}
-            </ScrollView>
-          ) : (
-            <View style={styles.plainBody}>{children}</View>
-          )}
-          {footer && (
-            <View
-              style={[
-                styles.footer,
-                {
-                  paddingBottom: isDialog ? spacing.lg : bottomSpace,
-                  borderColor: theme.colors.border,
-                },
-              ]}
-            >
-              {footer}
-            </View>
-          )}
+          <Pressable
+            role="button"
+            aria-label="Close"
+            // The header's own button says it already.
+            aria-hidden={title !== undefined || locked}
+            tabIndex={-1}
+            onPress={locked ? undefined : onClose}
+            style={styles.scrim}
+          />
         </SheetView>
-      </View>
-      <Shield />
+        <View style={[styles.layer, { justifyContent: isDialog ? 'center' : 'flex-end' }]}>
+          <SheetView
+            testID={testID}
+            style={[
+              styles.panel,
+              elevation(theme, 2),
+              isDialog
+                ? { width: Math.min(dialogWidth, window.width - 48), borderRadius: radius.xl }
+                : { width: '100%' },
+              { height: fixedHeight, maxHeight: fixedHeight ?? window.height * 0.9 },
+              style,
+              entering,
+            ]}
+          >
+            {!isDialog && (
+              <View style={[styles.grabber, { backgroundColor: theme.colors.borderStrong }]} />
+            )}
+            {title !== undefined && (
+              <Header
+                title={title}
+                subtitle={subtitle}
+                right={headerRight}
+                onClose={locked ? undefined : onClose}
+              />
+            )}
+            {scrollable ? (
+              <ScrollView
+                keyboardShouldPersistTaps="handled"
+                contentContainerStyle={{
+                  padding: spacing.lg,
+                  paddingTop: title === undefined ? spacing.lg : spacing.sm,
+                  paddingBottom: footer ? spacing.lg : bottomSpace,
+                }}
+              >
+                {children}
+              </ScrollView>
+            ) : (
+              <View style={styles.plainBody}>{children}</View>
+            )}
+            {footer && (
+              <View
+                style={[
+                  styles.footer,
+                  {
+                    paddingBottom: isDialog ? spacing.lg : bottomSpace,
+                    borderColor: theme.colors.border,
+                  },
+                ]}
+              >
+                {footer}
+              </View>
+            )}
+          </SheetView>
+        </View>
+      </Arrival>
       <ToastViewport />
     </ModalWindow>
   )
-}
-
-const OPENING_MS = 300
-
-/** While the sheet slides in, it comes under fingers that are on their way to something on the page. */
-function Shield() {
-  const [isUp, setIsUp] = useState(true)
-  useEffect(() => {
-    const opening = setTimeout(() => setIsUp(false), OPENING_MS)
-    return () => {
-      clearTimeout(opening)
-      setIsUp(true)
-    }
-  }, [])
-  return isUp && <View style={StyleSheet.absoluteFill} />
 }
 
 type HeaderProps = { title: string; subtitle?: string; right: ReactNode; onClose?: () => void }
