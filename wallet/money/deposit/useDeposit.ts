@@ -12,6 +12,7 @@ import { creditedOf, depositSplit } from '../rules/walletMoney'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
+import { useChoiceFor } from '../transfers/useChoiceFor'
 import { useNewcomer } from '../transfers/useNewcomer'
 import { useTransfer } from '../transfers/useTransfer'
 import { type DepositPlan, depositAccounts, planDeposit, startAmount } from './depositRules'
@@ -57,7 +58,7 @@ export function useDeposit({
   const left = useSideAnswer(useWalletActivity(), visible)
 
   const [typed, setTyped] = useState(typedBefore)
-  const [code, setCode] = useState('')
+  const [code = '', setCode] = useChoiceFor<string>(account?.account_id)
   const [hasAgreed, setHasAgreed] = useState(false)
   const [chooser, setChooser] = useState<'account' | 'address'>()
   /** As it stood at the press: what arrives later must not change what was agreed to. */
@@ -102,12 +103,14 @@ export function useDeposit({
     (!preflight.requires.cvv || code.length >= SHORTEST_CODE) &&
     hasAgreed
 
-  const hasGoneThrough = transfer.stage.at === 'result' && transfer.stage.end.kind === 'done'
+  const { stage } = transfer
+  const made =
+    stage.at === 'result' && stage.end.kind === 'done' ? stage.end.transaction : undefined
   const credited =
-    sent && limitsBefore && limits.data
-      ? creditedOf(sent.amount, sent.rail, limitsBefore, limits.data)
+    made && sent && limitsBefore && limits.data
+      ? creditedOf(made, sent.amount, sent.rail, limitsBefore, limits.data)
       : undefined
-  const isCreditLate = useIsLate(hasGoneThrough)
+  const isCreditLate = useIsLate(made !== undefined)
 
   const pay = async () => {
     if (!plan || !account) return
@@ -175,7 +178,7 @@ export function useDeposit({
     sent,
     /** How much of the deposit that went through can be traded with: absent while nobody knows. */
     credited,
-    isCreditAwaited: hasGoneThrough && credited === undefined && !isCreditLate,
+    isCreditAwaited: made !== undefined && credited === undefined && !isCreditLate,
     transfer,
   }
 }

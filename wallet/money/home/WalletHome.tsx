@@ -23,7 +23,6 @@ import { Pressable, RefreshControl, ScrollView } from 'react-native'
 import { useOpenLink } from '../identity/bankLink/useOpenLink'
 import { paymentMethods } from '../rules/accounts'
 import { MIN_DEPOSIT } from '../rules/amounts'
-import { clearsOn } from '../rules/walletMoney'
 import { flattenActivity } from './activityRows'
 import { LimitsSummary } from './LimitsSummary'
 import { PaymentMethods } from './PaymentMethods'
@@ -155,12 +154,11 @@ type MoneyProps = ReturnType<typeof useWalletMoney> & {
 }
 
 function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyProps) {
-  const { cash, money, hasFailed, readAgain, depositLimit } = reading
+  const { cash, money, hasFailed, readAgain, clearsBy } = reading
   const promo = cash && cash.promo > 0 ? formatCurrency(cash.promo) : undefined
   const clearing = (money?.hasClearing || keepsClearing) && {
-    label: money?.hasClearing
-      ? `Clearing · by ${formatDate(clearsOn(depositLimit), 'date')}`
-      : 'Clearing',
+    label:
+      money?.hasClearing && clearsBy ? `Clearing · by ${formatDate(clearsBy, 'date')}` : 'Clearing',
     amount: money?.clearing,
   }
   const missing = cash ? 'what you can withdraw' : 'your balance'

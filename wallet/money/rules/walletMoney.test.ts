@@ -1,7 +1,13 @@
-import type { DepositLimit, PaymentAccount, PaymentAccountType } from '@quorvex/api'
+import type {
+  DepositLimit,
+  PaymentAccount,
+  PaymentAccountType,
+  PaymentTransaction,
+} from '@quorvex/api'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
 import { calculateFee, calculateTotal, getEffectiveFeeRate } from './orderFees'
 import {
+  allClearBy,
   clearsOn,
   creditedOf,
   depositSplit,
@@ -67,13 +73,35 @@ test.each([
   expect(depositSplit(amount, rate, limit)).toEqual({ instant, held, fee, charged })
 })
 
+const PENDING = { status: 'pending' }
+
 test.each([
   ['all of it', { card_daily_limit: 0, last_days_card_deposits: 150, instant_deposits: 100 }, 100],
   ['a part', { last_days_card_deposits: 150, instant_deposits: '40.10' }, 40.1],
   ['nothing', { last_days_card_deposits: '150', instant_deposits: 0 }, 0],
   ['nobody knows yet', { last_days_card_deposits: 50, instant_deposits: 0 }, undefined],
 ])('of a deposit that went through can be traded with: %s', (_case, after, credited) => {
-  expect(creditedOf(100, 'card', { last_days_card_deposits: 50 }, after)).toBe(credited)
+  expect(creditedOf(PENDING, 100, 'card', { last_days_card_deposits: 50 }, after)).toBe(credited)
+})
+
+test('a deposit that cleared at once can be traded with whole, though nothing of it is clearing', () => {
+  expect(creditedOf({ status: 'settled' }, 100, 'card', {}, { instant_deposits: 0 })).toBe(100)
+})
+
+const paid = (fields: Partial<PaymentTransaction>) =>
+  ({ transaction_type: 'debit', status: 'pending', ...fields }) as PaymentTransaction
+
+test('all clears with the deposit that clears last, counted from the day it was made', () => {
+  const payments = [
+    paid({ create_datetime: '2026-12-24T18:00:00Z', transaction_type: 'credit' }),
+    paid({ create_datetime: '2026-12-23T18:00:00Z', status: 'settled' }),
+    paid({ create_datetime: '2026-12-22T18:00:00Z' }),
+    paid({ create_datetime: '2026-12-20T18:00:00Z' }),
+  ]
+  expect(allClearBy(payments, { hold_days: 3 })).toEqual(new Date('2026-12-25T18:00:00Z'))
+  const told = paid({ estimated_settle_datetime: '2026-12-28T18:00:00Z' })
+  expect(allClearBy([...payments, told], {})).toEqual(new Date('2026-12-28T18:00:00Z'))
+  expect(allClearBy(payments.slice(0, 2), {})).toBeUndefined()
 })
 
 test('a deposit clears after the days of its hold, or five, at the same time of day', () => {

@@ -1,5 +1,12 @@
-import type { DepositLimit, PaymentAccount, PlayerBalance, WithdrawLimit } from '@quorvex/api'
+import type {
+  DepositLimit,
+  PaymentAccount,
+  PaymentTransaction,
+  PlayerBalance,
+  WithdrawLimit,
+} from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
+import { timeOf } from '@quorvex/ui'
 import { methodOf, type PaymentRail } from '@quorvex/wallet/core'
 import { readNumber, remaining } from './amounts'
 
@@ -76,15 +83,17 @@ export function depositSplit(amount: number, feeRate: number, limit?: DepositLim
 }
 
 /**
- * How much of a deposit can be traded with, by the limits as they were before and are after it. Not
- * known until they tell of the deposit.
+ * How much of a deposit that went through can be traded with. Unless it has cleared already, the limits
+ * as they were before and are after it tell: not known until they know of the deposit.
  */
 export function creditedOf(
+  { status }: Pick<PaymentTransaction, 'status'>,
   amount: number,
   rail: PaymentRail | undefined,
   before: DepositLimit,
   after: DepositLimit,
 ): number | undefined {
+  if (!isClearing(status)) return amount
   if (toCents(railUsed(after, rail) - railUsed(before, rail)) < amount) return undefined
   const grown = toCents(readNumber(after.instant_deposits) - readNumber(before.instant_deposits))
   return Math.min(amount, Math.max(0, grown))
@@ -97,6 +106,29 @@ export function clearsOn(limit?: DepositLimit, start = new Date()): Date {
   const day = new Date(start)
   day.setDate(day.getDate() + (readNumber(limit?.hold_days) || USUAL_HOLD_DAYS))
   return day
+}
+
+/**
+ * The day by which all that is clearing can be withdrawn. Unknown when none of these payments is a
+ * deposit that still clears.
+ */
+export function allClearBy(
+  payments: PaymentTransaction[],
+  limit: DepositLimit | undefined,
+): Date | undefined {
+  const days = payments
+    .filter(({ transaction_type, status }) => transaction_type === 'debit' && isClearing(status))
+    .map(({ estimated_settle_datetime, create_datetime }) =>
+      estimated_settle_datetime
+        ? timeOf(estimated_settle_datetime)
+        : clearsOn(limit, new Date(timeOf(create_datetime))).getTime(),
+    )
+    .filter(Number.isFinite)
+  return days.length > 0 ? new Date(Math.max(...days)) : undefined
+}
+
+function isClearing(status: string): boolean {
+  return ['pending', 'processing'].includes(status.toLowerCase())
 }
 
 export type WithdrawAllowance = {

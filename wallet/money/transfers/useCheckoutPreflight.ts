@@ -4,6 +4,7 @@ import { type TransferItem, useMyAddresses, useTransferItem } from '@quorvex/wal
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 import { resolveCheckoutLocation } from './resolveCheckoutLocation'
+import { useChoiceFor } from './useChoiceFor'
 import { useNewcomer } from './useNewcomer'
 
 const LONGEST_LOOK_MS = 20_000
@@ -23,8 +24,11 @@ export function useCheckoutPreflight(
   })
   const known = useMyAddresses()
   const addresses = known.data?.filter(({ status }) => !status || status === 'active') ?? []
-  const [pickedId, setPickedId] = useState<string>()
-  const newAddress = useNewcomer(addresses.map(({ player_address_id }) => player_address_id))
+  const [pickedId, setPickedId] = useChoiceFor<string>(account?.account_id)
+  const newAddress = useNewcomer(
+    addresses.map(({ player_address_id }) => player_address_id),
+    account?.account_id,
+  )
   const [location, setLocation] = useState<CheckoutLocation>()
   const [locating, setLocating] = useState(false)
   const latestLook = useRef(0)

@@ -15,7 +15,6 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
-import { clearsOn } from '../rules/walletMoney'
 import type { TransferEnd } from '../transfers/runOrder'
 import { TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
@@ -220,12 +219,12 @@ function NoBank({ depositOnly }: Withdrawal) {
   )
 }
 
-function StillClearing({ money, depositLimit }: Withdrawal) {
+function StillClearing({ money, clearsBy }: Withdrawal) {
   if (!money) return null
   const { availableToTrade, withdrawable } = money
   // Of a deposit that was lost in trades since, no more is in the balance than is left.
   const clearing = availableToTrade - withdrawable
-  const day = formatDate(clearsOn(depositLimit), 'date')
+  const when = clearsBy ? `around ${formatDate(clearsBy, 'date')}` : 'within a few days'
   return (
     <VStack gap="lg">
       <Text>
@@ -238,7 +237,7 @@ function StillClearing({ money, depositLimit }: Withdrawal) {
         <KeyValueRow label="Withdrawable now" value={<MoneyText amount={withdrawable} />} />
       </Card>
       <Text variant="caption" color="textSecondary">
-        {`Your withdrawable balance becomes at least ${formatCurrency(availableToTrade)} around ${day}, if nothing else changes.`}
+        {`Your withdrawable balance becomes at least ${formatCurrency(availableToTrade)} ${when}, if nothing else changes.`}
       </Text>
     </VStack>
   )

@@ -29,7 +29,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const isNumberNeeded = account !== undefined && lacksNumber(account)
   const preflight = useCheckoutPreflight(visible, 'instant_withdraw', account)
   const { hindrance } = useRestraints(account, visible)
-  const { money, depositLimit, ...reading } = useWalletMoney()
+  const { money, clearsBy, ...reading } = useWalletMoney()
   const limits = useWithdrawLimit()
 
   const [typed, setTyped] = useState('')
@@ -85,7 +85,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     },
     preflight,
     money,
-    depositLimit,
+    clearsBy,
     weeklyLimit: limits.data?.withdraws_per_week ?? 0,
     isReading: reading.isPending || limits.isPending || accounts.isPending,
     hasRead: accounts.data !== undefined && plan !== undefined,
