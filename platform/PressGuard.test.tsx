@@ -54,7 +54,33 @@ test.each([
   now += 10_000
   expect(touch(first, 0)).toBe(true)
   expect(touch(second, afterMs, 206)).toBe(counts)
-  expect(isSecondPress()).toBe(afterMs === 100)
+  expect(isSecondPress({ touches: [] })).toBe(afterMs === 100)
+  // A key's press comes without a finger.
+  expect(isSecondPress({})).toBe(false)
+})
+
+test('a lost press starts nothing: soon the next one counts, on what has moved up', () => {
+  render(
+    <PressGuard>
+      <Text>The app</Text>
+    </PressGuard>,
+  )
+  now += 10_000
+  const nextRow = view([20, 600, 360, 50], list)
+  expect(touch(gone(title), 0)).toBe(true)
+  expect([150, 300, 450].map(at => touch(nextRow, at))).toEqual([false, false, true])
+})
+
+test('what a swipe has brought under the finger takes the press that follows', () => {
+  render(
+    <PressGuard>
+      <Text>The app</Text>
+    </PressGuard>,
+  )
+  now += 10_000
+  expect(touch(title, 0)).toBe(true)
+  screen.root.props.onTouchEnd({ nativeEvent: { pageX: 200, pageY: 400 } })
+  expect(touch(view([20, 600, 360, 50], list), 200)).toBe(true)
 })
 
 test('a page that a press has left takes no second one on its way out', () => {

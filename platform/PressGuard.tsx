@@ -20,14 +20,29 @@ export function PressGuard({ children }: { children: ReactNode }) {
   const page = usePathname()
   return (
     // Whoever captures a press keeps it from all that lies within.
-    <View style={{ flex: 1 }} onStartShouldSetResponderCapture={event => !isMeant(event, page)}>
+    <View
+      style={{ flex: 1 }}
+      onStartShouldSetResponderCapture={event => !isMeant(event, page)}
+      onTouchEnd={forgetSwipe}
+      onTouchCancel={forget}
+    >
       {children}
     </View>
   )
 }
 
-/** Whether the finger came down a moment before at this very place. */
-export const isSecondPress = (_event?: { detail?: number }) => isSecond
+/** Whether the finger came down a moment before at this very place. Keys have none. */
+export const isSecondPress = (press: { touches?: unknown; detail?: number } | undefined) =>
+  isSecond && press?.touches !== undefined
+
+/** What a player's own swipe brings under the finger is what the player looked for. */
+function forget() {
+  last = undefined
+}
+
+function forgetSwipe({ nativeEvent: { pageX: x, pageY: y } }: GestureResponderEvent) {
+  if (last && !isThere(last, { x, y }, 'finger')) forget()
+}
 
 function isMeant({ target, nativeEvent }: GestureResponderEvent, page: string): boolean {
   const { pageX: x, pageY: y, timestamp: at, touches } = nativeEvent
@@ -39,7 +54,7 @@ function isMeant({ target, nativeEvent }: GestureResponderEvent, page: string): 
   // The page that a press has left stays under the finger until the next has slid over it.
   const isLeft = before?.page !== page
   const isLost = isSecond && before !== undefined && (isLeft || !isStillThere(before, met))
-  last = isLost && before ? { ...before, at } : { at, x, y, page, met, top: topOf(met[0]) }
+  if (!isLost) last = { at, x, y, page, met, top: topOf(met[0]) }
   return !isLost
 }
 

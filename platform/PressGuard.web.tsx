@@ -9,8 +9,8 @@ type Press = {
   x: number
   y: number
   control: Element | null
-  /** What was seen there since, and when it came. */
-  seen?: { control: Element | null; at: number }
+  /** What was seen there last, and when it came. */
+  seen: { control: Element | null; at: number }
 }
 
 let last: Press | undefined
@@ -25,8 +25,14 @@ let isLost = false
 export function PressGuard({ children }: { children: ReactNode }) {
   useEffect(() => {
     for (const name of PRESSING) window.addEventListener(name, judge, { capture: true })
+    for (const name of SCROLLING) window.addEventListener(name, forget, PASSIVE)
     window.addEventListener('keydown', judgeKey, { capture: true })
+    // Figures change in place: what comes and goes under the finger are elements.
+    const changes = new MutationObserver(watch)
+    changes.observe(document.body, { childList: true, subtree: true })
     return () => {
+      changes.disconnect()
+      for (const name of SCROLLING) window.removeEventListener(name, forget, PASSIVE)
       for (const name of PRESSING) window.removeEventListener(name, judge, { capture: true })
       window.removeEventListener('keydown', judgeKey, { capture: true })
     }
@@ -49,18 +55,27 @@ const PRESSING = [
   'dblclick',
 ] as const
 
+/** Browsers take a finger's press back when it scrolls. */
+const SCROLLING = ['wheel', 'pointercancel'] as const
+const PASSIVE = { capture: true, passive: true }
+
+/** What a player's own scrolling brings under the pointer is what the player looked for. */
+function forget() {
+  last = undefined
+}
+
 function judge(event: Event) {
   if (event.type === 'pointerdown') meet(event as PointerEvent)
   if (event.type === 'click') {
     // Pressed by a key, by the app or by what reads the page aloud.
     if ((event as PointerEvent).detail === 0) return
-    // What the press sets off may keep the page busy: the moment counts from its end.
-    setTimeout(() => {
-      if (!last) return
-      last.at = performance.now()
-      watch(last)
-    })
     if (hasChanged(event as PointerEvent)) isLost = true
+    // What the press sets off may keep the page busy: the moment counts from its end.
+    if (!isLost) {
+      setTimeout(() => {
+        if (last) last.at = performance.now()
+      })
+    }
   }
   if (!isLost) return
   event.stopPropagation()
@@ -77,7 +92,10 @@ function meet({ timeStamp, clientX: x, clientY: y, isPrimary, pointerType }: Poi
     (isSecond || hasJustCome(before, timeStamp)) &&
     before !== undefined &&
     controlAt(before) !== before.control
-  last = { at: timeStamp, x, y, control: isLost && last ? last.control : controlAt({ x, y }) }
+  // A lost press starts nothing: the moment of the one before it goes on.
+  if (isLost) return
+  const control = controlAt({ x, y })
+  last = { at: timeStamp, x, y, control, seen: { control, at: timeStamp } }
 }
 
 /**
@@ -85,26 +103,34 @@ function meet({ timeStamp, clientX: x, clientY: y, isPrimary, pointerType }: Poi
  * A sheet that a press opens takes its time, too, but players know it: they may close it as soon as they like.
  */
 function hasJustCome(press: Press | undefined, now: number): boolean {
-  if (!press?.seen) return false
-  const { at } = look(press)
+  if (!press) return false
+  look(press)
+  const { at } = press.seen
   return now - at < JUST_MS && (at - press.at > SOON_MS || !press.control?.isConnected)
 }
 
-const LOOK_AGAIN_MS = 50
+/** When elements last came or went, anywhere on the page. */
+let changedAt = 0
+let isLookDue = false
+
+const NEXT_LOOK_MS = 100
 /** No call takes longer than that, and few players wait for it. */
 const LONGEST_WATCH_MS = 30_000
 
-/** Notes when something else comes to the place of a press. */
-function watch(press: Press) {
-  const isOver = press !== last || performance.now() - press.at > LONGEST_WATCH_MS
-  press.seen = isOver ? undefined : look(press)
-  if (!isOver) setTimeout(() => watch(press), LOOK_AGAIN_MS)
+/** Notes which change of the page has brought something else to the place of the last press. */
+function watch() {
+  changedAt = performance.now()
+  if (isLookDue || !last || changedAt - last.at > LONGEST_WATCH_MS) return
+  isLookDue = true
+  setTimeout(() => {
+    isLookDue = false
+    if (last) look(last)
+  }, NEXT_LOOK_MS)
 }
 
 function look(press: Press) {
   const control = controlAt(press)
-  if (press.seen?.control !== control) press.seen = { control, at: performance.now() }
-  return press.seen
+  if (press.seen.control !== control) press.seen = { control, at: changedAt }
 }
 
 /** A finger's press goes to what stands there when it is lifted. */

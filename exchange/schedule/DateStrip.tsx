@@ -58,11 +58,7 @@ function DayTab({ day, isToday, selected, onPress, onLayout }: DayTabProps) {
       aria-selected={selected}
       // One stop for the keyboard: arrows lead to the other days.
       tabIndex={selected ? 0 : -1}
-      aria-label={date.toLocaleDateString('en-US', {
-        weekday: 'long',
-        month: 'long',
-        day: 'numeric',
-      })}
+      aria-label={formatDate(date, 'longDay')}
       onPress={onPress}
       onLayout={onLayout}
       style={{
@@ -75,7 +71,7 @@ function DayTab({ day, isToday, selected, onPress, onLayout }: DayTabProps) {
       }}
     >
       <Text variant="label" color={color} style={{ fontSize: 11 }}>
-        {isToday ? 'TODAY' : date.toLocaleDateString('en-US', { weekday: 'short' }).toUpperCase()}
+        {isToday ? 'TODAY' : formatDate(date, 'weekday').toUpperCase()}
       </Text>
       <Text variant="bodyMedium" color={color}>
         {formatDate(date, 'date')}

@@ -9,10 +9,9 @@ const FRESH_MS = 30_000
 /** A league's games of one day, and the days on which it has any: days as the player counts them. */
 export function useEventsByDate(leagueId: Id | undefined, date: ScheduleDay | undefined) {
   const { ready } = useApi()
-  const zone = timeZone()
   return useQuery({
-    queryKey: ['schedule', 'events', leagueId ?? 'none', date ?? 'today', zone],
-    queryFn: () => getEventsByDate(leagueId ?? '', date ?? '', zone),
+    queryKey: ['schedule', 'events', leagueId ?? 'none', date ?? 'today'],
+    queryFn: () => getEventsByDate(leagueId ?? '', date ?? '', timeZone()),
     enabled: ready && leagueId !== undefined && date !== undefined,
     staleTime: FRESH_MS,
     // Scores and statuses come with this read alone.

@@ -12,9 +12,16 @@ export function dayKey(date: Date): DayKey {
   return `${date.getFullYear()}-${month}-${day}`
 }
 
+let known: { offset: number; zone: string | undefined } | undefined
+
 /** The zone in which the device counts its days, for who counts them elsewhere: "Europe/Paris". */
 export function timeZone(): string | undefined {
-  return new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined
+  const offset = new Date().getTimezoneOffset()
+  // Asked for anew only where the clock is another one: the answer takes a formatter.
+  if (known?.offset !== offset) {
+    known = { offset, zone: new Intl.DateTimeFormat().resolvedOptions().timeZone || undefined }
+  }
+  return known.zone
 }
 
 /** The day's first moment. The key alone would be read as UTC, which is the day before in America. */

@@ -1,4 +1,5 @@
 import { isSecondPress } from '@quorvex/platform/PressGuard'
+import { SOON_MS } from '@quorvex/platform/pressPlace'
 import { useRef } from 'react'
 import type { GestureResponderEvent, PressableProps } from 'react-native'
 
@@ -7,14 +8,19 @@ import type { GestureResponderEvent, PressableProps } from 'react-native'
  * when the first has made another button of them.
  */
 export function usePressOnce(onPress: PressableProps['onPress'], title: string) {
-  const pressedAs = useRef<string>(undefined)
+  /** The press that was taken a moment ago. */
+  const taken = useRef<{ title: string }>(undefined)
   return (event: GestureResponderEvent) => {
-    const press = event?.nativeEvent as { detail?: number } | undefined
-    const isAnother = pressedAs.current !== undefined && pressedAs.current !== title
+    const press = event?.nativeEvent as { detail?: number; touches?: unknown } | undefined
+    const before = taken.current
     // Browsers count the clicks of a pointer by themselves, and know better.
-    const isRepeated = press?.detail !== 1 || isAnother
-    if (isSecondPress(press) && isRepeated) return
-    pressedAs.current = title
+    const isRepeated = before && (press?.detail !== 1 || before.title !== title)
+    if (isRepeated && isSecondPress(press)) return
+    const now = { title }
+    taken.current = now
     onPress?.(event)
+    setTimeout(() => {
+      if (taken.current === now) taken.current = undefined
+    }, SOON_MS)
   }
 }

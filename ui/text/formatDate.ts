@@ -1,8 +1,22 @@
 export type DateValue = Date | number | string | null | undefined
-export type DateFormat = 'day' | 'dayYear' | 'date' | 'dateYear' | 'time' | 'dayTime' | 'full'
+export type DateFormat =
+  | 'weekday'
+  | 'month'
+  | 'day'
+  | 'dayYear'
+  | 'longDay'
+  | 'date'
+  | 'dateYear'
+  | 'time'
+  | 'dayTime'
+  | 'full'
 
-const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
-const MONTHS = ['Jan', 'Feb', 'Mar', 'Apr', 'May', 'Jun', 'Jul', 'Aug', 'Sep', 'Oct', 'Nov', 'Dec']
+// Written here: an engine's own formatter takes a phone longer to make than a card to draw.
+const WEEKDAYS = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday']
+const MONTHS = [
+  ...['January', 'February', 'March', 'April', 'May', 'June'],
+  ...['July', 'August', 'September', 'October', 'November', 'December'],
+]
 
 export function timeOf(value: DateValue): number {
   return value === null || value === undefined ? Number.NaN : new Date(value).getTime()
@@ -16,12 +30,20 @@ export function formatDate(value: DateValue, format: DateFormat = 'full'): strin
   const when = new Date(timeOf(value))
   if (Number.isNaN(when.getTime())) return '—'
 
-  const weekday = WEEKDAYS[when.getDay()]
-  const date = `${MONTHS[when.getMonth()]} ${when.getDate()}`
+  const longWeekday = WEEKDAYS[when.getDay()] ?? ''
+  const month = MONTHS[when.getMonth()] ?? ''
+  const weekday = longWeekday.slice(0, 3)
+  const date = `${month.slice(0, 3)} ${when.getDate()}`
   const minutes = String(when.getMinutes()).padStart(2, '0')
   const time = `${when.getHours() % 12 || 12}:${minutes} ${when.getHours() < 12 ? 'AM' : 'PM'}`
 
   switch (format) {
+    case 'weekday':
+      return weekday
+    case 'month':
+      return month
+    case 'longDay':
+      return `${longWeekday}, ${month} ${when.getDate()}`
     case 'day':
       return `${weekday}, ${date}`
     case 'dayYear':

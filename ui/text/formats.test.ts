@@ -26,6 +26,7 @@ const SUNDAY = new Date(2025, 0, 5, 15, 7)
 
 test.each([
   ['day', SUNDAY, 'Sun, Jan 5'],
+  ['longDay', SUNDAY, 'Sunday, January 5'],
   ['dayYear', SUNDAY, 'Sun, Jan 5, 2025'],
   ['date', SUNDAY, 'Jan 5'],
   ['dateYear', SUNDAY, 'Jan 5, 2025'],

@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react'
+import { useMemo, useSyncExternalStore } from 'react'
 import { AppState } from 'react-native'
 
 /**
@@ -18,15 +18,29 @@ export function onEachTick(stepMs: number, tick: () => void): () => void {
 
 /** How many units of time are left until a moment, the begun one too: 0 from then on. */
 export function useTimeLeft(moment: number, unitMs: number): number {
-  const unitsLeft = () => Math.max(0, Math.ceil((moment - Date.now()) / unitMs))
-  return useSyncExternalStore(redraw => countDown(unitsLeft, unitMs, redraw), unitsLeft)
+  // One countdown for as long as the moment stays: a new one would read the clock at each drawing.
+  const { follow, tell } = useMemo(() => countdownTo(moment, unitMs), [moment, unitMs])
+  return useSyncExternalStore(follow, tell)
 }
 
-function countDown(unitsLeft: () => number, unitMs: number, redraw: () => void) {
-  if (unitsLeft() === 0) return () => undefined
-  const stop = onEachTick(unitMs, () => {
-    redraw()
-    if (unitsLeft() === 0) stop()
-  })
-  return stop
+/**
+ * What it tells changes at a tick only. While a page is drawn it must stay the same, and a slow phone takes
+ * longer than a tenth of a second for that.
+ */
+function countdownTo(moment: number, unitMs: number) {
+  const unitsLeft = () => Math.max(0, Math.ceil((moment - Date.now()) / unitMs))
+  let left = unitsLeft()
+  return {
+    tell: () => left,
+    follow: (redraw: () => void) => {
+      left = unitsLeft()
+      if (left === 0) return () => undefined
+      const stop = onEachTick(unitMs, () => {
+        left = unitsLeft()
+        redraw()
+        if (left === 0) stop()
+      })
+      return stop
+    },
+  }
 }

@@ -3,6 +3,7 @@ import { selectedState } from '@quorvex/platform/selectedState'
 import {
   Card,
   type Currency,
+  formatDate,
   HStack,
   Icon,
   MoneyText,
@@ -17,7 +18,7 @@ import {
 } from '@quorvex/ui'
 import { Pressable, View, type ViewStyle } from 'react-native'
 import { buildMonthGrid, scaleOf, signed, tintStrength } from './calendar'
-import { monthName, startOfMonth } from './months'
+import { startOfMonth } from './months'
 import { type SettledDay, summarize } from './settled'
 
 type PnlCalendarProps = {
@@ -81,7 +82,7 @@ export function PnlCalendar({
         />
         <VStack align="center" style={{ gap: 2 }}>
           <Text variant="h3" role="heading" aria-level={2}>
-            {`${monthName(month)} ${month.getFullYear()}`}
+            {`${formatDate(month, 'month')} ${month.getFullYear()}`}
           </Text>
           <MonthResult days={days} currency={currency} status={status} />
         </VStack>

@@ -1,3 +1,5 @@
+import { formatDate } from '@quorvex/ui'
+
 /** Months as the player's device counts them: a trade belongs to the evening it settled on. */
 
 /** The first moment of the date's month, or of the month so many later. */
@@ -13,12 +15,8 @@ export function monthWindow(date: Date): { from: string; to: string } {
   }
 }
 
-export function monthName(month: Date): string {
-  return month.toLocaleDateString('en-US', { month: 'long' })
-}
-
 /** "March", or "March 2025" in another year than this one. */
 export function monthTitle(month: Date, today = new Date()): string {
-  const name = monthName(month)
+  const name = formatDate(month, 'month')
   return month.getFullYear() === today.getFullYear() ? name : `${name} ${month.getFullYear()}`
 }
