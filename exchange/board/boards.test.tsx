@@ -3,7 +3,7 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import type { BoardScope } from './boardQuery'
-import { useBoardContest, useBoardOutline } from './useBoardOutline'
+import { useBoardGame, useBoardOutline } from './useBoardOutline'
 import { useMarketBoard } from './useMarketBoard'
 import { keepOrder } from './useStableOrder'
 
@@ -13,8 +13,8 @@ jest.mock('@quorvex/api', () => ({
   getMarketBoard: (...args: unknown[]) => mockBoard(...args),
 }))
 jest.mock('@quorvex/frame/session', () => ({ identified: Promise.resolve() }))
-jest.mock('./useContestRealtime', () => ({
-  useContestRealtime: (contests: unknown) => mockRooms(contests),
+jest.mock('./useLiveGames', () => ({
+  useLiveGames: (contests: unknown) => mockRooms(contests),
 }))
 
 const game = (contest_id: number): BoardContest => ({ contest_id, contest_type: 'team' })
@@ -71,7 +71,7 @@ test('a list rests while prices change, and a row is drawn anew for its own alon
   const league = { league_id: '3' }
   const drawList = jest.fn(() => useBoardOutline(league))
   const liquidityOf = ({ liquidity }: BoardContest) => liquidity
-  const drawRow = jest.fn((id: string) => useBoardContest(league, 'team', id, liquidityOf))
+  const drawRow = jest.fn((id: string) => useBoardGame(league, 'team', id, liquidityOf))
   const list = renderHook(drawList, { wrapper })
   await waitFor(() => expect(list.result.current.data).toHaveLength(2))
   const [, own] = ['4', '5'].map(id => renderHook(() => drawRow(id), { wrapper }))
@@ -97,7 +97,7 @@ test('a row out of sight is drawn anew now and then, and is up to date when it i
   await pushLiquidity(1, 0)
   const liquidityOf = ({ liquidity }: BoardContest) => liquidity
   const row = renderHook(
-    (isSeen: boolean) => useBoardContest(league, 'team', '5', liquidityOf, isSeen),
+    (isSeen: boolean) => useBoardGame(league, 'team', '5', liquidityOf, isSeen),
     { wrapper, initialProps: false },
   )
   await pushLiquidity(2, 1_000)

@@ -1,21 +1,18 @@
 import type { BoardContest } from '@quorvex/api'
 import type { RecordKey } from '@quorvex/frame/freshness'
-import type { ContestUpdate } from '@quorvex/frame/realtime'
+import type { GamePush } from '@quorvex/frame/realtime'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { readUnderPushes } from './pushedMeanwhile'
-import { patchBoards, useContestRealtime } from './useContestRealtime'
-import { useOrderbookRealtime } from './useOrderbookRealtime'
+import { patchBoards, useLiveGames } from './useLiveGames'
 
 /** The connection, of which a test holds the other end. */
-const mockEars = new Set<(update: ContestUpdate) => void>()
+const mockEars = new Set<(update: GamePush) => void>()
 const mockSocket = {
-  joinContest: jest.fn(),
-  leaveContest: jest.fn(),
-  joinOrderbook: jest.fn(),
-  leaveOrderbook: jest.fn(),
-  onContestUpdate: (ear: (update: ContestUpdate) => void) => {
+  join: jest.fn(),
+  leave: jest.fn(),
+  on: (_game: string, ear: (update: GamePush) => void) => {
     mockEars.add(ear)
     return () => void mockEars.delete(ear)
   },
@@ -77,8 +74,8 @@ test('a push does not make a board look freshly read', () => {
 test('a push reaches the board beneath when the game above it is closed', async () => {
   queryClient.setQueryData(LEAGUE, { contests: [game(5)] })
   const five = [{ contest_id: '5', contest_type: 'team' as const }]
-  renderHook(() => useContestRealtime(five), withCache)
-  const page = renderHook(() => useContestRealtime(five), withCache)
+  renderHook(() => useLiveGames(five), withCache)
+  const page = renderHook(() => useLiveGames(five), withCache)
   page.unmount()
   for (const hear of mockEars) {
     hear({ contest_id: 5, contest_type: 'team', contest: game(5, 'new') })
@@ -90,10 +87,10 @@ test('a push reaches the board beneath when the game above it is closed', async 
 test('a board is read once more when its contests’ rooms are joined only after it', async () => {
   queryClient.setQueryData(LEAGUE, { contests: [game(5), game(6)] })
   queryClient.setQueryData(OWN, { contests: [game(5)] })
-  mockSocket.joinContest.mockImplementation(id => id !== '5')
+  mockSocket.join.mockImplementation((_game, id) => id !== '5')
   const contests = (ids: string[]) =>
     ids.map(contest_id => ({ contest_id, contest_type: 'team' as const }))
-  const { rerender } = renderHook((ids: string[]) => useContestRealtime(contests(ids)), {
+  const { rerender } = renderHook((ids: string[]) => useLiveGames(contests(ids)), {
     ...withCache,
     initialProps: ['6', '5'],
   })
@@ -103,7 +100,10 @@ test('a board is read once more when its contests’ rooms are joined only after
 
   // The answer names them in another order, which is no news.
   rerender(['5', '6'])
-  expect(mockSocket.joinContest.mock.calls).toEqual([['5'], ['6']])
+  expect(mockSocket.join.mock.calls).toEqual([
+    ['game', '5'],
+    ['game', '6'],
+  ])
 })
 
 test('what was pushed while a board was read is newer than its answer', async () => {
@@ -119,15 +119,9 @@ test('whoever goes elsewhere leaves the rooms of what was on the screen', () => 
     { contest_id: '5', contest_type: 'team' as const },
     { contest_id: '6', contest_type: 'team' as const },
   ]
-  renderHook(() => useContestRealtime(contests), withCache).unmount()
-  expect(mockSocket.leaveContest.mock.calls).toEqual([['5'], ['6']])
-
-  const book = renderHook((hash: string) => useOrderbookRealtime(hash), {
-    ...withCache,
-    initialProps: 'x',
-  })
-  book.rerender('y')
-  expect(mockSocket.leaveOrderbook.mock.calls).toEqual([['x']])
-  book.unmount()
-  expect(mockSocket.leaveOrderbook.mock.calls).toEqual([['x'], ['y']])
+  renderHook(() => useLiveGames(contests), withCache).unmount()
+  expect(mockSocket.leave.mock.calls).toEqual([
+    ['game', '5'],
+    ['game', '6'],
+  ])
 })

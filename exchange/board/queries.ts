@@ -8,18 +8,17 @@ import {
   type OrderContextHash,
   type SportsEvent,
 } from '@quorvex/api'
+import { useRoom } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery } from '@tanstack/react-query'
 
 /** Dollars that wait at one price. */
 export type BookLevel = { price: number; size: number }
 
-/**
- * One outcome's order book, best price first. `useOrderbookRealtime` keeps it live for as long as a
- * screen shows it.
- */
+/** One outcome's order book, best price first, live while the caller is on the screen. */
 export function useOrderbook(hash: OrderContextHash | undefined) {
   const { ready } = useApi()
+  useRoom('orderbook', hash)
   return useQuery({
     queryKey: ['orderbook', hash ?? 'none'],
     queryFn: () => getOrderbookDepth(hash ?? ''),
@@ -29,12 +28,12 @@ export function useOrderbook(hash: OrderContextHash | undefined) {
   })
 }
 
-/** How a contest stands: a game in full, a match by its sets, a tournament by its status alone. */
-export function useContestEvent(contestId: string | undefined, contestType: ContestType = 'team') {
+/** How a game stands: one of teams in full, a match by its sets, a tournament by its status alone. */
+export function useSportsEvent(contestId: string | undefined, contestType: ContestType = 'team') {
   const { ready } = useApi()
   return useQuery({
-    queryKey: ['contest', 'event', contestId ?? 'none'],
-    queryFn: () => readContest(contestId ?? '', contestType),
+    queryKey: ['sportsEvent', contestType, contestId ?? 'none'],
+    queryFn: () => readSportsEvent(contestId ?? '', contestType),
     select: event => event ?? undefined,
     enabled: ready && Boolean(contestId),
     staleTime: 60_000,
@@ -44,8 +43,8 @@ export function useContestEvent(contestId: string | undefined, contestType: Cont
   })
 }
 
-/** Null, not nothing, where the service knows no such contest: that is an answer too. */
-export async function readContest(
+/** Null, not nothing, where the service knows no such game: that is an answer too. */
+export async function readSportsEvent(
   contestId: string,
   type: ContestType,
 ): Promise<SportsEvent | null> {

@@ -2,18 +2,18 @@ import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
 import { replaceEqualDeep, useQuery } from '@tanstack/react-query'
 import { useEffect, useReducer, useState } from 'react'
 import { type BoardScope, boardQuery } from './boardQuery'
-import { useContestRealtime } from './useContestRealtime'
+import { useLiveGames } from './useLiveGames'
 
 const OUT_OF_SIGHT_MS = 3_000
 
 /**
  * What a board lists, without the prices: a list rests while they change, and its rows follow their
- * own with `useBoardContest`.
+ * own with `useBoardGame`.
  */
 export function useBoardOutline(scope: BoardScope | undefined) {
   const [select] = useState(outliner)
   const board = useQuery({ ...boardQuery(scope), select, enabled: scope !== undefined })
-  useContestRealtime(board.data?.map(roomOf) ?? [])
+  useLiveGames(board.data?.map(roomOf) ?? [])
   return board
 }
 
@@ -22,7 +22,7 @@ export function useBoardOutline(scope: BoardScope | undefined) {
  * that changes, and finds all parts that didn't as they were. Out of sight that may wait: the caller
  * is drawn anew now and then, and at once when it comes into sight.
  */
-export function useBoardContest<View>(
+export function useBoardGame<View>(
   scope: BoardScope | undefined,
   type: ContestType,
   id: string,

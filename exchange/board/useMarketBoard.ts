@@ -2,7 +2,7 @@ import type { BoardAnswer } from '@quorvex/api'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { BOARDS_KEY, type BoardScope, boardQuery } from './boardQuery'
 import { roomOf } from './useBoardOutline'
-import { useContestRealtime } from './useContestRealtime'
+import { useLiveGames } from './useLiveGames'
 
 type BoardOptions = {
   /** A league's whole board, not only its first page. */
@@ -23,7 +23,7 @@ export function useMarketBoard(scope: BoardScope | undefined, { allPages }: Boar
   // A contest that is named is followed from the start, also before its first market opens.
   const named = scope && 'contest_id' in scope ? [scope] : []
   const listed = board.data?.map(roomOf) ?? []
-  useContestRealtime([...named, ...listed])
+  useLiveGames([...named, ...listed])
   return board
 }
 

@@ -78,4 +78,4 @@ export {
   useMyEngagements,
   useMyPicks,
 } from './queries'
-export { useContestNews, useContestRoom } from './useContestNews'
+export { useContestNews } from './useContestNews'

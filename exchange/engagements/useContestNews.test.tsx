@@ -7,8 +7,8 @@ import { useContestNews } from './useContestNews'
 
 const KEY = 'squares:8'
 
-const mockSocket = { joinBoard: jest.fn(), leaveBoard: jest.fn() }
-jest.mock('@quorvex/frame/realtime', () => ({ useSocket: () => mockSocket }))
+const mockRoom = jest.fn()
+jest.mock('@quorvex/frame/realtime', () => ({ useRoom: (...room: string[]) => mockRoom(...room) }))
 
 test('a page is in its contest’s room while it stands, and asks for itself while the contest runs', () => {
   jest.useFakeTimers()
@@ -23,16 +23,13 @@ test('a page is in its contest’s room while it stands, and asks for itself whi
     act(() => jest.advanceTimersByTime(30_000))
     return client.getQueryState(engagementKeys.leaderboard(KEY))?.isInvalidated
   }
-  const { rerender, unmount } = renderHook(
-    (status: EngagementStatus) => useContestNews(KEY, status),
-    { wrapper, initialProps: 'locked' },
-  )
-  expect(mockSocket.joinBoard.mock.calls).toEqual([[KEY]])
+  const { rerender } = renderHook((status: EngagementStatus) => useContestNews(KEY, status), {
+    wrapper,
+    initialProps: 'locked',
+  })
+  expect(mockRoom).toHaveBeenLastCalledWith('contest', KEY)
   expect(isStaleAfterAWhile()).toBe(true)
   rerender('settled')
   expect(isStaleAfterAWhile()).toBe(false)
-  expect(mockSocket.leaveBoard).not.toHaveBeenCalled()
-  unmount()
-  expect(mockSocket.leaveBoard.mock.calls).toEqual([[KEY]])
   jest.useRealTimers()
 })

@@ -1,18 +1,8 @@
 import type { EngagementStatus } from '@quorvex/api'
 import { markTold } from '@quorvex/frame/freshness'
-import { useSocket } from '@quorvex/frame/realtime'
+import { useRoom } from '@quorvex/frame/realtime'
 import { focusManager, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
-
-/** Has the service tell when a contest changes, for as long as the caller shows it. */
-export function useContestRoom(engagementKey: string) {
-  const { joinBoard, leaveBoard } = useSocket()
-  useEffect(() => {
-    if (!engagementKey) return
-    joinBoard(engagementKey)
-    return () => leaveBoard(engagementKey)
-  }, [engagementKey, joinBoard, leaveBoard])
-}
 
 /** The service may tell of some kinds of contests only: of the others it is asked so often. */
 const ASK_AGAIN_MS = 30_000
@@ -23,7 +13,7 @@ const ASK_AGAIN_MS = 30_000
  */
 export function useContestNews(engagementKey: string, status: EngagementStatus | undefined) {
   const queryClient = useQueryClient()
-  useContestRoom(engagementKey)
+  useRoom('contest', engagementKey)
   const isRunning = status === 'open' || status === 'locked' || status === 'paused'
   useEffect(() => {
     if (!isRunning) return

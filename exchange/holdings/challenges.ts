@@ -1,7 +1,7 @@
 import type { H2HChallenge, Id, MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { hasPassed, useNow } from '@quorvex/frame/dates'
-import { contestKey, contestTitleFrom, useEventsForPortfolio } from './contestInfo'
+import { gameKey, gameTitleFrom, useEventsForPortfolio } from './gameInfo'
 
 /** A head-to-head as its card shows it. */
 export type H2HChallengeRow = Pick<H2HChallenge, 'order_id' | 'direction' | 'status'> & {
@@ -35,7 +35,7 @@ export function useH2HChallenges(unit?: MarketType): H2HChallengeRow[] {
   const all = entries.flatMap(({ h2h_challenges = [] }) => h2h_challenges)
   const now = useNow(...all.map(({ expire_datetime }) => expire_datetime))
   return entries.flatMap(entry => {
-    const contestTitle = contestTitleFrom(events.get(contestKey(entry) ?? ''), entry.event_id)
+    const contestTitle = gameTitleFrom(events.get(gameKey(entry) ?? ''), entry.event_id)
     const challenges = entry.h2h_challenges ?? []
     return challenges.map(challenge => rowOf(entry, challengeAt(challenge, now), contestTitle))
   })

@@ -1,14 +1,9 @@
 import type { ContestType, MarketDefinition, PortfolioEntry } from '@quorvex/api'
-import { contestStatus } from '@quorvex/exchange/schedule'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { AWAITED_NAME, formatDate } from '@quorvex/ui'
-import {
-  contestKey,
-  contestTitleFrom,
-  type PortfolioEventInfo,
-  useEventsForPortfolio,
-} from './contestInfo'
+import { gameKey, gameTitleFrom, type PortfolioEventInfo, useEventsForPortfolio } from './gameInfo'
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
 
@@ -51,7 +46,7 @@ export function groupEntries(
   events: Map<string, PortfolioEventInfo>,
   definitions: Map<string, MarketDefinition> | undefined,
 ): PortfolioGroup[] {
-  return groupBy(entries, contestKey)
+  return groupBy(entries, gameKey)
     .map(([key, ofContest]) => contestGroup(key, ofContest, events.get(key), definitions))
     .sort(
       (one, other) =>
@@ -75,10 +70,10 @@ function contestGroup(
     key,
     eventId,
     eventType: entries[0]?.event_type ?? 'team',
-    title: contestTitleFrom(info, eventId),
+    title: gameTitleFrom(info, eventId),
     subtitle: info?.scheduled && formatDate(info.scheduled, 'dayTime'),
     scheduledAt: info?.scheduled,
-    live: contestStatus(info && { event_id: info.id, status: info.status }).live,
+    live: gameStatus(info && { event_id: info.id, status: info.status }).live,
     entries,
     markets: groupBy(entries, ({ market_id = '' }) => String(market_id))
       .map(([marketId, ofMarket]) => ({

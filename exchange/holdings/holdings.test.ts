@@ -1,7 +1,7 @@
 import type { MarketDefinition, PortfolioEntry } from '@quorvex/api'
 import { challengeAt } from './challenges'
-import { contestTitleFrom, type PortfolioEventInfo } from './contestInfo'
 import { tradedEntries } from './entries'
+import { gameTitleFrom, type PortfolioEventInfo } from './gameInfo'
 import { filterGroups, focusedGroup, groupEntries } from './groups'
 import { cancellableOrderIds } from './openOrders'
 import { totalsOf } from './totals'
@@ -125,7 +125,7 @@ test('a market has no number for a name while its name is being read', () => {
 })
 
 test('a contest without names is told by its number', () => {
-  expect(contestTitleFrom({ id: 3, event: { event_id: 3, away: { name: 'Foxes' } } }, 3)).toBe(
+  expect(gameTitleFrom({ id: 3, event: { event_id: 3, away: { name: 'Foxes' } } }, 3)).toBe(
     'Contest 3',
   )
 })

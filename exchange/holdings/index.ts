@@ -5,9 +5,9 @@ export {
   useChallengesNow,
   useH2HChallenges,
 } from './challenges'
-export { type ContestHoldings, useAreHoldingsAwaited, useContestHoldings } from './contestHoldings'
-export { contestKey, contestTitleFrom, useEventsForPortfolio } from './contestInfo'
 export { parlaysIn, tradedEntries } from './entries'
+export { type GameHoldings, useAreHoldingsAwaited, useGameHoldings } from './gameHoldings'
+export { gameKey, gameTitleFrom, useEventsForPortfolio } from './gameInfo'
 export { groupBy } from './groupBy'
 export {
   filterGroups,

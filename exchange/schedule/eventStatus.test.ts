@@ -1,5 +1,5 @@
 import type { SportsEvent } from '@quorvex/api'
-import { contestStatus, periodScores, scheduleGroup, scheduleStatus } from './eventStatus'
+import { gameStatus, periodScores, scheduleGroup, scheduleStatus } from './eventStatus'
 
 const NOW = Date.parse('2026-03-07T20:00:00Z')
 
@@ -33,7 +33,7 @@ test.each([
   ['postponed', true],
   [undefined, false],
 ])('A game that is %s takes no more orders: %s', (status, closed) => {
-  expect(contestStatus({ event_id: 1, status }).closed).toBe(closed)
+  expect(gameStatus({ event_id: 1, status }).closed).toBe(closed)
 })
 
 test('The score is told by period, as far as the game has come', () => {

@@ -38,7 +38,7 @@ const CALLED_OFF_STATUS = new Set(['postponed', 'cancelled', 'unnecessary'])
 /** What stands in the place of a period when there is none. */
 const NO_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
 
-export function contestStatus(event: SportsEvent | SportsMatch | undefined): EventStatus {
+export function gameStatus(event: SportsEvent | SportsMatch | undefined): EventStatus {
   const status = statusWord(event)
   const live = LIVE_STATUS.has(status)
   const final = FINAL_STATUS.has(status)
@@ -67,7 +67,7 @@ export function scheduleStatus(
   formatStart: (start: string | undefined) => string,
   now = Date.now(),
 ): ScheduleStatus {
-  const status = contestStatus(event)
+  const status = gameStatus(event)
   if (status.final) return { ...status, text: 'Final' }
   if (status.closed) {
     return { ...status, text: statusWord(event) === 'postponed' ? 'Postponed' : 'Cancelled' }

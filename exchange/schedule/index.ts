@@ -3,7 +3,7 @@
 export { DateStrip } from './DateStrip'
 export { nearestDay, type ScheduleDay } from './days'
 export {
-  contestStatus,
+  gameStatus,
   type PeriodScore,
   periodScores,
   SCHEDULE_GROUP_LABEL,
@@ -15,5 +15,5 @@ export {
 } from './eventStatus'
 export { useActiveMatch, useEventsByDate } from './queries'
 export { TeamFilter } from './TeamFilter'
-export { applyContestSearch, type TeamFilterValue } from './teamFilters'
+export { applyGameSearch, type TeamFilterValue } from './teamFilters'
 export { useScheduleBrowser } from './useScheduleBrowser'

@@ -1,6 +1,6 @@
 import type { SportsEvent, SportsTeam } from '@quorvex/api'
 import { nearestDay } from './days'
-import { applyContestSearch, applyTeamFilters, deriveTeamFilters } from './teamFilters'
+import { applyGameSearch, applyTeamFilters, deriveTeamFilters } from './teamFilters'
 
 function team(name: string, division: string, sub_division: string, rank?: number): SportsTeam {
   return { name, division, sub_division, rank, city: `${name} City` }
@@ -46,7 +46,7 @@ test.each([
   ['  ', [1, 2, 3]],
   ['heron', []],
 ])('A search for "%s" finds games %j', (query, ids) => {
-  expect(idsOf(applyContestSearch(GAMES, query))).toEqual(ids)
+  expect(idsOf(applyGameSearch(GAMES, query))).toEqual(ids)
 })
 
 test.each([

@@ -70,7 +70,7 @@ export function applyTeamFilters(
 }
 
 /** The games in which each word occurs, be it in a team, a city or the game's own title. */
-export function applyContestSearch(games: SportsEvent[] = [], query: string): SportsEvent[] {
+export function applyGameSearch(games: SportsEvent[] = [], query: string): SportsEvent[] {
   const words = query.toLowerCase().split(/\s+/)
   return games.filter(game => {
     const text = searchText(game)

@@ -5,7 +5,7 @@ import { nearestDay, type ScheduleDay } from './days'
 import { SCHEDULE_GROUP_ORDER, scheduleGroup } from './eventStatus'
 import { useEventsByDate } from './queries'
 import {
-  applyContestSearch,
+  applyGameSearch,
   applyTeamFilters,
   deriveTeamFilters,
   type TeamFilterValue,
@@ -42,7 +42,7 @@ export function useScheduleBrowser(
     /** Until a league's days are known, the chosen one keeps their place. */
     days: answer.data?.days ?? (answer.isLoading ? [shown.date] : []),
     /** Filtered and searched. */
-    events: applyContestSearch(applyTeamFilters(all, filter), query),
+    events: applyGameSearch(applyTeamFilters(all, filter), query),
     all,
     teamFilter: filter,
     setTeamFilter: (next: TeamFilterValue) =>

@@ -5,9 +5,9 @@ import {
   statusLabel,
   statusTone,
   useContestEngagements,
-  useContestRoom,
 } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
+import { useRoom } from '@quorvex/frame/realtime'
 import {
   Badge,
   Card,
@@ -54,7 +54,7 @@ export function ContestSideRail({
 
 function ContestCard({ contest: { engagement, legs = [] } }: { contest: ContestEngagement }) {
   const { engagement_key, title, status, participant_count = 0 } = engagement
-  useContestRoom(engagement_key)
+  useRoom('contest', engagement_key)
   const more = legs.length - SHOWN_LEGS
   return (
     <Card

@@ -1,9 +1,8 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
-import { usePlayerSocket } from '@quorvex/frame/realtime'
+import { usePush } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
 import { openNotification } from './openNotification'
 import { useDeviceRegistration } from './push/useDeviceRegistration'
 import { receive } from './queries'
@@ -22,22 +21,14 @@ export function wasSeenOnSocket(notificationId: Id): boolean {
 export function useNotificationsRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
-  const { onNotification } = usePlayerSocket()
   useDeviceRegistration()
 
-  useEffect(() => {
-    if (!authenticated) return
-    const stop = onNotification(({ data, unread_count }) => {
-      if (!data?.notification_id) return
-      remember(data.notification_id)
-      receive(queryClient, data, typeof unread_count === 'number' ? unread_count : undefined)
-      announce(data)
-    })
-    return () => {
-      stop()
-      arrivals.clear()
-    }
-  }, [authenticated, queryClient, onNotification])
+  usePush('notification', ({ data, unread_count }) => {
+    if (!authenticated || !data?.notification_id) return
+    remember(data.notification_id)
+    receive(queryClient, data, typeof unread_count === 'number' ? unread_count : undefined)
+    announce(data)
+  })
 }
 
 function remember(notificationId: Id) {

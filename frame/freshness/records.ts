@@ -3,8 +3,6 @@ import type { EngagementRecord, H2HChallenge, OrderActivity, SportsEvent } from 
 /** What the service tells over the socket. */
 export type News =
   | 'balance'
-  /** An entry of the player's books. */
-  | 'entry'
   /** An entry with a challenge in it, or one that had it before. */
   | 'challenge'
   /** An entry has left the books: its game may have settled. */
@@ -87,7 +85,7 @@ export const RECORDS = table({
   // The exchange
   board: { line: 'rooms', changes: ['markets'] },
   orderbook: { line: 'rooms', news: ['orderbook'] },
-  'contest event': {
+  sportsEvent: {
     line: 'outage',
     news: ['emptied'],
     // An order that was refused may be the first to find it closed.

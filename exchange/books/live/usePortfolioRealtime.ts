@@ -1,11 +1,10 @@
 import type { OrderContextHash } from '@quorvex/api'
 import { markTold, refresh } from '@quorvex/frame/freshness'
-import { type PortfolioUpdate, usePlayerSocket } from '@quorvex/frame/realtime'
+import { type BooksPush, usePush } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
-import { useEffect } from 'react'
 import { isNarrated, isOwnChange } from '../announcing'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { bookOf, writeEntry } from '../writeEntry'
@@ -15,21 +14,16 @@ import { announcementOf, describeChange, type EntryChange, orderIdFor } from './
 export function usePortfolioRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
-  const { onPortfolioUpdate } = usePlayerSocket()
-
-  useEffect(() => {
-    if (!authenticated) return
-    return onPortfolioUpdate(push => {
-      const { order_context_hash: hash } = push
-      if (!hash) return
-      const news = applyRemoteEntry(queryClient, hash, push)
-      if (news && !isNarrated(hash)) announce(hash, news)
-      // The answer under way may be older than this push.
-      if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
-        void refresh(queryClient, PORTFOLIO_KEY)
-      }
-    })
-  }, [authenticated, queryClient, onPortfolioUpdate])
+  usePush('books', push => {
+    const { order_context_hash: hash } = push
+    if (!authenticated || !hash) return
+    const news = applyRemoteEntry(queryClient, hash, push)
+    if (news && !isNarrated(hash)) announce(hash, news)
+    // The answer under way may be older than this push.
+    if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
+      void refresh(queryClient, PORTFOLIO_KEY)
+    }
+  })
 }
 
 type News = { change: EntryChange; title: string; orderId?: string }
@@ -38,7 +32,7 @@ type News = { change: EntryChange; title: string; orderId?: string }
 export function applyRemoteEntry(
   queryClient: QueryClient,
   hash: OrderContextHash,
-  { entry = null, market_type }: PortfolioUpdate,
+  { entry = null, market_type }: BooksPush,
 ): News | undefined {
   const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
   const previous = books?.[bookOf(entry, market_type)][hash]

@@ -7,10 +7,10 @@ import {
   type OrderContextHash,
   type PortfolioEntry,
 } from '@quorvex/api'
-import { readContest } from '@quorvex/exchange/board'
+import { readSportsEvent } from '@quorvex/exchange/board'
 import { readBooks } from '@quorvex/exchange/books'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import { contestStatus } from '@quorvex/exchange/schedule'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import { type Trace, UnheardAnswer } from '@quorvex/frame/writes'
 import {
   isSameAmount,
@@ -55,8 +55,8 @@ export const BUY: OrderKind<BuyTrail> = {
 /** A game that is over leaves the books, and what never filled leaves no history. */
 async function isOver(hash: OrderContextHash): Promise<boolean> {
   const { contestId, contestType } = readOutcomeKey(hash)
-  const contest = await readContest(contestId, contestType as ContestType)
-  return contestStatus(contest ?? undefined).final
+  const contest = await readSportsEvent(contestId, contestType as ContestType)
+  return gameStatus(contest ?? undefined).final
 }
 
 /** Once its game is over, the history tells of it. */

@@ -9,8 +9,8 @@ import type { StepId } from './form/steps'
 import { useCreateForm } from './form/useCreateForm'
 import { LiveSummary } from './LiveSummary'
 import { StepHeader } from './StepHeader'
-import { ContestsStep } from './steps/ContestsStep'
 import { FormatStep } from './steps/FormatStep'
+import { GamesStep } from './steps/GamesStep'
 import { ReviewStep } from './steps/ReviewStep'
 import { RulesStep } from './steps/RulesStep'
 import { useOpenContest } from './useOpenContest'
@@ -89,7 +89,7 @@ function Wizard() {
               onJump={goTo}
             />
             {current === 'format' && <FormatStep form={form} onChosen={() => goTo('contests')} />}
-            {current === 'contests' && <ContestsStep form={form} />}
+            {current === 'contests' && <GamesStep form={form} />}
             {current === 'rules' && <RulesStep form={form} />}
             {current === 'review' && (
               <ReviewStep form={form} tasks={opening.tasks} error={opening.error} />

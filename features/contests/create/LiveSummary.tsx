@@ -2,7 +2,7 @@ import { counted } from '@quorvex/exchange/engagements'
 import { Badge, Card, Divider, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
 import { BASES, selectionsOf } from './form/fields'
 import type { CreateForm } from './form/useCreateForm'
-import { type ContractDraft, groupByContest } from './selections/contracts'
+import { type ContractDraft, groupByGame } from './selections/contracts'
 import { formatIdentity } from './steps/formats'
 
 const MOST_GROUPS = 8
@@ -50,7 +50,7 @@ export function LiveSummary({ form }: { form: CreateForm }) {
 }
 
 function Selections({ contracts }: { contracts: ContractDraft[] }) {
-  const groups = groupByContest(contracts)
+  const groups = groupByGame(contracts)
   if (groups.length === 0) {
     return (
       <Text variant="caption" color="textSecondary">

@@ -9,10 +9,10 @@ import {
   statusTone,
   takesEntries,
   typeIdentity,
-  useContestRoom,
 } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
 import { localDate, useNow } from '@quorvex/frame/dates'
+import { useRoom } from '@quorvex/frame/realtime'
 import {
   Badge,
   Button,
@@ -47,7 +47,7 @@ export function EngagementCard(props: EngagementCardProps) {
   const { base, tint } = theme.cat[category]
   const subtitle = engagementSubtitle(engagement)
   const isIn = my_entry?.status === 'active'
-  useContestRoom(engagement_key)
+  useRoom('contest', engagement_key)
   return (
     <Card tone="accent" accentColor={base} gap="md" style={{ flexGrow: 1 }}>
       <Pressable

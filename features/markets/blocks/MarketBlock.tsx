@@ -1,6 +1,6 @@
 import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
-import { type HoldingTotals, useContestHoldings } from '@quorvex/exchange/holdings'
+import { type HoldingTotals, useGameHoldings } from '@quorvex/exchange/holdings'
 import { wholeDollars } from '@quorvex/exchange/money'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { Card, HStack, Icon, spacing, Text, VStack } from '@quorvex/ui'
@@ -34,7 +34,7 @@ export function MarketBlock({
 }: MarketBlockProps) {
   const [first, second] = outcomes
   const { contestId } = readOutcomeKey(first?.orderContextHash ?? '')
-  const { byHash } = useContestHoldings(contestId)
+  const { byHash } = useGameHoldings(contestId)
   if (!first) return null
 
   const showLines = hasOwnLines(outcomes)

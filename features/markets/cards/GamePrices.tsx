@@ -1,6 +1,6 @@
 import type { Id, SportsEvent } from '@quorvex/api'
 import { type BoardScope, useMarketBoard } from '@quorvex/exchange/board'
-import type { ContestHoldings } from '@quorvex/exchange/holdings'
+import type { GameHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { formatMoney, HStack, Icon, Skeleton, Text, useTheme } from '@quorvex/ui'
 import { type ReactNode, useDeferredValue } from 'react'
@@ -13,7 +13,7 @@ import { SimpleOutcomes } from './prices/SimpleOutcomes'
 type GamePricesProps = {
   event: SportsEvent
   status: ScheduleStatus
-  holdings: ContestHoldings['byHash']
+  holdings: GameHoldings['byHash']
   /** A list holds more cards than are on the screen: the prices of the others rest. */
   isSeen: boolean
 }

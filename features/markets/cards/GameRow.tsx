@@ -1,5 +1,5 @@
 import type { SportsEvent } from '@quorvex/api'
-import { useContestHoldings } from '@quorvex/exchange/holdings'
+import { useGameHoldings } from '@quorvex/exchange/holdings'
 import { type ScheduleStatus, scheduleStatus } from '@quorvex/exchange/schedule'
 import { useNow } from '@quorvex/frame/dates'
 import { useIsSeen } from '@quorvex/platform/useIsSeen'
@@ -14,7 +14,7 @@ import { GamePrices } from './GamePrices'
 export function GameRow({ event }: { event: SportsEvent }) {
   const now = useNow(event.scheduled_datetime)
   const status = scheduleStatus(event, start => formatDate(start, 'dayTime'), now)
-  const { total, byHash } = useContestHoldings(event.event_id)
+  const { total, byHash } = useGameHoldings(event.event_id)
   const eventId = String(event.event_id)
   const card = useRef<View>(null)
   const isSeen = useIsSeen(card)

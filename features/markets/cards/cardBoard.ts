@@ -1,5 +1,5 @@
 import type { BoardContest, Id } from '@quorvex/api'
-import { type BoardScope, boardQuery, useBoardContest } from '@quorvex/exchange/board'
+import { type BoardScope, boardQuery, useBoardGame } from '@quorvex/exchange/board'
 import { buildGameViewV2, type GameView } from '@quorvex/exchange/games'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useQuery } from '@tanstack/react-query'
@@ -16,7 +16,7 @@ export function useGameView(eventId: Id, isSeen: boolean): GameView | undefined 
   // The first prices may come while the card is out of sight.
   const areAwaited = usePricesKnown() === 'awaited'
   const isLive = isSeen || areAwaited
-  return useBoardContest(useContext(CardBoard), 'team', String(eventId), viewOf, isLive)
+  return useBoardGame(useContext(CardBoard), 'team', String(eventId), viewOf, isLive)
 }
 
 /**
@@ -35,8 +35,8 @@ export function usePricesKnown(): 'awaited' | 'all' | 'part' | 'none' {
 }
 
 /** A match or tournament with its markets, live. */
-export function useCardContest(type: 'match' | 'tournament', id: string): BoardContest | undefined {
-  return useBoardContest(useContext(CardBoard), type, id, itself)
+export function useCardGame(type: 'match' | 'tournament', id: string): BoardContest | undefined {
+  return useBoardGame(useContext(CardBoard), type, id, itself)
 }
 
 function itself(contest: BoardContest): BoardContest {

@@ -1,5 +1,5 @@
 import type { ContestType, SportsEvent } from '@quorvex/api'
-import { useContestEvent } from '@quorvex/exchange/board'
+import { useSportsEvent } from '@quorvex/exchange/board'
 import { useSideAnswer } from '@quorvex/frame'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 
@@ -9,7 +9,7 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
  */
 export function useGameEvent(contestId: string, contestType: ContestType, hasPrices: boolean) {
   const queryClient = useQueryClient()
-  const read = useContestEvent(contestId, contestType)
+  const read = useSportsEvent(contestId, contestType)
   const event =
     read.data ?? (contestType === 'team' ? listedEvent(queryClient, contestId) : undefined)
   const isDue = hasPrices && contestType === 'team' && !event

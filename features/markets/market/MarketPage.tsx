@@ -8,11 +8,11 @@ import { Stack } from 'expo-router'
 import { MarketBlock } from '../blocks/MarketBlock'
 import { selectionOf } from '../cards/selection'
 import { ClosedBanner } from '../game/ClosedBanner'
-import type { useContest } from '../game/useContest'
+import type { useGame } from '../game/useGame'
 import { useIsBodyDue } from '../holding/useIsBodyDue'
 import { AthleteSwitcher } from './AthleteSwitcher'
 import { ClosingLineCard } from './ClosingLineCard'
-import { ContestStrip } from './ContestStrip'
+import { GameStrip } from './GameStrip'
 import { LineChips } from './LineChips'
 import { outcomesAt } from './marketView'
 import { OrderBook } from './OrderBook'
@@ -20,7 +20,7 @@ import { PriceHistory } from './PriceHistory'
 import { usePriceHistory } from './queries'
 import { type MarketFocus, useMarketChoice } from './useMarketChoice'
 
-type MarketPageProps = Pick<ReturnType<typeof useContest>, 'event' | 'status'> & {
+type MarketPageProps = Pick<ReturnType<typeof useGame>, 'event' | 'status'> & {
   contest: BoardContest
   definition: MarketDefinition
   focus: MarketFocus
@@ -62,7 +62,7 @@ export function MarketPage({ contest, definition, event, status, focus }: Market
   return (
     <VStack gap="lg">
       <Stack.Screen options={{ title: description }} />
-      <ContestStrip contest={contest} event={event} status={status} />
+      <GameStrip contest={contest} event={event} status={status} />
       {closed && <ClosedBanner />}
       <VStack gap="xs">
         <Text variant="h1" role="heading" aria-level={1}>

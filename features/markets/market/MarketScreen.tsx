@@ -3,7 +3,7 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { ContentContainer, EmptyState, Skeleton, spacing } from '@quorvex/ui'
 import { useLocalSearchParams } from 'expo-router'
 import { ScrollView } from 'react-native'
-import { useContest } from '../game/useContest'
+import { useGame } from '../game/useGame'
 import { MarketPage } from './MarketPage'
 import type { MarketFocus } from './useMarketChoice'
 
@@ -18,7 +18,7 @@ export function MarketScreen() {
   const params = useLocalSearchParams<MarketParams>()
   const { market_id, contest_id, contest_type = 'team' } = params
   const paddingBottom = useScrollBottomPadding()
-  const page = useContest(contest_id, contest_type)
+  const page = useGame(contest_id, contest_type)
   const { contest, getDef, isPending, hasFailed, retry } = page
   const definition = getDef(market_id)
 

@@ -1,5 +1,5 @@
 import { CardRow } from '../cards/CardRow'
-import { useCardContest } from '../cards/cardBoard'
+import { useCardGame } from '../cards/cardBoard'
 import { AwaitedFutureCard, FutureCard } from '../cards/FutureCard'
 import { GameRow } from '../cards/GameRow'
 import { MatchCard } from '../cards/MatchCard'
@@ -16,17 +16,17 @@ export function BoardCard({ item }: { item: BoardItem }) {
       return item.awaited ? (
         <AwaitedFutureCard tournament={item.awaited} />
       ) : (
-        <ContestCard kind="future" id={item.id} />
+        <GameCard kind="future" id={item.id} />
       )
     default:
-      return <ContestCard kind={item.kind} id={item.id} />
+      return <GameCard kind={item.kind} id={item.id} />
   }
 }
 
 const CARDS = { match: MatchCard, future: FutureCard, upcoming: CardRow }
 
-function ContestCard({ kind, id }: { kind: keyof typeof CARDS; id: string }) {
-  const contest = useCardContest(kind === 'match' ? 'match' : 'tournament', id)
+function GameCard({ kind, id }: { kind: keyof typeof CARDS; id: string }) {
+  const contest = useCardGame(kind === 'match' ? 'match' : 'tournament', id)
   const Card = CARDS[kind]
   return contest && <Card contest={contest} />
 }

@@ -12,7 +12,7 @@ import { BoardSkeleton } from './BoardSkeleton'
 import { MissingParts } from './MissingParts'
 import { useBoardParams } from './useBoardParams'
 import { useLeagueBoard } from './useLeagueBoard'
-import { usePopularContests } from './usePopularContests'
+import { usePopularGames } from './usePopularGames'
 
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
@@ -21,7 +21,7 @@ export function MarketsScreen() {
   const areHoldingsAwaited = useAreHoldingsAwaited()
   const params = useBoardParams()
   const { leagueId } = params
-  const popular = usePopularContests(!leagueId, params.query)
+  const popular = usePopularGames(!leagueId, params.query)
   const league = useLeagueBoard(params)
   const { sections, missing, error, refetch, ...board } = leagueId ? league : popular
   // A newcomer's first steps stand above the prices, and would push them away from under a finger.

@@ -1,6 +1,6 @@
 import {
-  contestKey,
-  contestTitleFrom,
+  gameKey,
+  gameTitleFrom,
   type SettledRow,
   useEventsForPortfolio,
 } from '@quorvex/exchange/holdings'
@@ -19,7 +19,7 @@ export function useRowNames(rows: SettledRow[]): NamesOf {
   const events = useEventsForPortfolio(rows.map(({ entry }) => entry))
   const { byId } = usePlayerNames(rows.map(({ opponentId }) => opponentId))
   return ({ entry, opponentId }) => ({
-    contest: contestTitleFrom(events.get(contestKey(entry) ?? ''), entry.event_id),
+    contest: gameTitleFrom(events.get(gameKey(entry) ?? ''), entry.event_id),
     opponent: opponentId && (byId.get(opponentId)?.name ?? 'another player'),
   })
 }

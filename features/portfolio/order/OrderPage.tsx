@@ -11,7 +11,7 @@ import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 import { ActivityTimeline } from './ActivityTimeline'
-import { OrderContestHeader } from './ContestHeader'
+import { OrderGameHeader } from './GameHeader'
 import { OpponentCard } from './OpponentCard'
 import { OrderActions } from './OrderActions'
 import { OrderCard } from './OrderCard'
@@ -41,7 +41,7 @@ export function OrderPage({
     <Columns gap="lg" align={isMobile ? 'stretch' : 'flex-start'}>
       <Stack.Screen options={{ title: order.title }} />
       <VStack gap="lg" style={column}>
-        <OrderContestHeader contest={contest} />
+        <OrderGameHeader contest={contest} />
         <OrderCard order={order} entry={entry} standing={standing} activity={activity} />
         <OpponentCard order={order} />
         <WorkingSales

@@ -28,8 +28,8 @@ import { router, useLocalSearchParams } from 'expo-router'
 import { useDeferredValue, useState } from 'react'
 import { FlatList, RefreshControl } from 'react-native'
 import { Challenges } from './Challenges'
-import { ContestGroupCard } from './ContestGroupCard'
-import { ContestSearch } from './ContestSearch'
+import { GameGroupCard } from './GameGroupCard'
+import { GameSearch } from './GameSearch'
 import { Parlays } from './Parlays'
 import { PortfolioSummary } from './PortfolioSummary'
 import { SetupCard } from './SetupCard'
@@ -98,7 +98,7 @@ function Portfolio() {
         const isOpen = openCards[group.key] ?? (group.key === focused?.key || wanted.trim() !== '')
         return (
           <ContentContainer width="wide" style={{ paddingTop: spacing.md }}>
-            <ContestGroupCard
+            <GameGroupCard
               group={group}
               isValueAwaited={areValuesAwaited}
               isOpen={isOpen}
@@ -138,7 +138,7 @@ function Portfolio() {
                 />
                 <Challenges challenges={challenges} />
                 {groups.length > 0 && (
-                  <ContestSearch
+                  <GameSearch
                     groups={groups}
                     shown={shown.length}
                     search={search}

@@ -1,5 +1,5 @@
 import { type ContestType, getOrderById, type SharedOrder } from '@quorvex/api'
-import { useContestEvent } from '@quorvex/exchange/board'
+import { useSportsEvent } from '@quorvex/exchange/board'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useSlip } from '@quorvex/exchange/slip'
 import { PageMeta } from '@quorvex/frame'
@@ -106,7 +106,7 @@ function Offer({ order, link, description }: OfferProps) {
   const { title = '', order_context_hash: hash = '' } = order
   const { contestType, contestId } = readOutcomeKey(hash)
   // An order on it stays until then, as one that was begun on the board.
-  const { data: contest } = useContestEvent(contestId || undefined, contestType as ContestType)
+  const { data: contest } = useSportsEvent(contestId || undefined, contestType as ContestType)
   const copyTrade = () => {
     putInSlip(order, contest?.scheduled_datetime)
     openMarkets()

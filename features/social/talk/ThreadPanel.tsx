@@ -1,15 +1,15 @@
 import type { AnchorType } from '@quorvex/api'
+import { useRoom } from '@quorvex/frame/realtime'
 import { Box, EmptyState, Skeleton } from '@quorvex/ui'
 import { Comments } from './Comments'
 import { useThread } from './queries'
-import { useThreadRoom } from './useThreadRoom'
 
 type ThreadPanelProps = { anchorType: AnchorType; anchorKey: string; isWriting: boolean }
 
 /** All that was said, the newest first. */
 export function ThreadPanel({ anchorType, anchorKey, isWriting }: ThreadPanelProps) {
   const thread = useThread(anchorType, anchorKey)
-  useThreadRoom(anchorType, anchorKey)
+  useRoom('thread', anchorType, anchorKey)
   const comments = thread.data?.pages.flatMap(({ items }) => items ?? []) ?? []
 
   if (thread.isLoadingError) {

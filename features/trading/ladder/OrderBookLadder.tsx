@@ -1,4 +1,4 @@
-import { useOrderbook, useOrderbookRealtime } from '@quorvex/exchange/board'
+import { useOrderbook } from '@quorvex/exchange/board'
 import { useOddsFormat } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
 import { RetryRow } from '@quorvex/frame'
@@ -103,7 +103,6 @@ export function OrderBookLadder({ sides: [first, second], onPick }: OrderBookLad
 }
 
 function useRungs(hash: string) {
-  useOrderbookRealtime(hash)
   const { data, isLoadingError, refetch } = useOrderbook(hash)
   const rungs: Rung[] | undefined = data && rungsOf(data.levels)
   return { rungs, hasFailed: isLoadingError, refetch }

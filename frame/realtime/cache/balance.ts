@@ -3,9 +3,8 @@ import { refresh } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
-import type { BalanceChange } from '../socket/messages'
-import { usePlayerSocket } from '../socket/useSocket'
+import type { BalanceChange } from '../socket/pushes'
+import { usePush } from '../socket/useSocket'
 import { patchAnswer } from './patchAnswer'
 
 type BalanceAnswer = { player_balance: PlayerBalance }
@@ -14,19 +13,15 @@ type BalanceAnswer = { player_balance: PlayerBalance }
 export function useBalanceRealtime() {
   const queryClient = useQueryClient()
   const { authenticated } = useApi()
-  const { onBalanceUpdate } = usePlayerSocket()
-
-  useEffect(() => {
+  usePush('balance', push => {
     if (!authenticated) return
-    return onBalanceUpdate(push => {
-      const isRead = queryClient.getQueryData(walletKeys.balance) !== undefined
-      mergeBalance(queryClient, push.data ?? push)
-      // The answer under way may be older than this push; a push alone tells not every purse.
-      if (!isRead || queryClient.isFetching({ queryKey: walletKeys.balance }) > 0) {
-        void refresh(queryClient, walletKeys.balance)
-      }
-    })
-  }, [authenticated, queryClient, onBalanceUpdate])
+    const isRead = queryClient.getQueryData(walletKeys.balance) !== undefined
+    mergeBalance(queryClient, push.data ?? push)
+    // The answer under way may be older than this push; a push alone tells not every purse.
+    if (!isRead || queryClient.isFetching({ queryKey: walletKeys.balance }) > 0) {
+      void refresh(queryClient, walletKeys.balance)
+    }
+  })
 }
 
 /** A push counts also before the first read; what it doesn't tell stays unknown. */

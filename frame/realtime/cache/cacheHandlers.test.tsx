@@ -197,7 +197,7 @@ describe('while the service answers', () => {
 
 test('the connection follows the session: renewed token, sign-out, next player', async () => {
   mockSession = { ready: true, authenticated: true, playerId: '7', accessToken: 'first' }
-  const tabs = renderHook(() => useBalanceRealtime(), withCache)
+  const tabs = renderHook(() => useFreshness(), withCache)
   await settle()
   const become = async (session: Record<string, unknown>) => {
     mockSession = session

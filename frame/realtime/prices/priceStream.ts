@@ -2,7 +2,7 @@ import { getPricesForHashes } from '@quorvex/api'
 import { useOnForeground } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { useSocket } from '../socket/useSocket'
+import { usePush, useSocket } from '../socket/useSocket'
 import { hashesOf, usePriceStore } from './priceStore'
 
 /** As many as the service answers for at once. */
@@ -11,11 +11,11 @@ const CHUNK = 500
 /** Fills the price store for the whole app: mounted once, beside the screens. */
 export function usePriceStream() {
   const { ready } = useApi()
-  const { joinPrices, onPrices, onOpen } = useSocket()
+  const { joinPrices, onOpen } = useSocket()
   const key = usePriceStore(store => store.key)
   const seeded = useRef(new Set<string>())
 
-  useEffect(() => onPrices(({ prices }) => usePriceStore.getState().apply(prices)), [onPrices])
+  usePush('prices', ({ prices }) => usePriceStore.getState().apply(prices))
   useEffect(() => joinPrices(hashesOf(key)), [joinPrices, key])
 
   // A screen need not wait for the first push.

@@ -1,9 +1,9 @@
 import { APIOverrides } from '@quorvex/api'
 import { onlineManager } from '@tanstack/react-query'
 import { AppState, type NativeEventSubscription } from 'react-native'
-import type { SocketMessage } from './messages'
 import { openSocket } from './openSocket'
 import type { Socket } from './plainSocket'
+import type { SocketMessage } from './pushes'
 import { readMessage } from './readMessage'
 
 const HEARTBEAT_MS = 15_000

@@ -66,7 +66,7 @@ test('the connection rests in the background and comes back with its rooms and i
   socket.onOpen(onOpen)
   signIn('7')
   socket.joinPrices(['b', 'a'])
-  socket.joinContest('5')
+  socket.join('game', '5')
   FakeWebSocket.latest.accept()
   const joins = ['JOIN_PRICES b,a', 'JOIN_CONTEST 5', 'AUTHENTICATE token-7']
   expect(FakeWebSocket.latest.news()).toEqual(joins)
@@ -86,17 +86,17 @@ test('the connection rests in the background and comes back with its rooms and i
 test('a room is left when its last holder goes, also while the connection is away', () => {
   const service = FakeWebSocket.latest
   service.accept()
-  socket.joinContest('5')
-  socket.joinContest('5')
-  socket.leaveContest('5')
+  socket.join('game', '5')
+  socket.join('game', '5')
+  socket.leave('game', '5')
   expect(service.news()).toEqual(['JOIN_CONTEST 5', 'JOIN_CONTEST 5'])
-  socket.leaveContest('5')
-  socket.leaveContest('5')
+  socket.leave('game', '5')
+  socket.leave('game', '5')
   expect(service.news()).toEqual(['LEAVE_CONTEST 5'])
 
-  socket.joinOrderbook('x')
+  socket.join('orderbook', 'x')
   service.drop()
-  socket.leaveOrderbook('x')
+  socket.leave('orderbook', 'x')
   jest.advanceTimersByTime(1_000)
   FakeWebSocket.latest.accept()
   expect(FakeWebSocket.latest.news()).toEqual([])
@@ -123,15 +123,15 @@ test.each([
   ['signs out', signOut, []],
   ['gives way to another', () => signIn('8'), ['AUTHENTICATE token-8']],
 ])('when a player %s, their pushes end with their connection', (_what, change, expected) => {
-  const onBalanceUpdate = jest.fn()
-  socket.onBalanceUpdate(onBalanceUpdate)
+  const onBalance = jest.fn()
+  socket.on('balance', onBalance)
   signIn('7')
   const first = FakeWebSocket.latest
   first.accept()
   change()
 
   first.push({ type: 'V2_BALANCE_UPDATE', cash: 1 })
-  expect(onBalanceUpdate).not.toHaveBeenCalled()
+  expect(onBalance).not.toHaveBeenCalled()
   expect(first.isClosed).toBe(true)
   expect(FakeWebSocket.opened).toHaveLength(2)
   FakeWebSocket.latest.accept()
@@ -145,18 +145,18 @@ test('only an accepted token registers the player', () => {
     FakeWebSocket.latest.push({ type: 'V1_SOCKET_AUTHENTICATION', status, message: 'Expired' })
 
   answer('fail')
-  expect([socket.getState(), socket.isRegistered()]).toEqual(['authenticated', false])
+  expect(socket.isRegistered()).toBe(false)
   answer('success')
   expect(socket.isRegistered()).toBe(true)
   FakeWebSocket.latest.drop()
-  expect([socket.getState(), socket.isRegistered()]).toEqual(['disconnected', false])
+  expect(socket.isRegistered()).toBe(false)
 })
 
 test('a message that nobody can use does not stop those after it', () => {
   const onPrices = jest.fn().mockImplementationOnce(() => {
     throw new Error('Unusable')
   })
-  const stop = socket.onPrices(onPrices)
+  const stop = socket.on('prices', onPrices)
   const service = FakeWebSocket.latest
   service.accept()
   service.onmessage?.({ data: 'no JSON' })

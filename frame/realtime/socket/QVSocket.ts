@@ -1,19 +1,14 @@
 import { Connection } from './Connection'
-import type { Pushes, SocketMessage } from './messages'
-
-/** "authenticated" once a token was sent; only `isRegistered` says that it was accepted. */
-type SocketState = Connection['state'] | 'authenticated'
+import { type Pushes, ROOMS, type Room, type SocketMessage, WIRE_TYPES } from './pushes'
 
 export type Credentials = { access_token?: string; device_id: string; player_id?: string }
 
 const PRICES = 'prices'
 
-type Room = { join: SocketMessage; holders: number }
-
-type Listener<Type extends keyof Pushes> = (message: Pushes[Type]) => void
+type Held = { join: SocketMessage; holders: number }
 
 /**
- * Pushes of the service. Rooms are open to everyone: prices, contests, order books, boards. The
+ * Pushes of the service. Rooms are open to everyone: prices, games, order books, contests, threads. The
  * player's own pushes come once the connection is registered with the player.
  */
 export class QVSocket {
@@ -22,7 +17,7 @@ export class QVSocket {
   private authenticated?: Credentials
   private registered = false
   private anonDeviceId?: string
-  private rooms = new Map<string, Room>()
+  private rooms = new Map<string, Held>()
   private listeners = new Map<string, Set<(message: never) => void>>()
   private watchers = new Set<() => void>()
   private openListeners = new Set<() => void>()
@@ -31,7 +26,6 @@ export class QVSocket {
     onOpen: () => {
       for (const { join } of this.rooms.values()) this.connection.send(join)
       this.authenticate()
-      this.report()
       for (const listener of this.openListeners) listener()
     },
     onMessage: message => this.handleMessage(message),
@@ -64,28 +58,38 @@ export class QVSocket {
     else if (access_token && this.connection.state === 'connected') this.authenticate()
   }
 
-  getState = (): SocketState => (this.authenticated ? 'authenticated' : this.connection.state)
-
+  /** Whether the service has accepted the player's token: their own pushes come only then. */
   isRegistered = (): boolean => this.registered
 
-  /** Tells each change of the two above. */
+  /** Tells when that changes. */
   watch = (watcher: () => void) => addTo(this.watchers, watcher)
 
   /** Tells when the connection is up, or up again: what was pushed before is never repeated. */
   onOpen = (listener: () => void) => addTo(this.openListeners, listener)
 
-  joinContest = (contest_id: string) => this.join('JOIN_CONTEST', { contest_id })
-  leaveContest = (contest_id: string) => this.leave('LEAVE_CONTEST', { contest_id })
-  joinBoard = (engagement_key: string) => this.join('JOIN_BOARD', { engagement_key })
-  leaveBoard = (engagement_key: string) => this.leave('LEAVE_BOARD', { engagement_key })
-  joinOrderbook = (order_context_hash: string) =>
-    this.join('JOIN_ORDERBOOK', { order_context_hash })
-  leaveOrderbook = (order_context_hash: string) =>
-    this.leave('LEAVE_ORDERBOOK', { order_context_hash })
-  joinThread = (anchor_type: string, anchor_key: string) =>
-    this.join('JOIN_THREAD', { anchor_type, anchor_key })
-  leaveThread = (anchor_type: string, anchor_key: string) =>
-    this.leave('LEAVE_THREAD', { anchor_type, anchor_key })
+  /**
+   * Several screens may hold a room: it is left when the last one goes. Answers whether the service tells
+   * of it only from now on: what was read before may have changed since.
+   */
+  join = (room: Room, ...ids: string[]): boolean => {
+    const key = [room, ...ids].join()
+    const join = this.message(...wireRoom('JOIN', room, ids))
+    const holders = this.rooms.get(key)?.holders ?? 0
+    this.rooms.set(key, { join, holders: holders + 1 })
+    this.connection.send(join)
+    // Once the line is up, everything is read again anyway.
+    return holders === 0 && this.connection.state === 'connected'
+  }
+
+  leave = (room: Room, ...ids: string[]) => {
+    const key = [room, ...ids].join()
+    const held = this.rooms.get(key)
+    if (!held) return
+    held.holders -= 1
+    if (held.holders > 0) return
+    this.rooms.delete(key)
+    this.connection.send(this.message(...wireRoom('LEAVE', room, ids)))
+  }
 
   /** One room for all prices: the list takes the place of the one before. */
   joinPrices = (order_context_hashes: string[]) => {
@@ -99,22 +103,8 @@ export class QVSocket {
     }
   }
 
-  onPrices = (listener: Listener<'V2_PRICES'>) => this.on('V2_PRICES', listener)
-  onContestUpdate = (listener: Listener<'V2_CONTEST_UPDATE'>) =>
-    this.on('V2_CONTEST_UPDATE', listener)
-  onOrderbookStale = (listener: Listener<'V2_ORDERBOOK_STALE'>) =>
-    this.on('V2_ORDERBOOK_STALE', listener)
-  onSquaresUpdate = (listener: Listener<'V2_SQUARES_UPDATE'>) =>
-    this.on('V2_SQUARES_UPDATE', listener)
-  onBalanceUpdate = (listener: Listener<'V2_BALANCE_UPDATE'>) =>
-    this.on('V2_BALANCE_UPDATE', listener)
-  onPortfolioUpdate = (listener: Listener<'V2_PORTFOLIO_UPDATE'>) =>
-    this.on('V2_PORTFOLIO_UPDATE', listener)
-  onThreadUpdate = (listener: Listener<'V2_THREAD_UPDATE'>) => this.on('V2_THREAD_UPDATE', listener)
-  onGroupUpdate = (listener: Listener<'V2_GROUP_UPDATE'>) => this.on('V2_GROUP_UPDATE', listener)
-  onNotification = (listener: Listener<'V2_NOTIFICATION'>) => this.on('V2_NOTIFICATION', listener)
-
-  private on<Type extends keyof Pushes>(type: Type, listener: Listener<Type>) {
+  on = <Name extends keyof Pushes>(name: Name, listener: (push: Pushes[Name]) => void) => {
+    const type = WIRE_TYPES[name]
     const listeners = this.listeners.get(type) ?? new Set()
     this.listeners.set(type, listeners)
     return addTo(listeners, listener)
@@ -130,7 +120,6 @@ export class QVSocket {
     }
     this.connection.send({ type: 'AUTHENTICATE', access_token, device_id })
     this.authenticated = this.credentials
-    this.report()
   }
 
   private handleMessage(message: SocketMessage) {
@@ -145,30 +134,6 @@ export class QVSocket {
     }
     // Each type of message has its own listeners, so it is the one that they take.
     for (const listener of this.listeners.get(message.type) ?? []) listener(message as never)
-  }
-
-  /**
-   * Several screens may hold a room: it is left when the last one goes. Answers whether the service tells
-   * of it only from now on: what was read before may have changed since.
-   */
-  private join(type: string, subject: Record<string, string>): boolean {
-    const key = roomKey(subject)
-    const join = this.message(type, subject)
-    const holders = this.rooms.get(key)?.holders ?? 0
-    this.rooms.set(key, { join, holders: holders + 1 })
-    this.connection.send(join)
-    // Once the line is up, everything is read again anyway.
-    return holders === 0 && this.connection.state === 'connected'
-  }
-
-  private leave(type: string, subject: Record<string, string>) {
-    const key = roomKey(subject)
-    const held = this.rooms.get(key)
-    if (!held) return
-    held.holders -= 1
-    if (held.holders > 0) return
-    this.rooms.delete(key)
-    this.connection.send(this.message(type, subject))
   }
 
   private message(type: string, fields: Record<string, unknown> = {}): SocketMessage {
@@ -187,9 +152,12 @@ export class QVSocket {
   }
 }
 
-/** Each kind of room names its subject by another field, so field and value tell rooms apart. */
-function roomKey(subject: Record<string, string>): string {
-  return Object.entries(subject).join()
+function wireRoom(change: 'JOIN' | 'LEAVE', room: Room, ids: string[]) {
+  const [name, ...fields] = ROOMS[room]
+  return [
+    `${change}_${name}`,
+    Object.fromEntries(fields.map((field, place) => [field, ids[place]])),
+  ] as const
 }
 
 function addTo<Item>(items: Set<Item>, item: Item): () => void {

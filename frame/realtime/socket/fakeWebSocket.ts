@@ -1,5 +1,5 @@
 import { act } from '@testing-library/react-native'
-import type { SocketMessage } from './messages'
+import type { SocketMessage } from './pushes'
 
 /** Plays the service's end of the connection, for tests. */
 export class FakeWebSocket {

@@ -1,5 +1,5 @@
 import { readJson } from '@quorvex/api'
-import type { ContestUpdate, SocketMessage } from './messages'
+import type { GamePush, SocketMessage } from './pushes'
 
 /** How the service begins the push of a whole contest. */
 const CONTEST = /^\{"type":"(V2_CONTEST_UPDATE)","contest_id":"(\w+)","contest_type":"(\w+)",/
@@ -16,7 +16,7 @@ export function readMessage(text: string): SocketMessage {
     contest_id,
     contest_type,
     get contest() {
-      return (readJson(text) as ContestUpdate).contest
+      return (readJson(text) as GamePush).contest
     },
   }
 }

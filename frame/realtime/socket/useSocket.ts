@@ -1,54 +1,22 @@
 import { APIOverrides } from '@quorvex/api'
 import { useIsFirstPage } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
-import { useEffect, useState, useSyncExternalStore } from 'react'
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react'
+import type { Pushes, Room } from './pushes'
 import { QVSocket } from './QVSocket'
 
 /** The app's one connection. It is up while anyone uses it. */
 const socket = new QVSocket()
 let users = 0
 
-const { joinContest, leaveContest, joinBoard, leaveBoard, joinOrderbook, leaveOrderbook } = socket
-const { joinThread, leaveThread, onThreadUpdate } = socket
-const { joinPrices, onPrices, onContestUpdate, onOrderbookStale, onSquaresUpdate } = socket
-const { onBalanceUpdate, onPortfolioUpdate, onGroupUpdate, onNotification, onOpen } = socket
-
+const { on, onOpen, join, leave, joinPrices } = socket
 /** Each stays the same function, so effects can depend on them. */
-const operations = {
-  joinContest,
-  leaveContest,
-  joinBoard,
-  leaveBoard,
-  joinOrderbook,
-  leaveOrderbook,
-  joinThread,
-  leaveThread,
-  joinPrices,
-  onPrices,
-  onContestUpdate,
-  onOrderbookStale,
-  onSquaresUpdate,
-  onThreadUpdate,
-  onBalanceUpdate,
-  onPortfolioUpdate,
-  onGroupUpdate,
-  onNotification,
-  onOpen,
-}
+const operations = { on, onOpen, join, leave, joinPrices }
 
-type SocketOptions = {
-  /** The session's current token, from those who want the player's own pushes. */
-  access_token?: string
-  /** The install's id, which goes with the token. */
-  device_id?: string
-  autoConnect?: boolean
-}
-
-export function useSocket({ access_token, device_id, autoConnect = true }: SocketOptions = {}) {
-  const { ready, playerId } = useApi()
+/** For what the hooks below don't cover. */
+export function useSocket() {
+  const { ready } = useApi()
   const isFirstPage = useIsFirstPage()
-  const state = useSyncExternalStore(socket.watch, socket.getState)
-  const registered = useSyncExternalStore(socket.watch, socket.isRegistered)
 
   useEffect(() => {
     users += 1
@@ -59,24 +27,52 @@ export function useSocket({ access_token, device_id, autoConnect = true }: Socke
   }, [])
 
   useEffect(() => {
-    if (device_id) socket.updateAuth({ access_token, device_id, player_id: playerId })
-  }, [access_token, device_id, playerId])
-
-  useEffect(() => {
     // The address is known once the session has started.
-    if (ready && autoConnect && !isFirstPage) socket.connect()
-  }, [ready, autoConnect, isFirstPage])
+    if (ready && !isFirstPage) socket.connect()
+  }, [ready, isFirstPage])
 
-  return { state, ready: state === 'authenticated', registered, ...operations }
+  return operations
 }
 
-/** The connection for those who want the player's own pushes. */
-export function usePlayerSocket() {
-  const { accessToken } = useApi()
+/** Hears what the service pushes. What it pushes about a subject comes to those in its room alone. */
+export function usePush<Name extends keyof Pushes>(
+  name: Name,
+  listener: (push: Pushes[Name]) => void,
+) {
+  useSocket()
+  const hear = useEffectEvent(listener)
+  useEffect(() => on(name, push => hear(push)), [name])
+}
+
+/**
+ * Has the service tell of a game, a contest, an order book or a thread, for as long as the caller shows
+ * it. A thread is named by its kind and its key.
+ */
+export function useRoom(room: Room, id: string | undefined, key?: string) {
+  useSocket()
+  useEffect(() => {
+    if (!id) return
+    const ids = key === undefined ? [id] : [id, key]
+    join(room, ...ids)
+    return () => leave(room, ...ids)
+  }, [room, id, key])
+}
+
+/**
+ * Registers the connection with whoever is signed in, whose own pushes come from then on: mounted once,
+ * beside the screens. Answers whether the service has accepted it.
+ */
+export function usePlayerLine(): boolean {
+  useSocket()
+  const { accessToken, playerId } = useApi()
   const [installId, setInstallId] = useState<string>()
   useEffect(() => {
     // Without the id, room pushes still come.
     APIOverrides.getDistinctID().then(setInstallId, () => undefined)
   }, [])
-  return useSocket({ access_token: accessToken, device_id: installId })
+  useEffect(() => {
+    if (!installId) return
+    socket.updateAuth({ access_token: accessToken, device_id: installId, player_id: playerId })
+  }, [accessToken, installId, playerId])
+  return useSyncExternalStore(socket.watch, socket.isRegistered)
 }

@@ -1,1 +1,1 @@
-export { ContestDetail as default } from '@quorvex/features/markets/game/ContestDetail'
+export { GameDetail as default } from '@quorvex/features/markets/game/GameDetail'

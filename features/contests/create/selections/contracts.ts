@@ -27,7 +27,7 @@ export type ContractDraft = {
 
 export type MarketKind = 'game' | 'fight' | 'future'
 
-type ContestGroup = {
+type GameGroup = {
   contest_id: string
   title: string
   kind: MarketKind
@@ -159,8 +159,8 @@ export function matchesQuery(
   return names.some(name => name?.toLowerCase().includes(wanted)) || wanted === ''
 }
 
-export function groupByContest(drafts: ContractDraft[]): ContestGroup[] {
-  const groups = new Map<string, ContestGroup>()
+export function groupByGame(drafts: ContractDraft[]): GameGroup[] {
+  const groups = new Map<string, GameGroup>()
   for (const draft of drafts) {
     const { contest_id, contest_title: title } = draft
     const group = groups.get(contest_id) ?? { contest_id, title, kind: kindOf(draft), drafts: [] }
@@ -202,11 +202,11 @@ function marketKey({ contest_id, market_id }: ContractDraft): string {
 export function bulkMarketOptions(
   contests: BoardContest[],
   getDef: GetDefinition,
-  tradedByContest: Map<string, TradedLine[]>,
+  tradedByGame: Map<string, TradedLine[]>,
 ): BulkMarketOption[] {
   const options = new Map<string, BulkMarketOption>()
   for (const contest of contests) {
-    const traded = tradedByContest.get(String(contest.contest_id))
+    const traded = tradedByGame.get(String(contest.contest_id))
     for (const { market, drafts } of offeredMarkets(contest, getDef, traded)) {
       const marketId = String(market.market_id)
       const known = options.get(marketId)

@@ -15,7 +15,7 @@ import {
 } from '@quorvex/ui'
 import { isPickem, selectionsOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
-import { type ContractDraft, groupByContest, type MarketKind } from '../selections/contracts'
+import { type ContractDraft, groupByGame, type MarketKind } from '../selections/contracts'
 import type { SubmitTask } from '../useOpenContest'
 import { formatIdentity } from './formats'
 
@@ -69,7 +69,7 @@ const KIND_BADGES: Record<MarketKind, string> = { future: 'Future', fight: 'Matc
 function Selections({ contracts }: { contracts: ContractDraft[] }) {
   return (
     <Card title="Selections" headerRight={<Badge label={String(contracts.length)} />} gap="md">
-      {groupByContest(contracts).map(({ contest_id, title, kind, drafts }) => (
+      {groupByGame(contracts).map(({ contest_id, title, kind, drafts }) => (
         <VStack key={contest_id} gap="xs">
           <HStack gap="sm">
             <Text variant="label" style={{ flexShrink: 1 }}>

@@ -1,6 +1,6 @@
 import { type BoardContest, type ContestType, getBulkEvents } from '@quorvex/api'
 import { boardQuery } from '@quorvex/exchange/board'
-import { contestStatus, scheduleGroup } from '@quorvex/exchange/schedule'
+import { gameStatus, scheduleGroup } from '@quorvex/exchange/schedule'
 import { useSideAnswer } from '@quorvex/frame'
 import { useNow } from '@quorvex/frame/dates'
 import { useApi } from '@quorvex/frame/session'
@@ -14,8 +14,8 @@ type Game = { id: string; type: ContestType }
  * it: a page that had to go on without it keeps the order of the contest's own selections.
  */
 export function useContestGames(games: Game[]) {
-  const { boards, reads } = useContestBoards(games)
-  const { statuses, read } = useContestStatuses(games.map(({ id }) => id))
+  const { boards, reads } = useGameBoards(games)
+  const { statuses, read } = useGameStatuses(games.map(({ id }) => id))
   const answer = useSideAnswer([...reads, read])
   return {
     boards: answer === 'late' ? new Map<string, BoardContest>() : boards,
@@ -25,7 +25,7 @@ export function useContestGames(games: Game[]) {
 }
 
 /** The games' titles, teams and athletes. */
-function useContestBoards(games: Game[]) {
+function useGameBoards(games: Game[]) {
   const { ready } = useApi()
   const reads = useQueries({
     queries: games.map(({ id, type }) => ({
@@ -47,7 +47,7 @@ function useContestBoards(games: Game[]) {
 }
 
 /** Which games have started or are over. */
-function useContestStatuses(ids: string[]) {
+function useGameStatuses(ids: string[]) {
   const { ready } = useApi()
   const values = [...new Set(ids)].sort((one, other) => (one < other ? -1 : 1))
   const read = useQuery({
@@ -65,7 +65,7 @@ function useContestStatuses(ids: string[]) {
     statuses: new Map<string, GameStatus>(
       events.map(event => [
         String(event.event_id),
-        { ...contestStatus(event), live: scheduleGroup(event, now) === 'live' },
+        { ...gameStatus(event), live: scheduleGroup(event, now) === 'live' },
       ]),
     ),
     read,

@@ -1,12 +1,12 @@
 import type { EngagementDetail, EngagementStatus, Id } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
-import type { SquaresUpdate } from '@quorvex/frame/realtime'
+import type { ContestPush } from '@quorvex/frame/realtime'
 import { idOf, ownerOf, textOf } from './board'
 
 type Contest = EngagementDetail<'squares'>
 
 /** The contest as a push has changed it. */
-export function patchContest(contest: Contest, update: SquaresUpdate, playerId?: Id): Contest {
+export function patchContest(contest: Contest, update: ContestPush, playerId?: Id): Contest {
   const { engagement } = contest
   if (!contest.detail) return contest
   const detail = { ...contest.detail }
@@ -53,7 +53,7 @@ export function patchContest(contest: Contest, update: SquaresUpdate, playerId?:
 }
 
 /** The squares that somebody has just taken over from the player. */
-export function lostIn({ outbid = [] }: SquaresUpdate, playerId: Id | undefined): string[] {
+export function lostIn({ outbid = [] }: ContestPush, playerId: Id | undefined): string[] {
   const player = textOf(playerId)
   return outbid
     .filter(({ player_id }) => player !== undefined && String(player_id) === player)

@@ -1,9 +1,9 @@
 import type { EngagementDetail, Id } from '@quorvex/api'
 import { engagementKeys } from '@quorvex/exchange/engagements'
 import { useViewerKey } from '@quorvex/frame/player'
-import { patchAnswer, type SquaresUpdate, useSocket } from '@quorvex/frame/realtime'
+import { type ContestPush, patchAnswer, usePush } from '@quorvex/frame/realtime'
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useEffectEvent, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { lostIn, patchContest } from './patchContest'
 
 const MARK_MS = 45_000
@@ -14,12 +14,11 @@ type Mark = { squareId: string; at: number }
 /** Brings what is told of a board in, ahead of the next read, and remembers which squares the player has just lost. */
 export function useSquaresRealtime(engagementKey: string, playerId: Id | undefined) {
   const queryClient = useQueryClient()
-  const { onSquaresUpdate } = useSocket()
   const [outbid, setOutbid] = useState<Mark[]>([])
 
   const contestKey = useViewerKey(engagementKeys.detail(engagementKey))
 
-  const receive = useEffectEvent((update: SquaresUpdate) => {
+  const receive = (update: ContestPush) => {
     patchAnswer<EngagementDetail<'squares'>>(queryClient, contestKey, contest =>
       patchContest(contest, update, playerId),
     )
@@ -29,15 +28,10 @@ export function useSquaresRealtime(engagementKey: string, playerId: Id | undefin
       ...marks.filter(({ squareId }) => !lost.includes(squareId)),
       ...lost.map(squareId => ({ squareId, at: Date.now() })),
     ])
+  }
+  usePush('contest', update => {
+    if (String(update.engagement_key) === engagementKey) receive(update)
   })
-
-  useEffect(
-    () =>
-      onSquaresUpdate(update => {
-        if (String(update.engagement_key) === engagementKey) receive(update)
-      }),
-    [engagementKey, onSquaresUpdate],
-  )
 
   const hasMarks = outbid.length > 0
   useEffect(() => {

@@ -1,6 +1,6 @@
 import type { SportsEvent } from '@quorvex/api'
 import type { BoardCell, GameView } from '@quorvex/exchange/games'
-import type { ContestHoldings } from '@quorvex/exchange/holdings'
+import type { GameHoldings } from '@quorvex/exchange/holdings'
 import type { ScheduleStatus } from '@quorvex/exchange/schedule'
 import { VStack } from '@quorvex/ui'
 import { useSelectCell } from '../selection'
@@ -12,7 +12,7 @@ export type PricedGameProps = {
   status: ScheduleStatus
   /** Absent while its prices are still to come: their places are kept. */
   game: GameView | undefined
-  holdings: ContestHoldings['byHash']
+  holdings: GameHoldings['byHash']
 }
 
 const MARKETS = ['spread', 'moneyline', 'total'] as const

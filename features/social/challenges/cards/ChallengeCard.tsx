@@ -1,7 +1,7 @@
 import type { H2HChallenge } from '@quorvex/api'
 import {
-  contestKey,
-  contestTitleFrom,
+  gameKey,
+  gameTitleFrom,
   useEventsForPortfolio,
   useH2HChallenges,
 } from '@quorvex/exchange/holdings'
@@ -121,7 +121,7 @@ function useChallengeFixture(
   const contest = { event_id, event_type }
   const events = useEventsForPortfolio(event_id ? [contest] : [])
   if (contestTitle || !event_id) return contestTitle
-  return contestTitleFrom(events.get(contestKey(contest) ?? ''), event_id)
+  return gameTitleFrom(events.get(gameKey(contest) ?? ''), event_id)
 }
 
 type TermsProps = { challenge: H2HChallenge; isExpired: boolean }

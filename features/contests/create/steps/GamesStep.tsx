@@ -6,8 +6,8 @@ import { Button, Card, Field, HStack, ListRow, Spinner, Text, VStack } from '@qu
 import type { ComponentType } from 'react'
 import { type CreateType, isPickem } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
-import { ContestPicker } from '../selections/ContestPicker'
-import { groupByContest, pickCapacity } from '../selections/contracts'
+import { groupByGame, pickCapacity } from '../selections/contracts'
+import { GamePicker } from '../selections/GamePicker'
 import { LeaguePicker } from './LeaguePicker'
 
 const CHOICES: Record<CreateType, ComponentType<{ form: CreateForm }>> = {
@@ -16,7 +16,7 @@ const CHOICES: Record<CreateType, ComponentType<{ form: CreateForm }>> = {
 }
 
 /** Chooses what the contest is played on. */
-export function ContestsStep({ form }: { form: CreateForm }) {
+export function GamesStep({ form }: { form: CreateForm }) {
   const { type = 'competition', leaguesRead } = form
   const Choice = CHOICES[type]
   if (leaguesRead.isLoadingError) {
@@ -32,7 +32,7 @@ function SelectionChoice({ form }: { form: CreateForm }) {
     <VStack gap="lg">
       <LeaguePicker form={form} />
       {extras.contracts.length > 0 && <ChosenSelections form={form} />}
-      <ContestPicker
+      <GamePicker
         leagueId={leagueId}
         selected={extras.contracts}
         onChange={contracts => patchExtras({ contracts })}
@@ -50,7 +50,7 @@ function ChosenSelections({ form }: { form: CreateForm }) {
     <Card tone="accent" padding="md" gap="md">
       <HStack gap="sm">
         <Text variant="bodyMedium" style={{ flex: 1 }}>
-          {counted(groupByContest(contracts).length, 'contest')} · {counted(markets, 'market')} ·{' '}
+          {counted(groupByGame(contracts).length, 'contest')} · {counted(markets, 'market')} ·{' '}
           {counted(contracts.length, 'selection')}
         </Text>
         <Button

@@ -14,7 +14,7 @@ import {
 } from '@quorvex/ui'
 import { StatusBadge } from '../game/header/StatusBadge'
 
-type ContestStripProps = {
+type GameStripProps = {
   contest: BoardContest
   event: SportsEvent | undefined
   status: ScheduleStatus
@@ -27,7 +27,7 @@ const CONTEST_WORD: Record<ContestType, string> = {
 }
 
 /** Leads back to the game that a market belongs to, and tells how it stands. */
-export function ContestStrip({ contest, event, status }: ContestStripProps) {
+export function GameStrip({ contest, event, status }: GameStripProps) {
   const { isMobile } = useBreakpoint()
   const { contest_type, title = '', participants = [], scheduled_datetime } = contest
   // Of a tournament's field no two play each other.

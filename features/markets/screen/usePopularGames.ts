@@ -1,13 +1,13 @@
 import { POPULAR_BOARD, usePopularBoard } from '@quorvex/exchange/board'
-import { applyContestSearch } from '@quorvex/exchange/schedule'
+import { applyGameSearch } from '@quorvex/exchange/schedule'
 import { popularItems } from './boardSections'
 
 /** The most traded contests of all leagues. Idle while a league is shown. */
-export function usePopularContests(isShown: boolean, query: string) {
+export function usePopularGames(isShown: boolean, query: string) {
   const { contests, events, games, isLoading, isError, error, refetch } = usePopularBoard(
     isShown ? POPULAR_BOARD : undefined,
   )
-  const items = popularItems(contests, applyContestSearch(events, query))
+  const items = popularItems(contests, applyGameSearch(events, query))
   return {
     sections: items.length > 0 ? [{ items }] : [],
     isLoading,

@@ -5,7 +5,7 @@ import { type Choosing, chosenAmong } from './choosing'
 import { offeredMarkets } from './contracts'
 import { MarketPicker } from './MarketPicker'
 
-type ContestRowProps = {
+type GameRowProps = {
   contest: BoardContest
   expanded: boolean
   onToggle: () => void
@@ -13,7 +13,7 @@ type ContestRowProps = {
 }
 
 /** A season-long contest, with its markets inside. */
-export function ContestRow({ contest, expanded, onToggle, choosing }: ContestRowProps) {
+export function GameRow({ contest, expanded, onToggle, choosing }: GameRowProps) {
   const markets = offeredMarkets(contest, choosing.getDef)
   const drafts = markets.flatMap(market => market.drafts)
   const pickedCount = chosenAmong(drafts, choosing)

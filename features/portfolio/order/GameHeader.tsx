@@ -1,13 +1,13 @@
 import type { ActivityContest, ActivitySide } from '@quorvex/api'
-import { contestStatus } from '@quorvex/exchange/schedule'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import { Badge, Card, Crest, DateText, HStack, Text, VStack } from '@quorvex/ui'
 import { TextLink } from '../TextLink'
 
 /** The game or contest that the order is about. */
-export function OrderContestHeader({ contest }: { contest: ActivityContest | null | undefined }) {
+export function OrderGameHeader({ contest }: { contest: ActivityContest | null | undefined }) {
   if (!contest) return null
   const { contest_id, contest_type, title, status, scheduled_datetime, away, home } = contest
-  const { live, final, showScore } = contestStatus({ event_id: contest_id, status })
+  const { live, final, showScore } = gameStatus({ event_id: contest_id, status })
   return (
     <Card gap="md">
       <HStack justify="space-between">

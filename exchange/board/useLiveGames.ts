@@ -1,7 +1,7 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
 import { afterInteractions } from '@quorvex/frame'
 import { refresh } from '@quorvex/frame/freshness'
-import { type ContestUpdate, oncePerFrame, patchAnswer, useSocket } from '@quorvex/frame/realtime'
+import { type GamePush, oncePerFrame, patchAnswer, useSocket } from '@quorvex/frame/realtime'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
@@ -10,10 +10,10 @@ import { keepForReads, keyOf } from './pushedMeanwhile'
 /** On a busy board no eye follows more changes, and in between a slow phone can scroll and react. */
 const BOARD_REST_MS = 250
 
-/** Keeps the listed contests live on every cached board, while the caller is on the screen. */
-export function useContestRealtime(contests: { contest_id: string; contest_type: ContestType }[]) {
+/** Keeps these games, matches and tournaments live on every cached board, while the caller is on the screen. */
+export function useLiveGames(contests: { contest_id: string; contest_type: ContestType }[]) {
   const queryClient = useQueryClient()
-  const { joinContest, leaveContest, onContestUpdate } = useSocket()
+  const { join, leave, on } = useSocket()
   // In another order they are the same contests.
   const ids = [...new Set(contests.map(({ contest_id }) => contest_id))]
     .sort((one, other) => Number(one) - Number(other))
@@ -22,33 +22,33 @@ export function useContestRealtime(contests: { contest_id: string; contest_type:
   const held = useRef(new Set<string>())
   useEffect(() => {
     const wanted = new Set(ids ? ids.split(',') : [])
-    const joined = [...wanted].filter(id => !held.current.has(id) && joinContest(id))
-    for (const id of held.current) if (!wanted.has(id)) leaveContest(id)
+    const joined = [...wanted].filter(id => !held.current.has(id) && join('game', id))
+    for (const id of held.current) if (!wanted.has(id)) leave('game', id)
     held.current = wanted
     // The board that named them is older than the first push about them.
     if (joined.length > 0) afterInteractions(() => readListing(queryClient, joined))
-  }, [ids, queryClient, joinContest, leaveContest])
+  }, [ids, queryClient, join, leave])
   useEffect(
     () => () => {
-      for (const id of held.current) leaveContest(id)
+      for (const id of held.current) leave('game', id)
       held.current = new Set()
     },
-    [leaveContest],
+    [leave],
   )
 
   const isWatching = ids !== ''
   useEffect(() => {
     if (!isWatching) return
-    let waiting: ContestUpdate[] = []
+    let waiting: GamePush[] = []
     const patch = oncePerFrame(() => {
       patchBoards(queryClient, waiting)
       waiting = []
     }, BOARD_REST_MS)
-    return onContestUpdate(update => {
+    return on('game', update => {
       waiting.push(update)
       patch()
     })
-  }, [isWatching, queryClient, onContestUpdate])
+  }, [isWatching, queryClient, on])
 }
 
 /** Reads the boards once more that list one of these contests. */
@@ -61,7 +61,7 @@ function readListing(queryClient: QueryClient, ids: string[]) {
 }
 
 /** Puts pushed contests in the place of their older selves, on every board that lists them. */
-export function patchBoards(queryClient: QueryClient, updates: ContestUpdate[]) {
+export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
   const latest = new Map(updates.map(update => [keyOf(update), update]))
   const pushed = new Map<string, BoardContest>()
   for (const [key, { contest }] of latest) if (contest) pushed.set(key, contest)

@@ -19,7 +19,7 @@ import { CancelAllButton } from './CancelAllButton'
 import { Figure } from './Figure'
 import { MarketBreakdown } from './MarketBreakdown'
 
-type ContestGroupCardProps = {
+type GameGroupCardProps = {
   group: PortfolioGroup
   /** Keeps room for what the positions are worth. */
   isValueAwaited: boolean
@@ -28,12 +28,7 @@ type ContestGroupCardProps = {
 }
 
 /** Everything that the player has in one contest; its markets show once the card is open. */
-export function ContestGroupCard({
-  group,
-  isValueAwaited,
-  isOpen,
-  onToggle,
-}: ContestGroupCardProps) {
+export function GameGroupCard({ group, isValueAwaited, isOpen, onToggle }: GameGroupCardProps) {
   const { colors } = useTheme().theme
   const { title, positions, openOrders, eventId, eventType } = group
   return (
@@ -72,7 +67,7 @@ function Header({
   group,
   isValueAwaited,
   isOpen,
-}: Pick<ContestGroupCardProps, 'group' | 'isValueAwaited' | 'isOpen'>) {
+}: Pick<GameGroupCardProps, 'group' | 'isValueAwaited' | 'isOpen'>) {
   const { title, subtitle, live, positions, openOrders } = group
   return (
     <VStack gap="md">

@@ -3,7 +3,7 @@ import { SearchField } from '@quorvex/frame'
 import { EmptyState, SectionHeader, VStack } from '@quorvex/ui'
 import { CancelAllButton } from './CancelAllButton'
 
-type ContestSearchProps = {
+type GameSearchProps = {
   groups: PortfolioGroup[]
   /** How many match the search. */
   shown: number
@@ -12,7 +12,7 @@ type ContestSearchProps = {
 }
 
 /** Stands over the contests: how many there are, and how to find one. */
-export function ContestSearch({ groups, shown, search, onSearch }: ContestSearchProps) {
+export function GameSearch({ groups, shown, search, onSearch }: GameSearchProps) {
   const count = search.trim() ? `${shown} of ${groups.length}` : groups.length
   return (
     <VStack gap="sm">

@@ -11,7 +11,7 @@ import { AWAITED_NAME } from '@quorvex/ui'
 import { keepPreviousData } from '@tanstack/react-query'
 
 /** What names a contest; without a type it is a game. */
-type ContestRef = { event_id?: Id; event_type?: ContestType }
+type GameRef = { event_id?: Id; event_type?: ContestType }
 
 export type PortfolioEventInfo = {
   id: Id
@@ -23,11 +23,11 @@ export type PortfolioEventInfo = {
 }
 
 /** Tells a game from a tournament with the same id. */
-export function contestKey({ event_type = 'team', event_id }: ContestRef): string | undefined {
+export function gameKey({ event_type = 'team', event_id }: GameRef): string | undefined {
   return event_id ? `${event_type}:${event_id}` : undefined
 }
 
-export function contestTitleFrom(info: PortfolioEventInfo | undefined, id: Id | undefined): string {
+export function gameTitleFrom(info: PortfolioEventInfo | undefined, id: Id | undefined): string {
   const { away, home } = info?.event ?? {}
   const awayName = away?.name || away?.market_name
   const homeName = home?.name || home?.market_name
@@ -35,7 +35,7 @@ export function contestTitleFrom(info: PortfolioEventInfo | undefined, id: Id | 
 }
 
 /** What is known of the entries' contests, by contest key; a title that is being looked up is "…". */
-export function useEventsForPortfolio(entries: ContestRef[]): Map<string, PortfolioEventInfo> {
+export function useEventsForPortfolio(entries: GameRef[]): Map<string, PortfolioEventInfo> {
   const games = useLookup(entries, 'team', 'events', async values => {
     const { events = [] } = await getBulkEvents({ attribute: 'event_id', values })
     return events.map(event => ({
@@ -68,7 +68,7 @@ export function useEventsForPortfolio(entries: ContestRef[]): Map<string, Portfo
 
 /** One request for all contests of a type. A failure costs only names, so it is not told. */
 function useLookup(
-  entries: ContestRef[],
+  entries: GameRef[],
   type: ContestType,
   name: string,
   look: (ids: string[]) => Promise<PortfolioEventInfo[]>,
@@ -89,7 +89,7 @@ function useLookup(
   return [...awaited, ...(read.data ?? [])].map(info => [`${type}:${info.id}`, info])
 }
 
-function idsOf(entries: ContestRef[], type: ContestType): string[] {
+function idsOf(entries: GameRef[], type: ContestType): string[] {
   const ids = entries
     .filter(({ event_type = 'team' }) => event_type === type)
     .flatMap(({ event_id }) => (event_id ? String(event_id) : []))

@@ -7,7 +7,7 @@ import { formatDate } from '@quorvex/ui'
 import { useGameEvent } from './useGameEvent'
 
 /** A game, match or tournament, live, with all that its pages tell of it. */
-export function useContest(contestId: string, contestType: ContestType) {
+export function useGame(contestId: string, contestType: ContestType) {
   const board = useMarketBoard({ contest_id: contestId, contest_type: contestType })
   // Without the definitions a market's lines would run together.
   const definitions = useMarketDefs()

@@ -9,13 +9,13 @@ import { useState } from 'react'
 import { daysAhead } from '../daysAhead'
 import { useEarliestClose } from '../form/useEarliestClose'
 import { BulkMarketBar } from './BulkMarketBar'
-import { ContestRow } from './ContestRow'
 import type { Choosing } from './choosing'
 import { type ContractDraft, isPickable, kindOf, matchesQuery, offerableMarkets } from './contracts'
+import { GameRow } from './GameRow'
 import { PickRow } from './PickRow'
 import { useTradedLines } from './useTradedLines'
 
-type ContestPickerProps = {
+type GamePickerProps = {
   leagueId?: string
   selected: ContractDraft[]
   /** Receives the whole new selection. */
@@ -26,12 +26,7 @@ type ContestPickerProps = {
 type View = 'games' | 'futures'
 
 /** Chooses, among the games and futures of a league, what players of a contest may pick. */
-export function ContestPicker({
-  leagueId,
-  selected,
-  onChange,
-  mode = 'pickem',
-}: ContestPickerProps) {
+export function GamePicker({ leagueId, selected, onChange, mode = 'pickem' }: GamePickerProps) {
   const earliest = useEarliestClose()
   const definitions = useMarketDefsMap()
   const board = useMarketBoard(leagueId ? { league_id: leagueId } : undefined, { allPages: true })
@@ -119,7 +114,7 @@ function Futures({ futures, query, choosing, rows }: ListProps & { futures: Boar
     .map(future => {
       const row = `${future.contest_type}:${future.contest_id}`
       return (
-        <ContestRow
+        <GameRow
           key={row}
           contest={future}
           expanded={rows.isOpen(row)}

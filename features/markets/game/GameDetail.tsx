@@ -3,16 +3,16 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { ContentContainer, EmptyState, Skeleton, spacing, VStack } from '@quorvex/ui'
 import { useLocalSearchParams } from 'expo-router'
 import { ScrollView } from 'react-native'
-import { ContestPage } from './ContestPage'
-import { useContest } from './useContest'
+import { GamePage } from './GamePage'
+import { useGame } from './useGame'
 
-type ContestParams = { contest_id: string; contest_type?: ContestType }
+type GameParams = { contest_id: string; contest_type?: ContestType }
 
 /** Everything that can be traded on one game, match or tournament. */
-export function ContestDetail() {
-  const { contest_id, contest_type = 'team' } = useLocalSearchParams<ContestParams>()
+export function GameDetail() {
+  const { contest_id, contest_type = 'team' } = useLocalSearchParams<GameParams>()
   const paddingBottom = useScrollBottomPadding()
-  const page = useContest(contest_id, contest_type)
+  const page = useGame(contest_id, contest_type)
   const { contest, isPending, hasFailed, retry } = page
 
   return (
@@ -27,7 +27,7 @@ export function ContestDetail() {
             <Skeleton.List count={3} height={64} />
           </VStack>
         ) : contest ? (
-          <ContestPage {...page} contest={contest} contestType={contest_type} />
+          <GamePage {...page} contest={contest} contestType={contest_type} />
         ) : (
           <EmptyState title="This contest is no longer available." />
         )}

@@ -27,11 +27,11 @@ import { MarketSections } from './MarketSections'
 import { MarketsLink } from './MarketsLink'
 import { OpenMarketsCard } from './OpenMarketsCard'
 import { teamChips } from './teamChips'
-import type { useContest } from './useContest'
+import type { useGame } from './useGame'
 import { matchesIn, visibleSections } from './visibleSections'
 
-type ContestPageProps = Pick<
-  ReturnType<typeof useContest>,
+type GamePageProps = Pick<
+  ReturnType<typeof useGame>,
   'contests' | 'event' | 'status' | 'getDef'
 > & {
   contest: BoardContest
@@ -50,14 +50,7 @@ const BESIDE: Record<'page' | 'main' | 'side', ViewStyle> = {
 }
 const BELOW: typeof BESIDE = { page: { gap: spacing.xl }, main: {}, side: {} }
 
-export function ContestPage({
-  contest,
-  contests,
-  contestType,
-  event,
-  status,
-  getDef,
-}: ContestPageProps) {
+export function GamePage({ contest, contests, contestType, event, status, getDef }: GamePageProps) {
   const { isDesktop } = useBreakpoint()
   const hasSideColumn = useSideColumn()
   const { closed } = status
