@@ -25,6 +25,7 @@ module.exports = ({ config }) => ({
         : plugin,
     ),
     ['./scripts/withPlainHttp', { origins: [PROXY_ORIGIN, LINKS_ORIGIN, IMAGE_HOST] }],
+    './scripts/withRequestsOnce',
   ],
   android: {
     ...config.android,

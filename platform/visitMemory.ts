@@ -13,3 +13,21 @@ export function visitMemory(): TextStore {
     remove: async key => void texts.delete(key),
   }
 }
+
+/** What the device doesn't take, because it is full or blocked, is remembered for this visit all the same. */
+export function serving(device: TextStore): TextStore {
+  const memory = visitMemory()
+  return {
+    get: async key => (await memory.get(key)) ?? device.get(key),
+    async set(key, value) {
+      await device.set(key, value).then(
+        () => memory.remove(key),
+        () => memory.set(key, value),
+      )
+    },
+    async remove(key) {
+      await memory.remove(key)
+      await device.remove(key).catch(() => undefined)
+    },
+  }
+}

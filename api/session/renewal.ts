@@ -4,6 +4,7 @@ import {
   type HttpRequest,
   handleRefusals,
   RefusedError,
+  sharedHeaders,
   transmit,
 } from '../transport/http'
 import { setBearerToken } from './headers'
@@ -29,10 +30,13 @@ let latestRefreshToken: string | undefined
 export function setRefreshTokenInterceptor(refreshToken: string, deviceId: string) {
   latestRefreshToken = refreshToken
   const stillLasts = watchSession()
-  handleRefusals(async (failure, refused) => {
+  handleRefusals(async (failure, refused, sentBy) => {
     if (!stillLasts() || !isOurs(refused)) throw failure
     if (failure.status !== 401) throw sessionExpired(failure)
-    await renewSession(latestRefreshToken ?? refreshToken, deviceId)
+    // Renewed while the call was on its way: once more would end the token that others are using.
+    if (sentBy === sharedHeaders.Authorization) {
+      await renewSession(latestRefreshToken ?? refreshToken, deviceId)
+    }
     return transmit(refused).catch(again => {
       throw sessionExpired(again)
     })

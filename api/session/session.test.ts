@@ -216,6 +216,26 @@ describe('while signed in', () => {
     expect((await launch()).started).toMatchObject(tokens(2))
   })
 
+  test('a refusal that comes after a renewal doesn’t renew once more', async () => {
+    const { get, post } = await launch()
+    backEnd.accessExpired = true
+    let refuseLate = () => {}
+    const isLate = new Promise<void>(resolve => {
+      refuseLate = resolve
+    })
+    const { answer } = backEnd
+    jest.spyOn(backEnd, 'answer').mockImplementationOnce(async call => {
+      const refusal = await answer(call)
+      await isLate
+      return refusal
+    })
+    const read = get('/v1/me')
+    await expect(post('/v1/name')).resolves.toBe('/players/v1/name')
+    refuseLate()
+    await expect(read).resolves.toBe('/players/v1/me')
+    expect(sent(REFRESH)).toHaveLength(1)
+  })
+
   test('a revoked session fails every call, and ends once', async () => {
     const { get, session } = await launch()
     const ended = jest.fn()

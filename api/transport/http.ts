@@ -61,8 +61,15 @@ export class TooManyTriesError extends RefusedError {}
 const NOT_FOUND = 404
 const TOO_MANY_TRIES = 429
 
-/** Sees each failed answer first; gives another answer in its place, or throws. */
-export type RefusalHandler = (failure: ApiError, request: HttpRequest) => Promise<HttpResponse>
+/**
+ * Sees each failed answer first; gives another answer in its place, or throws. `sentBy` is the token that the
+ * call carried.
+ */
+export type RefusalHandler = (
+  failure: ApiError,
+  request: HttpRequest,
+  sentBy: string | undefined,
+) => Promise<HttpResponse>
 
 /** A connection can die without a word: nobody waits for it longer than this. */
 export const LONGEST_CALL_MS = 30_000
@@ -79,9 +86,10 @@ export function handleRefusals(handler: RefusalHandler | undefined) {
 export async function request<Answer>(call: HttpRequest): Promise<Answer> {
   // The handler of the moment of sending: a refusal may come back into another player's session.
   const handler = refusalHandler
+  const sentBy = sharedHeaders.Authorization
   const response = await transmit(call).catch(failure => {
     if (!handler || !(failure instanceof ApiError) || !failure.response) throw failure
-    return handler(failure, call)
+    return handler(failure, call, sentBy)
   })
   return response.data as Answer
 }

@@ -1,0 +1,67 @@
+/**
+ * An Expo plugin. When a connection that is used again turns out to be broken, Android's HTTP client sends
+ * the request once more by itself, and one press becomes two orders. What carries a body goes out once: the
+ * app hears that no answer came, and finds out what became of it.
+ */
+const { mkdirSync, writeFileSync } = require('node:fs')
+const { join } = require('node:path')
+const { withDangerousMod, withMainApplication } = require('expo/config-plugins')
+
+const START = 'loadReactNative(this)'
+
+module.exports = config => {
+  const withClient = withDangerousMod(config, [
+    'android',
+    build => {
+      const name = build.android.package
+      const folder = `app/src/main/java/${name.replaceAll('.', '/')}`
+      const path = join(build.modRequest.platformProjectRoot, folder)
+      mkdirSync(path, { recursive: true })
+      writeFileSync(join(path, 'RequestsOnce.kt'), clientOf(name))
+      return build
+    },
+  ])
+  return withMainApplication(withClient, build => {
+    const { contents } = build.modResults
+    if (!contents.includes(START)) throw new Error(`MainApplication no longer calls ${START}`)
+    if (!contents.includes('sendRequestsOnce')) {
+      build.modResults.contents = contents.replace(START, `sendRequestsOnce(this)\n    ${START}`)
+    }
+    return build
+  })
+}
+
+const clientOf = name => `package ${name}
+
+import android.content.Context
+import com.facebook.react.modules.network.OkHttpClientFactory
+import com.facebook.react.modules.network.OkHttpClientProvider
+import okhttp3.OkHttpClient
+import okhttp3.RequestBody
+import okio.BufferedSink
+
+fun sendRequestsOnce(context: Context) {
+  OkHttpClientProvider.setOkHttpClientFactory(
+    object : OkHttpClientFactory {
+      override fun createNewNetworkModuleClient(): OkHttpClient =
+        OkHttpClientProvider.createClientBuilder(context)
+          .addInterceptor { chain ->
+            val request = chain.request()
+            val body = request.body ?: return@addInterceptor chain.proceed(request)
+            chain.proceed(request.newBuilder().method(request.method, OnceBody(body)).build())
+          }
+          .build()
+    }
+  )
+}
+
+private class OnceBody(private val body: RequestBody) : RequestBody() {
+  override fun contentType() = body.contentType()
+
+  override fun contentLength() = body.contentLength()
+
+  override fun isOneShot() = true
+
+  override fun writeTo(sink: BufferedSink) = body.writeTo(sink)
+}
+`
