@@ -5,6 +5,7 @@ import {
   type Piece,
   type TestService,
 } from './testing'
+import { purseOf } from './world'
 
 /** These play other hosts, which know no players. */
 const ELSEWHERE = /^\/(images|providers|site)\//
@@ -74,7 +75,7 @@ function sentFor(piece: Declared, ids: Ids, name = ''): unknown {
   if (patternProperties) return {}
   if (anyOf.some(({ type }) => type === 'boolean')) return true
   // A text, an id, a number and an amount of money at once.
-  return piece.enum?.[0] ?? ids.get(name) ?? '1'
+  return ids.get(name) ?? piece.enum?.[0] ?? '1'
 }
 
 async function ask({ method, url, body, query }: Offered, ids: Ids, token?: string) {
@@ -83,8 +84,10 @@ async function ask({ method, url, body, query }: Offered, ids: Ids, token?: stri
   const answer = await service.app.inject({
     method: method as 'POST',
     url: url.replace(/:(\w+)/g, (_, name) => encodeURIComponent(ids.get(name) ?? '1')),
-    // What may be left out would only narrow the answer.
-    query: Object.fromEntries(Object.entries(asked).filter(([name]) => required.includes(name))),
+    // What may be left out would only narrow the answer, unless the ids name it.
+    query: Object.fromEntries(
+      Object.entries(asked).filter(([name]) => required.includes(name) || ids.has(name)),
+    ),
     headers: {
       'x-api-key': 'test',
       distinctid: 'test-install',
@@ -184,6 +187,107 @@ test('with another player’s session nothing of one’s own is read or changed'
   }
   expect(told).toEqual([])
   expect(await readAll()).toEqual(before)
+})
+
+const ALL = 'record trades posts'
+
+/** What each choice of "Who can see your trades" promises, by who looks. */
+const PROMISES = [
+  ['public', { stranger: ALL, follower: ALL, visitor: 'record' }],
+  ['followers', { stranger: '', follower: ALL, visitor: '' }],
+  ['private', { stranger: '', follower: '', visitor: '' }],
+] as const
+
+test.each(PROMISES)('%s: whatever is asked about a player, that is kept', async (choice, kept) => {
+  const settings = new Map(['8', '9'].map(setting => [setting, choice]))
+  const join = (username = '') => {
+    const details = { username, settings, vouched_status: 'verified', dob: '1990-01-01' } as const
+    const { player, token } = service.join(details)
+    service.world.ledger.move('outside', purseOf(player.player_id, 'cash'), 100_00, 'Deposit')
+    const send = async (method: 'PUT' | 'POST', path: string, body?: object) => {
+      const answer = await service.call(path, { method, body, token })
+      expect(answer.status).toBe(200)
+      return answer.body
+    }
+    const social = (method: 'PUT' | 'POST', path: string, body?: object) =>
+      send(method, `/social/v2/social/${path}`, body)
+    return { player_id: player.player_id, token, send, social }
+  }
+  const [owner, rival] = [join(`owner-${choice}`), join()]
+  const [stranger, follower, mate, blocked, blocker] = [join(), join(), join(), join(), join()]
+
+  /** The owner's order on a game of its own, which the rival takes. */
+  const trade = async (h2h_id?: string) => {
+    const { contest_id, outcomes } = await owner.send('POST', '/control/games', {})
+    const [order_id] = await Promise.all(
+      [owner, ...(h2h_id ? [] : [rival])].map(async ({ player_id, send }, side) => {
+        const { order_context_hash } = outcomes[side]
+        const order = { player_id, order_context_hash, price: 0.5, amount: 5, h2h_id }
+        const placed = await send('POST', '/control/orders', order)
+        return String(placed.order_context.order_ids[0])
+      }),
+    )
+    if (h2h_id) await rival.send('POST', '/markets/v2/orders/h2h/accept', { order_id })
+    return { order_id: order_id ?? '', contest_id, key: outcomes[0].order_context_hash }
+  }
+  const settled = await trade()
+  const result = { status: 'final', home_score: 3, settle: true }
+  await owner.send('POST', `/control/games/${settled.contest_id}`, result)
+  const trades = {
+    trades: await trade(),
+    hidden: await trade(),
+    duel: await trade(rival.player_id),
+  }
+  const { order_id } = trades.hidden
+  await owner.social('PUT', 'activity/hidden', { order_id, hidden: true })
+  await owner.send('POST', '/markets/v2/parlays/parlay/create', {
+    legs: [trades.trades, trades.hidden].map(({ key }) => ({ order_context_hash: key, odds: 100 })),
+    offer_amt: 5,
+    offer_side: 'taker',
+    location: { latitude: 40.71, longitude: -74 },
+  })
+  await owner.social('POST', 'posts', { body: `Words for ${choice}` })
+
+  const { group } = await owner.social('POST', 'groups', { name: 'Friends' })
+  await mate.social('POST', 'groups/join', { invite_code: group.invite_code })
+  await owner.social('PUT', `privacy/groups/${group.group_id}`, { share_activity: true })
+  for (const { social } of [follower, blocked, blocker]) {
+    await social('PUT', `graph/follow/${owner.player_id}`)
+  }
+  await owner.social('PUT', `blocks/${blocked.player_id}`)
+  await blocker.social('PUT', `blocks/${owner.player_id}`)
+
+  const learn = async (token?: string) => {
+    const learned = new Set<string>()
+    for (const [name, { order_id, contest_id }] of Object.entries(trades)) {
+      const ids: Ids = new Map([
+        ['player_id', owner.player_id],
+        ['order_id', order_id],
+        ['id', order_id],
+        ['anchor_key', `team:${contest_id}`],
+        ['scope', 'discover'],
+      ])
+      for (const call of offered.filter(({ method }) => method === 'GET')) {
+        const { text } = await ask(call, ids, token)
+        if (text.includes('"settled_positions"')) learned.add('record')
+        if (text.includes(`Words for ${choice}`)) learned.add('posts')
+        if (!text.includes(`"${owner.player_id}"`) && !text.includes(`"owner-${choice}"`)) continue
+        if (/suggestions|parlays\/open/.test(call.url)) learned.add('trades')
+        if (/network\/anchor/.test(call.url) || text.includes(`"${order_id}"`)) learned.add(name)
+      }
+    }
+    return ['record', 'trades', 'posts', 'hidden', 'duel']
+      .filter(each => learned.has(each))
+      .join(' ')
+  }
+  expect({
+    stranger: await learn(stranger.token),
+    follower: await learn(follower.token),
+    visitor: await learn(),
+  }).toEqual(kept)
+  expect([await learn(blocked.token), await learn(blocker.token)]).toEqual(['', ''])
+  // A group that the player shares with sees the trades, whatever the choice.
+  expect(await learn(mate.token)).toBe(kept.stranger || 'trades')
 })
 
 /** Takes the ids out of an answer, the first of each name. */

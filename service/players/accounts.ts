@@ -60,7 +60,9 @@ export function createPlayer(world: World, details: Partial<Player> = {}): Playe
     addresses: [],
     guidance: newGuidance(),
     notifications: newInbox(),
+    follows: new Map(),
     blocked: new Set(),
+    circles: new Set(),
     ...details,
   }
   playersIn(world).byId.set(player.player_id, player)

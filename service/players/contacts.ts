@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import type { World } from '@quorvex/service/world'
-import { areApart } from './blocks'
+import { maySee } from './sight'
 import { type Player, playersIn } from './state'
 
 /**
@@ -10,7 +10,7 @@ import { type Player, playersIn } from './state'
 export function matchContacts(world: World, me: Player, digests: string[]) {
   const wanted = new Set(digests.map(digest => digest.toLowerCase()))
   return [...playersIn(world).byId.values()]
-    .filter(player => player !== me && !areApart(player, me))
+    .filter(player => player !== me && maySee(me, player, 'profile'))
     .filter(({ phone, email, verified }) => {
       const known = [phone && `1${phone}`, verified && email.toLowerCase()]
       return known.some(value => value && wanted.has(digestOf(value)))

@@ -61,7 +61,7 @@ export const SETTINGS: Definition[] = [
   {
     ...select('9', 'share_social', AUDIENCE, 'followers'),
     setting_label: 'Posts',
-    setting_description: 'Who sees what you write and react to.',
+    setting_description: 'Who sees what you post.',
   },
 ]
 

@@ -39,9 +39,16 @@ export type Player = {
   addresses: Address[]
   guidance: Guidance
   notifications: Inbox
+  /** Players whom this one follows, each with the place of the follow: a later one has a higher place. */
+  follows: Map<string, number>
   /** Players whom this one has blocked. */
   blocked: Set<string>
+  /** Those who see the player's trades, whatever the settings say. */
+  circles: Set<Circle>
 }
+
+/** Players among themselves, as the members of a group. Whoever leaves is in it no more. */
+type Circle = { has(player_id: string): boolean }
 
 export type VouchedStatus = 'unverified' | 'verified' | 'review' | 'failed'
 

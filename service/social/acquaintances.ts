@@ -1,7 +1,6 @@
-import { areApart, type Player, playersIn, publicProfile } from '@quorvex/service/players'
+import { maySee, type Player, playersIn, publicProfile } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { groupsOf } from './groups'
-import { followedBy } from './people'
 import { socialIn } from './state'
 import { threadOf, wallOf } from './threads'
 
@@ -19,7 +18,7 @@ export function acquaintances(
   const meet = (player_ids: Iterable<string>, reason: Reason) => {
     for (const player_id of player_ids) if (!known.has(player_id)) known.set(player_id, reason)
   }
-  meet(followedBy(world, me.player_id).keys(), 'follow')
+  meet(me.follows.keys(), 'follow')
   for (const { members } of groupsOf(world, me)) meet(members.keys(), 'group')
   meet(talkedTo(world, me), 'interacted')
 
@@ -28,7 +27,8 @@ export function acquaintances(
   return [...known]
     .flatMap(([player_id, reason]) => {
       const player = playersIn(world).byId.get(player_id)
-      if (!player || player === me || areApart(player, me) || excluded?.has(player_id)) return []
+      if (!player || player === me || excluded?.has(player_id)) return []
+      if (!maySee(me, player, 'profile')) return []
       const { username, show_name: name, profile_pic } = publicProfile(player)
       const texts = [username, player.first_name, player.last_name, name]
       if (!texts.some(text => text.toLowerCase().startsWith(wanted))) return []

@@ -1,47 +1,20 @@
 import { type Deed, deedsOf, ownerOfOrder } from '@quorvex/service/exchange'
-import { areApart, audienceOf, type Player, playersIn, recordFact } from '@quorvex/service/players'
+import { maySee, type Player, playersIn, recordFact } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import { followedBy } from './people'
 import { socialIn } from './state'
 
 /** What a player has traded since, as far as the viewer may see it. */
 export function visibleDeeds(world: World, viewer: Player, player: Player, since: number): Deed[] {
-  if (!maySeeTrades(world, viewer, player)) return []
+  if (!maySee(viewer, player, 'trades')) return []
   const { hiddenOrders } = socialIn(world)
   return deedsOf(world, player.player_id, since).filter(
     ({ order_id }) => !hiddenOrders.has(order_id),
   )
 }
 
-function maySeeTrades(world: World, viewer: Player, player: Player): boolean {
-  if (areApart(viewer, player)) return false
-  return (
-    isInAudience(world, viewer, player, 'share_orders') ||
-    [...socialIn(world).groups.values()].some(
-      ({ members }) =>
-        members.has(viewer.player_id) && members.get(player.player_id)?.sharesActivity,
-    )
-  )
-}
-
-export function isInAudience(
-  world: World,
-  viewer: Player,
-  player: Player,
-  setting: 'share_orders' | 'share_social',
-): boolean {
-  const audience = audienceOf(player, setting)
-  return (
-    audience === 'public' ||
-    (audience === 'followers' && followedBy(world, viewer.player_id).has(player.player_id))
-  )
-}
-
 /** The players one follows. */
-export function network(world: World, { player_id }: Player): Player[] {
-  return [...followedBy(world, player_id).keys()].flatMap(
-    followed => playersIn(world).byId.get(followed) ?? [],
-  )
+export function network(world: World, { follows }: Player): Player[] {
+  return [...follows.keys()].flatMap(followed => playersIn(world).byId.get(followed) ?? [])
 }
 
 /** Who of the viewer's network has traded each contest, by the key of its anchor. */

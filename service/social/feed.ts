@@ -1,6 +1,6 @@
-import { areApart, type Player, playersIn } from '@quorvex/service/players'
+import { maySee, type Player, playersIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import { isInAudience, network, visibleDeeds } from './activity'
+import { network, visibleDeeds } from './activity'
 import { pageOf } from './pages'
 import { type Post, socialIn } from './state'
 import { worded } from './threads'
@@ -15,11 +15,11 @@ export function feedPage(world: World, me: Player, scope: Scope, cursor?: number
   const authors =
     scope === 'following'
       ? network(world, me)
-      : [...playersIn(world).byId.values()].filter(player => player !== me && !areApart(player, me))
+      : [...playersIn(world).byId.values()].filter(player => player !== me)
   const posts = socialIn(world).posts.filter(({ author }) => {
     if (author === me.player_id) return true
     const writer = authors.find(({ player_id }) => player_id === author)
-    return writer && isInAudience(world, me, writer, 'share_social')
+    return writer && maySee(me, writer, 'posts')
   })
   const since = world.clock.now() - NEWS_FOR
   const news = [

@@ -7,7 +7,7 @@ import {
 } from '@quorvex/service/contests'
 import type { Player } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
-import { isApart } from './people'
+import { meets } from './people'
 import type { Group } from './state'
 
 /** Adds a contest that the player can see to what is run for the group, whose members may play then. */
@@ -48,7 +48,7 @@ export function groupStandings(world: World, me: Player, group: Group) {
   for (const { player_id, won, cents } of settled.flatMap(contest =>
     resultsOf(world, contest, me.player_id),
   )) {
-    if (!group.members.has(player_id) || isApart(world, me, player_id)) continue
+    if (!group.members.has(player_id) || !meets(world, me, player_id)) continue
     const row = rows.get(player_id) ?? { player_id, contests: 0, wins: 0, cents: 0 }
     rows.set(player_id, row)
     row.contests += 1

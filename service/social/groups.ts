@@ -1,8 +1,8 @@
 import { randomInt } from 'node:crypto'
-import type { Player } from '@quorvex/service/players'
+import { type Player, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { contestsOf } from './groupContests'
-import { isApart } from './people'
+import { meets } from './people'
 import { type Group, type Role, socialIn } from './state'
 
 /** Read out over the phone, none of these is taken for another. */
@@ -24,7 +24,7 @@ export function createGroup(world: World, me: Player, change: GroupChange & { na
     standings_enabled: true,
     ...change,
     invite_code: newCode(world),
-    members: new Map([[me.player_id, { role: 'owner', sharesActivity: false }]]),
+    members: new Map([[me.player_id, 'owner']]),
     removed: new Set(),
     engagements: [],
   }
@@ -68,7 +68,7 @@ export function joinGroup(world: World, { player_id }: Player, code: string): Gr
     throw new Refusal(422, 'You were removed from this group, so its code no longer works for you.')
   }
   if (!group.members.has(player_id)) {
-    group.members.set(player_id, { role: 'member', sharesActivity: false })
+    group.members.set(player_id, 'member')
     // The player's other devices list it, too.
     for (const member of group.members.keys()) tell(world, group, member)
   }
@@ -77,12 +77,17 @@ export function joinGroup(world: World, { player_id }: Player, code: string): Gr
 
 export function leaveGroup(world: World, me: Player, group_id: string) {
   const group = groupFor(world, me, group_id)
-  const { members } = group
-  if (members.get(me.player_id)?.role === 'owner') {
+  if (roleIn(group, me.player_id) === 'owner') {
     throw new Refusal(422, 'Make somebody else the owner first, or delete the group.')
   }
-  members.delete(me.player_id)
+  part(world, group, me.player_id)
   tellOthers(world, group, me.player_id)
+}
+
+/** Whoever comes back decides anew whether the group sees their trades. */
+function part(world: World, { members }: Group, player_id: string) {
+  members.delete(player_id)
+  playerById(world, player_id).circles.delete(members)
 }
 
 export function updateGroup(world: World, me: Player, group_id: string, change: GroupChange) {
@@ -96,7 +101,7 @@ export function deleteGroup(world: World, me: Player, group_id: string) {
   socialIn(world).groups.delete(group_id)
   tellOthers(world, group, me.player_id)
   // Its contests let in whoever is a member.
-  group.members.clear()
+  for (const player_id of [...group.members.keys()]) part(world, group, player_id)
 }
 
 export function setRole(
@@ -106,30 +111,35 @@ export function setRole(
   role: Exclude<Role, 'owner'>,
 ) {
   const group = groupFor(world, me, group_id, ['owner'])
-  const member = memberOf(group, player_id)
-  if (member.role === 'owner') throw new Refusal(422, 'Make somebody else the owner first.')
-  member.role = role
+  if (memberOf(group, player_id) === 'owner') {
+    throw new Refusal(422, 'Make somebody else the owner first.')
+  }
+  group.members.set(player_id, role)
   tellOthers(world, group, me.player_id)
 }
 
-/** The owner removes anybody else, admins only plain members. */
 export function removeMember(world: World, me: Player, { group_id, player_id }: MemberId) {
   const group = groupFor(world, me, group_id, LEADERS)
-  const mayRemove = roleIn(group, me.player_id) === 'owner' ? RANKS.slice(1) : RANKS.slice(2)
-  if (!mayRemove.includes(memberOf(group, player_id).role)) {
+  if (!mayRemove(group, me, memberOf(group, player_id))) {
     throw new Refusal(422, 'Your role in this group doesn’t allow that.')
   }
   tellOthers(world, group, me.player_id)
-  group.members.delete(player_id)
+  part(world, group, player_id)
   group.removed.add(player_id)
+}
+
+/** The owner removes anybody else, admins only plain members. */
+function mayRemove(group: Group, me: Player, role: Role): boolean {
+  const own = roleIn(group, me.player_id)
+  return own === 'owner' ? role !== 'owner' : own === 'admin' && role === 'member'
 }
 
 export function transferOwnership(world: World, me: Player, { group_id, player_id }: MemberId) {
   const group = groupFor(world, me, group_id, ['owner'])
-  const next = memberOf(group, player_id)
+  memberOf(group, player_id)
   if (player_id === me.player_id) throw new Refusal(422, 'You own this group already.')
-  memberOf(group, me.player_id).role = 'admin'
-  next.role = 'owner'
+  group.members.set(me.player_id, 'admin')
+  group.members.set(player_id, 'owner')
   tellOthers(world, group, me.player_id)
 }
 
@@ -144,19 +154,22 @@ function tell(world: World, { group_id }: Group, player: string) {
   world.outbox.send({ player, frame: { type: 'V2_GROUP_UPDATE', group_id } })
 }
 
-/** The owner first, then admins, then everybody else as they came. */
+/**
+ * The owner first, then admins, then everybody else as they came. Whom one has blocked is left out,
+ * unless one may remove them: otherwise nobody could.
+ */
 export function memberList(world: World, me: Player, group_id: string) {
-  const { members } = groupFor(world, me, group_id)
-  return [...members]
-    .filter(([player_id]) => !isApart(world, me, player_id))
-    .map(([player_id, { role }]) => ({ player_id, role }))
+  const group = groupFor(world, me, group_id)
+  return [...group.members]
+    .filter(([player_id, role]) => meets(world, me, player_id) || mayRemove(group, me, role))
+    .map(([player_id, role]) => ({ player_id, role }))
     .sort((one, other) => RANKS.indexOf(one.role) - RANKS.indexOf(other.role))
 }
 
 type MemberId = { group_id: string; player_id: string }
 
 export function roleIn({ members }: Group, player_id: string | undefined): Role | undefined {
-  return members.get(player_id ?? '')?.role
+  return members.get(player_id ?? '')
 }
 
 /** Nobody but members learns how to get into a group that is by invitation alone. */
@@ -184,10 +197,10 @@ export function strangersRecord({ group_id, visibility }: Group) {
   return { group_id, name: '', visibility, viewer_role: null }
 }
 
-function memberOf({ members }: Group, player_id: string) {
-  const member = members.get(player_id)
-  if (!member) throw new Refusal(404, 'That player is not in this group.')
-  return member
+function memberOf({ members }: Group, player_id: string): Role {
+  const role = members.get(player_id)
+  if (!role) throw new Refusal(404, 'That player is not in this group.')
+  return role
 }
 
 function newCode(world: World): string {

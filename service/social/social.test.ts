@@ -57,8 +57,10 @@ test('a block works both ways, in every list, and frees what was offered', async
     await one.call('PUT', `/graph/follow/${other.player_id}`)
     await one.call('POST', `${wall}/comments`, { body: 'Hello' })
   }
-  const { body } = await ann.call('POST', '/groups', { name: 'Friends' })
-  await bob.call('POST', '/groups/join', { invite_code: body.group.invite_code })
+  const { body } = await cyd.call('POST', '/groups', { name: 'Friends' })
+  for (const { call } of [ann, bob]) {
+    await call('POST', '/groups/join', { invite_code: body.group.invite_code })
+  }
   openMarket().challenge(ann, bob)
   expect(ann.cash()).toBe(90_00)
 
@@ -127,7 +129,10 @@ test('a group answers each role with what it may do', async () => {
   expect(await attempts(member)).toEqual([true, ...nothing.slice(1)])
   expect(await attempts(admin)).toEqual([true, true, true, ...nothing.slice(3)])
 
-  // Removed players don't come back, leavers do.
+  // Whoever blocks a member can still remove them. Removed players don't come back, leavers do.
+  await admin.call('PUT', `/blocks/${member.player_id}`)
+  const { members } = (await admin.call('GET', `${path}/members`)).body
+  expect(members).toContainEqual({ player_id: member.player_id, role: 'member' })
   await admin.call('DELETE', `${path}/members/${member.player_id}`)
   expect((await member.call('POST', '/groups/join', code)).status).toBe(422)
   expect((await owner.call('POST', `${path}/leave`)).status).toBe(422)

@@ -14,12 +14,6 @@ export type Post = { post_id: string; author: string; body: string; at: number }
 
 export type Role = 'owner' | 'admin' | 'member'
 
-type Member = {
-  role: Role
-  /** The group's other members see the player's trades, whatever the settings say. */
-  sharesActivity: boolean
-}
-
 export type Group = {
   group_id: string
   name: string
@@ -27,8 +21,8 @@ export type Group = {
   visibility: 'invite' | 'public'
   standings_enabled: boolean
   invite_code: string
-  /** In the order in which they came. */
-  members: Map<string, Member>
+  /** What each may do, in the order in which they came. */
+  members: Map<string, Role>
   /** These can't come back by the code. */
   removed: Set<string>
   /** Keys of the contests that are run for the group, the latest first. */
@@ -42,8 +36,6 @@ type SocialState = {
   threads: Map<string, Comment[]>
   comments: Map<string, Comment>
   posts: Post[]
-  /** Whom each player follows. A later follow has a higher place. */
-  follows: Map<string, Map<string, number>>
   /** Orders whose players keep them to themselves. */
   hiddenOrders: Set<string>
   groups: Map<string, Group>
@@ -54,7 +46,6 @@ export const socialIn: (world: World) => SocialState = stateIn(() => ({
   threads: new Map(),
   comments: new Map(),
   posts: [],
-  follows: new Map(),
   hiddenOrders: new Set(),
   groups: new Map(),
   reports: [],

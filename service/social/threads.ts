@@ -3,7 +3,7 @@ import { notify, type Player, playersIn } from '@quorvex/service/players'
 import { contestById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { pageOf } from './pages'
-import { isApart, visiblePlayer } from './people'
+import { meets, visiblePlayer } from './people'
 import { type Comment, socialIn } from './state'
 
 const MOST_CHARACTERS = 2_000
@@ -36,14 +36,11 @@ export function countComments(world: World, { viewer, install }: Reader, anchor:
 
 function commentsFor(world: World, viewer: Player | undefined, anchor: Anchor): Comment[] {
   const comments = socialIn(world).threads.get(threadOf(anchor)) ?? []
-  return comments.filter(({ author }) => !isApart(world, viewer, author))
+  return comments.filter(({ author }) => meets(world, viewer, author))
 }
 
 export function addComment(world: World, me: Player, anchor: Anchor, body: string) {
   const wallOwner = checkAnchor(world, me, anchor)
-  if (wallOwner && isApart(world, me, wallOwner.player_id)) {
-    throw new Refusal(422, 'Unblock this player first.')
-  }
   const comment: Comment = {
     comment_id: world.newId(),
     thread: threadOf(anchor),
@@ -86,7 +83,7 @@ export function deleteComment(world: World, { player_id }: Player, comment_id: s
 export function like(world: World, me: Player, comment_id: string, on: boolean) {
   const comment = commentById(world, comment_id, me.player_id)
   const { author, likes, body } = comment
-  if (isApart(world, me, author)) throw new Refusal(404, 'That comment is gone.')
+  if (!meets(world, me, author)) throw new Refusal(404, 'That comment is gone.')
   if (likes.has(me.player_id) === on) return
   tellThread(world, comment)
   if (!on) {

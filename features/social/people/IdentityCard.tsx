@@ -22,13 +22,12 @@ export function IdentityCard({ playerId, player, profile, hasActions }: Identity
           <Title>{name}</Title>
         </View>
       </HStack>
-      {profile ? (
+      {!profile && <Skeleton.Box height={20} width={160} />}
+      {profile && !profile.viewer_blocked && (
         <HStack gap="2xl">
           <Count count={profile.follower_count} label="Followers" />
           <Count count={profile.following_count} label="Following" />
         </HStack>
-      ) : (
-        <Skeleton.Box height={20} width={160} />
       )}
       {profile && hasActions && (
         <VStack gap="sm">

@@ -1,11 +1,14 @@
-import { notify, playerById } from '@quorvex/service/players'
+import { areApart, notify, playerById, playersIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement } from './engagement'
 import { join } from './entries'
 import { linkTo } from './stages'
 import { contestsIn, type Invitation } from './state'
 
-/** Those who are in, or have been asked already, are left alone. */
+/**
+ * Those who are in, or have been asked already, are left alone, and so are those whom a block keeps
+ * from the organiser.
+ */
 export function invite(
   world: World,
   engagement: Engagement,
@@ -14,9 +17,11 @@ export function invite(
 ) {
   const players = [...new Set(player_ids)].map(player_id => playerById(world, player_id))
   if (players.length === 0) throw new Refusal(400, 'Say whom to invite.')
+  const host = playersIn(world).byId.get(engagement.organiser ?? '')
   const open = openInvitations(world).filter(other => other.engagement === engagement)
   for (const player of players) {
     const { player_id } = player
+    if (host && areApart(host, player)) continue
     const isAsked = open.some(other => other.player_id === player_id)
     if (isAsked || engagement.entries.get(player_id)?.status === 'active') continue
     const invitation_id = world.newId()

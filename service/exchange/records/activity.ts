@@ -1,4 +1,4 @@
-import { type Competitor, type Contest, imageOf, scoreOf } from '@quorvex/service/sports'
+import { type Competitor, type Contest, imageOf, isOpen, scoreOf } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { findEntry } from '../core/holdings'
 import { whole } from '../core/money'
@@ -61,12 +61,18 @@ export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
   }
 }
 
-/** What others see of an order that its player has shared. */
+/**
+ * What others see of an order that its player has shared, as long as they could still copy it. What
+ * two players have between them is nobody else's.
+ */
 export function sharedOrder(order: Order) {
-  const { outcome, price, kind } = order
+  const { outcome, price, kind, status } = order
+  const isPrivate = kind === 'buy' && order.opponent !== undefined
+  if (isPrivate || status === 'cancelled' || !isOpen(outcome.pair.contest)) return undefined
   const winnings = kind === 'buy' ? (100 * order.stake) / price : order.units
   return {
     order_id: order.order_id,
+    status,
     title: outcome.title,
     probability: whole(price),
     buy_sell_ind: kind === 'buy' ? 'buy' : 'sell',

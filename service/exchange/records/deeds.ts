@@ -4,7 +4,10 @@ import { resultOfTrading } from '../core/holdings'
 import { whole } from '../core/money'
 import { type BuyOrder, type Entry, exchangeIn, type Order, type SettledEntry } from '../state'
 
-/** What a player has bought for real money, as others may hear of it. */
+/**
+ * What a player has bought for real money on the book, as others may hear of it. Head-to-heads are
+ * between the two players in them.
+ */
 export type Deed = {
   order_id: string
   at: number
@@ -32,7 +35,7 @@ export function deedsOf(world: World, player_id: string, since: number): Deed[] 
 }
 
 function isFilledBuy(order: Order): order is BuyOrder {
-  return order.kind === 'buy' && order.called > 0
+  return order.kind === 'buy' && order.called > 0 && !order.opponent
 }
 
 export function ownerOfOrder(world: World, order_id: string): string | undefined {

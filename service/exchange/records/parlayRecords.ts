@@ -1,4 +1,4 @@
-import { playersIn } from '@quorvex/service/players'
+import { maySee, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { americanOdds } from '../core/markets/odds'
 import { whole } from '../core/money'
@@ -77,14 +77,14 @@ export function openOffers(world: World, player_id: string, market_type?: string
     .filter(parlay => parlay.owner !== player_id)
     .filter(parlay => market_type === undefined || parlay.market_type === market_type)
     .reverse()
-    .map(parlay => offerRecord(world, parlay))
+    .map(parlay => offerRecord(world, parlay, player_id))
 }
 
-function offerRecord(world: World, parlay: Parlay) {
+function offerRecord(world: World, parlay: Parlay, viewer: string) {
   const { parlay_id, name, legs, market_type, side, price, open, owner } = parlay
   const yourSide = otherSide(side)
   const yours = yourSide === 'taker' ? price : 1 - price
-  const player = playersIn(world).byId.get(owner)
+  const player = playerById(world, owner)
   return {
     parlay_id,
     name,
@@ -97,7 +97,10 @@ function offerRecord(world: World, parlay: Parlay) {
     your_max_stake: whole(mostAgainst(parlay)),
     your_max_win: whole(open),
     legs: legs.map(({ leg_id, outcome }) => ({ order_id: leg_id, title: outcome.title })),
-    maker: { username: player?.username, image: player?.profile_pic ?? undefined },
+    // Anybody may take it. Whose it is, only those may know who see what the player trades.
+    maker: maySee(playerById(world, viewer), player, 'trades')
+      ? { username: player.username, image: player.profile_pic ?? undefined }
+      : undefined,
   }
 }
 

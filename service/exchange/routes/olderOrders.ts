@@ -1,6 +1,6 @@
 import { fields, Id, List, Optional, type Routes } from '@quorvex/service/http'
 import { administrator, signedIn } from '@quorvex/service/players'
-import { contestById, isOpen } from '@quorvex/service/sports'
+import { contestById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { FastifyRequest } from 'fastify'
 import { moveGame } from '../core/markets/games'
@@ -27,11 +27,9 @@ export function olderOrderRoutes(app: Routes, world: World) {
     return player_id
   }
 
-  /** Anybody may see a shared order, as long as somebody could still copy it. */
   app.get('/v1/orders/order/:id', { schema: { params: fields({ id: Id }) } }, async request => {
     const order = exchangeIn(world).orders.get(request.params.id)
-    const isCurrent = order !== undefined && isOpen(order.outcome.pair.contest)
-    return { order: isCurrent ? sharedOrder(order) : undefined }
+    return { order: order && sharedOrder(order) }
   })
 
   app.post('/v1/orders/bulk/get', { schema: { body: MANY_ORDERS } }, async request => {

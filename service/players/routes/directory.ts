@@ -1,9 +1,9 @@
 import { fields, Id, List, Offset, Optional, type Routes, Text, Word } from '@quorvex/service/http'
 import type { World } from '@quorvex/service/world'
 import { ATTRIBUTES, findPlayer, isFree } from '../accounts'
-import { areApart } from '../blocks'
 import { matchContacts } from '../contacts'
 import { publicProfile } from '../profiles'
+import { maySee } from '../sight'
 import { optionalPlayer, signedIn } from '../signIn/sessions'
 import { playersIn } from '../state'
 
@@ -50,7 +50,7 @@ export function directoryRoutes(app: Routes, world: World) {
       const names = [username, `${first_name} ${last_name}`, last_name]
       return (
         player !== me &&
-        !areApart(player, me) &&
+        maySee(me, player, 'profile') &&
         names.some(name => name.toLowerCase().startsWith(wanted))
       )
     })
@@ -63,7 +63,7 @@ export function directoryRoutes(app: Routes, world: World) {
     async request => {
       const me = signedIn(world, request)
       const found = findPlayer(world, 'username', request.body.username)
-      return { players: found && !areApart(found, me) ? [publicProfile(found)] : [] }
+      return { players: found && maySee(me, found, 'profile') ? [publicProfile(found)] : [] }
     },
   )
 

@@ -157,7 +157,7 @@ function sharingRoutes(app: Routes, world: World) {
       group_id,
       name,
       member_count: members.size,
-      share_activity: members.get(me.player_id)?.sharesActivity ?? false,
+      share_activity: me.circles.has(members),
     }))
     return { groups }
   })
@@ -168,8 +168,9 @@ function sharingRoutes(app: Routes, world: World) {
     { schema: { params: GROUP, body: sharing } },
     async request => {
       const me = signedIn(world, request)
-      const member = groupFor(world, me, request.params.group_id).members.get(me.player_id)
-      if (member) member.sharesActivity = request.body.share_activity
+      const { members } = groupFor(world, me, request.params.group_id)
+      if (request.body.share_activity) me.circles.add(members)
+      else me.circles.delete(members)
       return {}
     },
   )

@@ -3,7 +3,7 @@ import { optionalPlayer, signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { acquaintances } from '../acquaintances'
 import { hiddenAmong, hideOrder, networkByContest } from '../activity'
-import { block, follow, followList, profileOf, suggestions, unfollow } from '../people'
+import { block, follow, followList, profileOf, suggestions } from '../people'
 import { socialIn } from '../state'
 import { AnchorType, PAGE_QUERY } from './anchors'
 
@@ -17,7 +17,7 @@ export function peopleRoutes(app: Routes, world: World) {
   })
 
   app.delete('/graph/follow/:player_id', { schema: { params: PLAYER } }, async request => {
-    unfollow(world, signedIn(world, request), request.params.player_id)
+    signedIn(world, request).follows.delete(request.params.player_id)
     return {}
   })
 
