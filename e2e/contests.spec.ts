@@ -28,21 +28,14 @@ type Wanted = { gameCount?: number; [setting: string]: unknown }
 async function newPickem({ gameCount = 1, ...settings }: Wanted) {
   const organiser = await newPlayer()
   const title = `Friends ${crypto.randomUUID().slice(0, 8)}`
+  const games = await Promise.all(Array.from({ length: gameCount }, () => newGame()))
   const contest = await control<Contest>('/contests', {
     engagement_type: 'competition',
     player_id: organiser.player_id,
-    contest_ids: [],
+    contest_ids: games.map(({ contest_id }) => contest_id),
     title,
     ...settings,
   })
-  const { engagement_key } = contest
-  const games = await Promise.all(Array.from({ length: gameCount }, () => newGame()))
-  const contracts = games.flatMap(game =>
-    game.outcomes
-      .filter(({ market }) => market === 'Winner')
-      .map(({ order_context_hash, side }) => ({ order_context_hash, title: side })),
-  )
-  await send(organiser, '/competition/contest', { engagement_key, contracts })
   return { ...contest, title, games, organiser }
 }
 

@@ -36,6 +36,8 @@ export type EngagementRecord = {
   /** The organiser. */
   admin_id?: Id
   invite_code?: string
+  /** Only its organiser says who may come. */
+  invite_only?: boolean
   scoring_mode?: ScoringMode
   /** The signed-in player's entry. */
   my_entry?: EngagementEntry

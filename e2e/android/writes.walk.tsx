@@ -174,7 +174,7 @@ const ONCE: Record<string, Prepare> = {
     )
   },
   entry: async player => {
-    const { engagement_key } = await newContest('competition', { contest_ids: [], buy_in: 2 })
+    const { engagement_key } = await newContest('competition', { buy_in: 2 })
     const join = { engagement_key, cost: 2, paidFrom: 'cash' as const }
     return ready(useJoinEngagement, join, async () => {
       const { engagement } = await getEngagement(engagement_key)

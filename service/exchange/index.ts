@@ -1,4 +1,4 @@
-export { moveGame, openGame, openMarkets } from './core/markets/games'
+export { moveGame, openGame, openMarkets, outcomesOn } from './core/markets/games'
 export { americanOdds } from './core/markets/odds'
 export { findOutcome } from './core/markets/outcomes'
 export { moneyText } from './core/money'

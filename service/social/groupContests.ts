@@ -17,8 +17,8 @@ export function attachEngagement(world: World, me: Player, group: Group, key: st
   if (group.engagements.includes(engagement_key)) {
     throw new Refusal(409, 'That contest is in this group already.')
   }
+  openToCircle(engagement, group.members, me.player_id)
   group.engagements.unshift(engagement_key)
-  openToCircle(engagement, group.members)
 }
 
 /** The group's contests that `viewer` may know of: its organiser's draft is not yet among them. */

@@ -105,10 +105,18 @@ export function setScore(contest: Contest, [away, home]: Score) {
   contest.periods.push([awayPeriod + away - awayBefore, homePeriod + home - homeBefore])
 }
 
-export function setStatus(contest: Contest, status: ContestStatus) {
+export function setStatus(world: World, contest: Contest, status: ContestStatus) {
   contest.status = status
   if (status === 'live' && contest.periods.length === 0) contest.periods.push([0, 0])
   if (status !== 'live') contest.time_detail = undefined
+  for (const hear of [...sportsIn(world).listeners]) hear()
+}
+
+/** Returns the way to hear no more. */
+export function onStatusChange(world: World, hear: () => void): () => void {
+  const { listeners } = sportsIn(world)
+  listeners.add(hear)
+  return () => listeners.delete(hear)
 }
 
 /** Whether the result still lies ahead. */

@@ -6,6 +6,7 @@ export {
   isSetOver,
   matchesOf,
   ofType,
+  onStatusChange,
   scheduleContest,
   scoreOf,
   setScore,

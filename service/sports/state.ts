@@ -86,6 +86,11 @@ export type Contest = {
 
 type SportsState = {
   contests: Map<string, Contest>
+  /** They hear of each contest that begins, ends or is called off. */
+  listeners: Set<() => void>
 }
 
-export const sportsIn: (world: World) => SportsState = stateIn(() => ({ contests: new Map() }))
+export const sportsIn: (world: World) => SportsState = stateIn(() => ({
+  contests: new Map(),
+  listeners: new Set(),
+}))

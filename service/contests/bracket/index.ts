@@ -2,6 +2,7 @@ import type { Kind } from '../core/engagement'
 import { gradeInTime } from '../core/stages'
 import { newTournament } from '../tournament/example'
 import { tournamentMoves } from '../tournament/moves'
+import { startOf } from '../tournament/tree'
 import { dropBrackets, startBracket } from './brackets'
 import { create, playOf } from './play'
 import { detail } from './records'
@@ -25,6 +26,7 @@ export const bracket: Kind = {
     playOf(engagement).tree.tournament.contest_id === contest_id
       ? [{ title: 'A winner for every match' }]
       : [],
+  lastCall: (world, engagement) => startOf(world, playOf(engagement).tree),
   onJoin: startBracket,
   onLeave: dropBrackets,
   onLock: (world, engagement) => {

@@ -44,9 +44,6 @@ export function create(world: World, engagement: Engagement, given: Given) {
   const { bracket_id, max_brackets, max_brackets_per_player } = readBracket(given)
   const tree = treeOf(world, bracket_id)
   engagement.capacity = max_brackets || undefined
-  // Nobody picks a tournament that is under way.
-  const { starts_at } = tree.tournament
-  engagement.closes_at = Math.min(engagement.closes_at ?? starts_at, starts_at)
   setPlay(engagement, {
     tree,
     winners: new Map(),

@@ -59,9 +59,7 @@ export function create(world: World, engagement: Engagement, given: Given) {
   }))
   engagement.entryCost = wanted.entry_fee ?? 0
   engagement.capacity = wanted.max_participants || engagement.capacity
-  const closes_at = wanted.auction_end_datetime ?? engagement.closes_at
-  // Nobody buys a side that is playing already.
-  engagement.closes_at = Math.min(closes_at ?? Infinity, tree.tournament.starts_at)
+  engagement.closes_at = wanted.auction_end_datetime ?? engagement.closes_at
   setAuction(engagement, {
     tree,
     winners: new Map(),

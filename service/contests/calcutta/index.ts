@@ -1,6 +1,7 @@
 import type { Kind } from '../core/engagement'
 import { newTournament } from '../tournament/example'
 import { tournamentMoves } from '../tournament/moves'
+import { startOf } from '../tournament/tree'
 import { auctionOf, close, create, escrowOf, payIn, payOutEscrow, start } from './auction'
 import { grade, standings } from './payouts'
 import { detail, record } from './records'
@@ -22,6 +23,7 @@ export const calcutta: Kind = {
     auctionOf(engagement).tree.tournament.contest_id === contest_id
       ? [{ title: 'An auction of everybody who plays' }]
       : [],
+  lastCall: (world, engagement) => startOf(world, auctionOf(engagement).tree),
   onJoin: payIn,
   onLeave: payOutEscrow,
   onCancel: (_world, engagement) => auctionOf(engagement).escrow.clear(),

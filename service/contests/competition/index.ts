@@ -5,6 +5,7 @@ import { detail, legsOn } from './records'
 import { grade, standings } from './results'
 import { routes } from './routes'
 import { example, furnish, seed } from './seeds'
+import { lastCall } from './selections'
 
 /** Picks on real games: a pick'em counts the right ones, a wager contest what stakes return. */
 export const competition: Kind = {
@@ -18,6 +19,7 @@ export const competition: Kind = {
   // A game that has started takes no more picks.
   elsewhere: engagement =>
     gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest.status),
+  lastCall,
   onLeave: giveUpPicks,
   grade,
   routes: { competitions: routes },

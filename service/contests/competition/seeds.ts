@@ -1,5 +1,5 @@
-import { exchangeIn, moveGame, openGame, quotesOf } from '@quorvex/service/exchange'
-import { ofType } from '@quorvex/service/sports'
+import { moveGame, openGame, outcomesOn, quotesOf } from '@quorvex/service/exchange'
+import { contestById, ofType } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Cast, Engagement } from '../core/engagement'
 import type { Given } from '../core/given'
@@ -17,22 +17,22 @@ export function example(_world: World, given: Given): Given {
 
 /** Both sides of the winner of the games named by `contest_ids`, or of three new games. */
 export function furnish(world: World, engagement: Engagement, { contest_ids }: Given) {
-  const offered = Array.isArray(contest_ids)
-    ? contest_ids.flatMap(contest_id => winnersOf(world, String(contest_id)))
-    : Array.from({ length: 3 }, () => openGame(world, {})).flatMap(({ title, outcomes }) =>
-        outcomes.slice(0, 2).map(outcome => ({ ...outcome, subtitle: title })),
-      )
+  const games = Array.isArray(contest_ids)
+    ? contest_ids.map(String)
+    : Array.from({ length: 3 }, () => openGame(world, {}).contest_id)
+  const offered = games.flatMap(contest_id => winnersOf(world, contest_id))
   addSelections(world, engagement, offered)
 }
 
 function winnersOf(world: World, contest_id: string): Offered[] {
-  const [pair] = exchangeIn(world).markets.get(contest_id)?.get('101') ?? []
-  const subtitle = pair?.contest.title
-  return (pair?.outcomes ?? []).map(({ key, title }) => ({
-    order_context_hash: key,
-    title,
-    subtitle,
-  }))
+  const contest = contestById(world, contest_id)
+  return outcomesOn(contest)
+    .slice(0, 2)
+    .map(({ order_context_hash, title }) => ({
+      order_context_hash,
+      title,
+      subtitle: contest.title,
+    }))
 }
 
 export function seed(world: World, cast: Cast) {

@@ -29,14 +29,27 @@ export function addSelections(world: World, engagement: Engagement, offered: Off
   selections.push(...added)
 }
 
+/** Once players have come, what they came for stays. */
 export function removeSelection(engagement: Engagement, key: string) {
+  if (engagement.status !== 'draft') throw new Refusal(409, 'Selections can’t go any more.')
   const game = gameOf(engagement)
   const selection = selectionOf(engagement, key)
-  const legs = game.parlays.flatMap(parlay => parlay.legs)
-  if ([...game.picks, ...legs].some(pick => pick.selection === selection)) {
-    throw new Refusal(409, 'Somebody has picked that already.')
-  }
   game.selections = game.selections.filter(other => other !== selection)
+}
+
+/** A pick’em takes entries while enough markets are still to begin, a wager while a game is played. */
+export function lastCall(_world: World, engagement: Engagement): number {
+  const { selections, scoring, requiredPicks } = gameOf(engagement)
+  const ends = new Map<string, number>()
+  for (const { outcome } of selections) {
+    const { contest } = outcome.pair
+    const { status, starts_at } = contest
+    const end = scoring === 'net' ? Infinity : starts_at
+    const isLeft = scoring === 'net' ? isOpen(contest) : status === 'scheduled'
+    ends.set(marketOf(outcome), isLeft ? end : 0)
+  }
+  const picks = scoring === 'net' ? 1 : Math.max(1, requiredPicks)
+  return [...ends.values()].sort((a, b) => a - b)[ends.size - picks] ?? 0
 }
 
 export function selectionOf(engagement: Engagement, key: string): Selection {

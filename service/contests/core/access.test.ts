@@ -149,3 +149,17 @@ test('a visitor reads what the code has shown, and a former member of the group 
   await leave()
   expect(await reads(contest, guest)).toBe(false)
 })
+
+test('only the organiser opens a contest by invitation to a group', async () => {
+  const { organiser, contest } = await newPrivateContest()
+  const guest = await newPlayer()
+  const { engagement_key } = contest
+  await organiser.send('/engagements/invite', { engagement_key, player_ids: [guest.player_id] })
+  const attach = async ({ token }: TestPlayer) => {
+    const { body } = await service.call(`${SOCIAL}/groups`, { token, body: { name: 'Mine' } })
+    const url = `${SOCIAL}/groups/${body.group.group_id}/engagements`
+    await service.call(url, { token, body: { engagement_key } })
+    return (await service.call(url, { token })).body.engagements.length
+  }
+  expect([await attach(guest), await attach(organiser)]).toEqual([0, 1])
+})

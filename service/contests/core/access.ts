@@ -1,5 +1,5 @@
 import { installsOf } from '@quorvex/service/players'
-import type { World } from '@quorvex/service/world'
+import { Refusal, type World } from '@quorvex/service/world'
 import type { Circle, Engagement } from './engagement'
 import { contestsIn } from './state'
 
@@ -46,8 +46,15 @@ export function rememberFinder(
   else foundBy.add(viewer)
 }
 
-/** Lets everybody in who belongs to a circle, for as long as they do. */
-export function openToCircle({ circles }: Engagement, circle: Circle) {
+/**
+ * Lets everybody in who belongs to a circle, for as long as they do. Whom a contest by invitation lets
+ * in is its organiser's to say.
+ */
+export function openToCircle(engagement: Engagement, circle: Circle, player_id: string) {
+  const { inviteOnly, organiser, circles } = engagement
+  if (inviteOnly && player_id !== organiser) {
+    throw new Refusal(409, 'Only the organizer can add a contest by invitation to a group.')
+  }
   circles.add(circle)
 }
 

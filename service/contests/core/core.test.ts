@@ -83,6 +83,21 @@ test('an invitation to a free contest joins it, one that costs money leaves that
   expect(guest.cash()).toBe(100)
 })
 
+test('once entries have closed nobody is invited, and no invitation is accepted', async () => {
+  const [organiser, guest, late] = [await newPlayer(), await newPlayer(), await newPlayer()]
+  const given = { player_id: organiser.player_id, buy_in: 15 }
+  const { engagement_key, move } = await newContest('competition', given)
+  const invite = async ({ player_id }: typeof guest) =>
+    (await organiser.send('/engagements/invite', { engagement_key, player_ids: [player_id] }))
+      .status
+  expect(await invite(guest)).toBe(200)
+  const [{ engagement_invite_id }] = (await guest.send('/engagements/invites')).body.invites
+  await move('lock')
+  expect(await invite(late)).toBe(409)
+  const accepted = { engagement_invite_id, action: 'accept' }
+  expect((await guest.send('/engagements/invite/respond', accepted)).status).toBe(409)
+})
+
 test('whoever leaves in time has everything back, in the purse it came from', async () => {
   const player = await newPlayer({ promo: 30 })
   const { engagement_key } = await newContest('competition', { buy_in: 25 })

@@ -108,6 +108,11 @@ export type Kind = {
   joinless?: boolean
   /** More than the price of the entry is due at joining. `options` is what the player chose. */
   onJoin?: (world: World, engagement: Engagement, entry: Entry, options: JoinOptions) => void
+  /**
+   * Until when somebody who joins can still play all of it, as things stand: 0 when that is over.
+   * Without it as long as the organiser likes.
+   */
+  lastCall?: (world: World, engagement: Engagement) => number
   /** Gives up what the player has made. Refuses by throwing when it is too late for that. */
   onLeave?: (world: World, engagement: Engagement, entry: Entry) => void
   /** Entries have closed. */

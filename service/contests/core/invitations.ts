@@ -1,7 +1,7 @@
 import { areApart, notify, playerById, playersIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement } from './engagement'
-import { join } from './entries'
+import { checkOpen, join } from './entries'
 import { linkTo } from './stages'
 import { contestsIn, type Invitation } from './state'
 
@@ -17,6 +17,7 @@ export function invite(
 ) {
   const players = [...new Set(player_ids)].map(player_id => playerById(world, player_id))
   if (players.length === 0) throw new Refusal(400, 'Say whom to invite.')
+  if (engagement.status !== 'draft') checkOpen(engagement)
   const host = playersIn(world).byId.get(engagement.organiser ?? '')
   const open = openInvitations(world).filter(other => other.engagement === engagement)
   for (const player of players) {
@@ -65,7 +66,10 @@ export function respond(
   const { engagement, status } = invitation
   if (status !== 'open') throw new Refusal(409, 'You have answered that invitation.')
   const isIn = engagement.entries.get(player_id)?.status === 'active'
-  if (action === 'accept' && !isIn && isFree(engagement)) join(world, engagement, player_id, {})
+  if (action === 'accept' && !isIn) {
+    checkOpen(engagement)
+    if (isFree(engagement)) join(world, engagement, player_id, {})
+  }
   invitation.status = action === 'accept' ? 'accepted' : 'declined'
 }
 

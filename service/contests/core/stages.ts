@@ -1,5 +1,6 @@
 import { moneyText } from '@quorvex/service/exchange'
 import { notify, playerById } from '@quorvex/service/players'
+import { onStatusChange } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry, Share } from './engagement'
 import { award, paidBy, potOf, refund, split, takeFee, wonBy } from './money'
@@ -13,12 +14,35 @@ import { ranked, shownRanks } from './standings'
 export function activate(world: World, engagement: Engagement) {
   if (engagement.status === 'open') return
   if (engagement.status !== 'draft') throw new Refusal(409, 'This contest has been open already.')
-  const { closes_at } = engagement
-  if (closes_at !== undefined && closes_at <= world.clock.now()) {
+  const now = world.clock.now()
+  if ((engagement.closes_at ?? Infinity) <= now) {
     throw new Refusal(409, 'Entries would close in the past. Choose a later time.')
   }
+  if (lastCallOf(world, engagement) <= now) {
+    throw new Refusal(409, 'Too little of this contest is still to come for anybody to enter it.')
+  }
   engagement.status = 'open'
+  const { closes_at } = engagement
   if (closes_at !== undefined) world.clock.at(closes_at, () => lock(world, engagement))
+  closeInTime(world, engagement)
+  // Games begin early, or are called off.
+  const stopListening = onStatusChange(world, () => {
+    if (engagement.status === 'open') closeInTime(world, engagement)
+    else stopListening()
+  })
+}
+
+/** Closes entries once too little is left for whoever would join, however long they were to be open. */
+export function closeInTime(world: World, engagement: Engagement) {
+  const lastCall = lastCallOf(world, engagement)
+  if (engagement.status !== 'open' || lastCall >= (engagement.closes_at ?? Infinity)) return
+  if (lastCall <= world.clock.now()) return lock(world, engagement)
+  engagement.closes_at = lastCall
+  world.clock.at(lastCall, () => lock(world, engagement))
+}
+
+function lastCallOf(world: World, engagement: Engagement): number {
+  return engagement.kind.lastCall?.(world, engagement) ?? Infinity
 }
 
 /** Closes entries. What happened before stays as it is. */

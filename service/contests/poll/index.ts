@@ -1,7 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Kind } from '../core/engagement'
 import type { Given } from '../core/given'
-import { gradeInTime } from '../core/stages'
+import { closeInTime, gradeInTime } from '../core/stages'
 import { campaignOf, checkLeaving, create } from './campaign'
 import { detail } from './records'
 import { grade, resolve, standings } from './results'
@@ -18,6 +18,8 @@ export const poll: Kind = {
   standings,
   scoreLabel: engagement => (campaignOf(engagement).isScored ? 'Units' : 'Answers'),
   isRace: engagement => campaignOf(engagement).isScored,
+  lastCall: (_world, engagement) =>
+    campaignOf(engagement).questions.some(({ status }) => status !== 'closed') ? Infinity : 0,
   onLeave: checkLeaving,
   // Whoever is in has another hour for the questions.
   onLock: (world, engagement) => gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR),
@@ -36,8 +38,9 @@ export const poll: Kind = {
     open_question: (_world, engagement, given) => {
       questionNamed(engagement, given).status = 'open'
     },
-    close_question: (_world, engagement, given) => {
+    close_question: (world, engagement, given) => {
       questionNamed(engagement, given).status = 'closed'
+      closeInTime(world, engagement)
     },
     resolve_question: resolveNamed,
   },
@@ -53,8 +56,8 @@ function questionNamed(engagement: Engagement, { prompt }: Given) {
 /** `answer` is what is right: an option's label, or a value. By default what was known all along. */
 function resolveNamed(world: World, engagement: Engagement, given: Given) {
   const question = questionNamed(engagement, given)
-  if (given.answer === undefined) return resolve(world, question)
-  const answer = String(given.answer)
-  const option = question.options.find(({ label }) => label === answer)
-  resolve(world, question, option?.option_id ?? answer)
+  const { answer } = given
+  const option = question.options.find(({ label }) => label === String(answer))
+  resolve(world, question, option?.option_id ?? (answer === undefined ? undefined : String(answer)))
+  closeInTime(world, engagement)
 }

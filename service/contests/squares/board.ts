@@ -105,10 +105,15 @@ export function create(world: World, engagement: Engagement, given: Given) {
   }
   if (wanted.digits_assigned) drawDigits(board)
   engagement.entryCost = board.price
-  const closes_at = wanted.auction_closes_at ?? engagement.closes_at ?? Infinity
-  // Later than that, squares would be bought against a score that exists already.
-  engagement.closes_at = Math.min(closes_at, contest.starts_at + LATEST_CLOSE_MS)
+  engagement.closes_at = wanted.auction_closes_at ?? engagement.closes_at
   setBoard(engagement, board)
+}
+
+/** Later than that, squares would be bought against a score that exists already. */
+export function lastCall(world: World, engagement: Engagement): number {
+  const { status, starts_at } = boardOf(engagement).contest
+  if (status === 'scheduled') return starts_at + LATEST_CLOSE_MS
+  return status === 'live' ? Math.min(starts_at, world.clock.now()) + LATEST_CLOSE_MS : 0
 }
 
 export function drawDigits(board: Board) {

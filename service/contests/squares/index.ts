@@ -3,7 +3,7 @@ import { fields, Numeric, readerOf } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
 import type { Kind } from '../core/engagement'
 import { close } from './auction'
-import { boardOf, create } from './board'
+import { boardOf, create, lastCall } from './board'
 import { tellBoard } from './news'
 import { payPeriod, payPlayedPeriods } from './periods'
 import { detail, legsOn, record, standings } from './records'
@@ -22,6 +22,7 @@ export const squares: Kind = {
   record,
   legsOn,
   joinless: true,
+  lastCall,
   onLeave: () => {
     throw new Refusal(409, 'A bid is binding, so nobody can leave a squares board.')
   },

@@ -1,4 +1,10 @@
-import { type Competitor, type Contest, findContest, ofType } from '@quorvex/service/sports'
+import {
+  type Competitor,
+  type Contest,
+  findContest,
+  matchesOf,
+  ofType,
+} from '@quorvex/service/sports'
 import { Refusal, stateIn, type World } from '@quorvex/service/world'
 
 export type Tournament = Pick<Contest, 'contest_id' | 'title' | 'starts_at' | 'competitors'>
@@ -64,6 +70,13 @@ export function treeOf(world: World, tournament_id: string): Tree {
     before = games
   }
   return { tournament, rounds, matches }
+}
+
+/** When it begins, after which nobody may pick or buy its sides; 0 once it has. */
+export function startOf(world: World, { tournament }: Tree): number {
+  const traded = findContest(world, tournament.contest_id)
+  const games = traded ? [traded, ...matchesOf(world, traded)] : []
+  return games.every(({ status }) => status === 'scheduled') ? tournament.starts_at : 0
 }
 
 export function matchOf({ matches }: Tree, match_id: string): Match {

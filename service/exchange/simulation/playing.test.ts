@@ -37,13 +37,14 @@ test.each(TICKS)('a match in parts of %s ends when a player has won two sets', t
 function playedGame(league_id: string, tick: number, seed: number): Contest {
   const league = LEAGUES.find(each => each.league_id === league_id)
   if (!league) throw new Error('There is no such league')
-  const contest = scheduleContest(createWorld(), {
+  const world = createWorld()
+  const contest = scheduleContest(world, {
     contest_type: league.sport.name === 'tennis' ? 'match' : 'team',
     league,
     competitors: league.competitors.slice(0, 2),
     starts_at: 0,
   })
-  setStatus(contest, 'live')
+  setStatus(world, contest, 'live')
   const random = randomFrom(seed)
   while (contest.played < 1) play(contest, tick, random)
   return contest

@@ -18,9 +18,9 @@ const BEFORE_LATEST = { deadline: 0, '1h': HOUR_MS, '3h': 3 * HOUR_MS }
 export function competitionCloses(extras: CreateExtras) {
   const { contracts, competition_type_id, max_pick_count, close_offset } = extras
   // A pick'em closes while a full entry can still be made, a wager when nothing is left to stake on.
-  const markets = competition_type_id === '1' ? countOf(max_pick_count) : pickCapacity(contracts)
-  const latestClose = latestEntryClose(contracts, markets)
-  const firstStart = latestEntryClose(contracts, 1)
+  const picks = competition_type_id === '1' ? countOf(max_pick_count) : 1
+  const latestClose = latestEntryClose(contracts, picks)
+  const firstStart = latestEntryClose(contracts, pickCapacity(contracts))
   if (latestClose === undefined) return { latestClose, firstStart, impliedClose: undefined }
   const impliedClose =
     close_offset === 'first'

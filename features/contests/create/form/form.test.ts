@@ -35,8 +35,8 @@ const closingIn = (hours: number) => ({
 
 test.each<[string, ContestFields, RegExp[]]>([
   ['no format', contest(undefined), [/^Pick a contest type$/]],
-  ['a whole pick’em', contest('competition', closingIn(3)), []],
-  ['only spaces', contest('competition', { title: ' ', ...closingIn(3) }), [/^A name/]],
+  ['a whole pick’em', contest('competition', closingIn(1)), []],
+  ['only spaces', contest('competition', { title: ' ', ...closingIn(1) }), [/^A name/]],
   [
     'words for numbers',
     contest('competition', { capacity: 'ten', entry_cost: 'free', max_pick_count: 'all' }),
@@ -53,9 +53,9 @@ test.each<[string, ContestFields, RegExp[]]>([
     [/only make one market/],
   ],
   [
-    'entries after the third start',
-    contest('competition', closingIn(4)),
-    [/after the 3rd market starts, so nobody could complete 3 picks/],
+    'entries after the second of three starts',
+    contest('competition', { max_pick_count: '2', ...closingIn(3) }),
+    [/after the 2nd market starts, so nobody could complete 2 picks/],
   ],
   ['a time gone by', contest('competition', closingIn(-1)), [/must be in the future/]],
   [
@@ -82,14 +82,30 @@ test('a squares board closes within ten minutes of kickoff', () => {
 })
 
 test.each<[string, Changes, number | undefined]>([
-  ['the third start', {}, 3],
-  ['an hour earlier', { close_offset: '1h' }, 2],
+  ['the start that leaves two of six', {}, 4],
+  ['an hour earlier', { close_offset: '1h' }, 3],
   ['the first start', { close_offset: 'first' }, 1],
   ['the last start of a wager', { competition_type_id: '2' }, 6],
   ['no time, with too few markets', { max_pick_count: '7' }, undefined],
 ])('entries close at %s', (_what, changes, hours) => {
   const { extras } = contest('competition', { contracts: markets(6), ...changes })
   expect(competitionCloses(extras).impliedClose).toBe(hours && NOW + hours * HOUR)
+})
+
+test('until entries close a whole one can be made, whatever starts when', () => {
+  for (let seed = 0; seed < 50; seed++) {
+    const starts = Array.from(
+      { length: 1 + (seed % 7) },
+      (_, at) => 1 + (((seed + 3) * (at + 5)) % 9),
+    )
+    const contracts = starts.map((hours, market) => draft(market, hours))
+    for (let picks = 1; picks <= starts.length; picks++) {
+      const wanted = { contracts, max_pick_count: String(picks) }
+      const close = competitionCloses({ ...EMPTY_EXTRAS, ...wanted }).impliedClose ?? 0
+      const left = (at: number) => starts.filter(hours => NOW + hours * HOUR > at).length
+      expect([left(close - 1) >= picks, left(close) >= picks]).toEqual([true, false])
+    }
+  }
 })
 
 test('what is sent is what the organiser reads', () => {

@@ -1,6 +1,7 @@
+import { counted } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
 import { localDate } from '@quorvex/frame/dates'
-import { latestEntryClose, pickCapacity } from '../selections/contracts'
+import { lastCallAt, latestEntryClose, pickCapacity } from '../selections/contracts'
 import { type ContestFields, type CreateType, countOf, isPickem, ordinal } from './fields'
 import type { StepId } from './steps'
 
@@ -71,9 +72,9 @@ function competitionIssues(fields: ContestFields): FormIssue[] {
 
   const picks = countOf(max_pick_count)
   const markets = pickCapacity(contracts)
-  const lastStart = latestEntryClose(contracts, picks)
-  const closesTooLate =
-    picks <= markets && lastStart !== undefined && Date.parse(shared.scheduled_datetime) > lastStart
+  const latest = latestEntryClose(contracts, picks)
+  const closesTooLate = latest !== undefined && Date.parse(shared.scheduled_datetime) > latest
+  const market = lastCallAt(markets, picks)
   return [
     ...selectionIssues,
     ...issuesOn('contests', [
@@ -83,7 +84,7 @@ function competitionIssues(fields: ContestFields): FormIssue[] {
     ...issuesOn('rules', [
       [
         closesTooLate,
-        `Entries close after the ${picks === 1 ? 'first' : ordinal(picks)} market starts, so nobody could complete ${picks} picks. Close them by ${localDate(lastStart, 'weekdayTime')}.`,
+        `Entries close after the ${market === 1 ? 'first' : ordinal(market)} market starts, so nobody could complete ${counted(picks, 'pick')}. Close them by ${localDate(latest, 'weekdayTime')}.`,
       ],
     ]),
   ]

@@ -183,15 +183,25 @@ export function pickCapacity(drafts: ContractDraft[]): number {
   return new Set(drafts.map(marketKey)).size
 }
 
-/** Until when an entry can still make so many picks; nothing when it never could. */
+/**
+ * Until when an entry can still make so many picks: as long as so many markets have yet to start.
+ * Nothing when it never could, or when that is never over.
+ */
 export function latestEntryClose(drafts: ContractDraft[], picks: number): number | undefined {
   const starts = new Map<string, number>()
   for (const draft of drafts) {
     const start = Date.parse(draft.scheduled_datetime ?? '')
     const known = starts.get(marketKey(draft)) ?? Number.POSITIVE_INFINITY
-    if (!Number.isNaN(start)) starts.set(marketKey(draft), Math.min(known, start))
+    starts.set(marketKey(draft), Number.isNaN(start) ? known : Math.min(known, start))
   }
-  return [...starts.values()].sort((one, other) => one - other)[picks - 1]
+  const inOrder = [...starts.values()].sort((one, other) => one - other)
+  const close = inOrder[lastCallAt(starts.size, picks) - 1]
+  return close === Number.POSITIVE_INFINITY ? undefined : close
+}
+
+/** The market, counted by their starts, with which too few are left for so many picks. */
+export function lastCallAt(markets: number, picks: number): number {
+  return markets - picks + 1
 }
 
 function marketKey({ contest_id, market_id }: ContractDraft): string {

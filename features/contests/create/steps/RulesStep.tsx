@@ -1,3 +1,4 @@
+import { counted } from '@quorvex/exchange/engagements'
 import { localDate } from '@quorvex/frame/dates'
 import {
   Card,
@@ -23,6 +24,7 @@ import {
   ordinal,
 } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
+import { lastCallAt, pickCapacity } from '../selections/contracts'
 import { formatIdentity } from './formats'
 import { InviteCodeField } from './InviteCodeField'
 
@@ -205,6 +207,7 @@ function EntriesClose({ form }: StepProps) {
   if (latestClose === undefined || firstStart === undefined) return null
   const latest = localDate(latestClose, 'weekdayTime')
   const picks = countOf(extras.max_pick_count)
+  const market = lastCallAt(pickCapacity(extras.contracts), picks)
   const options: typeof ENTRIES_CLOSE = [...ENTRIES_CLOSE]
   if (firstStart < latestClose) {
     options.push({
@@ -219,7 +222,7 @@ function EntriesClose({ form }: StepProps) {
       <Text variant="h3">{localDate(impliedClose, 'longWeekdayDayTime')}</Text>
       <Text variant="caption" color="textSecondary">
         {isPickem(fields)
-          ? `The latest possible is ${latest} — when the ${ordinal(picks)} market starts there aren't enough left to make ${picks} picks.`
+          ? `The latest possible is ${latest} — when the ${ordinal(market)} market starts there aren't enough left to make ${counted(picks, 'pick')}.`
           : `The latest possible is ${latest} — when the last market starts there is nothing left to stake on.`}
       </Text>
       <OptionPicker

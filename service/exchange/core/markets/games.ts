@@ -54,7 +54,7 @@ export function openGame(world: World, wanted: NewGame) {
   })
   openMarkets(world, contest)
   const { contest_id, title } = contest
-  return { contest_id, contest_type: 'team' as const, title, outcomes: firstOutcomes(contest) }
+  return { contest_id, contest_type: 'team' as const, title, outcomes: outcomesOn(contest) }
 }
 
 /** Opens the markets that fit the contest; those that are open stay as they are. */
@@ -92,7 +92,7 @@ export function moveGame(world: World, contest_id: string, move: GameMove) {
 
 function changeStatus(world: World, contest: Contest, status: 'live' | 'final' | 'postponed') {
   leaveSchedule(world, contest)
-  setStatus(contest, status)
+  setStatus(world, contest, status)
   if (status !== 'live') return closeMarkets(world, contest)
   // A game that was put off is traded again.
   for (const pair of pairsOf(world, contest)) pair.lastOffers = undefined
@@ -101,7 +101,7 @@ function changeStatus(world: World, contest: Contest, status: 'live' | 'final' |
 function settleGame(world: World, contest: Contest) {
   settle(world, contest)
   settleParlays(world, contest)
-  if (contest.status !== 'postponed') setStatus(contest, 'closed')
+  if (contest.status !== 'postponed') setStatus(world, contest, 'closed')
 }
 
 /** What holds until a contest begins ends here: its closing prices are known, parlays are closed. */
@@ -120,7 +120,8 @@ function team(world: World, league: League, name: string | undefined, place: num
   return known ?? newTeam(sport, world.newId, name ?? '')
 }
 
-function firstOutcomes(contest: Contest) {
+/** What can be traded on a contest, at even lines. Its winner comes first. */
+export function outcomesOn(contest: Contest) {
   return defaultMarkets(contest).flatMap(definition =>
     subjectsOf(contest, definition).flatMap(subject => {
       const line = evenLine(contest, definition, subject)

@@ -1,0 +1,300 @@
+import { moveGame, openGame, placeOrder } from '@quorvex/service/exchange'
+import { createPlayer } from '@quorvex/service/players'
+import { type Contest, contestById, LEAGUES, scheduleContest } from '@quorvex/service/sports'
+import { createWorld, purseOf, Refusal, type World } from '@quorvex/service/world'
+import { enterBracket, savePicks } from './bracket/brackets'
+import { playOf } from './bracket/play'
+import { auctionOf, bid, start } from './calcutta/auction'
+import { gameOf } from './competition/game'
+import { makePick } from './competition/picks'
+import type { Engagement } from './core/engagement'
+import { join } from './core/entries'
+import type { Given } from './core/given'
+import { stage } from './core/staging'
+import { marketOf, resolve, stakeOn } from './flash/market'
+import { kindNamed } from './kinds'
+import { answer, campaignOf } from './poll/campaign'
+import { buy } from './squares/auction'
+import { boardOf } from './squares/board'
+
+type Random = (below: number) => number
+type Move = (world: World, engagement: Engagement, random: Random) => void
+
+type Case = {
+  type: string
+  given: (world: World, random: Random) => Given
+  /** Pays for an entry, which may be refused. */
+  enter: (world: World, engagement: Engagement, player: string) => void
+  /** Plays all that the entry was paid for. Throws when that can't be done. */
+  play: (world: World, engagement: Engagement, player: string) => void
+  /** What else may happen to the contest than the hours that pass. */
+  happens: Move
+}
+
+const MINUTE = 60_000
+
+const any = <Item>(items: Item[], random: Random) => items[random(items.length)] as Item
+
+const soon = (world: World, random: Random) =>
+  world.clock.iso(world.clock.now() + (1 + random(600)) * MINUTE)
+
+const games = (world: World, random: Random) =>
+  Array.from({ length: 1 + random(6) }, () => {
+    const starts_in_minutes = 5 + random(60) * 10
+    return openGame(world, { starts_in_minutes }).contest_id
+  })
+
+/** Games begin by the clock, but also early, or never. */
+const moveAny = (world: World, contests: Contest[], random: Random) => {
+  const open = contests.filter(({ status }) => status === 'scheduled' || status === 'live')
+  if (open.length === 0) return
+  const { contest_id } = any(open, random)
+  moveGame(world, contest_id, { status: any(['live', 'live', 'final', 'postponed'], random) })
+}
+
+const moveSelection: Move = (world, engagement, random) =>
+  moveAny(
+    world,
+    gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest),
+    random,
+  )
+
+/** A knock-out of four players, with its first matches. */
+function tournament(world: World, random: Random): string {
+  const league = LEAGUES.find(({ sport }) => sport.name === 'tennis')
+  if (!league) throw new Error('There is no tennis')
+  const competitors = league.competitors.slice(0, 4)
+  const starts_at = world.clock.now() + (5 + random(600)) * MINUTE
+  const details = { league, starts_at }
+  const parent = scheduleContest(world, { ...details, contest_type: 'tournament', competitors })
+  for (const place of [0, 2]) {
+    const pair = competitors.slice(place, place + 2)
+    scheduleContest(world, { ...details, contest_type: 'match', competitors: pair, parent })
+  }
+  return parent.contest_id
+}
+
+const moveMatch =
+  (tournament_id: string): Move =>
+  (world, _engagement, random) => {
+    const next = String(Number(tournament_id) + 1 + random(2))
+    moveAny(world, [contestById(world, tournament_id), contestById(world, next)], random)
+  }
+
+function expectNotBegun(world: World, tournament_id: string) {
+  const { status, starts_at } = contestById(world, tournament_id)
+  expect([status, starts_at > world.clock.now()]).toEqual(['scheduled', true])
+}
+
+const CASES: Record<string, Case> = {
+  'pick’em': {
+    type: 'competition',
+    given: (world, random) => ({
+      contest_ids: games(world, random),
+      required_picks: random(6),
+      buy_in: 20,
+      scheduled_datetime: soon(world, random),
+    }),
+    enter: (world, engagement, player) => join(world, engagement, player, {}),
+    play: (world, engagement, player) => {
+      const { selections, requiredPicks } = gameOf(engagement)
+      let picks = 0
+      // One side of each market.
+      for (const { outcome } of selections.filter((_side, place) => place % 2 === 0)) {
+        if (picks === Math.max(1, requiredPicks)) return
+        try {
+          makePick(world, engagement, player, { order_context_hash: outcome.key })
+          picks++
+        } catch {
+          // This one has started.
+        }
+      }
+      expect(picks).toBeGreaterThanOrEqual(Math.max(1, requiredPicks))
+    },
+    happens: moveSelection,
+  },
+  wager: {
+    type: 'competition',
+    given: (world, random) => ({
+      contest_ids: games(world, random),
+      scoring_mode: 'net',
+      starting_balance: 100,
+      buy_in: 20,
+      scheduled_datetime: soon(world, random),
+    }),
+    enter: (world, engagement, player) => join(world, engagement, player, {}),
+    play: (world, engagement, player) => {
+      const { selections } = gameOf(engagement)
+      const open = selections.find(({ outcome }) =>
+        ['scheduled', 'live'].includes(outcome.pair.contest.status),
+      )
+      const { pair, key = '' } = open?.outcome ?? {}
+      const order_context_hash = pair?.outcomes.find(other => other.key !== key)?.key ?? ''
+      placeOrder(world, newPlayer(world), { order_context_hash, price: 0.5, amount: 20 })
+      makePick(world, engagement, player, { order_context_hash: key, stake: 10_00 })
+    },
+    happens: moveSelection,
+  },
+  squares: {
+    type: 'squares',
+    given: (world, random) => ({
+      event_id: games(world, random)[0],
+      square_price: 1,
+      auction_closes_at: soon(world, random),
+    }),
+    enter: (world, engagement, player) => {
+      const free = boardOf(engagement).squares.find(({ holding }) => !holding)
+      const wanted = [{ square_v2_id: free?.square_id ?? '', amount: 1_00 }]
+      buy(world, engagement, player, { wanted })
+    },
+    play: (world, engagement) => {
+      const { status, starts_at } = boardOf(engagement).contest
+      expect(['scheduled', 'live']).toContain(status)
+      // A little later nothing is decided yet.
+      expect(world.clock.now() - starts_at).toBeLessThan(10 * MINUTE)
+    },
+    happens: (world, engagement, random) => moveAny(world, [boardOf(engagement).contest], random),
+  },
+  bracket: {
+    type: 'bracket',
+    given: (world, random) => ({
+      bracket_id: tournament(world, random),
+      buy_in: 20,
+      scheduled_datetime: soon(world, random),
+    }),
+    enter: (world, engagement, player) => enterBracket(world, engagement, player),
+    play: (world, engagement, player) => {
+      const { brackets, tree } = playOf(engagement)
+      expectNotBegun(world, tree.tournament.contest_id)
+      const own = brackets.find(({ player_id }) => player_id === player)
+      const [champion] = tree.matches[0]?.sides ?? []
+      const [, other] = tree.matches[1]?.sides ?? []
+      const picked = [champion, other, champion].map((side, place) => ({
+        round_event_id: tree.matches[place]?.match_id ?? '',
+        pick_side_id: side?.id ?? '',
+      }))
+      if (own) savePicks(engagement, own, picked)
+      expect(own?.picks.size).toBe(tree.matches.length)
+    },
+    happens: (world, engagement, random) =>
+      moveMatch(playOf(engagement).tree.tournament.contest_id)(world, engagement, random),
+  },
+  calcutta: {
+    type: 'calcutta',
+    given: (world, random) => ({
+      calcutta_template_id: tournament(world, random),
+      entry_fee: 5,
+      scheduled_datetime: soon(world, random),
+    }),
+    enter: (world, engagement, player) => join(world, engagement, player, { escrow_amount: 20_00 }),
+    play: (world, engagement, player) => {
+      const auction = auctionOf(engagement)
+      expectNotBegun(world, auction.tree.tournament.contest_id)
+      if (auction.state === 'waiting') start(engagement, auction)
+      const bidOn = ({ highest }: (typeof auction.items)[number]) => highest?.cents ?? 0
+      const [cheapest] = [...auction.items].sort((one, other) => bidOn(one) - bidOn(other))
+      if (!cheapest) throw new Error('There is nothing to bid on')
+      bid(world, player, { item_id: cheapest.item_id, cents: bidOn(cheapest) + 1_00 })
+    },
+    happens: (world, engagement, random) =>
+      moveMatch(auctionOf(engagement).tree.tournament.contest_id)(world, engagement, random),
+  },
+  trivia: {
+    type: 'poll',
+    given: (world, random) => ({
+      buy_in: 5,
+      questions: Array.from({ length: 1 + random(3) }, (_, place) => ({
+        prompt: `Question ${place}`,
+        input_type: 'number',
+        answer: '7',
+        status: any(['open', 'draft'], random),
+      })),
+      scheduled_datetime: soon(world, random),
+    }),
+    enter: (world, engagement, player) => join(world, engagement, player, {}),
+    play: (world, engagement, player) => {
+      const { questions } = campaignOf(engagement)
+      const next = questions.find(({ status }) => status !== 'closed')
+      if (next?.status === 'draft') next.status = 'open'
+      expect(next).toBeDefined()
+      if (next) answer(world, engagement, next, { player_id: player, value: '7' })
+    },
+    happens: (world, engagement, random) => {
+      const { prompt } = any(campaignOf(engagement).questions, random)
+      const name = any(['close_question', 'resolve_question', 'open_question'], random)
+      const question = campaignOf(engagement).questions.find(each => each.prompt === prompt)
+      if (question?.status !== 'closed') {
+        engagement.kind.moves?.[name]?.(world, engagement, { prompt })
+      }
+    },
+  },
+  flash: {
+    type: 'flash',
+    given: (world, random) => ({ scheduled_datetime: soon(world, random) }),
+    enter: (world, engagement, player) => {
+      const [{ outcome_id } = { outcome_id: '' }] = marketOf(engagement).outcomes
+      stakeOn(world, engagement, player, { outcome_id, cents: 5_00 })
+    },
+    play: (_world, engagement) => expect(marketOf(engagement).winner).toBeUndefined(),
+    happens: (world, engagement, random) => {
+      resolve(world, engagement, any(marketOf(engagement).outcomes, random).outcome_id)
+    },
+  },
+}
+
+function newPlayer(world: World): string {
+  const { player_id } = createPlayer(world, { dob: '1990-05-17', vouched_status: 'verified' })
+  for (const purse of ['cash', 'practice'] as const) {
+    world.ledger.move('outside', purseOf(player_id, purse), 100_00, 'Deposit')
+  }
+  return player_id
+}
+
+/** Small, quick, and the same every time. */
+function randomFrom(seed: number): Random {
+  let state = seed
+  return below => {
+    state = (state * 1_664_525 + 1_013_904_223) % 2 ** 32
+    return Math.floor((state / 2 ** 32) * below)
+  }
+}
+
+/** Whether it was done, or refused as the service refuses. */
+function isDone(deed: () => unknown): boolean {
+  try {
+    deed()
+    return true
+  } catch (error) {
+    if (error instanceof Refusal) return false
+    throw error
+  }
+}
+
+test.each(Object.keys(CASES))('whoever gets into a %s can play all of it', name => {
+  const { type, given, enter, play, happens } = CASES[name] as Case
+  let entered = 0
+  let refused = 0
+  for (let seed = 1; seed <= 60; seed++) {
+    const random = randomFrom(seed)
+    const world = createWorld()
+    const staged = { organiser: newPlayer(world), given: given(world, random) }
+    let engagement: Engagement | undefined
+    isDone(() => {
+      engagement = stage(world, kindNamed(type), staged)
+    })
+    for (let step = 0; engagement && step < 12; step++) {
+      const contest = engagement
+      world.clock.advance(random(90) * MINUTE)
+      if (random(3) === 0) isDone(() => happens(world, contest, random))
+      const player = newPlayer(world)
+      if (isDone(() => enter(world, contest, player))) {
+        play(world, contest, player)
+        entered++
+      } else refused++
+    }
+    expect(world.ledger.audit().balanced).toBe(true)
+    world.clock.stop()
+  }
+  // Both happen, or nothing has been tried.
+  expect([entered > 30, refused > 30]).toEqual([true, true])
+})
