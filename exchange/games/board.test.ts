@@ -132,6 +132,7 @@ test('Every eligible athlete can be traded, those with offers first', () => {
   }
   const contest = {
     ...game(market),
+    participants: [{ id: 3, name: 'A team of the same number' }],
     athletes: [
       { athlete_id: 1, name: 'Ada Quill', position: 'QB', team_id: 7, jersey_number: 4 },
       { athlete_id: 2, name: 'Bo Lark', position: 'K' },

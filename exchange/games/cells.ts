@@ -71,11 +71,16 @@ export function hasLines({ is_spread_market }: BoardMarket, definition?: MarketD
   return is_spread_market || TYPES_WITH_LINES.includes(definition?.type ?? '')
 }
 
-/** Whoever takes part under this id, be it a team or one of its players. */
-export function competitorName({ participants, athletes }: BoardContest, id: Id | undefined) {
+/** Who takes part under this id. A team and an athlete may bear the same: the outcome tells who is meant. */
+export function competitorOf(
+  { participants, athletes }: BoardContest,
+  id: Id | undefined,
+  isAthlete: boolean,
+): { name?: string; image?: string } {
   const participant = participants?.find(each => String(each.id) === String(id))
   const athlete = athletes?.find(each => String(each.athlete_id) === String(id))
-  return participant?.name || athlete?.name || undefined
+  const [meant, other] = isAthlete ? [athlete, participant] : [participant, athlete]
+  return { name: meant?.name || other?.name || undefined, image: meant?.image ?? other?.image }
 }
 
 /** The line of each side: the two that face each other share one, any other has its own. */
@@ -127,13 +132,14 @@ function outcomeTitle(
   line: number | undefined,
   definition: MarketDefinition | undefined,
 ): string {
-  const namesCompetitor = side_type === 'team' || side_type === 'athlete'
-  const name = namesCompetitor ? competitorName(contest, side_id) : undefined
+  const isAthlete = side_type === 'athlete'
+  const name =
+    isAthlete || side_type === 'team' ? competitorOf(contest, side_id, isAthlete).name : undefined
   const title =
     definition &&
     renderOutcomeTitle(definition, side, {
       team: side_type === 'team' ? name : undefined,
-      athlete: side_type === 'athlete' ? name : undefined,
+      athlete: isAthlete ? name : undefined,
       var_1: line === undefined ? undefined : formatLine(line, is_spread_market),
       stat: definition.stat,
       tournament: contest.title,

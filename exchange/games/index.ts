@@ -3,7 +3,7 @@
 export {
   type BoardCell,
   boardMarketOutcomes,
-  competitorName,
+  competitorOf,
   type GetDefinition,
   hasLines,
 } from './cells'

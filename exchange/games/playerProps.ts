@@ -1,5 +1,5 @@
 import type { BoardAthlete, BoardContest, BoardMarket, BoardSide } from '@quorvex/api'
-import { type BoardCell, boardMarketOutcomes, competitorName, type GetDefinition } from './cells'
+import { type BoardCell, boardMarketOutcomes, competitorOf, type GetDefinition } from './cells'
 
 /** One athlete of a market on athletes, with both sides at the athlete's line. */
 export type PlayerPropRow = {
@@ -33,7 +33,7 @@ export function boardPlayerProps(
       const athlete = eligible.get(athleteId)
       return {
         athleteId,
-        name: competitorName(contest, athleteId) ?? '',
+        name: competitorOf(contest, athleteId, true).name ?? '',
         position: athlete?.position,
         image: athlete?.image,
         teamId: athlete?.team_id,

@@ -2,8 +2,6 @@ import type { AnchorType, Id } from '@quorvex/api'
 
 export const socialKeys = {
   thread: (type: AnchorType, key = '') => ['social', 'thread', type, key] as const,
-  counts: (type: AnchorType, keys: string[]) =>
-    ['social', 'counts', type, inOneOrder(keys)] as const,
   followList: (playerId: Id = '', which: FollowList) =>
     ['social', 'graph', String(playerId), which] as const,
   profile: (playerId: Id = '') => ['social', 'profile', String(playerId)] as const,

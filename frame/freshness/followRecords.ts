@@ -7,9 +7,6 @@ import { refresh } from './refresh'
 /** The service's clock may be a little behind the device's. */
 const CLOCKS_DIFFER_MS = 1_000
 
-/** A push that belongs to another comes within this time, before it or after. */
-const TOGETHER_MS = 1_000
-
 type Moments = (answer: unknown) => (string | undefined)[]
 
 /**
@@ -19,8 +16,6 @@ type Moments = (answer: unknown) => (string | undefined)[]
 export function followRecords(queryClient: QueryClient): () => void {
   const answers = new WeakMap<Query, unknown>()
   const alarms = new Map<Query, () => void>()
-  const changedAt = new Map<RecordName, number>()
-  const companions = new Map<RecordName, ReturnType<typeof setTimeout>>()
 
   const tellFollowers = (name: RecordName, query: Query, isOurs: boolean | undefined) => {
     const before = answers.get(query)
@@ -28,21 +23,8 @@ export function followRecords(queryClient: QueryClient): () => void {
     answers.set(query, data)
     // The first answer is no change, but what was put there without one is.
     if (data === before || (before === undefined && !isOurs)) return
-    changedAt.set(name, Date.now())
     const followers = recordsWhere(row => row.follows?.includes(name))
     if (followers.size > 0) void readAnew(queryClient, followers)
-    for (const companion of recordsWhere(row => row.comesWith?.includes(name))) expect(companion)
-  }
-
-  /** Asks for what should have been pushed, unless it is. */
-  const expect = (name: RecordName) => {
-    if (companions.has(name)) return
-    const since = Date.now() - TOGETHER_MS
-    const look = () => {
-      companions.delete(name)
-      if ((changedAt.get(name) ?? 0) < since) void readAnew(queryClient, new Set([name]))
-    }
-    companions.set(name, setTimeout(look, TOGETHER_MS))
   }
 
   const awaitMoment = (query: Query, moments: Moments) => {
@@ -78,6 +60,5 @@ export function followRecords(queryClient: QueryClient): () => void {
   return () => {
     stop()
     for (const endAlarm of alarms.values()) endAlarm()
-    for (const timer of companions.values()) clearTimeout(timer)
   }
 }

@@ -77,22 +77,6 @@ test('a change whose answer is put into a record has it read anew only when it g
 })
 
 test.each([
-  ['are read when their own push is missing', 0, true],
-  ['rest when their push comes along', 400, false],
-])('after the balance moved, the books %s', async (_case, pushedAfter, isRead) => {
-  jest.useFakeTimers()
-  const balance = ['wallet', 'balance'] as const
-  for (const key of [balance, BOOKS]) queryClient.setQueryData(key, { before: true })
-  await jest.advanceTimersByTimeAsync(5_000)
-  queryClient.setQueryData(balance, { cash: 5 })
-  await jest.advanceTimersByTimeAsync(pushedAfter)
-  if (pushedAfter) queryClient.setQueryData(BOOKS, { a: 'filled' })
-  await jest.advanceTimersByTimeAsync(2_000)
-  expect(isStale(BOOKS)).toBe(isRead)
-  jest.useRealTimers()
-})
-
-test.each([
   ['as one', (list: object) => list],
   ['page by page', (list: object) => ({ pages: [{ engagements: [] }, list] })],
 ])('a list of contests that was read %s is read anew when one of them closes', async (_how, as) => {

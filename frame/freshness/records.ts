@@ -61,8 +61,6 @@ type Causes<Name extends string> = {
   patchedBy?: Change[]
   /** It is worked out of these records: what changes one of them may change it. */
   follows?: Name[]
-  /** It is pushed together with these: when one of them changes and it doesn't, that push was missed. */
-  comesWith?: Name[]
   /**
    * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
    * join, "player" is the player's own line; either way the first reads leave before it is up. What no
@@ -102,7 +100,6 @@ export const RECORDS = table({
   // What the player has on it
   portfolioV2: {
     line: 'player',
-    comesWith: ['wallet balance'],
     changes: ['challenge'],
     patchedBy: ['order', 'parlay'],
   },
@@ -214,7 +211,6 @@ export const RECORDS = table({
   'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social feed': { changes: ['block', 'hiding', 'post'] },
   'social thread': { line: 'rooms', news: ['thread'], changes: ['block', 'comment', 'reaction'] },
-  'social counts': { changes: ['block', 'comment'] },
   'social privacy': { news: ['group'], changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },
   'groups mine': { line: 'outage', news: ['group'], changes: ['block', 'group', 'farewell'] },

@@ -1,10 +1,4 @@
-import {
-  getAllMarkets,
-  getLeagues,
-  type Id,
-  type League,
-  type MarketDefinition,
-} from '@quorvex/api'
+import { getAllMarkets, getLeagues, type League, type MarketDefinition } from '@quorvex/api'
 import { REFERENCE_QUERY_OPTIONS } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { queryOptions, useQuery } from '@tanstack/react-query'
@@ -43,24 +37,10 @@ export function useMarketDefs() {
   })
 }
 
-/** By the text of the league's id; empty until the leagues are here. */
-export function useLeaguesMap(): Map<string, League> {
-  const { data = [] } = useLeagues()
-  return new Map(data.map(league => [String(league.league_id), league]))
-}
-
-export function useLeague(id: Id | undefined): League | undefined {
-  return useLeaguesMap().get(String(id))
-}
-
 /** By the text of the market's id; empty until the definitions are here. */
 export function useMarketDefsMap(): Map<string, MarketDefinition> {
   const { data = [] } = useMarketDefs()
   return new Map(data.map(definition => [String(definition.market_id), definition]))
-}
-
-export function useMarketDef(id: Id | undefined): MarketDefinition | undefined {
-  return useMarketDefsMap().get(String(id))
 }
 
 export function offeredLeagues(leagues: League[] = []): League[] {

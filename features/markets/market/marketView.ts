@@ -9,7 +9,7 @@ import type {
 import {
   type BoardCell,
   boardMarketOutcomes,
-  competitorName,
+  competitorOf,
   eligibleAthletes,
   opposite,
   orderedSides,
@@ -33,16 +33,12 @@ export function subjectsOf(
     ...(isOnAthletes ? eligibleAthletes(contest, market).map(each => each.athlete_id) : []),
     ...traded.flatMap(({ side_id }) => side_id ?? []),
   ]
-  const { participants = [], athletes = [] } = contest
   return [...new Set(ids.map(String))]
     .filter(Boolean)
-    .map(id => ({
-      id,
-      name: competitorName(contest, id) ?? id,
-      image:
-        participants.find(each => String(each.id) === id)?.image ??
-        athletes.find(each => String(each.athlete_id) === id)?.image,
-    }))
+    .map(id => {
+      const { name = id, image } = competitorOf(contest, id, isOnAthletes)
+      return { id, name, image }
+    })
     .sort((one, other) => one.name.localeCompare(other.name))
 }
 

@@ -3,7 +3,6 @@ import {
   addComment,
   deleteComment,
   getThread,
-  getThreadCounts,
   type Id,
   react,
   type ThreadComment,
@@ -12,7 +11,7 @@ import {
 import { useAccountPages, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { sendOrFind, useSendOnce, useWrite, type WriteKind } from '@quorvex/frame/writes'
-import { type InfiniteData, useQuery, useQueryClient } from '@tanstack/react-query'
+import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
 import { socialKeys } from '../socialKeys'
 
 type Thread = InfiniteData<ThreadPage>
@@ -60,17 +59,6 @@ async function readNewest(
 
 function isBefore(one: ThreadComment | undefined, other: ThreadComment | undefined): boolean {
   return Boolean(one && other && Date.parse(one.created_at) < Date.parse(other.created_at))
-}
-
-export function useThreadCounts(type: AnchorType, keys: string[]) {
-  const { ready } = useApi()
-  return useQuery({
-    queryKey: socialKeys.counts(type, keys),
-    queryFn: () => getThreadCounts(type, keys),
-    enabled: ready && keys.length > 0,
-    staleTime: 30_000,
-    meta: { silent: true },
-  })
 }
 
 type CommentTrail = { type: AnchorType; key: string; body: string; playerId: string | undefined }
