@@ -266,6 +266,30 @@ test.each([
   expect(late.status).toBe(409)
 })
 
+test('both players of a challenge read their own side, and what the two stakes come to', async () => {
+  const [ann, bob] = [join('ann'), join('bob', { dob: '1990-01-01' })]
+  const { anchor_key, away, home, buy } = openMarket()
+  const order_id = buy(ann, away, 0.99, { amount: 50, h2h_id: bob.player_id })
+  const read = async ({ token }: Friend, path: string) => (await service.call(path, { token })).body
+  const told = async (player: Friend) =>
+    (await read(player, '/players/v2/notifications')).notifications[0]
+
+  const { h2h_challenges } = await read(bob, '/markets/v2/orders/h2h/requested')
+  const terms = { order_context_hash: home, amount: 0.51, potential_winnings: 50.51 }
+  expect(h2h_challenges).toMatchObject([terms])
+  expect((await told(bob)).body).toBe(h2h_challenges[0].title)
+
+  await service.call('/markets/v2/orders/h2h/accept', { body: { order_id }, token: bob.token })
+  const { portfolio } = await read(ann, '/markets/v2/portfolio/me')
+  const news = await told(ann)
+  expect(news.body).toBe(portfolio[away].title)
+  expect(JSON.stringify(news)).toContain(order_id)
+
+  const result = { status: 'final', away_score: 0, home_score: 3, settle: true }
+  await service.call(`/control/games/${anchor_key.split(':')[1]}`, { body: result })
+  expect(bob.cash()).toBe(100_00 - 51 + 50_51)
+})
+
 test('rivals’ practice games are counted and listed, but their net is money alone', async () => {
   const [ann, bob] = [join('ann'), join('bob', { dob: '1990-01-01' })]
   const { anchor_key, away, buy } = openMarket()

@@ -1,8 +1,9 @@
 import { type News, playersIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import { exchangeIn, type Order, type SettledEntry } from '../state'
+import { type BuyOrder, exchangeIn, type Order, type SettledEntry } from '../state'
 import { endingOf, holdingsOf, resultOfTrading } from './holdings'
 import { isHouse } from './house'
+import { opposite } from './markets/outcomes'
 import { moneyText } from './money'
 
 /** News for the inboxes of players who may be looking elsewhere. It goes out with the rest. */
@@ -57,18 +58,21 @@ export function noticeSettlement(world: World, entry: SettledEntry) {
   })
 }
 
-/** Tells one of two players what the other, whose order this is, has done. */
+/** Tells whoever sent a challenge, or was sent it, what the other has done, and which side is theirs. */
 export function noticeChallenge(
   world: World,
-  { owner, outcome }: Order,
-  player_id: string,
+  challenge: BuyOrder,
+  to: 'sender' | 'receiver',
   what: string,
 ) {
-  const name = playersIn(world).byId.get(owner)?.username || 'Another player'
+  const { owner, opponent = '', outcome, status } = challenge
+  const [player_id, other] = to === 'sender' ? [owner, opponent] : [opponent, owner]
+  const name = playersIn(world).byId.get(other)?.username || 'Another player'
   notice(world, player_id, {
     title: `${name} ${what}`,
-    body: outcome.title,
+    body: (to === 'sender' ? outcome : opposite(outcome)).title,
     category: 'trading.challenges',
-    link: { pathname: '/h2h' },
+    // The sender's order tells what became of it.
+    link: to === 'sender' && status === 'filled' ? linkTo(challenge) : { pathname: '/h2h' },
   })
 }

@@ -34,7 +34,7 @@ export function challenge(world: World, owner: string, wanted: Buy, opponent: st
   }
   recordFact(world, asking, 'h2h.sent')
   recordFact(world, asked, 'h2h.received')
-  noticeChallenge(world, order, opponent, 'challenged you')
+  noticeChallenge(world, order, 'receiver', 'challenged you')
   return order
 }
 
@@ -72,7 +72,7 @@ export function accept(
     const entry = entryOf(world, side.owner, market_type, side.outcome)
     entry.duels.push({ order: side, holding })
   }
-  noticeChallenge(world, answer, order.owner, 'accepted your challenge')
+  noticeChallenge(world, order, 'sender', 'accepted your challenge')
   return answer
 }
 
@@ -80,7 +80,7 @@ export function accept(
 export function decline(world: World, player_id: string, order_id: string): Entry {
   const order = pendingChallenge(world, player_id, order_id)
   cancel(world, order, 'declined')
-  noticeChallenge(world, { ...order, owner: player_id }, order.owner, 'declined your challenge')
+  noticeChallenge(world, order, 'sender', 'declined your challenge')
   return entryOfReceiver(world, order, player_id)
 }
 

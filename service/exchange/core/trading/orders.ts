@@ -123,7 +123,7 @@ export function cancel(
     return finish(world, order, 'cancelled', cancel_type)
   }
   if (ending === 'expired') {
-    noticeChallenge(world, order, order.opponent, 'challenged you, but time ran out')
+    noticeChallenge(world, order, 'receiver', 'challenged you, but time ran out')
   }
   end(world, order, 'cancelled', cancel_type)
   exchangeIn(world).changes.entries.add(entryOfReceiver(world, order, order.opponent))
