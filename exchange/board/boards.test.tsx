@@ -12,7 +12,7 @@ const mockRooms = jest.fn()
 jest.mock('@quorvex/api', () => ({
   getMarketBoard: (...args: unknown[]) => mockBoard(...args),
 }))
-jest.mock('@quorvex/frame/session', () => ({ identified: Promise.resolve() }))
+jest.mock('@quorvex/frame/session', () => ({ identified: Promise.resolve(), useApi: () => ({}) }))
 jest.mock('./useLiveGames', () => ({
   useLiveGames: (contests: unknown) => mockRooms(contests),
 }))

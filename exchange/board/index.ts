@@ -5,5 +5,6 @@ export { type BookLevel, readSportsEvent, useOrderbook, useSportsEvent } from '.
 export { useBoardGame, useBoardOutline } from './useBoardOutline'
 export { useLiveGames } from './useLiveGames'
 export { useMarketBoard } from './useMarketBoard'
+export { useOthersQuotes } from './useOthersQuotes'
 export { usePopularBoard } from './usePopularBoard'
 export { useStableOrder } from './useStableOrder'

@@ -4,26 +4,40 @@ import {
   getBulkMatches,
   getBulkTournaments,
   getOrderbookDepth,
+  type OrderBookDepth,
   type OrderBookLevel,
   type OrderContextHash,
   type SportsEvent,
 } from '@quorvex/api'
+import { netOwnBids, type OwnInContest, ownOrdersOn, useOwnOrdersIn } from '@quorvex/exchange/books'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useRoom } from '@quorvex/frame/realtime'
 import { useApi } from '@quorvex/frame/session'
-import { useQuery } from '@tanstack/react-query'
+import { queryOptions, useQuery } from '@tanstack/react-query'
 
 /** Dollars that wait at one price. */
 export type BookLevel = { price: number; size: number }
 
-/** One outcome's order book, best price first, live while the caller is on the screen. */
+/**
+ * What others offer and bid in one outcome's order book, best price first, live while the caller is on
+ * the screen.
+ */
 export function useOrderbook(hash: OrderContextHash | undefined) {
   const { ready } = useApi()
   useRoom('orderbook', hash)
-  return useQuery({
-    queryKey: ['orderbook', hash ?? 'none'],
-    queryFn: () => getOrderbookDepth(hash ?? ''),
-    select: ({ levels, bids }) => ({ levels: readLevels(levels), bids: readLevels(bids) }),
-    enabled: ready && Boolean(hash),
+  const own = useOwnOrdersIn(readOutcomeKey(hash ?? '').contestId)
+  return useQuery({ ...orderbookQuery(hash, own), enabled: ready && Boolean(hash) })
+}
+
+export function orderbookQuery(hash: OrderContextHash = '', own: OwnInContest = {}) {
+  const { offers, bids } = ownOrdersOn(hash, own)
+  return queryOptions({
+    queryKey: ['orderbook', hash || 'none'],
+    queryFn: () => getOrderbookDepth(hash),
+    select: (depth: OrderBookDepth) => ({
+      levels: netOwnBids(readLevels(depth.levels), offers),
+      bids: netOwnBids(readLevels(depth.bids), bids),
+    }),
     staleTime: 10_000,
   })
 }

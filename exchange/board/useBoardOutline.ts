@@ -1,7 +1,9 @@
 import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
+import { useOwnOrdersIn } from '@quorvex/exchange/books'
 import { replaceEqualDeep, useQuery } from '@tanstack/react-query'
 import { useEffect, useReducer, useState } from 'react'
 import { type BoardScope, boardQuery } from './boardQuery'
+import { othersOffersIn } from './othersOffers'
 import { useLiveGames } from './useLiveGames'
 
 const OUT_OF_SIGHT_MS = 3_000
@@ -30,13 +32,14 @@ export function useBoardGame<View>(
   isSeen = true,
 ): View | undefined {
   const [look] = useState(() => viewer<View>())
+  const own = useOwnOrdersIn(id)
   const { data } = useQuery({
     ...boardQuery(scope),
     select: ({ contests = [] }) => {
       const contest = contests.find(
         ({ contest_type, contest_id }) => contest_type === type && String(contest_id) === id,
       )
-      return look(contest, view)
+      return look(contest && othersOffersIn(contest, own), view)
     },
     // The list reads the board.
     enabled: false,

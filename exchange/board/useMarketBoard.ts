@@ -1,8 +1,13 @@
-import type { BoardAnswer } from '@quorvex/api'
+import type { BoardAnswer, BoardContest } from '@quorvex/api'
+import { useOwnOrders } from '@quorvex/exchange/books'
 import { type QueryClient, useQuery, useQueryClient } from '@tanstack/react-query'
 import { BOARDS_KEY, type BoardScope, boardQuery } from './boardQuery'
+import { othersOffers } from './othersOffers'
 import { roomOf } from './useBoardOutline'
 import { useLiveGames } from './useLiveGames'
+
+/** Always the same, for its readers to rest. */
+const NONE: BoardContest[] = []
 
 type BoardOptions = {
   /** A league's whole board, not only its first page. */
@@ -12,9 +17,10 @@ type BoardOptions = {
 /** What can be traded, with prices that stay live while the caller is on the screen. */
 export function useMarketBoard(scope: BoardScope | undefined, { allPages }: BoardOptions = {}) {
   const queryClient = useQueryClient()
+  const own = useOwnOrders()
   const board = useQuery({
     ...boardQuery(scope, allPages),
-    select: answer => answer.contests ?? [],
+    select: ({ contests = NONE }) => othersOffers(contests, own),
     enabled: scope !== undefined,
     // A league may keep the last one's list for a moment. A game never shows another game's prices.
     placeholderData: before =>

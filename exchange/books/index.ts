@@ -3,6 +3,14 @@
 export { isNarrated, narrateOutcome } from './announcing'
 export { usePortfolioRealtime } from './live/usePortfolioRealtime'
 export { narrateOrders } from './narrateOrders'
+export {
+  netOwnBids,
+  type OwnInContest,
+  type OwnOrders,
+  ownOrdersOn,
+  useOwnOrders,
+  useOwnOrdersIn,
+} from './ownOrders'
 export { useOrderActivity } from './useOrderActivity'
 export {
   isHeld,

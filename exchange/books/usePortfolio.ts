@@ -71,7 +71,8 @@ export function isHeld({ position = 0 }: PortfolioEntry): boolean {
   return position > LEAST_POSITION
 }
 
-const booksQuery = {
+/** Both books, as every reader asks for them. */
+export const booksQuery = {
   queryKey: PORTFOLIO_KEY,
   queryFn: readBooks,
   staleTime: 15_000,

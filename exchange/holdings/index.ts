@@ -19,4 +19,4 @@ export {
 export { cancellableOrderIds, type OpenOrderRow, openOrdersOf } from './openOrders'
 export { RESULT_WORDS, type SettledResult, type SettledRow, toSettledRow } from './settledRow'
 export { type HoldingTotals, totalsOf } from './totals'
-export { currentValue, type MarketValue, useIsPriced, useMarketValue } from './value'
+export { currentValue, type MarketValue, useIsPriced, useMarketValue, useQuote } from './value'

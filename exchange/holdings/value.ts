@@ -1,4 +1,5 @@
-import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
+import type { OrderContextHash, PortfolioEntry, PriceQuote } from '@quorvex/api'
+import { useOthersQuotes } from '@quorvex/exchange/board'
 import { toCents } from '@quorvex/exchange/money'
 import { usePriceStore } from '@quorvex/frame/realtime'
 import { useShallow } from 'zustand/shallow'
@@ -6,28 +7,44 @@ import { useShallow } from 'zustand/shallow'
 /** What positions would bring now, and how far that is from what they cost. */
 export type MarketValue = { value: number; delta: number }
 
+type Quotes = ReadonlyMap<OrderContextHash, PriceQuote | undefined>
+
 /**
  * Follows the live prices of the outcomes; nothing while none of them has one. Only the figures that
  * show a value redraw with it, however many positions stand around them.
  */
 export function useMarketValue(entries: PortfolioEntry[]): MarketValue | undefined {
-  return usePriceStore(useShallow(({ prices }) => marketValue(entries, prices)))
+  const others = useOthersQuotes(entries.map(keyOf))
+  return usePriceStore(useShallow(({ prices }) => marketValue(entries, prices, others)))
 }
 
-/** Whether any of the outcomes has a live price: only that is told, not what it is. */
+/** Whether the outcomes' value can be told: only that is told, not what it is. */
 export function useIsPriced(entries: PortfolioEntry[]): boolean {
-  return usePriceStore(({ prices }) => marketValue(entries, prices) !== undefined)
+  const others = useOthersQuotes(entries.map(keyOf))
+  return usePriceStore(({ prices }) => marketValue(entries, prices, others) !== undefined)
 }
 
-/** A position without a price counts neither in the value nor in its cost. */
+/** The live price of one outcome, as the player can trade on it. */
+export function useQuote(hash: OrderContextHash): PriceQuote | undefined {
+  const others = useOthersQuotes([hash])
+  return usePriceStore(({ prices }) => (others.has(hash) ? others : prices).get(hash))
+}
+
+/**
+ * A position without a price counts neither in the value nor in its cost. Where the live price may be
+ * the player's own, `others` says what it is without them: until that is known, so is no value.
+ */
 export function marketValue(
   entries: PortfolioEntry[],
-  prices: Map<string, PriceQuote>,
+  prices: Quotes,
+  others: Quotes = new Map(),
 ): MarketValue | undefined {
   let value: number | undefined
   let cost = 0
   for (const entry of entries) {
-    const now = currentValue(entry, prices.get(entry.order_context_hash))
+    const hash = keyOf(entry)
+    if (others.has(hash) && !others.get(hash)) return undefined
+    const now = currentValue(entry, others.get(hash) ?? prices.get(hash))
     if (now === undefined) continue
     value = (value ?? 0) + now
     cost += entry.invested ?? 0
@@ -43,4 +60,8 @@ export function currentValue(
   const held = Number(contracts) || 0
   const price = quote?.best_bid ?? quote?.best_price
   return held > 0 && price !== undefined ? held * price : undefined
+}
+
+function keyOf({ order_context_hash }: PortfolioEntry): OrderContextHash {
+  return order_context_hash
 }

@@ -38,12 +38,10 @@ export {
   resolveExpiry,
 } from './trades/expiry'
 export { openSell } from './trades/openSell'
-export { netOwnOffers } from './trades/ownOffers'
 export {
   contractsToStake,
   isSellable,
   MIN_SALE_STAKE,
-  netOwnBids,
   previewSell,
   type SalePreview,
   type SellablePart,

@@ -52,10 +52,14 @@ export function oppositeContextHash(
   return writeOutcomeKey({ ...key, side, line })
 }
 
-/** The same for all keys of one order book: an opposite key names the wrong team, but the side tells. */
+/**
+ * The same for all keys of one order book: an opposite key keeps the id of the side that it was made
+ * from. Only where the id names whom the market is about does it tell two books apart.
+ */
 export function bookKey(hash: OrderContextHash): string {
   const key = readOutcomeKey(hash)
-  return isTeam(key.side) ? writeOutcomeKey({ ...key, sideId: '' }) : hash
+  const isOnSide = isTeam(key.side) || key.sideType === 'side'
+  return isOnSide ? writeOutcomeKey({ ...key, sideId: '' }) : hash
 }
 
 function isTeam(side: string): boolean {

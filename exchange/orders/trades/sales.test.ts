@@ -1,5 +1,5 @@
-import type { PortfolioEntry, RestingOrder } from '@quorvex/api'
-import { contractsToStake, isSellable, netOwnBids, previewSell, sellablePart } from './sales'
+import type { PortfolioEntry } from '@quorvex/api'
+import { contractsToStake, isSellable, previewSell, sellablePart } from './sales'
 
 const entry = (more: Partial<PortfolioEntry>): PortfolioEntry => ({
   order_context_hash: 'a',
@@ -33,19 +33,6 @@ test.each([
   ['nothing', undefined, undefined, false],
 ] as const)('%s can be sold: %s', (_what, held, fallback, expected) => {
   expect(isSellable(held, fallback)).toBe(expected)
-})
-
-test.each([
-  ['all of a level', { open_amt: 5 }, [0.4]],
-  ['a part of a level', { open_amt: 2 }, [0.5, 0.4]],
-  ['a challenge, which is not on the book', { open_amt: 5, order_type: 'h2h' }, [0.5, 0.4]],
-])('the player’s own bid is %s', (_what, own, left) => {
-  const bids = [
-    { price: 0.5, size: 5 },
-    { price: 0.4, size: 8 },
-  ]
-  const order: RestingOrder = { order_id: 1, price: 0.5, ...own }
-  expect(netOwnBids(bids, [order]).map(({ price }) => price)).toEqual(left)
 })
 
 test.each([

@@ -1,6 +1,6 @@
-import type { MarketType, PortfolioEntry, RestingOrder } from '@quorvex/api'
+import type { MarketType, PortfolioEntry } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { centsOf, FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
+import { FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
 
 /** Dollars: the smallest stake that one sale may release. */
 export const MIN_SALE_STAKE = 0.1
@@ -42,20 +42,6 @@ export function isSellable(
 ): boolean {
   if ((entry?.market_type ?? fallbackMarketType) === 'FREE') return false
   return sellablePart(entry).stake > LEAST_STAKE
-}
-
-/** The bids that a sale can meet: nobody trades with themselves. */
-export function netOwnBids(bids: BookLevel[], ownBuys: RestingOrder[] = []): BookLevel[] {
-  const own = new Map<number, number>()
-  for (const { price, open_amt, order_type, h2h, h2h_id } of ownBuys) {
-    // A challenge waits for one player, not on the book.
-    if (order_type === 'h2h' || h2h || h2h_id) continue
-    const cents = centsOf(price)
-    own.set(cents, (own.get(cents) ?? 0) + Number(open_amt))
-  }
-  return bids
-    .map(({ price, size }) => ({ price, size: size - (own.get(centsOf(price)) ?? 0) }))
-    .filter(({ size }) => size > FLOAT_SLACK)
 }
 
 /** What a sale would bring, in dollars that are rounded only where they are shown. */

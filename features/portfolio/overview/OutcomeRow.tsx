@@ -1,10 +1,9 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
-import { currentValue, type OpenOrderRow, openOrdersOf } from '@quorvex/exchange/holdings'
+import { currentValue, type OpenOrderRow, openOrdersOf, useQuote } from '@quorvex/exchange/holdings'
 import { sellPrice } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import type { OddsFormat } from '@quorvex/frame/player'
-import { usePrice } from '@quorvex/frame/realtime'
 import { PressArea } from '@quorvex/platform/PressArea'
 import { formatMoney, Icon, MoneyText, spacing, Text, VStack } from '@quorvex/ui'
 import { View } from 'react-native'
@@ -20,7 +19,7 @@ const ROW = {
 /** One outcome that is held or has orders. It leads to the order behind it. */
 export function OutcomeRow({ entry }: { entry: PortfolioEntry }) {
   const oddsFormat = useOddsFormat()
-  const quote = usePrice(entry.order_context_hash)
+  const quote = useQuote(entry.order_context_hash)
   const orders = openOrdersOf(entry)
   const orderId = entry.positions?.[0]?.order_id ?? orders[0]?.order_id
   const outcome = (

@@ -24,9 +24,6 @@ jest.mock('@quorvex/frame/realtime', () => ({
 }))
 jest.mock('@quorvex/exchange/books', () => ({
   usePortfolioEntry: () => mockPosition,
-  usePortfolioV2: () => ({
-    data: mockPosition && { [mockPosition.order_context_hash]: mockPosition },
-  }),
 }))
 jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
   useMoneyGate: () => ({ kind: 'ok', canSpend: true }),
@@ -174,18 +171,6 @@ test('where nobody offers, practice has no price: the other side’s only implie
   expect(result.current).toMatchObject({ isReady: false, terms: { price: 0 } })
 })
 
-test('the player’s own waiting orders are not available to their buy', () => {
-  mockBook = { levels: [{ price: 0.53, size: 20 }], bids: [] }
-  mockPosition = {
-    order_context_hash: 'team:9:102:home:team:5:3.5',
-    resting_buy_orders: [{ order_id: 2, price: 0.47, open_amt: 4.7 }],
-  }
-  const { result } = renderHook(() => useBuy(SPREAD, undefined))
-  act(() => result.current.edit({ amount: '20' }))
-  expect(result.current.available).toBeCloseTo(14.7)
-  expect(result.current.split?.rests).toBeCloseTo(5.3)
-})
-
 test('a price picked on the ladder becomes the limit, and a typed one shows there', () => {
   const { result, unmount } = renderHook(() => useBuy(SPREAD, undefined))
   const draft = () => useSlip.getState().draftPrices[SPREAD.order_context_hash]
@@ -203,18 +188,11 @@ test('a market sale meets the bids of others, and "Max" sells all there is', () 
     order_context_hash: SPREAD.order_context_hash,
     market_type: 'FOR_MONEY',
     positions: [{ position_id: 1, position: 10, price: 0.41 }],
-    resting_buy_orders: [{ order_id: 2, price: 0.6, open_amt: 5 }],
   }
   const { result, rerender } = renderHook(() => useSale({ ...SPREAD, action: 'sell' }))
   expect(result.current.price).toBe(0.6)
 
-  mockBook = {
-    levels: [],
-    bids: [
-      { price: 0.6, size: 5 },
-      { price: 0.57, size: 50 },
-    ],
-  }
+  mockBook = { levels: [], bids: [{ price: 0.57, size: 50 }] }
   rerender({})
   expect(result.current.isReady).toBe(false)
   act(() => result.current.edit({ amount: '24.39', maxText: '24.39' }))

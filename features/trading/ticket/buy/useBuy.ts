@@ -1,5 +1,4 @@
 import { type PlaceOrderRequest, serviceTime } from '@quorvex/api'
-import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf } from '@quorvex/exchange/money'
 import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
@@ -7,7 +6,6 @@ import {
   type ChallengeTarget,
   defaultExpiryFor,
   isTooLate,
-  netOwnOffers,
   resolveExpiry,
 } from '@quorvex/exchange/orders'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
@@ -62,9 +60,7 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   const hash = orderedHash(selection, line)
 
   const amount = amountOf(entries.amount)
-  const book = useLiveBook(hash)
-  const { data: ownBook = {} } = usePortfolioV2('FOR_MONEY')
-  const offers = book && netOwnOffers(book.levels, hash, Object.values(ownBook))
+  const offers = useLiveBook(hash)?.levels
   const split = offers && splitBuy(offers, terms.ceiling, amount)
   // Practice coins never wait: the order fills at once or not at all.
   const isTooMuch = isPractice && isMarket && terms.price > 0 && Boolean(split?.rests)

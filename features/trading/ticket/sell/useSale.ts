@@ -6,7 +6,6 @@ import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   defaultExpiryFor,
   isTooLate,
-  netOwnBids,
   previewSell,
   resolveExpiry,
   sellablePart,
@@ -34,7 +33,7 @@ export function useSale(selection: SlipSelection) {
   const held = { ...part, basis: part.basis || selection.price }
 
   const book = useLiveBook(hash)
-  const bids = book && netOwnBids(book.bids, position?.resting_buy_orders)
+  const bids = book?.bids
   useWatchPrices([hash])
   // The live price may be the player's own bid: it serves only until the book is here.
   const quote = usePrice(hash)

@@ -1,0 +1,60 @@
+import type { BoardContest } from '@quorvex/api'
+import { boardMarketOutcomes } from '@quorvex/exchange/games'
+import { othersOffers, othersOffersIn } from './othersOffers'
+
+jest.mock('@quorvex/frame/player', () => ({}))
+
+const OVER = 'team:9:103:over:side:over:47.5'
+
+/** $30 of Over at 75¢ are the player's own bid for Under; behind them $20 wait at 78¢. */
+function total(...levels: [price: number, available: number][]): BoardContest {
+  const liquidity = levels.reduce((sum, [, available]) => sum + available, 0)
+  const liquidities = levels.map(([price, available]) => ({
+    variable: 47.5,
+    price,
+    available,
+    order_context_hash: OVER,
+  }))
+  const over = { side: 'over', side_type: 'side', side_id: 'over', liquidity, liquidities }
+  return {
+    contest_id: 9,
+    contest_type: 'team',
+    liquidity,
+    markets: [{ market_id: 103, liquidity, sides: [{ ...over, best_price: levels[0]?.[0] }] }],
+  }
+}
+
+const own = {
+  [OVER.replace(':over:47.5', '::47.5')]: { offers: [{ price: 0.75, open_amt: 30 }], bids: [] },
+}
+const TOTAL = { market_id: 103, type: 'Total' }
+
+test.each([
+  [
+    'the next price',
+    [
+      [0.75, 30],
+      [0.78, 20],
+    ],
+    { price: 0.78, available: 20, liquid: true },
+    20,
+  ],
+  ['what others add', [[0.75, 42]], { price: 0.75, available: 12, liquid: true }, 12],
+  ['the line without a price', [[0.75, 30]], { price: 0, liquid: false, line: 47.5 }, 0],
+] as const)('beside the player’s own offer stands %s', (_what, levels, cell, liquidity) => {
+  const contest = othersOffersIn(
+    total(...levels.map(([price, size]) => [price, size] as [number, number])),
+    own,
+  )
+  const [market] = contest.markets ?? []
+  expect(market && boardMarketOutcomes(contest, market, () => TOTAL)).toMatchObject([cell])
+  expect(contest).toMatchObject({ liquidity, markets: [{ liquidity }] })
+})
+
+test('readers rest while neither the board nor the player’s orders have changed', () => {
+  const contests = [total([0.75, 30])]
+  expect(othersOffers(contests, {})).toBe(contests)
+  const orders = { 9: own }
+  expect(othersOffers(contests, orders)).toBe(othersOffers(contests, orders))
+  expect(othersOffers(contests, {})).toBe(contests)
+})

@@ -1,0 +1,72 @@
+import type { BoardContest, BoardSide, PriceLevel } from '@quorvex/api'
+import { netOwnBids, type OwnInContest, ownOrdersOn } from '@quorvex/exchange/books'
+import { toCents } from '@quorvex/exchange/money'
+
+/** The contests as the player can trade on them: what they offer themselves is not theirs to take. */
+export const othersOffers = rememberLast(
+  (contests: BoardContest[], own: Record<string, OwnInContest>) =>
+    contests.some(({ contest_id }) => own[contest_id])
+      ? contests.map(contest => othersOffersIn(contest, own[contest.contest_id]))
+      : contests,
+)
+
+export const othersOffersIn = rememberLast((contest: BoardContest, own?: OwnInContest) => {
+  if (!own || Object.keys(own).length === 0) return contest
+  const markets = contest.markets?.map(market => {
+    const sides = market.sides?.map(side => withoutOwn(side, own))
+    return { ...market, sides, liquidity: lessTaken(market.liquidity, market.sides, sides) }
+  })
+  return { ...contest, markets, liquidity: lessTaken(contest.liquidity, contest.markets, markets) }
+})
+
+function withoutOwn(side: BoardSide, own: OwnInContest): BoardSide {
+  const { liquidities = [] } = side
+  const levels = liquidities.map(level => othersLevel(level, own))
+  if (levels.every((level, place) => level === liquidities[place])) return side
+  const offered = levels.filter(({ price }) => price > 0)
+  // A line on which nobody else offers is still a line.
+  const bare = levels.filter(
+    ({ price, variable }, place) =>
+      price === 0 &&
+      !offered.some(each => each.variable === variable) &&
+      levels.findIndex(each => each.variable === variable) === place,
+  )
+  return {
+    ...side,
+    liquidities: [...offered, ...bare],
+    best_price: offered.length > 0 ? Math.min(...offered.map(({ price }) => price)) : undefined,
+    liquidity: toCents(offered.reduce((sum, { available = 0 }) => sum + available, 0)),
+  }
+}
+
+function othersLevel(level: PriceLevel, own: OwnInContest): PriceLevel {
+  const { order_context_hash: hash, price, available = 0 } = level
+  const { offers } = ownOrdersOn(hash ?? '', own)
+  if (offers.length === 0) return level
+  const [left] = netOwnBids([{ price, size: available }], offers)
+  if (left?.size === available) return level
+  return left ? { ...level, available: left.size } : { ...level, price: 0, available: 0 }
+}
+
+type WithLiquidity = { liquidity?: number }
+
+/** A sum of dollars, without what its parts have lost. */
+function lessTaken(sum = 0, before: WithLiquidity[] = [], after: WithLiquidity[] = []): number {
+  const of = (parts: WithLiquidity[]) =>
+    parts.reduce((dollars, { liquidity = 0 }) => dollars + Number(liquidity), 0)
+  return toCents(sum - of(before) + of(after))
+}
+
+/** Every reader asks anew whenever it is drawn, and rests while the answer is the same object. */
+function rememberLast<Subject extends object, Other>(
+  work: (subject: Subject, other: Other) => Subject,
+): (subject: Subject, other: Other) => Subject {
+  const last = new WeakMap<Subject, { other: Other; answer: Subject }>()
+  return (subject, other) => {
+    const known = last.get(subject)
+    if (known && known.other === other) return known.answer
+    const answer = work(subject, other)
+    last.set(subject, { other, answer })
+    return answer
+  }
+}

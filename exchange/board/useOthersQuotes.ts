@@ -1,0 +1,61 @@
+import type { OrderContextHash, PriceQuote } from '@quorvex/api'
+import { type OwnOrders, ownOrdersOn, useOwnOrders } from '@quorvex/exchange/books'
+import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import { usePriceStore, useSocket } from '@quorvex/frame/realtime'
+import { useQueries } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { useShallow } from 'zustand/shallow'
+import { orderbookQuery } from './queries'
+
+type Quotes = Map<OrderContextHash, PriceQuote | undefined>
+
+/**
+ * What others bid and offer where the player's own order may be the best: the live prices tell that
+ * one, too, and only the order book knows the next. Nothing of an outcome whose book isn't read yet.
+ */
+export function useOthersQuotes(hashes: OrderContextHash[]): Quotes {
+  const own = useOwnOrders()
+  const ownIn = (hash: OrderContextHash) => own[readOutcomeKey(hash).contestId]
+  const disputed = usePriceStore(
+    useShallow(({ prices }) =>
+      hashes.filter(hash => mayBeOwn(prices.get(hash), ownOrdersOn(hash, ownIn(hash) ?? {}))),
+    ),
+  )
+  useOrderbookRooms(disputed)
+  return useQueries({
+    queries: disputed.map(hash => ({
+      ...orderbookQuery(hash, ownIn(hash)),
+      meta: { silent: true },
+    })),
+    combine: books =>
+      new Map(
+        disputed.map((hash, place) => {
+          const book = books[place]?.data
+          return [hash, book && quoteOf(hash, book.levels[0]?.price, book.bids[0]?.price)]
+        }),
+      ),
+  })
+}
+
+function useOrderbookRooms(hashes: OrderContextHash[]) {
+  const { join, leave } = useSocket()
+  const key = hashes.join()
+  useEffect(() => {
+    const joined = key ? key.split(',') : []
+    for (const hash of joined) join('orderbook', hash)
+    return () => {
+      for (const hash of joined) leave('orderbook', hash)
+    }
+  }, [key, join, leave])
+}
+
+function quoteOf(order_context_hash: OrderContextHash, best_price?: number, best_bid?: number) {
+  return { order_context_hash, best_price, best_bid }
+}
+
+function mayBeOwn(quote: PriceQuote | undefined, { offers, bids }: OwnOrders): boolean {
+  const { best_price = 0, best_bid = 1 } = quote ?? {}
+  return (
+    bids.some(({ price }) => price >= best_bid) || offers.some(({ price }) => price <= best_price)
+  )
+}
