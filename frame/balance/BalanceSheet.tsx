@@ -60,9 +60,10 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
     amount: purseAmount(balance?.[BALANCES[kind].field]),
     selected: kind === current,
     disabled: !preference || (kind === 'zelto' && !hasZelto),
-    saving: saveSetting.isPending,
+    locked: saveSetting.isPending,
+    saving: saveSetting.isPending && saveSetting.variables.value === kind,
     onPress: () => {
-      if (preference && kind !== current && !saveSetting.isPending) {
+      if (preference && kind !== current) {
         saveSetting.mutate({ setting_id: preference.setting_id, value: kind })
       }
     },
@@ -92,6 +93,8 @@ type BalanceOptionProps = {
   caption: string
   selected: boolean
   disabled: boolean
+  /** Another choice waits until this one is saved. */
+  locked: boolean
   saving: boolean
   onPress: () => void
 }
@@ -102,6 +105,7 @@ function BalanceOption({
   caption,
   selected,
   disabled,
+  locked,
   saving,
   onPress,
 }: BalanceOptionProps) {
@@ -111,8 +115,8 @@ function BalanceOption({
     <Pressable
       role="radio"
       aria-checked={selected}
-      aria-disabled={disabled || saving}
-      disabled={disabled || saving}
+      aria-disabled={disabled || locked}
+      disabled={disabled || locked}
       testID={`balance-${kind}`}
       onPress={onPress}
       style={{
@@ -130,7 +134,7 @@ function BalanceOption({
         <Text variant="bodyMedium" style={{ flex: 1 }}>
           {label}
         </Text>
-        {saving && !selected && <Spinner />}
+        {saving && <Spinner />}
         <PurseAmount amount={amount} currency={currency} />
       </HStack>
       <Text variant="caption" color="textSecondary">

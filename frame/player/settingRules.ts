@@ -96,6 +96,18 @@ export function withSetting(
   }
 }
 
+/** An order may go out before the choice is saved, and it may be refused: the balance that pays is the one saved. */
+export function decidesWhatPays(
+  { settings = [] }: SettingsAnswer,
+  { setting_id }: SettingChange,
+): boolean {
+  return settings.some(
+    definition =>
+      definition.setting === 'balance_preference' &&
+      String(definition.setting_id) === String(setting_id),
+  )
+}
+
 /** The stakes offered at one tap: one, two and three units. */
 export function quickAmounts(unitSize: number | undefined) {
   const isUsable = unitSize !== undefined && Number.isFinite(unitSize) && unitSize > 0

@@ -2,6 +2,7 @@ import { getMySettings, saveMySetting } from '@quorvex/api'
 import { useChoice } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 import {
+  decidesWhatPays,
   FALLBACK_SETTINGS,
   type SettingChange,
   settingRows,
@@ -39,6 +40,7 @@ export function useSaveSetting() {
     read: getMySettings,
     send: ({ setting_id, value }: SettingChange) => saveMySetting(setting_id, value),
     apply: withSetting,
+    waits: decidesWhatPays,
     itemOf: ({ setting_id }) => setting_id,
     changes: 'setting',
     meta: { errorTitle: "Couldn't save that setting" },

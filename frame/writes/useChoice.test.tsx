@@ -29,7 +29,7 @@ const drawn = (run: () => void) =>
   })
 
 /** A service that answers when the test says so, and the screen that shows what it has. */
-async function openSettings() {
+async function openSettings(waits?: () => boolean) {
   let kept = BEFORE
   const sent: Change[] = []
   let answer = (_fate: keyof typeof FATES) => {}
@@ -56,6 +56,7 @@ async function openSettings() {
         read,
         send,
         apply: (settings, change) => ({ ...settings, ...change }),
+        waits,
         itemOf: change => Object.keys(change),
         changes: 'setting',
         meta: { success: 'Saved', errorTitle: 'Not saved' },
@@ -151,6 +152,19 @@ test('a choice that got lost and is done after a later one shows as soon as it c
   expect(settings.shown()).toMatchObject(none)
   await act(() => jest.advanceTimersByTimeAsync(LONGEST_CALL_MS + 10))
   expect(settings.shown()).toMatchObject(all)
+})
+
+test('a choice that counts only once it is saved doesn’t show before, nor when it is refused', async () => {
+  const settings = await openSettings(() => true)
+  for (const [fate, shown] of [
+    ['refused', BEFORE],
+    ['done', { ...BEFORE, ...all }],
+  ] as const) {
+    await settings.press(all)
+    expect(settings.shown()).toEqual(BEFORE)
+    await settings.answer(fate)
+    expect(settings.shown()).toEqual(shown)
+  }
 })
 
 test('a refusal shows what the service has, also when it can’t be read just then', async () => {

@@ -20,6 +20,8 @@ export type Choice<Answer, Change> = {
   send: (change: Change) => Promise<unknown>
   /** The record with the change made. */
   apply: (answer: Answer, change: Change) => Answer
+  /** Whether it counts only once it is saved, and doesn't show before. */
+  waits?: (answer: Answer, change: Change) => boolean
   /** Which of the record's choices it is, where there are several. */
   itemOf?: (change: Change) => unknown
   /** What is read anew when the last one is settled. */
@@ -41,22 +43,24 @@ type UnderWay<Answer, Change> = {
 const recordsOf = new WeakMap<QueryClient, Map<string, UnderWay<unknown, unknown>>>()
 
 /**
- * Each choice shows at once, whatever is read meanwhile. They are sent one after the other, and the last one
+ * Each choice shows at once, unless it `waits`, whatever is read meanwhile. They are sent one after the other, and the last one
  * counts: what was chosen anew before its turn came isn't sent. After a refusal the record shows what the
  * service has, and after a lost answer it is read to see: once more when no call can be under way any longer.
  */
 export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
   const queryClient = useQueryClient()
-  const { queryKey, read, send, apply, itemOf, changes, meta } = choice
+  const { queryKey, read, send, apply, waits, itemOf, changes, meta } = choice
   const name = hashKey(queryKey)
   const records = recordsIn<Answer, Change>(queryClient)
 
+  const showIn = (answer: Answer, change: Change) =>
+    waits?.(answer, change) ? answer : apply(answer, change)
   const show = ({ known, waiting }: UnderWay<Answer, Change>) => {
     for (const [query, answer] of known) {
       // Whoever signed out has taken it along.
       if (queryClient.getQueryCache().get(query.queryHash) !== query) continue
       const { isInvalidated, dataUpdatedAt } = query.state
-      queryClient.setQueryData(query.queryKey, waiting.reduce(apply, answer), {
+      queryClient.setQueryData(query.queryKey, waiting.reduce(showIn, answer), {
         updatedAt: isInvalidated ? 0 : dataUpdatedAt,
       })
     }

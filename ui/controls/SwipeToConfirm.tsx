@@ -119,6 +119,9 @@ const styles = StyleSheet.create({
     bottom: 0,
     right: '100%',
     width: '100%',
+    // Round as the thumb, which stands at its end.
+    borderTopRightRadius: radius.pill,
+    borderBottomRightRadius: radius.pill,
     opacity: 0.18,
   },
   label: { paddingHorizontal: THUMB_SIZE + 2 * INSET, pointerEvents: 'none' },

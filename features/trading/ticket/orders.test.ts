@@ -171,6 +171,39 @@ test('where nobody offers, practice has no price: the other side’s only implie
   expect(result.current).toMatchObject({ isReady: false, terms: { price: 0 } })
 })
 
+test('the ticket is about the price that was tapped last, with its line, and typed dollars stay', () => {
+  const row = (price: number, takeAmount: number) =>
+    ({ ...SPREAD, price, takeAmount, intent: 'limit' }) as const
+  const { result, rerender } = renderHook(
+    (selection: SlipSelection) => useBuy(selection, undefined),
+    {
+      initialProps: SPREAD,
+    },
+  )
+  rerender(row(0.55, 42))
+  expect(result.current.entries).toMatchObject({ price: '55', amount: '42' })
+  rerender(row(0.57, 63))
+  expect(result.current.entries).toMatchObject({ price: '57', amount: '63' })
+  act(() => result.current.edit({ amount: '25', line: '-5.5' }))
+  rerender(row(0.55, 42))
+  expect(result.current.order()).toMatchObject({
+    order_context_hash: SPREAD.order_context_hash,
+    price: 0.55,
+    amount: 25,
+  })
+})
+
+test('a swipe pays from the balance that the ticket showed when it began', () => {
+  const { result, rerender } = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => result.current.edit({ amount: '25' }))
+  act(() => result.current.fixBalance(true))
+  mockBalance = 'promo'
+  rerender({})
+  expect(result.current.order()).toMatchObject({ promo: false })
+  act(() => result.current.fixBalance(false))
+  expect(result.current.order()).toMatchObject({ promo: true })
+})
+
 test('a price picked on the ladder becomes the limit, and a typed one shows there', () => {
   const { result, unmount } = renderHook(() => useBuy(SPREAD, undefined))
   const draft = () => useSlip.getState().draftPrices[SPREAD.order_context_hash]

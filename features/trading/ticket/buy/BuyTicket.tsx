@@ -112,6 +112,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
               key={submission.attempt}
               {...confirm}
               onConfirm={send}
+              onSwiping={buy.fixBalance}
               loading={submission.sent !== undefined}
               disabled={!buy.isReady}
               testID="ticket-confirm"

@@ -28,7 +28,10 @@ import { limitTerms, marketTerms, orderedHash, splitBuy } from './buying'
 export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | undefined) {
   const format = useOddsFormat()
   const { collarPct } = usePlayerSettings()
-  const balance = useActiveBalance()
+  const activeBalance = useActiveBalance()
+  // What the player swipes for is what goes out, whatever is chosen elsewhere meanwhile.
+  const [fixedBalance, setFixedBalance] = useState<typeof activeBalance>()
+  const balance = fixedBalance ?? activeBalance
   const begin = () => {
     const first = firstEntries(selection, format)
     // Typed before signing in, it still stands afterwards.
@@ -41,9 +44,10 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     setPicked(selection)
     if (picked === BLANK) setEntries(begin)
     else {
-      // Another row of the ladder: its price and its dollars.
-      const { type, price, amount } = firstEntries(selection, format)
-      edit({ type, price, amount })
+      // Another row of the ladder: its line, its price and its dollars, unless the player typed some.
+      const { type, price, line, amount } = firstEntries(selection, format)
+      const isTyped = !['', firstEntries(picked, format).amount].includes(entries.amount)
+      edit({ type, price, line, amount: isTyped ? entries.amount : amount })
     }
   }
 
@@ -94,6 +98,7 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
     format,
     collarPct,
     balanceKind: balance.kind,
+    fixBalance: (isFixed: boolean) => setFixedBalance(isFixed ? activeBalance : undefined),
     isPractice,
     isLimit,
     isMarket,
