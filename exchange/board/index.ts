@@ -1,7 +1,13 @@
 /** Reads the boards, order books and games of the exchange. */
 
 export { type BoardScope, boardQuery, POPULAR_BOARD, readPopularBoard } from './boardQuery'
-export { type BookLevel, readSportsEvent, useOrderbook, useSportsEvent } from './queries'
+export {
+  type BookLevel,
+  readSportsEvent,
+  readSportsEvents,
+  useOrderbook,
+  useSportsEvent,
+} from './queries'
 export { useBoardGame, useBoardOutline } from './useBoardOutline'
 export { useLiveGames } from './useLiveGames'
 export { useMarketBoard } from './useMarketBoard'

@@ -4,6 +4,7 @@ import {
   getBulkMatches,
   getBulkTournaments,
   getOrderbookDepth,
+  type Id,
   type OrderBookDepth,
   type OrderBookLevel,
   type OrderContextHash,
@@ -62,26 +63,27 @@ export async function readSportsEvent(
   contestId: string,
   type: ContestType,
 ): Promise<SportsEvent | null> {
-  const byId = (attribute: string) => ({ attribute, values: [contestId] })
+  const [event] = await readSportsEvents([contestId], type)
+  return event ?? null
+}
+
+/** How several games of one type stand. Those that the service doesn't know are missing. */
+export async function readSportsEvents(values: Id[], type: ContestType): Promise<SportsEvent[]> {
   if (type === 'match') {
-    const { matches = [] } = await getBulkMatches(byId('match_id'))
-    const [match] = matches
-    return match
-      ? {
-          ...match,
-          event_id: match.match_id,
-          away_team_score: match.away_score,
-          home_team_score: match.home_score,
-        }
-      : null
+    const { matches = [] } = await getBulkMatches({ attribute: 'match_id', values })
+    return matches.map(match => ({
+      ...match,
+      event_id: match.match_id,
+      away_team_score: match.away_score,
+      home_team_score: match.home_score,
+    }))
   }
   if (type === 'tournament') {
-    const { tournaments = [] } = await getBulkTournaments(byId('tournament_id'))
-    const [tournament] = tournaments
-    return tournament ? { ...tournament, event_id: tournament.tournament_id } : null
+    const { tournaments = [] } = await getBulkTournaments({ attribute: 'tournament_id', values })
+    return tournaments.map(tournament => ({ ...tournament, event_id: tournament.tournament_id }))
   }
-  const { events = [] } = await getBulkEvents(byId('event_id'))
-  return events[0] ?? null
+  const { events = [] } = await getBulkEvents({ attribute: 'event_id', values })
+  return events
 }
 
 function readLevels(levels: OrderBookLevel[] = []): BookLevel[] {

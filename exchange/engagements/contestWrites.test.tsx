@@ -108,12 +108,7 @@ test.each<[string, Write, object, unknown[]]>([
     { engagement_key: KEY, bids: SQUARES, reserve: 1, paidFrom: 'cash' },
     ['placeSquaresBids', KEY, SQUARES, false],
   ],
-  [
-    'a bracket from promo',
-    useEnterBracket,
-    { competition_id: '7', paidFrom: 'promo' },
-    ['enterBracketCompetition', '7', { promo_balance: true }],
-  ],
+  ['a bracket', useEnterBracket, { competition_id: '7' }, ['enterBracketCompetition', '7']],
   [
     'an offer of a board',
     useAcceptSquaresOffer,

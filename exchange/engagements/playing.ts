@@ -246,8 +246,7 @@ const ABOUT_BRACKETS = { subject: 'brackets' }
 
 export function useEnterBracket() {
   return useContestWrite({
-    send: ({ competition_id, paidFrom }: { competition_id: Id; paidFrom: BalanceKind }) =>
-      enterBracketCompetition(competition_id, { promo_balance: BALANCES[paidFrom].isPromo }),
+    send: ({ competition_id }: { competition_id: Id }) => enterBracketCompetition(competition_id),
     deed: {
       kind: BRACKET,
       trailOf: ({ competition_id }) => ({ key: `bracket:${competition_id}` }),

@@ -79,11 +79,18 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
 }
 
 export function gateTone(kind: MoneyGateKind): ColorRole {
+  if (isOffer(kind)) return 'primary'
   const isWait = kind === 'location_checking' || kind === 'balance_unknown'
   return isWait ? 'textSecondary' : 'warning'
 }
 
 export function gateIcon(kind: MoneyGateKind): IconName {
+  if (isOffer(kind)) return 'hand-coins'
   if (kind === 'unverified') return 'lock'
   return kind.startsWith('location_') ? 'compass' : 'triangle-alert'
+}
+
+/** Not a refusal alone: there is another way to pay. */
+function isOffer(kind: MoneyGateKind): boolean {
+  return kind === 'promo_instead' || kind === 'reward_instead'
 }

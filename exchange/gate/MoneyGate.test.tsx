@@ -33,6 +33,8 @@ jest.mock('@quorvex/frame/player', () => ({
   useMe: () => ({ data: mockPlayer }),
   useActiveBalance: () => ({ kind: 'cash', amount: 10 }),
   useSettingsQuery: () => mockSettings,
+  useBalance: () => ({}),
+  useMyReferral: () => ({}),
 }))
 jest.mock('@quorvex/frame/attribution', () => ({
   ...jest.requireActual('@quorvex/frame/attribution'),

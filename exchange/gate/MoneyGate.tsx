@@ -1,5 +1,6 @@
 import type { MarketType } from '@quorvex/api'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
+import type { BalanceKind } from '@quorvex/frame/player'
 import { Button, type ButtonVariant, VStack } from '@quorvex/ui'
 import { GatePanel } from './GatePanel'
 import { SlipSignupCta } from './SlipSignupCta'
@@ -19,6 +20,8 @@ type MoneyGateProps = {
   testID?: string
   marketType?: MarketType
   purse?: number
+  /** Where the player's chosen balance has no say. */
+  paidFrom?: BalanceKind
 }
 
 /** The button that spends money, or what stands in its way. */
@@ -32,10 +35,11 @@ export function MoneyGate({
   context,
   marketType,
   purse,
+  paidFrom,
   variant = marketType === 'FREE' ? 'save' : 'money',
   testID,
 }: MoneyGateProps) {
-  const decision = useMoneyGate(amount, { marketType, purse })
+  const decision = useMoneyGate(amount, { marketType, purse, paidFrom })
   useQuietLocationCheck()
   if (decision.kind === 'signed_out') return <SlipSignupCta onClose={onClose} side={context} />
   return (

@@ -58,6 +58,25 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['then the profile', 0, NOBODY_YET, 'profile_incomplete'],
   ['then the identity', 0, { vouched: false }, 'unverified'],
   ['then the funds', 25, { location: UNKNOWN }, 'insufficient_cash'],
+  [
+    'a newcomer’s promo bucks pay for a contest',
+    10,
+    { ...REAL, vouched: false, promo: { held: 10, claimable: 0 } },
+    'promo_instead',
+  ],
+  [
+    'and so does a reward, once it is claimed',
+    10,
+    { ...REAL, balanceAmount: 0, promo: { held: 0, claimable: 10 } },
+    'reward_instead',
+  ],
+  [
+    'too few promo bucks are no help',
+    25,
+    { ...REAL, promo: { held: 10, claimable: 10 } },
+    'insufficient_cash',
+  ],
+  ['cash that is there pays', 5, { ...REAL, promo: { held: 10, claimable: 0 } }, 'ok'],
   ['then the location', 5, { location: { status: 'checking' } }, 'location_checking'],
   ['and then it may be spent', 10, {}, 'ok'],
 ])('%s', (_promise, amount, context, kind) => {

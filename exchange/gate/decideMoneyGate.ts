@@ -10,6 +10,8 @@ export type Spend = {
   marketType?: MarketType
   /** What is left of a contest's budget for this player. */
   purse?: number
+  /** Where the chosen balance has no say. */
+  paidFrom?: BalanceKind
   /** A held position is sold, which spends nothing. */
   exit?: boolean
 }
@@ -23,6 +25,8 @@ export type MoneyGateContext = Spend & {
   /** Unknown until the player's settings have been read. */
   balanceKind: BalanceKind | undefined
   balanceAmount: number
+  /** Promo bucks that the player holds, and those that wait to be claimed, as far as they are known. */
+  promo?: { held: number; claimable: number }
   location: Pick<LocationState, 'status' | 'reason' | 'stateName' | 'problem'>
 }
 
@@ -37,6 +41,8 @@ export type MoneyGateKind =
   | 'no_promo'
   | 'insufficient_promo'
   | 'insufficient_cash'
+  | 'promo_instead'
+  | 'reward_instead'
   | 'under_age'
   | 'profile_incomplete'
   | 'unverified'
@@ -55,7 +61,7 @@ export type MoneyGateDecision = {
   /** Something to do on this screen … */
   action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
   /** … or a screen that leads on. */
-  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet'
+  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet' | '/claim-reward'
   /** Dollars that are missing, and for what. */
   shortfall?: number
   wanted?: Want
@@ -100,7 +106,10 @@ type Refuse = (amount: number, context: MoneyGateContext) => MoneyGateDecision |
 
 /** What each balance asks of the player before it pays. */
 const SPENDING: Record<BalanceKind, Refuse> = {
-  cash: (amount, context) => refuseIdentity(context) ?? refuseCash(amount, context),
+  cash: (amount, context) => {
+    const refusal = refuseIdentity(context) ?? refuseCash(amount, context)
+    return refusal && (offerPromo(amount, context) ?? refusal)
+  },
   promo: refusePromo,
   zelto: refuseZelto,
 }
@@ -152,6 +161,32 @@ function refuseZelto(
     canSpend: false,
     title: 'Not enough Zelto Coins',
     detail: `You have ${balanceAmount.toFixed(2)} Zelto Coins. Lower the amount to keep ${isContest ? 'playing' : 'trading'}.`,
+  }
+}
+
+/** Whoever can't pay for a contest with cash may have promo bucks for it: newcomers often do. */
+function offerPromo(
+  amount: number,
+  { marketType, promo = { held: 0, claimable: 0 } }: MoneyGateContext,
+): MoneyGateDecision | undefined {
+  const { held, claimable } = promo
+  if (!marketType || amount <= 0 || amount > held + claimable) return undefined
+  if (amount <= held) {
+    return {
+      kind: 'promo_instead',
+      canSpend: false,
+      title: 'Your promo bucks can pay for this',
+      detail: `You have $${held.toFixed(2)} in promo bucks. Switch your balance to play with them.`,
+      ...CHANGE_BALANCE,
+    }
+  }
+  return {
+    kind: 'reward_instead',
+    canSpend: false,
+    title: 'Your reward can pay for this',
+    detail: `$${claimable.toFixed(2)} in promo bucks is waiting for you. Claim it, then play with it.`,
+    actionLabel: 'Claim my reward',
+    route: '/claim-reward',
   }
 }
 

@@ -18,7 +18,7 @@ type OutcomeCellProps = {
   /** Such as formatted odds. */
   value?: string
   caption?: string
-  /** Stands in place of the value, unless the outcome is selected. */
+  /** Stands beside the value. */
   status?: string
   selected?: boolean
   disabled?: boolean
@@ -82,7 +82,7 @@ export function OutcomeCell({
       </Text>
       {(value || status) && (
         <HStack gap="sm" justify="center" style={styles.footer}>
-          {value && (selected || !status) && (
+          {value && (
             <Text variant="num" numeric color={selected ? 'primary' : 'textSecondary'}>
               {value}
             </Text>

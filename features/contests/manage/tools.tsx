@@ -4,7 +4,6 @@ import {
   engagementIdOf,
   money,
   useCalcuttaAuctionControl,
-  useCloseSquaresAuction,
   useGradeEngagement,
 } from '@quorvex/exchange/engagements'
 import { useConfirm } from '@quorvex/frame'
@@ -12,6 +11,7 @@ import { Button, Card, HStack, Text } from '@quorvex/ui'
 import { whyNothingToPlayFor } from '../play/calcutta/bids'
 import { useAuctionNews } from '../play/calcutta/useAuctionNews'
 import type { ToolProps } from '../play/playProps'
+import { CloseAuction } from '../play/squares/CloseAuction'
 import { Failure } from './Failure'
 
 const LEFT = { alignSelf: 'flex-start' } as const
@@ -74,7 +74,6 @@ export function Auction({ contest }: ToolProps<'calcutta'>) {
 
 /** Only for a board that nothing else closes. */
 export function BoardClosing({ contest: { engagement } }: ToolProps) {
-  const close = useCloseSquaresAuction()
   if (engagement.status !== 'open' || engagement.close_datetime) return null
   return (
     <Card title="Board" gap="md">
@@ -83,14 +82,7 @@ export function BoardClosing({ contest: { engagement } }: ToolProps) {
         Closing the auction draws them and fixes the pot. It cannot be undone, and squares can't be
         bought afterwards.
       </Text>
-      <Button
-        title="Close auction & draw digits"
-        variant="secondary"
-        style={LEFT}
-        loading={close.isPending}
-        onPress={() => close.mutate(engagementIdOf(engagement))}
-      />
-      <Failure error={close.error} />
+      <CloseAuction boardId={engagementIdOf(engagement)} />
     </Card>
   )
 }

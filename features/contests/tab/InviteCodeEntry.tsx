@@ -32,6 +32,8 @@ export function InviteCodeEntry({ onFound }: { onFound: (engagement: EngagementR
           onChangeText={setCode}
           autoCapitalize="characters"
           autoCorrect={false}
+          // No code is longer, and nobody reads what the service says of a whole letter.
+          maxLength={100}
           returnKeyType="go"
           onSubmitEditing={find}
           error={resolve.error ? reasonOf(resolve.error) : undefined}

@@ -71,25 +71,22 @@ test('two players fill their brackets in, and the better one is paid', async () 
 
 test('each bracket is paid for, and paid back, in its own purse', async () => {
   const ann = await newPlayer({ promo: 30 })
-  const { engagement_id } = await newContest('bracket', { max_brackets_per_player: 2 })
-  const enter = (promo_balance: boolean) =>
-    ann.send('/brackets/enter', { competition_id: engagement_id, promo_balance })
+  const given = { max_brackets_per_player: 2 }
+  const { engagement_id, engagement_key, read } = await newContest('bracket', given)
   const promo = () => service.world.ledger.balance(purseOf(ann.player_id, 'promo')) / 100
-  const { entry_id } = (await enter(false)).body
-  expect((await enter(true)).status).toBe(200)
+  await ann.send('/engagements/join', { engagement_key, options: { promo_balance: true } })
+  expect((await ann.send('/brackets/enter', { competition_id: engagement_id })).status).toBe(200)
   expect([ann.cash(), promo()]).toEqual([90, 20])
+  const [{ entry_id }] = (await read(ann.token)).detail.my_entries
   await ann.send('/brackets/withdraw', { entry_id })
-  expect([ann.cash(), promo()]).toEqual([100, 20])
+  expect([ann.cash(), promo()]).toEqual([90, 30])
 })
 
 test('a second bracket costs as much as the first, and comes back when withdrawn', async () => {
   const ann = await newPlayer()
   const { engagement_id, read } = await newContest('bracket', { max_brackets_per_player: 2 })
-  const enter = (from = {}) =>
-    ann.send('/brackets/enter', { competition_id: engagement_id, ...from })
+  const enter = () => ann.send('/brackets/enter', { competition_id: engagement_id })
   const { entry_id } = (await enter()).body
-  // Cash paid for the first one, but the player now plays with promo bucks, and has none.
-  expect((await enter({ promo_balance: true })).status).toBe(409)
   expect(ann.cash()).toBe(90)
   expect((await enter()).status).toBe(200)
   expect(ann.cash()).toBe(80)

@@ -6,23 +6,23 @@ import { contestsIn } from '../core/state'
 import { matchOf, sidesOf } from '../tournament/tree'
 import { type Bracket, playOf } from './play'
 
-/** Starts another bracket; the first one comes with joining. */
+/** Starts another bracket, for cash where it is played for money; the first one comes with joining. */
 export function enterBracket(
   world: World,
   engagement: Engagement,
   player_id: string,
-  { entry_name, promo_balance }: { entry_name?: string; promo_balance?: boolean } = {},
+  entry_name?: string,
 ): Bracket {
   checkOpen(engagement)
   const { brackets, mostPerPlayer } = playOf(engagement)
   const entry = engagement.entries.get(player_id)
   if (entry?.status !== 'active') {
-    join(world, engagement, player_id, { promo_balance })
+    join(world, engagement, player_id, {})
   } else {
     if (ownBrackets(engagement, player_id).length >= mostPerPlayer) {
       throw new Refusal(409, 'You have all the brackets that this contest allows.')
     }
-    const purse = purseFor(engagement, promo_balance === true)
+    const purse = purseFor(engagement, false)
     checkMeans(world, player_id, purse, engagement.entryCost)
     startBracket(world, engagement, entry)
     pay(world, engagement, entry, { purse, cents: engagement.entryCost })

@@ -1,4 +1,4 @@
-import { ExactText, Flag, fields, Id, List, Optional, type Routes } from '@quorvex/service/http'
+import { ExactText, fields, Id, List, Optional, type Routes } from '@quorvex/service/http'
 import { deviceOf, optionalPlayer, signedIn } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { engagementOf, organisedBy } from '../core/organising'
@@ -17,7 +17,6 @@ const ONE_BRACKET = fields({ bracket_id: Id })
 const ENTER = fields({
   competition_id: Id,
   entry_name: Optional(NAME),
-  promo_balance: Optional(Flag),
 })
 const RENAME = fields({ entry_id: Id, entry_name: NAME })
 const PICKS = fields({
@@ -37,9 +36,9 @@ export function routes(app: Routes, world: World) {
 
   app.post(`${brackets}/enter`, { schema: { body: ENTER } }, async request => {
     const { player_id } = signedIn(world, request)
-    const { competition_id, ...options } = request.body
+    const { competition_id, entry_name } = request.body
     const engagement = engagementOf(world, keyOf(competition_id), player_id)
-    const { entry_id } = enterBracket(world, engagement, player_id, options)
+    const { entry_id } = enterBracket(world, engagement, player_id, entry_name)
     return { entry_id }
   })
 

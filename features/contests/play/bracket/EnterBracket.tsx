@@ -1,7 +1,7 @@
 import type { EngagementRecord } from '@quorvex/api'
 import { engagementIdOf, money, useEnterBracket } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
-import { useWhatPays } from '@quorvex/frame/player'
+import { useWhatPays, whatPays } from '@quorvex/frame/player'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Sheet, Text } from '@quorvex/ui'
 import { useState } from 'react'
@@ -16,16 +16,18 @@ type EnterBracketProps = {
 
 /** Every bracket costs as much as an entry: the player sees the price before paying it. */
 export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: EnterBracketProps) {
-  const { market_type: marketType, title } = engagement
+  const { market_type: marketType = 'FOR_MONEY', title } = engagement
   const cost = Number(engagement.entry_cost) || 0
-  const paidFrom = useWhatPays(marketType)
+  // The call names no balance: the service takes the first that can pay.
+  const paidFrom = whatPays(marketType)
+  const isOther = useWhatPays(marketType) !== paidFrom
   const enter = useEnterBracket()
   const [isPaying, setIsPaying] = useState(false)
   const close = () => setIsPaying(false)
   const name = isFirst ? 'Start a bracket' : 'Add another bracket'
   const start = () =>
     enter.mutate(
-      { competition_id: engagementIdOf(engagement), paidFrom },
+      { competition_id: engagementIdOf(engagement) },
       {
         onSuccess: ({ entry_id }) => {
           close()
@@ -57,6 +59,7 @@ export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: Ente
           <MoneyGate
             amount={cost}
             marketType={marketType}
+            paidFrom={paidFrom}
             commitLabel={`Pay ${money(cost, marketType)}`}
             loading={enter.isPending}
             onCommit={start}
@@ -67,7 +70,7 @@ export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: Ente
         }
       >
         <Text color="textSecondary">
-          {`Each bracket costs ${money(cost, marketType)}. You get it back if you withdraw the bracket before picks lock.`}
+          {`Each bracket costs ${money(cost, marketType)}${isOther ? ', paid in cash' : ''}. You get it back if you withdraw the bracket before picks lock.`}
         </Text>
       </Sheet>
     </>

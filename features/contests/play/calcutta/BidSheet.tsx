@@ -22,8 +22,9 @@ type BidSheetProps = {
  * opening a key of its own: neither the amount nor a refusal belongs to the next one.
  */
 export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSheetProps) {
-  const { minBid, increment, marketType } = terms
-  const [text, setText] = useState(() => String(nextBid(item, terms)))
+  const { increment, marketType } = terms
+  const least = nextBid(item, terms)
+  const [text, setText] = useState(() => String(least))
   const placeBid = usePlaceCalcuttaBid()
   const amount = leadingAmount(text)
   const bid = () =>
@@ -62,7 +63,7 @@ export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSh
           value={text}
           onChangeText={setText}
           selectTextOnFocus
-          hint={`Minimum ${money(minBid, marketType)} · increments of ${money(increment, marketType)}`}
+          hint={`Minimum ${money(least, marketType)} · increments of ${money(increment, marketType)}`}
           testID="bid-amount"
         />
         <Text variant="caption" color="textSecondary">

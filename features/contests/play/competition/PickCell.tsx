@@ -30,7 +30,8 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
   return (
     <OutcomeCell
       name={nameOf(side)}
-      line={lineText(line, market.isSpread)}
+      // A title of its own names its line.
+      line={side.name && lineText(line, market.isSpread)}
       image={side.image}
       avatar={sideType === 'team' || sideType === 'athlete'}
       value={price ? formatAmerican(parlayLegOdds(price)) : '—'}

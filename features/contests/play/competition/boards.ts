@@ -1,13 +1,9 @@
-import { type BoardContest, type ContestType, getBulkEvents } from '@quorvex/api'
+import type { BoardContest } from '@quorvex/api'
 import { boardQuery } from '@quorvex/exchange/board'
-import { gameStatus, scheduleGroup } from '@quorvex/exchange/schedule'
 import { useSideAnswer } from '@quorvex/frame'
-import { useNow } from '@quorvex/frame/dates'
 import { useApi } from '@quorvex/frame/session'
-import { useQueries, useQuery } from '@tanstack/react-query'
-import type { GameStatus } from './pickBoard'
-
-type Game = { id: string; type: ContestType }
+import { useQueries } from '@tanstack/react-query'
+import { type Game, useGameStatuses } from '../../useGameStatuses'
 
 /**
  * The games of a contest, as the markets screens and the sports data know them. Their order hangs on
@@ -15,8 +11,8 @@ type Game = { id: string; type: ContestType }
  */
 export function useContestGames(games: Game[]) {
   const { boards, reads } = useGameBoards(games)
-  const { statuses, read } = useGameStatuses(games.map(({ id }) => id))
-  const answer = useSideAnswer([...reads, read])
+  const { statuses, reads: statusReads } = useGameStatuses(games)
+  const answer = useSideAnswer([...reads, ...statusReads])
   return {
     boards: answer === 'late' ? new Map<string, BoardContest>() : boards,
     statuses,
@@ -43,31 +39,5 @@ function useGameBoards(games: Game[]) {
       }),
     ),
     reads,
-  }
-}
-
-/** Which games have started or are over. */
-function useGameStatuses(ids: string[]) {
-  const { ready } = useApi()
-  const values = [...new Set(ids)].sort((one, other) => (one < other ? -1 : 1))
-  const read = useQuery({
-    queryKey: ['pickboard', 'events', values.join(',')],
-    queryFn: () => getBulkEvents({ attribute: 'event_id', values }),
-    enabled: ready && values.length > 0,
-    staleTime: 30_000,
-    // A game that starts takes no more picks.
-    refetchInterval: 30_000,
-    meta: { silent: true },
-  })
-  const events = read.data?.events ?? []
-  const now = useNow(...events.map(({ scheduled_datetime }) => scheduled_datetime))
-  return {
-    statuses: new Map<string, GameStatus>(
-      events.map(event => [
-        String(event.event_id),
-        { ...gameStatus(event), live: scheduleGroup(event, now) === 'live' },
-      ]),
-    ),
-    read,
   }
 }

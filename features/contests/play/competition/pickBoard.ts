@@ -6,6 +6,7 @@ import type {
   MarketDefinition,
 } from '@quorvex/api'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
+import type { GameStatus } from '../../useGameStatuses'
 
 /** One game of the contest, with the markets that entrants pick in. */
 export type PickBoardContest = GameStatus & {
@@ -32,18 +33,12 @@ export type PickBoardSide = {
   image?: string
 }
 
-export type GameStatus = {
-  live: boolean
-  /** Over, or called off. */
-  closed: boolean
-  period?: string
-}
-
 const NOT_STARTED: GameStatus = { live: false, closed: false }
 
 type Sources = {
   /** By the text of the game's id. */
   boards: Map<string, BoardContest>
+  /** By type and id, as a game's key names them. */
   statuses?: Map<string, GameStatus>
   /** By the text of the market's id. */
   definitions: Map<string, MarketDefinition>
@@ -92,7 +87,7 @@ function gameOf(
 ): PickBoardContest {
   const contestId = String(event_id)
   return {
-    ...(statuses?.get(contestId) ?? NOT_STARTED),
+    ...(statuses?.get(key) ?? NOT_STARTED),
     key,
     contestId,
     contestType: event_type,
@@ -108,15 +103,17 @@ function marketLabelOf(marketId: Id, board: BoardContest | undefined, { definiti
   return definitions.get(id)?.description || onBoard?.description || `Market ${id}`
 }
 
+/** Only a side that is a competitor goes by their name: both "yes" and "no" are about the same one. */
 function sideOf(contract: CompetitionContract, board: BoardContest | undefined): PickBoardSide {
-  const { sideType, sideId } = readOutcomeKey(contract.order_context_hash)
+  const { side, sideType, sideId } = readOutcomeKey(contract.order_context_hash)
+  const isCompetitor = side === 'home' || side === 'away'
   const face =
     sideType === 'team'
       ? board?.participants?.find(({ id }) => String(id) === sideId)
       : sideType === 'athlete'
         ? board?.athletes?.find(({ athlete_id }) => String(athlete_id) === sideId)
         : undefined
-  return { contract, sideId, name: face?.name, image: face?.image }
+  return { contract, sideId, name: isCompetitor ? face?.name : undefined, image: face?.image }
 }
 
 function placeOf({ contract }: PickBoardSide): number {

@@ -1,4 +1,5 @@
-import { buildPickBoard, type GameStatus } from './pickBoard'
+import type { GameStatus } from '../../useGameStatuses'
+import { buildPickBoard, nameOf } from './pickBoard'
 import { cellState, nextUnanswered, type Picking, talliesOf } from './picks'
 import { toWin } from './wager/wager'
 
@@ -24,7 +25,7 @@ const boardWith = (status: Partial<GameStatus> = {}) =>
       boards: new Map([
         ['1', { contest_id: 1, contest_type: 'team', scheduled_datetime: '2030-01-01T18:00:00Z' }],
       ]),
-      statuses: new Map([['1', { live: false, closed: false, ...status }]]),
+      statuses: new Map([['team:1', { live: false, closed: false, ...status }]]),
       definitions: new Map(),
     },
   )
@@ -54,6 +55,29 @@ test('selections are sorted into games and markets, and a game without a time co
     ['2', 'Contest 2'],
   ])
   expect(board[0]?.markets.map(({ marketId }) => marketId)).toEqual(['5', '7'])
+})
+
+test('yes and no about one competitor have names of their own, and a tournament its own status', () => {
+  const keys = ['yes', 'no'].map(side => `tournament:1:201:${side}:team:10:0`)
+  const [game] = buildPickBoard(
+    keys.map((key, place) => contract(key, place === 0 ? 'Foxes to win' : 'Foxes not to win')),
+    {
+      boards: new Map([
+        [
+          '1',
+          { contest_id: 1, contest_type: 'tournament', participants: [{ id: 10, name: 'Foxes' }] },
+        ],
+      ]),
+      // A game may have the same id.
+      statuses: new Map([
+        ['team:1', { live: false, closed: false }],
+        ['tournament:1', { live: true, closed: false }],
+      ]),
+      definitions: new Map(),
+    },
+  )
+  expect(game?.markets[0]?.sides.map(nameOf)).toEqual(['Foxes to win', 'Foxes not to win'])
+  expect(game?.live).toBe(true)
 })
 
 test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([

@@ -1,4 +1,4 @@
-import type { Square } from '@quorvex/api'
+import type { Square, SquaresOffer } from '@quorvex/api'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, SegmentedControl, Text, VStack } from '@quorvex/ui'
@@ -17,10 +17,12 @@ import { LiveScoring, Payouts, Results } from './Periods'
 import { OpenOffers } from './resale/OpenOffers'
 import { ResaleSheet } from './resale/ResaleSheet'
 import { useResale } from './resale/useResale'
+import { useSteadyOffers } from './resale/useSteadyOffers'
 import { StatsCard } from './StatsCard'
 import { useSquaresRealtime } from './useSquaresRealtime'
 
 const NO_BIDS: Basket = new Map()
+const NO_OFFERS: SquaresOffer[] = []
 
 type SheetName = 'review' | 'bid' | 'resale'
 
@@ -28,11 +30,12 @@ type SheetName = 'review' | 'bid' | 'resale'
 export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>) {
   const { playerId } = useApi()
   const { detail } = contest
-  const board = readBoard(contest, { canPlay, playerId })
+  const offers = useSteadyOffers(detail.offers ?? NO_OFFERS)
+  const board = readBoard(contest, { canPlay, playerId, offers })
   const outbid = useSquaresRealtime(board.key, board.viewer)
   const { identity } = usePlayerNames([
     ...board.squares.map(ownerOf),
-    ...(detail.offers ?? []).map(({ player_id }) => player_id),
+    ...offers.map(({ player_id }) => player_id),
     ...(detail.results ?? []).map(({ winner_player_id }) => winner_player_id),
   ])
   const resale = useResale(board)

@@ -1,7 +1,8 @@
 import type { SquaresDetail } from '@quorvex/api'
-import { money, useCloseSquaresAuction } from '@quorvex/exchange/engagements'
-import { Button, Card, Countdown, StatRow, StatTile, Text, VStack } from '@quorvex/ui'
+import { money } from '@quorvex/exchange/engagements'
+import { Card, Countdown, StatRow, StatTile, Text, VStack } from '@quorvex/ui'
 import { type Board, ownerOf } from './board'
+import { CloseAuction } from './CloseAuction'
 
 /** How the auction stands, what is in the pot, and the organiser's way to end the auction. */
 export function StatsCard({ board, detail }: { board: Board; detail: SquaresDetail }) {
@@ -59,20 +60,4 @@ function stateOf({ isOpen, isSealed, hasDigits, results }: Board, detail: Square
   if (!hasDigits) return 'Auction closed — waiting on the draw.'
   const total = detail.payout_rules?.length ?? detail.payout_frequency ?? 0
   return `${results.size} of ${total} ${total === 1 ? 'period' : 'periods'} scored.`
-}
-
-function CloseAuction({ boardId }: { boardId: string }) {
-  const close = useCloseSquaresAuction()
-  return (
-    <VStack gap="sm">
-      <Button
-        title="Close auction & draw digits"
-        variant="secondary"
-        loading={close.isPending}
-        onPress={() => close.mutate(boardId)}
-        testID="squares-close-auction"
-      />
-      {close.error && <Text color="negative">{close.error.message}</Text>}
-    </VStack>
-  )
 }

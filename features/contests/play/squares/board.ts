@@ -3,13 +3,13 @@ import type {
   Id,
   MarketType,
   Square,
-  SquaresOffer,
   SquaresPeriodScore,
   SquaresResult,
   SquaresTeam,
 } from '@quorvex/api'
 import { engagementIdOf, money } from '@quorvex/exchange/engagements'
 import { groupBy } from '@quorvex/exchange/holdings'
+import type { ShownOffer } from './resale/useSteadyOffers'
 
 export type Team = { name: string; abbr: string; image?: string }
 
@@ -37,7 +37,7 @@ export type Board = {
   own: Square[]
   /** The viewer's sealed bids, by square. */
   bids: Map<string, { id: Id; amount: number }>
-  offers: Map<string, SquaresOffer[]>
+  offers: Map<string, ShownOffer[]>
   results: Map<number, SquaresResult>
   won: Set<string>
   /** The period that is being played, or has just ended. */
@@ -48,10 +48,10 @@ export type Board = {
 
 export function readBoard(
   { engagement, detail }: EngagementDetail<'squares'>,
-  { canPlay, playerId }: { canPlay: boolean; playerId?: Id },
+  { canPlay, playerId, offers }: { canPlay: boolean; playerId?: Id; offers: ShownOffer[] },
 ): Board {
   const { status, admin_id, market_type = 'FOR_MONEY', my_entry } = engagement
-  const { squares = [], my_bids = [], offers = [], results = [], period_scores = [] } = detail
+  const { squares = [], my_bids = [], results = [], period_scores = [] } = detail
   const viewer = textOf(playerId ?? my_entry?.player_id)
   const hasDigits = detail.digits_assigned === true
   const isPlayed = status === 'open' || status === 'locked'

@@ -2,7 +2,9 @@ import type { EngagementDetail, Square } from '@quorvex/api'
 import { floorOf, remainingFor, reserveOf, stepped, toggled, totalOf } from './bidding/basket'
 import { readBoard } from './board'
 import { cellSize } from './grid/Grid'
+import { ownRows } from './own/ownRows'
 import { patchContest } from './patchContest'
+import { type ShownOffer, withGone } from './resale/useSteadyOffers'
 
 function contestWith(detail: EngagementDetail<'squares'>['detail'], count = 4) {
   const squares: Square[] = Array.from({ length: count }, (_, place) => ({
@@ -18,7 +20,11 @@ function contestWith(detail: EngagementDetail<'squares'>['detail'], count = 4) {
 }
 
 const boardWith = (detail: EngagementDetail<'squares'>['detail'], count?: number) =>
-  readBoard(contestWith(detail, count), { canPlay: true, playerId: 7 })
+  readBoard(contestWith(detail, count), {
+    canPlay: true,
+    playerId: 7,
+    offers: detail.offers ?? [],
+  })
 
 test('a live bid beats the holder by half a dollar', () => {
   const held = { square_v2_id: 'a', owner_player_id: 9, purchase_price: 2.25 }
@@ -91,4 +97,25 @@ test.each([
   [670, 56],
 ])('cells of a board %i wide measure %i', (width, side) => {
   expect(cellSize(width)).toBe(side)
+})
+
+test('a square is sold for the best offer, which keeps its place for a moment when it goes', () => {
+  const offer = (id: number, amount: number) => ({
+    squares_offer_v2_id: id,
+    square_v2_id: 'a',
+    player_id: 9,
+    offer_type: 'bid' as const,
+    amount,
+  })
+  const offers = [offer(1, 5), offer(2, 50), offer(3, 20)]
+  const held = { square_v2_id: 'a', owner_player_id: 7, purchase_price: 2 }
+  const sold = { squares: [held], digits_assigned: true, secondary_market: true }
+  const bestOf = (shown: ShownOffer[]) =>
+    ownRows(boardWith({ ...sold, offers: shown }), [])[0]?.incoming[0]
+  expect(bestOf(offers)).toEqual(offer(2, 50))
+
+  const left = withGone(offers, [offer(1, 5), offer(3, 20), offer(4, 30)])
+  expect(left.map(({ amount }) => amount)).toEqual([5, 50, 20, 30])
+  expect(bestOf(left)).toEqual({ ...offer(2, 50), isGone: true })
+  expect(withGone(left, [offer(1, 5), offer(3, 20), offer(4, 30)])).toBe(left)
 })

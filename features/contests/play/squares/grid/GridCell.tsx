@@ -40,7 +40,9 @@ function DrawnCell({ cell, size, onTap }: GridCellProps) {
         lookOf(theme, cell),
       ]}
     >
-      {icon === 'crown' && <Icon name="crown" size={14} color={cat.squares.base} />}
+      {icon === 'crown' && (
+        <Icon name="crown" size={18} color={cell.fill === 'own' ? 'textInverse' : 'text'} />
+      )}
       {icon === 'check' && <Icon name="check" size={14} color="textInverse" />}
       {!icon && <Words cell={cell} />}
       {(hasAsk || hasBid) && (

@@ -5,6 +5,7 @@ import { Fragment } from 'react'
 import { Pressable } from 'react-native'
 import { type Basket, floorOf, isBlocked } from '../bidding/basket'
 import { type Board, idOf } from '../board'
+import { useInOrder } from '../resale/useInOrder'
 import type { Resale } from '../resale/useResale'
 import type { OwnRow } from './ownRows'
 
@@ -26,9 +27,10 @@ const BADGES = {
 
 /** What the player holds, has bid on, or has lost and can win back. */
 export function OwnSquares({ board, rows, ...actions }: OwnSquaresProps) {
+  const inOrder = useInOrder(rows, ({ square }) => idOf(square))
   return (
     <Card gap="md">
-      {rows.map((row, index) => (
+      {inOrder.map((row, index) => (
         <Fragment key={idOf(row.square)}>
           {index > 0 && <Divider />}
           <Row row={row} board={board} {...actions} />
@@ -132,8 +134,11 @@ function OpenOffers({ row, board, resale }: RowProps) {
               : `${incoming.length} offers · best ${bestText}`}
           </Text>
           <Button
+            // Another offer is another button.
+            key={best.squares_offer_v2_id}
             title={`Sell for ${bestText}`}
             size="sm"
+            disabled={best.isGone}
             loading={resale.isBusy}
             onPress={() => resale.sell(best)}
             testID={`mine-sell-${idOf(square)}`}
@@ -149,6 +154,7 @@ function OpenOffers({ row, board, resale }: RowProps) {
             title="Cancel"
             size="sm"
             variant="ghost"
+            disabled={ask.isGone}
             loading={resale.isBusy}
             onPress={() => resale.cancel(ask)}
             // Its title ends where the amounts do.

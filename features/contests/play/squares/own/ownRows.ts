@@ -1,5 +1,6 @@
-import type { Id, Square, SquaresOffer } from '@quorvex/api'
+import type { Id, Square } from '@quorvex/api'
 import { type Board, digitsOf, idOf, ownerOf } from '../board'
+import type { ShownOffer } from '../resale/useSteadyOffers'
 
 export type OwnRow = {
   square: Square
@@ -7,8 +8,8 @@ export type OwnRow = {
   state: 'held' | 'bid' | 'outbid'
   amount: number
   /** What others would pay for it, the best first. */
-  incoming: SquaresOffer[]
-  ask?: SquaresOffer
+  incoming: ShownOffer[]
+  ask?: ShownOffer
   isLive: boolean
 }
 
@@ -47,7 +48,7 @@ function stateOf(
 function rowOf(board: Board, square: Square, state: OwnRow['state']): OwnRow {
   const id = idOf(square)
   const offers = board.offers.get(id) ?? []
-  const isOwn = ({ player_id }: SquaresOffer) => String(player_id) === board.viewer
+  const isOwn = ({ player_id }: ShownOffer) => String(player_id) === board.viewer
   return {
     square,
     label: digitsOf(square),

@@ -3,6 +3,7 @@ import type { PlayerIdentity } from '@quorvex/frame/player'
 import { Badge, Button, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
 import type { Board } from '../board'
 import { type OfferGroup, type OfferLine, offerGroups } from './offerGroups'
+import { useInOrder } from './useInOrder'
 import type { Resale } from './useResale'
 
 type OpenOffersProps = {
@@ -13,22 +14,12 @@ type OpenOffersProps = {
 
 /** Everything that is for sale on the board, and what is offered for the player's own squares. */
 export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
+  const groups = useInOrder(offerGroups(board), ({ id }) => id)
   return (
     <VStack gap="sm">
       <SectionHeader title="Open offers" />
-      {offerGroups(board).map(group => (
-        <Card key={group.id} tone={group.best ? 'accent' : 'default'} padding="md" gap="sm">
-          <GroupHeader group={group} board={board} />
-          {group.lines.map(line => (
-            <Line
-              key={line.offer.squares_offer_v2_id}
-              line={line}
-              board={board}
-              resale={resale}
-              from={identity(String(line.offer.player_id)).name}
-            />
-          ))}
-        </Card>
+      {groups.map(group => (
+        <Group key={group.id} group={group} board={board} resale={resale} identity={identity} />
       ))}
       {resale.errors.map((error, index) => (
         <Text key={index} color="negative">
@@ -36,6 +27,24 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
         </Text>
       ))}
     </VStack>
+  )
+}
+
+function Group({ group, board, resale, identity }: OpenOffersProps & { group: OfferGroup }) {
+  const lines = useInOrder(group.lines, ({ offer }) => String(offer.squares_offer_v2_id))
+  return (
+    <Card tone={group.best ? 'accent' : 'default'} padding="md" gap="sm">
+      <GroupHeader group={group} board={board} />
+      {lines.map(line => (
+        <Line
+          key={line.offer.squares_offer_v2_id}
+          line={line}
+          board={board}
+          resale={resale}
+          from={identity(String(line.offer.player_id)).name}
+        />
+      ))}
+    </Card>
   )
 }
 
@@ -73,6 +82,7 @@ function Line({ line: { offer, title, action, isOwn }, board, resale, from }: Li
           title="Cancel"
           size="sm"
           variant="ghost"
+          disabled={offer.isGone}
           loading={resale.isBusy}
           onPress={() => resale.cancel(offer)}
         />
@@ -81,6 +91,7 @@ function Line({ line: { offer, title, action, isOwn }, board, resale, from }: Li
           <Button
             title={action === 'buy' ? 'Buy' : 'Sell'}
             size="sm"
+            disabled={offer.isGone}
             loading={resale.isBusy}
             onPress={() => resale[action](offer)}
             testID={`squares-accept-${offer.squares_offer_v2_id}`}

@@ -1,4 +1,4 @@
-import type { Square, SquaresOffer } from '@quorvex/api'
+import type { Square } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { typedAmount } from '@quorvex/exchange/money'
@@ -17,7 +17,9 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
+import { useInOrder } from './useInOrder'
 import type { Resale } from './useResale'
+import type { ShownOffer } from './useSteadyOffers'
 
 type ResaleSheetProps = {
   board: Board
@@ -72,10 +74,13 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
   const isHolder = ownerOf(square) === viewer
   const offers = board.offers.get(idOf(square)) ?? []
   const asks = offers.filter(({ offer_type }) => offer_type === 'ask')
-  const bids = offers
-    .filter(({ offer_type }) => offer_type === 'bid')
-    .sort((one, other) => other.amount - one.amount)
-  const row = (offer: SquaresOffer, action: 'buy' | 'sell') => (
+  const bids = useInOrder(
+    offers
+      .filter(({ offer_type }) => offer_type === 'bid')
+      .sort((one, other) => other.amount - one.amount),
+    ({ squares_offer_v2_id }) => String(squares_offer_v2_id),
+  )
+  const row = (offer: ShownOffer, action: 'buy' | 'sell') => (
     <OfferRow
       key={offer.squares_offer_v2_id}
       offer={offer}
@@ -128,7 +133,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
 }
 
 type OfferRowProps = {
-  offer: SquaresOffer
+  offer: ShownOffer
   amount: string
   isOwn: boolean
   action?: 'buy' | 'sell'
@@ -150,6 +155,7 @@ function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProp
           title="Cancel"
           size="sm"
           variant="ghost"
+          disabled={offer.isGone}
           loading={resale.isBusy}
           onPress={() => resale.cancel(offer)}
         />
@@ -158,6 +164,7 @@ function OfferRow({ offer, amount, isOwn, action, resale, onDone }: OfferRowProp
           <Button
             title={action === 'buy' ? 'Buy' : 'Sell'}
             size="sm"
+            disabled={offer.isGone}
             loading={resale.isBusy}
             onPress={() => resale[action](offer, { onSuccess: onDone })}
             testID={`squares-offer-accept-${offer.squares_offer_v2_id}`}

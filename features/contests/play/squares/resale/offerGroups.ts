@@ -1,8 +1,9 @@
-import type { Square, SquaresOffer } from '@quorvex/api'
+import type { Square } from '@quorvex/api'
 import { type Board, ownerOf } from '../board'
+import type { ShownOffer } from './useSteadyOffers'
 
 export type OfferLine = {
-  offer: SquaresOffer
+  offer: ShownOffer
   title: string
   isOwn: boolean
   /** What the viewer can do about it. */
@@ -14,8 +15,8 @@ export type OfferGroup = {
   square?: Square
   isHeld: boolean
   /** The best bid for a square that the viewer holds. */
-  best?: SquaresOffer
-  ask?: SquaresOffer
+  best?: ShownOffer
+  ask?: ShownOffer
   lines: OfferLine[]
 }
 
@@ -31,10 +32,10 @@ export function offerGroups(board: Board): OfferGroup[] {
     )
 }
 
-function groupOf({ byId, viewer }: Board, id: string, offers: SquaresOffer[]): OfferGroup {
+function groupOf({ byId, viewer }: Board, id: string, offers: ShownOffer[]): OfferGroup {
   const square = byId.get(id)
   const isHeld = viewer !== undefined && square !== undefined && ownerOf(square) === viewer
-  const isOwn = ({ player_id }: SquaresOffer) => String(player_id) === viewer
+  const isOwn = ({ player_id }: ShownOffer) => String(player_id) === viewer
   const own = offers.filter(isOwn)
   const others = offers.filter(offer => !isOwn(offer))
   const incoming = isHeld ? bidsIn(others).sort((one, other) => other.amount - one.amount) : []
@@ -48,15 +49,15 @@ function groupOf({ byId, viewer }: Board, id: string, offers: SquaresOffer[]): O
   return { id, square, isHeld, best: incoming[0], ask, lines }
 }
 
-function line(offer: SquaresOffer, title: string, action: OfferLine['action']): OfferLine {
+function line(offer: ShownOffer, title: string, action: OfferLine['action']): OfferLine {
   return { offer, title, action, isOwn: action === 'cancel' }
 }
 
-function bidsIn(offers: SquaresOffer[]) {
+function bidsIn(offers: ShownOffer[]) {
   return offers.filter(({ offer_type }) => offer_type === 'bid')
 }
 
-function asksIn(offers: SquaresOffer[]) {
+function asksIn(offers: ShownOffer[]) {
   return offers.filter(({ offer_type }) => offer_type === 'ask')
 }
 
