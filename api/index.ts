@@ -3,6 +3,7 @@
  * notifications V2 share names with older functions, so they are reached by namespace alone.
  */
 
+export { serviceTime } from '@quorvex/platform/serviceTime'
 export * from './admin'
 export * as BracketsApi from './brackets'
 export * from './brackets'
@@ -46,7 +47,6 @@ export {
   UnansweredError,
 } from './transport/http'
 export { readJson } from './transport/readJson'
-export { serviceTime } from './transport/serviceTime'
 export type {
   ContestType,
   DevicePosition,

@@ -1,3 +1,4 @@
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { APIOverrides } from '../session'
 import { serverMessage } from './failures'
 import {
@@ -9,7 +10,6 @@ import {
   UnansweredError,
 } from './http'
 import { service, TELLS_NOTHING } from './service'
-import { serviceTime } from './serviceTime'
 
 jest.mock('@quorvex/platform/storage', () => ({}))
 jest.mock('@quorvex/platform/secureStore', () => ({}))
@@ -73,7 +73,7 @@ test('only a write whose answer tells nothing may be answered with nothing', asy
   await expect(social.del('/post')).resolves.toBeUndefined()
 })
 
-test('a read from a cache doesn’t tell what time it is', async () => {
+test('a read may come from a cache: it tells only that it is no earlier', async () => {
   const now = Date.now()
   const answerFrom = async (method: 'GET' | 'POST', minutesAhead: number) => {
     const date = new Date(now + minutesAhead * 60_000).toUTCString()
@@ -83,5 +83,6 @@ test('a read from a cache doesn’t tell what time it is', async () => {
   }
   expect(await answerFrom('POST', 10)).toBe(10)
   expect(await answerFrom('GET', -60)).toBe(10)
+  expect(await answerFrom('GET', 20)).toBe(20)
   expect(await answerFrom('POST', 0)).toBe(0)
 })

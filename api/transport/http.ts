@@ -1,5 +1,5 @@
+import { learnServiceTime } from '@quorvex/platform/serviceTime'
 import { readJson } from './readJson'
-import { learnServiceTime } from './serviceTime'
 
 /** The one HTTP client. Every call of the package goes through `request`. */
 
@@ -135,7 +135,7 @@ async function exchange(url: string, init: RequestInit) {
   try {
     const response = await fetch(url, init)
     // What was read may come from a cache, with the time at which that had it.
-    if (init.method !== 'GET') learnServiceTime(response.headers.get('date'))
+    learnServiceTime(response.headers.get('date'), { mayBeOld: init.method === 'GET' })
     return { response, text: await response.text() }
   } catch {
     throw new UnansweredError('Network Error')

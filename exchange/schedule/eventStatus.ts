@@ -1,5 +1,6 @@
 import type { SportsEvent, SportsMatch } from '@quorvex/api'
 import { hasPassed } from '@quorvex/frame/dates'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 
 /** What the status of a game means to the screens that show it. */
 type EventStatus = {
@@ -55,7 +56,7 @@ export function gameStatus(event: SportsEvent | SportsMatch | undefined): EventS
 
 export function scheduleGroup(
   event: SportsEvent | SportsMatch | undefined,
-  now = Date.now(),
+  now = serviceTime().getTime(),
 ): ScheduleGroup {
   const status = statusWord(event)
   if (FINAL_STATUS.has(status) || CALLED_OFF_STATUS.has(status)) return 'final'
@@ -65,7 +66,7 @@ export function scheduleGroup(
 export function scheduleStatus(
   event: SportsEvent | SportsMatch | undefined,
   formatStart: (start: string | undefined) => string,
-  now = Date.now(),
+  now = serviceTime().getTime(),
 ): ScheduleStatus {
   const status = gameStatus(event)
   if (status.final) return { ...status, text: 'Final' }

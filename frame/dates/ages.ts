@@ -1,3 +1,4 @@
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { type DateValue, timeOf } from '@quorvex/ui'
 import { localDate } from './localDate'
 
@@ -7,7 +8,7 @@ const DAY_MS = 24 * HOUR_MS
 const WEEK_MS = 7 * DAY_MS
 
 /** In a sentence: "12 minutes ago", or "just now" for what never noted its time. */
-export function timeSince(value: DateValue, now = Date.now()): string {
+export function timeSince(value: DateValue, now = serviceTime().getTime()): string {
   const minutes = Math.floor(ageOf(value ?? now, now) / MINUTE_MS)
   if (minutes < 1) return 'just now'
   if (minutes === 1) return '1 minute ago'
@@ -17,14 +18,14 @@ export function timeSince(value: DateValue, now = Date.now()): string {
 }
 
 /** Beside a name: "now", "5m", "3h", "12d". */
-export function shortAge(value: DateValue, now = Date.now()): string {
+export function shortAge(value: DateValue, now = serviceTime().getTime()): string {
   const age = ageOf(value, now)
   if (Number.isNaN(age)) return ''
   return age < MINUTE_MS ? 'now' : inLargestUnit(age)
 }
 
 /** In a list that goes back for weeks: "just now", "5m", "3h", "Tue", "Mar 4". */
-export function relativeTime(value: DateValue, now = Date.now()): string {
+export function relativeTime(value: DateValue, now = serviceTime().getTime()): string {
   const age = ageOf(value, now)
   if (Number.isNaN(age)) return ''
   if (age < 45_000) return 'just now'

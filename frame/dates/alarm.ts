@@ -1,3 +1,4 @@
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { AppState, type NativeEventSubscription } from 'react-native'
 
 /** The longest wait that a timer takes. */
@@ -19,7 +20,7 @@ let returning: NativeEventSubscription | undefined
  * where timers pause. Gives the way to stop.
  */
 export function wakeAt(next: Sleeper['next'], wake: () => void): () => void {
-  const sleeper = { next, wake, due: next(Date.now()) }
+  const sleeper = { next, wake, due: next(serviceTime().getTime()) }
   sleepers.add(sleeper)
   returning ??= AppState.addEventListener('change', state => state === 'active' && ring())
   setAlarm()
@@ -33,7 +34,7 @@ export function wakeAt(next: Sleeper['next'], wake: () => void): () => void {
 }
 
 function ring() {
-  const now = Date.now()
+  const now = serviceTime().getTime()
   for (const sleeper of sleepers) {
     if (sleeper.due > now) continue
     sleeper.due = sleeper.next(now)
@@ -46,5 +47,5 @@ function setAlarm() {
   clearTimeout(alarm)
   const first = Math.min(...[...sleepers].map(({ due }) => due))
   if (first === Number.POSITIVE_INFINITY) return
-  alarm = setTimeout(ring, Math.min(first - Date.now(), LONGEST_WAIT_MS))
+  alarm = setTimeout(ring, Math.min(first - serviceTime().getTime(), LONGEST_WAIT_MS))
 }

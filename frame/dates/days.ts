@@ -1,3 +1,4 @@
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { type DateValue, timeOf } from '@quorvex/ui'
 import { localDate } from './localDate'
 
@@ -37,7 +38,7 @@ export function daysFrom(date: Date, days: number): Date {
 }
 
 /** The head over a day's rows in a list that goes back: "Today", "Yesterday", "Thursday", "March 4". */
-export function dayLabel(value: DateValue, now = new Date()): string {
+export function dayLabel(value: DateValue, now = serviceTime()): string {
   const date = new Date(timeOf(value))
   if (Number.isNaN(date.getTime())) return 'Earlier'
   const daysAgo = Math.round((midnight(now) - midnight(date)) / DAY_MS)

@@ -1,10 +1,11 @@
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { type DateValue, timeOf } from '@quorvex/ui'
 import { useSyncExternalStore } from 'react'
 import { wakeAt } from './alarm'
 import { minuteOf, nextMinute, nextOf } from './moments'
 
 /**
- * The time: to the minute, and exact about the moments that are named here. Games start, entries close
+ * The service's time: to the minute, and exact about the moments that are named here. Games start, entries close
  * and days end while a page stays open: the caller is drawn anew when that happens.
  */
 export function useNow(...moments: DateValue[]): number {
@@ -18,7 +19,7 @@ function clockOf(key: string) {
   return {
     // It stays the same until the next of them, as it must while a page is drawn.
     tell: () => {
-      const now = Date.now()
+      const now = serviceTime().getTime()
       return Math.max(minuteOf(now), ...times.filter(time => time <= now))
     },
     sleep: (wake: () => void) => wakeAt(now => Math.min(nextMinute(now), nextOf(times, now)), wake),

@@ -1,3 +1,4 @@
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { type DateValue, formatRemaining, timeOf } from './formatDate'
 import { Text, type TextProps } from './Text'
@@ -13,6 +14,7 @@ type CountdownProps = TextProps & {
   prefix?: string
 }
 
+/** Until a moment that the service has named. */
 export function Countdown({
   to,
   expiredLabel = 'Closed',
@@ -41,10 +43,10 @@ export function Countdown({
 function useRemaining(deadline: number): number {
   const [now, setNow] = useState(Number.NaN)
   useEffect(() => {
-    const tick = () => setNow(Date.now())
+    const tick = () => setNow(serviceTime().getTime())
     tick()
     // A day-long wait needs no redraw each second.
-    return onEachTick(deadline - Date.now() > HOUR_MS ? 60_000 : 1_000, tick)
+    return onEachTick(deadline - serviceTime().getTime() > HOUR_MS ? 60_000 : 1_000, tick)
   }, [deadline])
   return deadline - now
 }

@@ -1,4 +1,5 @@
 import { daysFrom, hasPassed, localDate } from '@quorvex/frame/dates'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 
 /** How long an order stays on the book, as the player chose it. */
 export type ExpiryConfig = {
@@ -34,7 +35,10 @@ const HOUR_MS = 3_600_000
 const UNIT_MS = { sec: 1_000, min: MINUTE_MS, hour: HOUR_MS, day: 24 * HOUR_MS }
 
 /** Until the game starts, when that is known and still to come. */
-export function defaultExpiryFor(scheduledAt: string | undefined, now = new Date()): ExpiryConfig {
+export function defaultExpiryFor(
+  scheduledAt: string | undefined,
+  now = serviceTime(),
+): ExpiryConfig {
   const start = knownStart(scheduledAt)
   const preset = start && start > now ? 'game' : '5m'
   return { ...DEFAULT_EXPIRY_CONFIG, preset }
@@ -47,7 +51,7 @@ export function defaultExpiryFor(scheduledAt: string | undefined, now = new Date
 export function isTooLate(
   { preset }: ExpiryConfig,
   scheduledAt: string | undefined,
-  now = new Date(),
+  now = serviceTime(),
 ): boolean {
   return preset === 'game' && hasPassed(scheduledAt, now)
 }
@@ -56,7 +60,7 @@ export function isTooLate(
 export function resolveExpiry(
   config: ExpiryConfig,
   scheduledAt: string | undefined,
-  now = new Date(),
+  now = serviceTime(),
 ): string {
   return expiryDate(config, scheduledAt, now).toISOString()
 }
@@ -75,7 +79,7 @@ export function isFarAhead(end: Date, now: Date): boolean {
 export function expiryCaption(
   config: ExpiryConfig,
   scheduledAt: string | undefined,
-  now = new Date(),
+  now = serviceTime(),
 ): string {
   if (isTooLate(config, scheduledAt, now)) return CHOOSE_EXPIRY
   const end = expiryDate(config, scheduledAt, now)

@@ -4,10 +4,10 @@ import {
   placeOrderV2,
   type SellOrderRequest,
   sellOrderV2,
-  serviceTime,
 } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
 import { daysFrom, hasPassed } from '@quorvex/frame/dates'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useQueryClient } from '@tanstack/react-query'
 import { useChallengeIntent } from '../challenges/useChallengeIntent'
 import { BUY } from '../sending/buys'

@@ -3,6 +3,7 @@ import { PRICES_ARE_CENTS, Primer } from '@quorvex/features/guidance'
 import { FirstSteps, WelcomeStrip } from '@quorvex/features/onboarding'
 import { Beside } from '@quorvex/frame'
 import { dayKey } from '@quorvex/frame/dates'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import {
   HStack,
   layout,
@@ -38,7 +39,7 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
   /** Also the league that is shown already starts afresh. */
   const chooseLeague = (next: string | undefined) => {
     setLeague(next === POPULAR_SCOPE ? undefined : next)
-    schedule.setDate(dayKey(new Date()))
+    schedule.setDate(dayKey(serviceTime()))
     setChoices(choices + 1)
   }
   const canSwitch = leagueId !== undefined && views.canSwitch

@@ -3,6 +3,7 @@ import { currencyOf } from '@quorvex/exchange/money'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PageTop, SignInFirst } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { ContentContainer, HStack, spacing, useBreakpoint, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { FlatList, RefreshControl } from 'react-native'
@@ -34,7 +35,7 @@ function History() {
   const { isMobile, isTablet } = useBreakpoint()
   const { unit } = useShownUnit()
   const currency = currencyOf(unit)
-  const [month, setMonth] = useState(() => startOfMonth(new Date()))
+  const [month, setMonth] = useState(() => startOfMonth(serviceTime()))
   const [selected, setSelected] = useState<string>()
   const [selectedIn, setSelectedIn] = useState(unit)
   if (selectedIn !== unit) {

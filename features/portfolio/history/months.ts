@@ -1,3 +1,5 @@
+import { serviceTime } from '@quorvex/platform/serviceTime'
+
 import { formatDate } from '@quorvex/ui'
 
 /** Months as the player's device counts them: a trade belongs to the evening it settled on. */
@@ -16,7 +18,7 @@ export function monthWindow(date: Date): { from: string; to: string } {
 }
 
 /** "March", or "March 2025" in another year than this one. */
-export function monthTitle(month: Date, today = new Date()): string {
+export function monthTitle(month: Date, today = serviceTime()): string {
   const name = formatDate(month, 'month')
   return month.getFullYear() === today.getFullYear() ? name : `${name} ${month.getFullYear()}`
 }

@@ -1,6 +1,7 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { DEFAULT_EXPIRY_CONFIG } from '@quorvex/exchange/orders'
 import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
+import { learnServiceTime } from '@quorvex/platform/serviceTime'
 import { act, renderHook } from '@testing-library/react-native'
 import { useBuy } from './buy/useBuy'
 import { useSale } from './sell/useSale'
@@ -135,6 +136,18 @@ test('a ticket that was to wait for the start can’t be sent after it, until an
   expect(result.current.isReady).toBe(false)
   act(() => result.current.edit({ expiry: FOR_A_YEAR }))
   expect(result.current.isReady).toBe(true)
+  jest.useRealTimers()
+})
+
+test('a device whose clock is slow tells the start of the contest by the service’s', () => {
+  const start = Date.parse(SPREAD.scheduledAt ?? '')
+  jest.useFakeTimers({ now: start - 600_000 })
+  learnServiceTime(new Date(start + 1_000).toUTCString())
+  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => result.current.edit({ amount: '25' }))
+  expect(result.current.entries.expiry.preset).toBe('5m')
+  expect(result.current.order().expire_time).toBe(new Date(start + 301_000).toISOString())
+  learnServiceTime(new Date().toUTCString())
   jest.useRealTimers()
 })
 

@@ -1,4 +1,4 @@
-import { type PlaceOrderRequest, serviceTime } from '@quorvex/api'
+import type { PlaceOrderRequest } from '@quorvex/api'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf } from '@quorvex/exchange/money'
 import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
@@ -16,6 +16,7 @@ import {
   useActiveBalance,
   usePlayerSettings,
 } from '@quorvex/frame/player'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useState } from 'react'
 import { BLANK } from '../blank'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'

@@ -1,11 +1,12 @@
 import { type ExpiryConfig, isFarAhead, resolveExpiry } from '@quorvex/exchange/orders'
 import { localDate } from '@quorvex/frame/dates'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 
 /** When the order ends, to follow "Expires". */
 export function expiryPhrase(
   config: ExpiryConfig,
   scheduledAt: string | undefined,
-  now = new Date(),
+  now = serviceTime(),
 ): string {
   if (config.preset === 'gtc') return 'when you cancel it'
   const end = new Date(resolveExpiry(config, scheduledAt, now))
