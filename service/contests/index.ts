@@ -1,6 +1,7 @@
 export { openToCircle } from './core/access'
 export { isOver, ofPlayer } from './core/lists'
 export { looksOf } from './core/looks'
+export { contestMoneyOf } from './core/money'
 export { engagementOf, knownEngagement } from './core/organising'
 export { resultsOf } from './core/results'
 export { contestsRoutes } from './routes/contestsRoutes'

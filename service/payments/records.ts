@@ -1,4 +1,5 @@
-import { type Payout, payoutsOf } from '@quorvex/service/exchange'
+import { contestMoneyOf } from '@quorvex/service/contests'
+import { payoutsOf } from '@quorvex/service/exchange'
 import type { World } from '@quorvex/service/world'
 import { FEES } from './allowances'
 import { itemOf } from './catalogue'
@@ -72,10 +73,29 @@ export function orderRecord(world: World, made: Transfer) {
   }
 }
 
-/** What a settled trade has paid: no transaction carries it, for the money never left. */
-function payoutRecord(world: World, player_id: string, { payout_id, title, cents, at }: Payout) {
+/** Cash that trades and contests have moved: no transaction carries it, for the money never left. */
+type PlayMoney = { id: string; description: string; cents: number; at: number }
+
+function playMoneyOf(world: World, player_id: string): PlayMoney[] {
+  return [
+    ...payoutsOf(world, player_id).map(({ payout_id, title, cents, at }) => ({
+      id: payout_id,
+      description: `Settled: ${title}`,
+      cents,
+      at,
+    })),
+    ...contestMoneyOf(world, player_id).map(({ what, cents, at }, place) => ({
+      id: `${at}${place}`,
+      description: what,
+      cents,
+      at,
+    })),
+  ]
+}
+
+function playRecord(world: World, player_id: string, { id, description, cents, at }: PlayMoney) {
   return {
-    item_order_id: payout_id,
+    item_order_id: id,
     items: [],
     amount: cents / 100,
     player_id,
@@ -83,24 +103,24 @@ function payoutRecord(world: World, player_id: string, { payout_id, title, cents
     total_amount: cents / 100,
     type: 'wallet',
     location: null,
-    description: `Settled: ${title}`,
+    description,
     create_datetime: world.clock.iso(at),
     last_update_datetime: world.clock.iso(at),
   }
 }
 
 /**
- * The player's transfers and what trades have paid at their end, the latest first. `page` counts
- * pages, not orders.
+ * The player's transfers, what trades have paid at their end, and what contests took and paid, the
+ * latest first. `page` counts pages, not orders.
  */
 export function ordersPage(world: World, wallet: Wallet, page: number) {
   const { player_id, transfers } = wallet
   const rows = [
     ...transfers.map(made => ({ at: made.created, made, order: () => orderRecord(world, made) })),
-    ...payoutsOf(world, player_id).map(payout => ({
-      at: payout.at,
+    ...playMoneyOf(world, player_id).map(money => ({
+      at: money.at,
       made: undefined,
-      order: () => payoutRecord(world, player_id, payout),
+      order: () => playRecord(world, player_id, money),
     })),
   ]
     .sort((one, other) => other.at - one.at)

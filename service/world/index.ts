@@ -1,6 +1,6 @@
 /** What all rooms stand on: the clock, the ledger, the outbox. */
 
-export { type Account, type Purse, purseOf, SHORT_OF } from './ledger'
+export { type Account, ownerOf, type Purse, purseOf, SHORT_OF } from './ledger'
 export type { Frame, Push, Room } from './outbox'
 export { Refusal } from './refusal'
 export { shareOf } from './shareOf'

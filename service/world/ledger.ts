@@ -31,6 +31,7 @@ export function ownerOf(account: Account): string | undefined {
 export class Ledger {
   private balances = new Map<Account, number>()
   readonly movements: Movement[] = []
+  private byAccount = new Map<Account, Movement[]>()
 
   /** `onChange` hears of every account whose balance has changed. */
   constructor(
@@ -40,6 +41,11 @@ export class Ledger {
 
   balance(account: Account): number {
     return this.balances.get(account) ?? 0
+  }
+
+  /** What went out of an account and came into it, the earliest first. */
+  movementsOf(account: Account): readonly Movement[] {
+    return this.byAccount.get(account) ?? []
   }
 
   move(from: Account, to: Account, cents: number, why: string) {
@@ -52,9 +58,14 @@ export class Ledger {
     }
     this.balances.set(from, this.balance(from) - cents)
     this.balances.set(to, this.balance(to) + cents)
-    this.movements.push({ from, to, cents, why, at: this.now() })
-    this.onChange(from)
-    this.onChange(to)
+    const movement = { from, to, cents, why, at: this.now() }
+    this.movements.push(movement)
+    for (const account of [from, to]) {
+      const known = this.byAccount.get(account)
+      if (known) known.push(movement)
+      else this.byAccount.set(account, [movement])
+      this.onChange(account)
+    }
   }
 
   audit() {

@@ -1,6 +1,7 @@
 import { playerById, realMoneyProblem } from '@quorvex/service/players'
 import {
   type Account,
+  ownerOf,
   type Purse,
   purseOf,
   Refusal,
@@ -13,8 +14,36 @@ import type { Contender, Engagement, Entry, Payment } from './engagement'
 const SMALLEST_FEE_POT = 50_00
 const FEE = 0.05
 
+const POTS = 'held:contest:'
+
 export function potAccount({ engagement_key }: Engagement): Account {
-  return `held:contest:${engagement_key}`
+  return `${POTS}${engagement_key}`
+}
+
+/** What a contest took out of a player's cash, or brought into it. */
+export type ContestMoney = { what: string; cents: number; at: number }
+
+/** The earliest first. */
+export function contestMoneyOf(world: World, player_id: string): ContestMoney[] {
+  const cash = purseOf(player_id, 'cash')
+  const presses: ContestMoney[] = []
+  for (const { from, to, cents, why, at } of world.ledger.movementsOf(cash)) {
+    // Players pay each other for squares alone.
+    const isResale = ownerOf(from) !== undefined && ownerOf(to) !== undefined
+    if (!isResale && !isPot(from) && !isPot(to)) continue
+    const what = isResale ? why.replace('resold', to === cash ? 'sold' : 'bought') : why
+    const last = presses.at(-1)
+    // Ten squares that were bought at one press are paid for one by one.
+    if (last?.what === what && at - last.at < SAME_PRESS_MS) last.cents += cents
+    else presses.push({ what, cents, at })
+  }
+  return presses
+}
+
+const SAME_PRESS_MS = 100
+
+function isPot(account: Account): boolean {
+  return account.startsWith(POTS)
 }
 
 export function potOf(world: World, engagement: Engagement): number {

@@ -136,6 +136,25 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect(resultsOf(service.world, contest, ann.player_id).map(({ cents }) => cents)).toEqual([
     -36_00, 13_00,
   ])
+  const historyOf = async ({ token }: TestPlayer) => {
+    const { body } = await service.call('/payments/v1/orders/me', { token })
+    return body.item_orders.map(
+      (order: { description: string; total_amount: number }) =>
+        `${order.description} $${order.total_amount}`,
+    )
+  }
+  expect(await historyOf(ann)).toEqual([
+    'Won: Friendly contest $19',
+    'Square sold: Friendly contest $4',
+    'Won: Friendly contest $19',
+    'Paid into Friendly contest $78',
+  ])
+  expect(await historyOf(ben)).toEqual([
+    'Won: Friendly contest $19',
+    'Square bought: Friendly contest $4',
+    'Paid into Friendly contest $2',
+  ])
+
   const { engagement, detail } = await read()
   expect(engagement).toMatchObject({ status: 'settled', participant_count: 2 })
   expect(detail.results.map(({ payout }: { payout: number }) => payout)).toEqual([19, 0, 19, 19])
