@@ -12,5 +12,6 @@ export {
   oppositePrice,
   sellPrice,
 } from './prices'
+export { proceedsText, splitProceeds } from './proceeds'
 export { amountText, leadingAmount, typedAmount } from './typed'
 export { wholeDollars } from './wholeDollars'

@@ -39,6 +39,7 @@ export {
 } from './trades/expiry'
 export { openSell } from './trades/openSell'
 export {
+  basisOf,
   contractsToStake,
   isSellable,
   MIN_SALE_STAKE,

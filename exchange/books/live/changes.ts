@@ -1,12 +1,11 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
-import { centsOf } from '@quorvex/exchange/money'
-import { formatMoney } from '@quorvex/ui'
+import { centsOf, proceedsText } from '@quorvex/exchange/money'
 import { LEAST_POSITION } from '../usePortfolio'
 
 /** What became of an outcome between two versions of its entry. */
 export type EntryChange =
   | { kind: 'filled'; contracts: number; price: number }
-  | { kind: 'closed'; contracts: number; proceeds: number }
+  | { kind: 'closed'; contracts: number; proceeds: number; cost: number }
   | { kind: 'gone'; orders: number }
 
 type MaybeEntry = PortfolioEntry | null | undefined
@@ -14,14 +13,17 @@ type MaybeEntry = PortfolioEntry | null | undefined
 /** One change is told at most: a fill says more than the order that ended with it. */
 export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryChange | undefined {
   const gained = (next?.position ?? 0) - (previous?.position ?? 0)
+  const paid = (next?.invested ?? 0) - (previous?.invested ?? 0)
   if (gained > LEAST_POSITION) {
-    return { kind: 'filled', contracts: gained, price: next?.position_price ?? 0 }
+    // The position's own price is an average with what was held before.
+    const price = paid > 0 ? paid / gained : (next?.position_price ?? 0)
+    return { kind: 'filled', contracts: gained, price }
   }
   // A position also leaves the book when its game settles, and that is no sale.
   const mayBeSold = next || previous?.resting_sell_orders?.length
   if (-gained > LEAST_POSITION && mayBeSold) {
     const proceeds = (next?.cash_from_sales ?? 0) - (previous?.cash_from_sales ?? 0)
-    return { kind: 'closed', contracts: -gained, proceeds }
+    return { kind: 'closed', contracts: -gained, proceeds, cost: -paid }
   }
   const ended = restingIds(previous).length - restingIds(next).length
   return ended > 0 ? { kind: 'gone', orders: ended } : undefined
@@ -66,5 +68,5 @@ export function announcementOf(change: EntryChange, title: string): string {
     return `Filled · ${title} — ${contracts} @ ${centsOf(change.price)}¢`
   }
   const sold = `Sold · ${title} — ${contracts} contracts`
-  return change.proceeds > 0 ? `${sold} for ${formatMoney(change.proceeds)}` : sold
+  return change.proceeds > 0 ? `${sold} for ${proceedsText(change.proceeds, change.cost)}` : sold
 }

@@ -27,10 +27,22 @@ test.each<[string, PortfolioEntry | undefined, PortfolioEntry | null, string | u
     'Filled · Foxes win — 12 @ 40¢',
   ],
   [
+    'a fill of another price than the position’s before',
+    { ...held, invested: 10 },
+    entry({ position: 54, position_price: 0.37, invested: 20.15 }),
+    'Filled · Foxes win — 29 @ 35¢',
+  ],
+  [
     'a sale',
-    held,
-    entry({ position: 5, cash_from_sales: 13 }),
+    { ...held, invested: 13.75 },
+    entry({ position: 5, cash_from_sales: 13, invested: 2.75 }),
     'Sold · Foxes win — 20 contracts for $11.00',
+  ],
+  [
+    'a sale above cost',
+    { ...held, invested: 11.25 },
+    entry({ position: 5, cash_from_sales: 13, invested: 2.25 }),
+    'Sold · Foxes win — 20 contracts for $11.00, $2.00 of it when the game settles',
   ],
   ['a sale that brings nothing yet', held, entry(), 'Sold · Foxes win — 25 contracts'],
   [

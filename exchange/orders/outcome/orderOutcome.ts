@@ -46,13 +46,13 @@ export function outcomeOf(
 
   if (filledAmount > 0) {
     const { contracts, potential_winnings, position_price } = activity?.entry ?? {}
-    const value = sum(fills, ({ amount = 0, price = 0 }) => amount * price)
+    const traded = sum(fills, ({ amount = 0, price = 1, contracts = amount / price }) => contracts)
     return {
       kind: restingAmount > 0 || ending ? 'partial' : 'filled',
       ending,
       filledAmount: toCents(filledAmount),
       restingAmount,
-      filledPriceCents: centsOf(value / filledAmount),
+      filledPriceCents: centsOf(filledAmount / traded),
       contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,
       contracts: contracts || undefined,
       potentialWinnings: potential_winnings || undefined,

@@ -1,6 +1,7 @@
 import type { MarketType, PortfolioEntry } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { FLOAT_SLACK, toCents } from '@quorvex/exchange/money'
+import { LEAST_POSITION } from '@quorvex/exchange/books'
+import { FLOAT_SLACK, splitProceeds, toCents } from '@quorvex/exchange/money'
 
 /** Dollars: the smallest stake that one sale may release. */
 export const MIN_SALE_STAKE = 0.1
@@ -33,6 +34,14 @@ export function sellablePart(entry: PortfolioEntry | null | undefined): Sellable
     basis: contracts > 0 ? stake / contracts : 0,
     hasH2H: Boolean(entry?.h2h_challenges?.length) || fills.some(({ challenger }) => challenger),
   }
+}
+
+/** What a contract of the position has cost, on sale already or not. Challenges are no part of it. */
+export function basisOf({ invested = 0, contracts = 0, positions = [] }: PortfolioEntry): number {
+  const duels = positions.filter(({ challenger }) => challenger)
+  const cost = invested - duels.reduce((sum, { position }) => sum + position, 0)
+  const held = contracts - duels.reduce((sum, { position, price }) => sum + position / price, 0)
+  return held > LEAST_POSITION ? cost / held : 0
 }
 
 /** Practice positions can't be sold. */
@@ -81,7 +90,6 @@ export function previewSell(
   const restCash = restingContracts * ask
   const totalCash = cashNow + restCash
   const paid = contracts * basis
-  const isAboveCost = basis > 0 && ask > basis
   return {
     filledContracts,
     restingContracts,
@@ -90,8 +98,7 @@ export function previewSell(
     totalCash,
     paid,
     pnl: totalCash - paid,
-    backNow: isAboveCost ? paid : totalCash,
-    atSettlement: isAboveCost ? contracts * (ask - basis) : 0,
+    ...splitProceeds(totalCash, paid),
   }
 }
 

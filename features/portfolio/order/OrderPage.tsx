@@ -1,4 +1,5 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
+import { basisOf } from '@quorvex/exchange/orders'
 import {
   EXPIRY_EXPLAINED,
   PrimerSlot,
@@ -47,6 +48,7 @@ export function OrderPage({
         <WorkingSales
           title={order.title}
           sales={standing.workingSales}
+          basis={entry ? basisOf(entry) : 0}
           requestedId={requested_order_id}
           cancelling={cancelling}
         />

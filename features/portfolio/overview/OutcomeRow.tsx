@@ -1,8 +1,9 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
 import { currentValue, type OpenOrderRow, openOrdersOf, useQuote } from '@quorvex/exchange/holdings'
-import { sellPrice } from '@quorvex/exchange/money'
+import { proceedsText, sellPrice } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { basisOf } from '@quorvex/exchange/orders'
 import type { OddsFormat } from '@quorvex/frame/player'
 import { PressArea } from '@quorvex/platform/PressArea'
 import { formatMoney, Icon, MoneyText, spacing, Text, VStack } from '@quorvex/ui'
@@ -80,8 +81,10 @@ function Worth({ entry, quote }: WorthProps) {
 type WorkingOrderProps = { order: OpenOrderRow; oddsFormat: OddsFormat }
 
 function WorkingOrder({ order, oddsFormat }: WorkingOrderProps) {
-  const { order_id, kind, amount, price, order_type } = order
-  const terms = `${formatMoney(amount)} at ${formatOdds(price, oddsFormat)}`
+  const { order_id, kind, amount, price, order_type, entry } = order
+  const at = ` at ${formatOdds(price, oddsFormat)}`
+  const cost = (amount / price) * basisOf(entry)
+  const terms = kind === 'sell' ? proceedsText(amount, cost, at) : formatMoney(amount) + at
   return (
     <PressArea href={orderPage(order_id)} style={ROW}>
       <Icon name="clock" size={16} color="info" />

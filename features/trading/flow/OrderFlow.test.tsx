@@ -89,11 +89,11 @@ test('what may stand already isn’t offered again, but looked for in the portfo
 })
 
 test.each([
-  [0.006, 'What you paid is back in your balance now. The profit arrives when the game settles.'],
-  [0.004, 'The cash is in your balance.'],
-])('a sale with $%s to come later says: %s', async (settlementCash, detail) => {
-  const sent = { hash: 'a', mode: 'sell', amount: 5.5, priceCents: 55, settlementCash } as const
-  follow(FILLED, { sent })
+  [0.5, 'What you paid is back in your balance now. The profit arrives when the game settles.'],
+  [0.55, 'The money is back in the balance you paid from.'],
+])('a sale at 55¢ of contracts that cost $%s says: %s', async (basis, detail) => {
+  const sent = { hash: 'a', mode: 'sell', amount: 5.5, priceCents: 55, basis } as const
+  follow({ ...FILLED, filledAmount: 5.5, contractsSold: 10 }, { sent })
   await pass(2_200)
   expect(screen.getByText(detail)).toBeTruthy()
 })

@@ -1,5 +1,6 @@
 import type { Id, OrderContextHash } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
+import { splitProceeds } from '@quorvex/exchange/money'
 import { type OrderOutcome, useOrderOutcome } from '@quorvex/exchange/orders'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
@@ -14,8 +15,8 @@ export type SentOrder = {
   /** Dollars of a buy, or the cash that a sale is expected to bring. */
   amount: number
   priceCents: number
-  /** The part of a sale's cash that comes only when the game settles. */
-  settlementCash?: number
+  /** What a sold contract has cost. */
+  basis?: number
   opponentId?: string
 }
 
@@ -35,16 +36,18 @@ const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 
 
 /** Follows an order that was just sent, and tells the player what becomes of it. */
 export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowProps) {
-  const { hash, ...shown } = sent
+  const { hash, basis = 0, ...shown } = sent
   // Toasts would say the same.
   useEffect(() => narrateOutcome(hash), [hash])
   const followed = useOrderOutcome(orderId, sent.amount, sent.mode === 'sell' ? 'sell' : 'buy')
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
   const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
+  const { filledAmount, contractsSold = 0 } = outcome
   return (
     <OrderFlowOverlay
       {...shown}
       {...flow}
+      settlementCash={splitProceeds(filledAmount, contractsSold * basis).atSettlement}
       orderId={orderId}
       outcome={outcome}
       error={error && errorMessage(error, SILENT_FAILURES[sent.mode])}

@@ -38,8 +38,8 @@ type OrderFlowOverlayProps = {
   /** Dollars of a buy, or the cash that a sale is expected to bring. */
   amount: number
   priceCents: number
-  /** The part of a sale's cash that comes only when the game settles. */
-  settlementCash?: number
+  /** The part of what a sale has brought that comes only when the game settles. */
+  settlementCash: number
   opponentId?: string
   /** The service has not answered yet. */
   isSubmitting: boolean
@@ -51,9 +51,6 @@ type OrderFlowOverlayProps = {
   onClose: () => void
 }
 
-/** Half a cent is no profit. */
-const LEAST_PROFIT = 0.005
-
 /** Covers the ticket from the swipe on, until the player has seen what became of the order. */
 export function OrderFlowOverlay({
   mode,
@@ -61,7 +58,7 @@ export function OrderFlowOverlay({
   orderId,
   amount,
   priceCents,
-  settlementCash = 0,
+  settlementCash,
   opponentId,
   isSubmitting,
   isUnanswered,
@@ -92,7 +89,7 @@ export function OrderFlowOverlay({
         ? tellOutcome(mode, outcome, {
             price: priced(priceCents),
             fill: priced(outcome.filledPriceCents),
-            hasProfitLater: settlementCash > LEAST_PROFIT,
+            hasProfitLater: settlementCash > 0,
           })
         : stageAt(mode, step)
 
@@ -144,7 +141,12 @@ export function OrderFlowOverlay({
           {isDone && mode !== 'challenge' && (
             <>
               {hasTraded && (
-                <ResultBox outcome={outcome} isSale={mode === 'sell'} priceCents={priceCents} />
+                <ResultBox
+                  outcome={outcome}
+                  isSale={mode === 'sell'}
+                  priceCents={priceCents}
+                  settlementCash={settlementCash}
+                />
               )}
               <PushPrimer moment="resting-order" />
             </>

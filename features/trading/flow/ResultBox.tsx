@@ -3,10 +3,15 @@ import type { OrderOutcome } from '@quorvex/exchange/orders'
 import { Box, Divider, HStack, MoneyText, Text } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
-type ResultBoxProps = { outcome: OrderOutcome; isSale: boolean; priceCents: number }
+type ResultBoxProps = {
+  outcome: OrderOutcome
+  isSale: boolean
+  priceCents: number
+  settlementCash: number
+}
 
 /** The figures of an order of which something filled. */
-export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
+export function ResultBox({ outcome, isSale, priceCents, settlementCash }: ResultBoxProps) {
   const format = useOddsFormat()
   const priced = (cents: number) => formatOdds(cents / 100, format)
   const {
@@ -28,6 +33,11 @@ export function ResultBox({ outcome, isSale, priceCents }: ResultBoxProps) {
       <Row label={fill || (isSale ? 'Sold' : 'Filled')}>
         <MoneyText amount={filledAmount} />
       </Row>
+      {settlementCash > 0 && (
+        <Row label="Of it when the game settles">
+          <MoneyText amount={settlementCash} />
+        </Row>
+      )}
       {restingAmount > 0 && (
         <Row label={`Still ${isSale ? 'offered' : 'working'} at ${priced(priceCents)}`}>
           {isSale ? (

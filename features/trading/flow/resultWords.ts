@@ -88,7 +88,8 @@ function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater 
         headline: at('Sold', fill),
         detail: hasProfitLater
           ? 'What you paid is back in your balance now. The profit arrives when the game settles.'
-          : 'The cash is in your balance.',
+          : // Promo bucks that were paid come back as such.
+            'The money is back in the balance you paid from.',
       }
     case 'partial':
       return {
