@@ -10,6 +10,8 @@ export type SettledRow = {
   returned: number
   pnl: number
   result: SettledResult
+  /** All is sold, but the game is not over: what was gained is in no balance yet. */
+  isGainHeld: boolean
   orderId?: Id
   /** The player on the other side of a head-to-head. */
   opponentId?: string
@@ -21,14 +23,16 @@ const DUST = 0.0001
 export function toSettledRow(entry: PortfolioEntry): SettledRow {
   const { invested: cost = 0, net_winnings = 0, cash_from_sales = 0 } = entry
   const returned = net_winnings + cash_from_sales
+  const pnl = toCents(returned - cost)
   const opponents = entry.h2h_challenges?.map(challenge => challenge.opponent?.player_id) ?? []
   const opponentId = opponents.find(id => id !== undefined)
   return {
     entry,
     cost,
     returned,
-    pnl: toCents(returned - cost),
+    pnl,
     result: resultOf(entry),
+    isGainHeld: entry.result_ind === undefined && pnl > 0,
     orderId: entry.positions?.[0]?.order_id ?? entry.closed_buy_orders?.[0]?.order_id,
     opponentId: opponentId === undefined ? undefined : String(opponentId),
   }

@@ -67,6 +67,8 @@ export type OrderEvent = {
   at: number
   /** Cents. */
   amount?: number
+  /** Cents of a sale that are paid only when the game settles. */
+  held?: number
   /** Cents a contract. */
   price?: number
   units?: number

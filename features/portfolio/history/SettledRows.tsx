@@ -15,7 +15,7 @@ import {
 } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
-import { orderPage } from '../orderPage'
+import { settledPage } from '../orderPage'
 import type { NamesOf, RowNames } from './useRowNames'
 
 type SettledTableProps = { rows: SettledRow[]; namesOf: NamesOf; currency: Currency }
@@ -66,7 +66,7 @@ export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
         rows={rows}
         keyExtractor={({ entry }) => entry.order_context_hash}
         renderCard={row => <SettledCard row={row} names={namesOf(row)} currency={currency} />}
-        href={({ orderId }) => (orderId === undefined ? undefined : orderPage(orderId))}
+        href={settledPage}
         chevron
       />
     </View>
@@ -77,7 +77,7 @@ type SettledCardProps = { row: SettledRow; names: RowNames; currency: Currency }
 
 export function SettledCard({ row, names, currency }: SettledCardProps) {
   return (
-    <Card gap="md" href={row.orderId === undefined ? undefined : orderPage(row.orderId)}>
+    <Card gap="md" href={settledPage(row)}>
       <HStack align="flex-start">
         <Names row={row} names={names} titleLines={2} />
         <ResultBadge {...row} />
@@ -102,6 +102,11 @@ function Names({ row, names: { contest, opponent }, titleLines }: NamesProps) {
         {row.entry.title}
       </Text>
       <NameText variant="caption" color="textSecondary" numberOfLines={1} name={contest} />
+      {row.isGainHeld && (
+        <Text variant="caption" color="textSecondary">
+          Its gain is paid when the game settles.
+        </Text>
+      )}
       {opponent && (
         <HStack gap="xs">
           <Icon name="users" size={12} color="info" />

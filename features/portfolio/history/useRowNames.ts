@@ -19,7 +19,9 @@ export function useRowNames(rows: SettledRow[]): NamesOf {
   const events = useEventsForPortfolio(rows.map(({ entry }) => entry))
   const { byId } = usePlayerNames(rows.map(({ opponentId }) => opponentId))
   return ({ entry, opponentId }) => ({
-    contest: gameTitleFrom(events.get(gameKey(entry) ?? ''), entry.event_id),
+    contest: entry.parlay
+      ? `${entry.parlay.legs} legs`
+      : gameTitleFrom(events.get(gameKey(entry) ?? ''), entry.event_id),
     opponent: opponentId && (byId.get(opponentId)?.name ?? 'another player'),
   })
 }

@@ -15,6 +15,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
+import { parlayPage } from '../orderPage'
 import { TextLink } from '../TextLink'
 import { Figure } from './Figure'
 
@@ -64,10 +65,7 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
           />
         </HStack>
       )}
-      <TextLink
-        label="See what happened"
-        href={{ pathname: '/portfolio/parlay/[id]', params: { id: String(parlay_id) } }}
-      />
+      <TextLink label="See what happened" href={parlayPage(parlay_id)} />
     </Card>
   )
 }

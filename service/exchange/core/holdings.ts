@@ -145,14 +145,14 @@ export function acquire(
 
 /**
  * Gives sold contracts away. The seller gets their cost back at once, but a gain only at settlement:
- * should the result be a draw, everybody's money must still be there.
+ * should the result be a draw, everybody's money must still be there. Returns that gain.
  */
 export function release(
   world: World,
   order: SaleOrder,
   { holding }: Entry,
   { proceeds, units }: { proceeds: number; units: number },
-) {
+): number {
   const cost = Math.round((order.cost * units) / order.open)
   const now = Math.min(proceeds, cost)
   order.open -= units
@@ -168,6 +168,7 @@ export function release(
   holding.sold += proceeds
   holding.gain += proceeds - now
   giveBack(world, order, holding, now, `Sold: ${order.outcome.title}`)
+  return proceeds - now
 }
 
 /** Returns money to the purses that it came from, each its share. */

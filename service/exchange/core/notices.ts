@@ -4,7 +4,7 @@ import { type BuyOrder, exchangeIn, type Order, type SettledEntry } from '../sta
 import { endingOf, holdingsOf, resultOfTrading } from './holdings'
 import { isHouse } from './house'
 import { opposite } from './markets/outcomes'
-import { moneyText } from './money'
+import { heldText, moneyText } from './money'
 
 /** News for the inboxes of players who may be looking elsewhere. It goes out with the rest. */
 function notice(world: World, player_id: string, news: News) {
@@ -15,13 +15,14 @@ function linkTo({ order_id }: Order): News['link'] {
   return { pathname: '/portfolio/order/[id]', params: { id: order_id } }
 }
 
-/** A working order has filled, or a part of it, for `cents`. */
-export function noticeFill(world: World, order: Order, cents: number) {
-  const { owner, outcome, market_type, kind, order_id } = order
+/** A working order has just filled, or a part of it. */
+export function noticeFill(world: World, order: Order) {
+  const { owner, outcome, market_type, kind, order_id, events } = order
   if (isHouse(owner)) return
+  const { amount = 0, held = 0 } = events.at(-1) ?? {}
   notice(world, owner, {
     title: `${kind === 'buy' ? 'Filled' : 'Sold'} · ${outcome.title}`,
-    body: `${moneyText(cents, market_type)} at your price or better`,
+    body: `${moneyText(amount, market_type)} at your price or better${heldText(held, market_type)}`,
     category: 'trading.fills',
     link: linkTo(order),
     about: `fill:${order_id}`,

@@ -61,6 +61,10 @@ test('part of an offer is housed, the rest returns when the first game starts', 
     legs: [{ result_ind: 'win' }, { result_ind: 'win' }],
     totals: { staked: 10, potential_winnings: 40, net_winnings: 30 },
   })
+  expect([backer, house].map(player => player.history())).toMatchObject([
+    [{ title: '2-Leg Parlay', invested: 10, net_winnings: 40, result_ind: 'win' }],
+    [{ invested: 30, net_winnings: 0, result_ind: 'lose' }],
+  ])
 })
 
 test.each([

@@ -2,6 +2,7 @@ import type { World } from '@quorvex/service/world'
 import { holdingsOf } from '../core/holdings'
 import { whole } from '../core/money'
 import { type Entry, exchangeIn, type MarketType, type OrderEvent, type Result } from '../state'
+import { endedParlay } from './parlayRecords'
 import { endedRecord } from './portfolio'
 
 type HistoryQuery = {
@@ -13,24 +14,37 @@ type HistoryQuery = {
   limit: number
 }
 
-/** What ended within a span of time, the latest first. */
+/** What ended within a span of time, the latest first: outcomes and parlays. */
 export function historyPage(world: World, player_id: string, query: HistoryQuery) {
   const { from, to, limit, cursor, market_type } = query
-  const { history, entries } = exchangeIn(world)
-  const ended = [...(history.get(player_id) ?? []), ...(entries.get(player_id)?.values() ?? [])]
+  const { history, entries, parlays } = exchangeIn(world)
+  const traded = [...(history.get(player_id) ?? []), ...(entries.get(player_id)?.values() ?? [])]
     .filter(entry => entry.market_type === market_type)
-    .flatMap(entry => {
-      const at = endOf(entry)
+    .map(entry => ({
+      at: endOf(entry),
+      key: entry.outcome.key,
+      record: (at: number) => endedRecord(world, entry, at),
+    }))
+  const combined = [...parlays.values()]
+    .filter(parlay => parlay.market_type === market_type)
+    .flatMap(parlay => {
+      const ended = endedParlay(world, parlay, player_id)
+      return ended
+        ? [{ at: parlay.closed_at, key: ended.order_context_hash, record: () => ended }]
+        : []
+    })
+  const ended = [...traded, ...combined]
+    .flatMap(({ at, key, record }) => {
       if (at === undefined || at < from || at > to) return []
       // A place by time and outcome stays good when more ends between two pages.
-      return { entry, at, place: `${world.clock.iso(at)} ${entry.outcome.key}` }
+      return { place: `${world.clock.iso(at)} ${key}`, record: () => record(at) }
     })
     .filter(({ place }) => cursor === undefined || place < cursor)
     .sort((one, other) => (one.place < other.place ? 1 : -1))
   const page = ended.slice(0, limit)
   const has_more = ended.length > limit
   return {
-    entries: page.map(({ entry, at }) => endedRecord(world, entry, at)),
+    entries: page.map(({ record }) => record()),
     pagination: { has_more, next_cursor: has_more ? page.at(-1)?.place : null },
   }
 }

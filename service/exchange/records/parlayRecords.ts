@@ -45,6 +45,27 @@ export function parlayEntries(world: World, player_id: string, market_type: Mark
   )
 }
 
+/** A parlay that is decided, among the trades that have ended; nothing for who had no stake in it. */
+export function endedParlay(world: World, parlay: Parlay, player_id: string) {
+  const own = ownPositions(parlay, player_id)
+  const { closed_at, market_type, parlay_id } = parlay
+  if (own.length === 0 || closed_at === undefined) return undefined
+  const returned = own.reduce((sum, position) => sum + returnOf(position), 0)
+  const result_ind = own[0]?.result
+  return {
+    order_context_hash: `parlay:${parlay_id}`,
+    title: titleOf(parlay),
+    market_type,
+    parlay: parlayRecord(parlay, player_id),
+    invested: whole(total(own, 'stake')),
+    cash_from_sales: 0,
+    net_winnings: whole(returned),
+    winnings: whole(result_ind === 'win' ? returned : 0),
+    result_ind,
+    settled_at: world.clock.iso(closed_at),
+  }
+}
+
 /** The parlay as one of its players sees it. */
 export function parlayRecord(parlay: Parlay, player_id: string) {
   const { parlay_id, owner, side, market_type, legs, open } = parlay

@@ -1,6 +1,6 @@
 import type { World } from '@quorvex/service/world'
 import { endingOf, payoutOf, resultOfTrading } from '../core/holdings'
-import { centsText, contractsText, moneyText, whole } from '../core/money'
+import { centsText, contractsText, heldText, moneyText, whole } from '../core/money'
 import type { BuyOrder, Entry, Order, OrderEvent } from '../state'
 
 type Told = { title: string; detail?: string }
@@ -29,7 +29,8 @@ function eventRecord(world: World, order: Order, event: OrderEvent) {
   }
 }
 
-function told(order: Order, { kind, amount = 0, price = 0, units = 0 }: OrderEvent): Told {
+function told(order: Order, event: OrderEvent): Told {
+  const { kind, amount = 0, held = 0, price = 0, units = 0 } = event
   const money = (cents: number) => moneyText(cents, order.market_type)
   const contracts = `${contractsText(units)} at ${centsText(price)}`
   const isChallenge = order.kind === 'buy' && order.order_type === 'h2h'
@@ -48,7 +49,10 @@ function told(order: Order, { kind, amount = 0, price = 0, units = 0 }: OrderEve
     case 'sale_placed':
       return { title: 'Offered for sale', detail: contracts }
     case 'sale_filled':
-      return { title: `Sold for ${money(amount)}`, detail: contracts }
+      return {
+        title: `Sold for ${money(amount)}`,
+        detail: contracts + heldText(held, order.market_type),
+      }
     case 'sale_cancelled':
       return { title: 'Sale cancelled', detail: 'The contracts are back in your position.' }
     case 'sale_expired':

@@ -58,7 +58,7 @@ function trade(world: World, order: Order, waiting: Order, price: number, shares
   for (const part of parts) if (part.order.kind === 'sale') fill(world, part.order, part)
 
   // The newcomer's player sees it happen.
-  noticeFill(world, waiting, waiting.kind === 'buy' ? others : own)
+  noticeFill(world, waiting)
 
   const { pair } = order.outcome
   const isFirst = sideOf(order) === 0
@@ -82,8 +82,8 @@ function fill(world: World, order: Order, { price, own, others }: Part) {
     tell(world, order, { kind: 'filled', amount: own, price, units })
   } else {
     // A seller of an outcome gains from its opposite, so what is sold is the others' side.
-    release(world, order, entry, { proceeds: others, units })
-    tell(world, order, { kind: 'sale_filled', amount: others, price: 100 - price, units })
+    const held = release(world, order, entry, { proceeds: others, units })
+    tell(world, order, { kind: 'sale_filled', amount: others, held, price: 100 - price, units })
   }
   exchangeIn(world).changes.entries.add(entry)
 }
