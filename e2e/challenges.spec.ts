@@ -103,6 +103,7 @@ test('a dare that is turned down, wherever that is done, frees its own stake and
   await cash(page, '$71.00')
   await other.getByRole('tab', { name: 'Portfolio' }).click()
   await button(other, 'Decline').last().click()
+  await button(other.getByRole('dialog'), 'Decline').click()
   await cash(page, '$87.00')
   await other.goto('/h2h')
   await button(other, 'Decline').last().click()
@@ -117,6 +118,7 @@ test('a dare that is turned down, wherever that is done, frees its own stake and
   await cash(page, '$99.00')
   await page.goto('/portfolio')
   await button(page, 'Withdraw challenge').click()
+  await button(page.getByRole('dialog'), 'Withdraw').click()
   await cash(page, '$100.00')
 })
 
@@ -134,6 +136,7 @@ test('a dare that is taken, wherever that is done, costs its own stake and no ot
   await cash(page, '$98.00')
   await page.getByRole('tab', { name: 'Portfolio' }).click()
   await button(page, 'Accept').last().click()
+  await button(page.getByRole('dialog'), 'Accept challenge').click()
   await cash(page, '$90.00')
   await page.goto('/h2h')
   await button(page, 'Accept').last().click()

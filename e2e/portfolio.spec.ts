@@ -150,10 +150,12 @@ test.describe('with a lawful location', () => {
 
     await expect(page.getByText(`@${rival.username} challenged you`)).toBeVisible()
     await button(page, 'Accept').click()
+    await button(page.getByRole('dialog'), 'Accept challenge').click()
     await expect(page.getByText('Waiting on you')).toHaveCount(0)
     await expect(button(page, /\$68\.00/)).toBeVisible()
 
     await button(page, 'Withdraw challenge').click()
+    await button(page.getByRole('dialog'), 'Withdraw').click()
     await expect(page.getByText('Challenge withdrawn.')).toBeVisible()
     await expect(button(page, /\$88\.00/)).toBeVisible()
   })

@@ -158,6 +158,7 @@ test('an impatient press on “Accept” takes no other challenge, which a slow 
   await expect(accept).toHaveCount(2)
   const place = await placeOf(accept.first())
   await page.mouse.click(...place)
+  await button(page, 'Accept challenge').click()
   // No test is as quick as this from outside.
   const pressed = page.evaluate(async ([x, y]) => {
     const there = () => document.elementFromPoint(x, y)?.closest('button')

@@ -73,6 +73,8 @@ export type H2HChallenge = {
   opponent?: { player_id?: Id; username?: string }
   amount?: Numeric
   price?: Numeric
+  /** What both have put up. */
+  potential_winnings?: Numeric
   market_type?: MarketType
   expire_datetime?: string
   event_id?: Id

@@ -32,6 +32,12 @@ test('an entry goes to its own book, whatever the order was for, and the other b
   expect(books()).toEqual(before)
 })
 
+test('an entry that changes keeps its place: cards with buttons are drawn in that order', () => {
+  for (const hash of ['a', 'b']) writeEntry(queryClient, hash, entry('FOR_MONEY'))
+  writeEntry(queryClient, 'a', entry('FOR_MONEY', 7))
+  expect(Object.keys(books()?.FOR_MONEY ?? {})).toEqual(['a', 'b'])
+})
+
 test('a write makes the books look no fresher than they are', () => {
   writeEntry(queryClient, 'a', entry('FREE'))
   expect(queryClient.getQueryState(PORTFOLIO_KEY)?.dataUpdatedAt).toBe(0)

@@ -29,7 +29,7 @@ export function bookOf(entry: PortfolioEntry | null, unit: MarketType = 'FOR_MON
 }
 
 /**
- * Replaces one entry, or takes it out. The other book stays the same object: its readers rest. Books that
+ * Replaces one entry where it stands, or takes it out. The other book stays the same object: its readers rest. Books that
  * haven't been read stay unread: one entry would pass for all that the player has.
  */
 export function writeEntry(
@@ -42,10 +42,10 @@ export function writeEntry(
   const books = before?.data
   if (!books) return
   const name = bookOf(entry, unit)
-  const { [hash]: _replaced, ...others } = books[name]
+  const { [hash]: _gone, ...others } = books[name]
   queryClient.setQueryData<PortfolioBooks>(
     PORTFOLIO_KEY,
-    { ...books, [name]: entry ? { ...others, [hash]: entry } : others },
+    { ...books, [name]: entry ? { ...books[name], [hash]: entry } : others },
     // The other entries are as old as they were.
     { updatedAt: before.isInvalidated ? 0 : before.dataUpdatedAt },
   )

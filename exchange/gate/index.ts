@@ -3,4 +3,5 @@
 export { GatePanel } from './GatePanel'
 export { MoneyGate } from './MoneyGate'
 export { SlipSignupCta } from './SlipSignupCta'
+export { useAcceptanceGate } from './useAcceptanceGate'
 export { useMoneyGate } from './useMoneyGate'

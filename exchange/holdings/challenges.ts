@@ -1,17 +1,19 @@
-import type { H2HChallenge, Id, MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
-import { usePortfolioV2 } from '@quorvex/exchange/books'
+import type { H2HChallenge, Id, MarketType, OrderContextHash } from '@quorvex/api'
+import { type PortfolioBook, useBookView } from '@quorvex/exchange/books'
 import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { gameKey, gameTitleFrom, useEventsForPortfolio } from './gameInfo'
 
-/** A head-to-head as its card shows it. */
+/** A head-to-head as the app shows it: the player's own outcome, stake and price. */
 export type H2HChallengeRow = Pick<H2HChallenge, 'order_id' | 'direction' | 'status'> & {
   order_context_hash: OrderContextHash
   title?: string
-  contestTitle: string
+  contestTitle?: string
   opponentName: string
   opponentId?: string
   amount: number
   price: number
+  /** What both have put up, which the winner gets. */
+  payout: number
   marketType?: MarketType
   expiresAt?: string
 }
@@ -23,42 +25,53 @@ export function challengeAt(challenge: H2HChallenge, now: number): H2HChallenge 
 }
 
 /** Challenges that were read, as they stand now. */
-export function useChallengesNow(challenges: H2HChallenge[] = []): H2HChallenge[] {
+export function useChallengeRows(challenges: H2HChallenge[] = []): H2HChallengeRow[] {
+  const games = useEventsForPortfolio(challenges)
   const now = useNow(...challenges.map(({ expire_datetime }) => expire_datetime))
-  return challenges.map(challenge => challengeAt(challenge, now))
-}
-
-export function useH2HChallenges(unit?: MarketType): H2HChallengeRow[] {
-  const { data: book = {} } = usePortfolioV2(unit)
-  const entries = Object.values(book).filter(({ h2h_challenges }) => h2h_challenges?.length)
-  const events = useEventsForPortfolio(entries)
-  const all = entries.flatMap(({ h2h_challenges = [] }) => h2h_challenges)
-  const now = useNow(...all.map(({ expire_datetime }) => expire_datetime))
-  return entries.flatMap(entry => {
-    const contestTitle = gameTitleFrom(events.get(gameKey(entry) ?? ''), entry.event_id)
-    const challenges = entry.h2h_challenges ?? []
-    return challenges.map(challenge => rowOf(entry, challengeAt(challenge, now), contestTitle))
+  return challenges.map(challenge => {
+    const game = games.get(gameKey(challenge) ?? '')
+    return {
+      ...rowOf(challengeAt(challenge, now)),
+      contestTitle: challenge.event_id ? gameTitleFrom(game, challenge.event_id) : undefined,
+    }
   })
 }
 
-function rowOf(
-  { order_context_hash, title }: PortfolioEntry,
-  challenge: H2HChallenge,
-  contestTitle: string,
-): H2HChallengeRow {
-  const { order_id, direction, status, opponent, amount, price, market_type } = challenge
+/** The challenges in one of the player's books, or in that of the active balance. */
+export function useH2HChallenges(unit?: MarketType): H2HChallengeRow[] {
+  return useChallengeRows(useBookView(challengesIn, unit).data)
+}
+
+function challengesIn(book: PortfolioBook): H2HChallenge[] {
+  return Object.values(book).flatMap(
+    ({ h2h_challenges = [], order_context_hash, title, event_id, event_type }) =>
+      h2h_challenges.map(challenge => ({
+        ...{ title, event_id, event_type },
+        ...challenge,
+        order_context_hash,
+      })),
+  )
+}
+
+/** $10 at 40¢ bring in $25. */
+export function payoutOf({ amount, price, potential_winnings }: Partial<H2HChallenge>): number {
+  return Number(potential_winnings) || (Number(price) > 0 ? Number(amount) / Number(price) : 0)
+}
+
+function rowOf(challenge: H2HChallenge): H2HChallengeRow {
+  const { order_id, order_context_hash, title, direction, status, opponent } = challenge
   return {
     order_id,
-    direction,
-    status,
     order_context_hash,
     title,
-    contestTitle,
+    direction,
+    status,
     opponentName: opponent?.username || 'Opponent',
     opponentId: textOf(opponent?.player_id),
-    amount: Number(amount) || 0,
-    price: Number(price) || 0,
-    marketType: market_type,
+    amount: Number(challenge.amount) || 0,
+    price: Number(challenge.price) || 0,
+    payout: payoutOf(challenge),
+    marketType: challenge.market_type,
     expiresAt: challenge.expire_datetime,
   }
 }

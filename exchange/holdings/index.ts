@@ -2,7 +2,7 @@
 
 export {
   type H2HChallengeRow,
-  useChallengesNow,
+  useChallengeRows,
   useH2HChallenges,
 } from './challenges'
 export { parlaysIn, tradedEntries } from './entries'

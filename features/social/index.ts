@@ -2,7 +2,7 @@
 
 export { ChallengeIntentBar } from './challenges/bars/ChallengeIntentBar'
 export { PendingChallengeBar } from './challenges/bars/PendingChallengeBar'
-export { H2HCard } from './challenges/cards/H2HCard'
+export { ChallengeCard } from './challenges/cards/ChallengeCard'
 export { ChallengeTargetSheet } from './challenges/target/ChallengeTargetSheet'
 export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
 export { useShareWithGroup, useSharingGroups } from './groups/sharing'

@@ -15,17 +15,17 @@ import { endOfOrder } from '../endOfOrder'
 import { ACCEPTANCE } from '../sending/acceptances'
 import { useSendOrder } from '../sending/useSendOrder'
 
-type Challenge = { order_id: Id; market_type?: MarketType }
+type Challenge = { order_id: Id; marketType?: MarketType }
 
 export function useAcceptH2H(meta?: MutationMeta) {
   const queryClient = useQueryClient()
   return useSendOrder({
     kind: ACCEPTANCE,
-    marketType: ({ market_type = 'FOR_MONEY' }: Challenge) => market_type,
+    marketType: ({ marketType = 'FOR_MONEY' }: Challenge) => marketType,
     send: ({ order_id }) => acceptH2HV2(order_id),
     trailOf: ({ order_id }) => ({ orderId: order_id }),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
-    onPlaced: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
+    onPlaced: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
     itemOf: ({ order_id }) => order_id,
     meta: { ...meta, changes: 'challenge' },
   })
@@ -47,7 +47,7 @@ export function useDeclineH2H(meta?: MutationMeta) {
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
+    onSuccess: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
     meta: { ...meta, changes: 'challenge' },
   })
 }
@@ -68,7 +68,7 @@ export function useWithdrawH2H() {
     itemOf: ({ order_id }) => order_id,
     onMutate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onSettled: (_answer, _error, _challenge, release) => release?.(),
-    onSuccess: (answer, { market_type }) => writeChallengeAnswer(queryClient, answer, market_type),
+    onSuccess: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
     meta: {
       changes: 'challenge',
       success: 'Challenge withdrawn.',

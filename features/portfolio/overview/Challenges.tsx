@@ -1,5 +1,5 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
-import { H2HCard } from '@quorvex/features/social'
+import { ChallengeCard } from '@quorvex/features/social'
 import { Grid, SectionHeader, VStack } from '@quorvex/ui'
 
 /** Head-to-heads; first those that the player has yet to answer. */
@@ -29,7 +29,7 @@ function Section({ title, challenges }: { title: string; challenges: H2HChalleng
       <SectionHeader title={title} />
       <Grid min={300} maxColumns={Math.min(3, challenges.length)}>
         {challenges.map(challenge => (
-          <H2HCard key={challenge.order_id} h2h={challenge} />
+          <ChallengeCard key={challenge.order_id} challenge={challenge} />
         ))}
       </Grid>
     </VStack>

@@ -1,4 +1,4 @@
-import { useChallengesNow, useH2HChallenges } from '@quorvex/exchange/holdings'
+import { useChallengeRows } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
@@ -11,7 +11,7 @@ import { ScrollView } from 'react-native'
 import { RunningSection, WaitingSection } from './cards/ChallengeSections'
 import { H2H_IS_DIRECTED } from './guidance'
 import { InPlace } from './places'
-import { useH2HInbox, useH2HOutbox } from './queries'
+import { useH2HInbox, useH2HOutbox, useRunningChallenges } from './queries'
 
 /** All that the player and others dare one another. */
 export function ChallengesScreen() {
@@ -58,27 +58,28 @@ function Awaited() {
 function OwnChallenges() {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
-  const active = useH2HChallenges().filter(({ status }) => status === 'accepted')
-  const received = useChallengesNow(inbox.data)
-  const sent = useChallengesNow(outbox.data)
+  const active = useRunningChallenges()
+  const received = useChallengeRows(inbox.data)
+  const sent = useChallengeRows(outbox.data)
   const receivedPlace = useSideAnswer(inbox)
   const sentPlace = useSideAnswer(outbox)
   // A tip stands above the challenges.
   const tips = useGuidanceState()
 
   if (tips.isAwaited || receivedPlace === 'awaited' || sentPlace === 'awaited') return <Awaited />
-  if (received.length > 0 || sent.length > 0) {
+  const hasFailed = inbox.isLoadingError || outbox.isLoadingError
+  if (received.length + sent.length + active.length > 0 || hasFailed) {
     return (
       <InPlace
         sections={[
           [
             receivedPlace,
-            <WaitingSection key="received" direction="received" challenges={received} />,
+            <WaitingSection key="received" on="you" challenges={received} list={inbox} />,
           ],
           [
             sentPlace,
             <Fragment key="sent">
-              <WaitingSection direction="sent" challenges={sent} />
+              <WaitingSection on="them" challenges={sent} list={outbox} />
               {sent.some(({ status }) => status === 'pending') && <PushPrimer moment="challenge" />}
             </Fragment>,
           ],
@@ -88,17 +89,6 @@ function OwnChallenges() {
     )
   }
   if (inbox.isLoading || outbox.isLoading) return <Awaited />
-  const failed = [inbox, outbox].filter(({ isLoadingError }) => isLoadingError)
-  if (failed.length > 0) {
-    return (
-      <EmptyState
-        title="Couldn't load your challenges"
-        onRetry={() => {
-          for (const { refetch } of failed) void refetch()
-        }}
-      />
-    )
-  }
   return (
     <EmptyState
       icon="users"

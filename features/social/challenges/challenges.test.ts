@@ -1,5 +1,5 @@
 import { challengersIn, headlineOf } from './bars/challengers'
-import { payoutOf, termsOf, timeFromNow } from './terms'
+import { timeFromNow } from './terms'
 
 const NOW = Date.parse('2026-01-05T12:00:00Z')
 const MINUTE = 60_000
@@ -15,21 +15,11 @@ test.each([
 })
 
 test('the headline names the first challenger, and counts each of the others once', () => {
-  const challenges = [7, 8, undefined, 7, 9].map((player_id, order_id) => ({
-    order_id,
-    order_context_hash: '',
-    status: 'pending',
-    opponent: { player_id },
-  }))
-  const challengers = challengersIn(challenges)
+  const challengers = challengersIn(
+    ['7', '8', undefined, '7', '9'].map(opponentId => ({ opponentId })),
+  )
   expect(challengers).toEqual(['7', '8', '9'])
   expect(headlineOf('@ann', challengers.length)).toBe('@ann and 2 others challenged you')
   expect(headlineOf('@ann', 2)).toBe('@ann and 1 other challenged you')
   expect(headlineOf(undefined, 0)).toBe('Someone challenged you')
-})
-
-test('a stake without a price wins nothing', () => {
-  expect(payoutOf(10, 0.4)).toBe(25)
-  const { amount, price } = termsOf({ amount: '10' })
-  expect(payoutOf(amount, price)).toBe(0)
 })

@@ -1,4 +1,5 @@
 import {
+  type ChallengeList,
   getH2HHistoryV2,
   getH2HRecordV2,
   getH2HRequestedV2,
@@ -6,6 +7,7 @@ import {
   type H2HChallenge,
   type Id,
 } from '@quorvex/api'
+import { type H2HChallengeRow, useH2HChallenges } from '@quorvex/exchange/holdings'
 import { useAcceptH2H as useAccept, useDeclineH2H as useDecline } from '@quorvex/exchange/orders'
 import { useAccountQuery } from '@quorvex/frame/player'
 
@@ -16,8 +18,6 @@ const h2hKeys = {
   history: (playerId: Id = '') => ['h2h', 'history', String(playerId)] as const,
 }
 
-const NO_CHALLENGES: H2HChallenge[] = []
-
 const SILENT = { silent: true }
 
 /** The challenges received. Asked for every minute: nobody should miss one while the app is open. */
@@ -25,7 +25,7 @@ export function useH2HInbox() {
   return useAccountQuery({
     queryKey: h2hKeys.inbox,
     queryFn: getH2HRequestedV2,
-    select: answer => answer.h2h_challenges ?? NO_CHALLENGES,
+    select: answer => going('received', answer),
     refetchInterval: 60_000,
     meta: SILENT,
   })
@@ -35,9 +35,21 @@ export function useH2HOutbox() {
   return useAccountQuery({
     queryKey: h2hKeys.outbox,
     queryFn: getH2HSentV2,
-    select: answer => answer.h2h_challenges ?? NO_CHALLENGES,
+    select: answer => going('sent', answer),
     meta: SILENT,
   })
+}
+
+/** The service tells the direction by the list alone. */
+function going(direction: H2HChallenge['direction'], { h2h_challenges = [] }: ChallengeList) {
+  return h2h_challenges.map(challenge => ({ ...challenge, direction }))
+}
+
+/** Accepted, and not yet settled. What is at stake shows whatever balance the player has picked. */
+export function useRunningChallenges(): H2HChallengeRow[] {
+  return [...useH2HChallenges('FOR_MONEY'), ...useH2HChallenges('FREE')].filter(
+    ({ status }) => status === 'accepted',
+  )
 }
 
 /** How the player has done against one opponent. */
@@ -62,7 +74,7 @@ export function useH2HHistory(opponentId: Id | undefined) {
   })
 }
 
-/** As the exchange accepts, told in a toast: the bar and the challenge's own card go at once. */
+/** As the exchange accepts, told in a toast: the challenge goes from where it was answered at once. */
 export function useAcceptH2H() {
   return useAccept({
     success: 'Challenge accepted',

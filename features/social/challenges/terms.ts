@@ -1,19 +1,3 @@
-import type { H2HChallenge, Numeric } from '@quorvex/api'
-
-/** What a stake at a price brings in: $10 at 40¢ pays $25. */
-export function payoutOf(amount: number, price: number): number {
-  return price > 0 ? amount / price : 0
-}
-
-/** The player's own stake and price. */
-export function termsOf({ amount, price }: Pick<H2HChallenge, 'amount' | 'price'>) {
-  return { amount: numberIn(amount), price: numberIn(price) }
-}
-
-function numberIn(value: Numeric | undefined): number {
-  return Number(value) || 0
-}
-
 export function centsText(price: number): string {
   return `${Math.round(price * 100)}¢`
 }

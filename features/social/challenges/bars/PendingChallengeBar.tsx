@@ -1,4 +1,4 @@
-import { useChallengesNow } from '@quorvex/exchange/holdings'
+import { useChallengeRows } from '@quorvex/exchange/holdings'
 import { SLIP_BAR_HEIGHT, useBarAboveTabs, usePageFooter, useSlip } from '@quorvex/exchange/slip'
 import { useTabBarHeight } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
@@ -27,7 +27,7 @@ const PILL_HEIGHT = 48
 /** Offers the challenges that wait for the player's answer, over whatever tab is open. */
 export function PendingChallengeBar() {
   const pathname = usePathname()
-  const pending = useChallengesNow(useH2HInbox().data).filter(({ status }) => status === 'pending')
+  const pending = useChallengeRows(useH2HInbox().data).filter(({ status }) => status === 'pending')
   const challengers = challengersIn(pending)
   const { byId } = usePlayerNames(challengers)
   const { isDesktopFull } = useBreakpoint()

@@ -1,7 +1,8 @@
-import type { H2HChallenge } from '@quorvex/api'
-import { useH2HChallenges } from '@quorvex/exchange/holdings'
+import { useAcceptanceGate } from '@quorvex/exchange/gate'
+import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
+import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { currencyOf } from '@quorvex/exchange/money'
-import type { usePlayerNames } from '@quorvex/frame/player'
+import type { PlayerIdentity } from '@quorvex/frame/player'
 import {
   Avatar,
   Button,
@@ -20,20 +21,24 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { Fragment } from 'react'
+import { Fragment, useState } from 'react'
 import { Pressable, View } from 'react-native'
+import { AcceptDialog } from '../cards/AcceptDialog'
 import type { useAcceptH2H, useDeclineH2H } from '../queries'
-import { centsText, payoutOf, termsOf } from '../terms'
+import { centsText } from '../terms'
 
-type PendingChallengesProps = {
-  headline: string
-  pending: H2HChallenge[]
-  byId: ReturnType<typeof usePlayerNames>['byId']
+type Answering = {
   /** The challenge whose "Accept" was pressed once. */
   armedId: string | undefined
   onArm: (orderId: string | undefined) => void
   accept: ReturnType<typeof useAcceptH2H>
   decline: ReturnType<typeof useDeclineH2H>
+}
+
+type PendingChallengesProps = Answering & {
+  headline: string
+  pending: H2HChallengeRow[]
+  byId: Map<string, PlayerIdentity>
   onCollapse: () => void
 }
 
@@ -44,24 +49,14 @@ export function PendingChallenges({
   headline,
   pending,
   byId,
-  armedId,
-  onArm,
-  accept,
-  decline,
   onCollapse,
+  ...answering
 }: PendingChallengesProps) {
   const { theme } = useTheme()
-  const rows = new Map(useH2HChallenges().map(row => [String(row.order_id), row]))
-  const isAnswering = accept.isPending || decline.isPending
-
-  const pressAccept = (challenge: H2HChallenge) => {
-    const orderId = String(challenge.order_id)
-    if (armedId !== orderId) return onArm(orderId)
-    accept.mutate(challenge, { onSettled: () => onArm(undefined) })
-  }
+  useQuietLocationCheck()
   const dismiss = () => {
     onCollapse()
-    onArm(undefined)
+    answering.onArm(undefined)
   }
   const seeAll = () => {
     onCollapse()
@@ -94,38 +89,13 @@ export function PendingChallenges({
         />
       </HStack>
       {pending.slice(0, MOST_ROWS).map((challenge, place) => {
-        const orderId = String(challenge.order_id)
-        const inBook = rows.get(orderId)
-        const isArmed = armedId === orderId
+        const opponent = byId.get(challenge.opponentId ?? '')
         return (
-          <Fragment key={orderId}>
+          <Fragment key={challenge.order_id}>
             {place > 0 && <Divider />}
             <VStack gap="sm">
-              <Terms
-                challenge={challenge}
-                title={inBook?.title ?? challenge.title ?? 'A market on this game'}
-                contestTitle={inBook?.contestTitle}
-                opponent={byId.get(String(challenge.opponent?.player_id))}
-              />
-              <HStack gap="sm">
-                <Button
-                  title="Reject"
-                  variant="secondary"
-                  size="sm"
-                  disabled={isAnswering}
-                  onPress={() => decline.mutate(challenge)}
-                  style={{ flex: 1 }}
-                />
-                <Button
-                  title={isArmed ? `Confirm · ${termsOf(challenge).amount.toFixed(2)}` : 'Accept'}
-                  variant="money"
-                  size="sm"
-                  loading={isArmed && accept.isPending}
-                  disabled={isAnswering}
-                  onPress={() => pressAccept(challenge)}
-                  style={{ flex: 1 }}
-                />
-              </HStack>
+              <Terms challenge={challenge} opponent={opponent} />
+              <Answers challenge={challenge} opponentName={opponent?.name} {...answering} />
             </VStack>
           </Fragment>
         )
@@ -145,27 +115,65 @@ export function PendingChallenges({
   )
 }
 
-type TermsProps = {
-  challenge: H2HChallenge
-  title: string
-  contestTitle: string | undefined
-  opponent: { name: string; avatarUrl?: string } | undefined
+type AnswersProps = Answering & { challenge: H2HChallengeRow; opponentName: string | undefined }
+
+/** "Accept" takes two presses, or leads to what must be settled before. */
+function Answers({ challenge, opponentName, armedId, onArm, accept, decline }: AnswersProps) {
+  const orderId = String(challenge.order_id)
+  const gate = useAcceptanceGate(challenge.amount, challenge.marketType)
+  const [isAsked, setIsAsked] = useState(false)
+  const isArmed = armedId === orderId
+  const isAnswering = accept.isPending || decline.isPending
+
+  const pressAccept = () => {
+    // The check that runs is awaited on the way.
+    if (!gate.canSpend && gate.kind !== 'location_checking') setIsAsked(true)
+    else if (isArmed) accept.mutate(challenge, { onSettled: () => onArm(undefined) })
+    else onArm(orderId)
+  }
+  return (
+    <HStack gap="sm">
+      <Button
+        title="Reject"
+        variant="secondary"
+        size="sm"
+        disabled={isAnswering}
+        onPress={() => decline.mutate(challenge)}
+        style={{ flex: 1 }}
+      />
+      <Button
+        title={isArmed ? `Confirm · ${challenge.amount.toFixed(2)}` : 'Accept'}
+        variant="money"
+        size="sm"
+        loading={isArmed && accept.isPending}
+        disabled={isAnswering}
+        onPress={pressAccept}
+        style={{ flex: 1 }}
+      />
+      <AcceptDialog
+        visible={isAsked}
+        onClose={() => setIsAsked(false)}
+        challenge={challenge}
+        opponentName={opponentName}
+        accept={accept}
+      />
+    </HStack>
+  )
 }
 
-function Terms({ challenge, title, contestTitle, opponent }: TermsProps) {
-  const { market_type, expire_datetime: expiresAt } = challenge
-  const { amount, price } = termsOf(challenge)
-  const currency = currencyOf(market_type)
+type TermsProps = { challenge: H2HChallengeRow; opponent: PlayerIdentity | undefined }
+
+function Terms({ challenge, opponent }: TermsProps) {
+  const { title, contestTitle, amount, price, payout, marketType, expiresAt } = challenge
+  const currency = currencyOf(marketType)
   return (
     <VStack gap="xs">
       <VStack gap="none">
         <Text variant="bodyMedium" numberOfLines={2}>
-          {title}
+          {title ?? 'A market on this game'}
         </Text>
         {contestTitle && (
-          <Text variant="caption" color="textSecondary" numberOfLines={1}>
-            {contestTitle}
-          </Text>
+          <NameText variant="caption" color="textSecondary" numberOfLines={1} name={contestTitle} />
         )}
       </VStack>
       <HStack gap="sm">
@@ -187,7 +195,7 @@ function Terms({ challenge, title, contestTitle, opponent }: TermsProps) {
         </Text>
         {/* The dot stays between the two: it begins no line. */}
         <HStack gap="xs">
-          <MoneyText amount={payoutOf(amount, price)} currency={currency} size="numSm" />
+          <MoneyText amount={payout} currency={currency} size="numSm" />
           {expiresAt && (
             <Countdown
               variant="caption"

@@ -1,9 +1,8 @@
-import type { H2HChallenge } from '@quorvex/api'
+import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 
 /** Who waits for an answer, each once and in the order of their challenges. */
-export function challengersIn(challenges: H2HChallenge[]): string[] {
-  const ids = challenges.map(({ opponent }) => String(opponent?.player_id ?? ''))
-  return [...new Set(ids)].filter(id => id !== '')
+export function challengersIn(challenges: Pick<H2HChallengeRow, 'opponentId'>[]): string[] {
+  return [...new Set(challenges.flatMap(({ opponentId }) => opponentId || []))]
 }
 
 export function headlineOf(firstName = 'Someone', challengers: number): string {

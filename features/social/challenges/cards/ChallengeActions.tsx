@@ -1,58 +1,45 @@
-import type { H2HChallenge } from '@quorvex/api'
+import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { useWithdrawH2H } from '@quorvex/exchange/orders'
 import { Button, ConfirmDialog, HStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { useAcceptH2H, useDeclineH2H } from '../queries'
-import { centsText, termsOf } from '../terms'
+import { AcceptDialog } from './AcceptDialog'
 
-type ChallengeActionsProps = {
-  challenge: H2HChallenge
-  isSent: boolean
-  opponentName: string | undefined
-}
+type ActionProps = { challenge: H2HChallengeRow; opponentName: string | undefined }
 
-export function ChallengeActions({ isSent, ...rest }: ChallengeActionsProps) {
-  return isSent ? <Withdraw {...rest} /> : <Answer {...rest} />
-}
-
-type ActionProps = Omit<ChallengeActionsProps, 'isSent'>
-
-function Answer({ challenge, opponentName = 'this challenge' }: ActionProps) {
+/** Answers a challenge that waits for the player. Each answer asks first. */
+export function Answer({ challenge, opponentName }: ActionProps) {
   const [asked, setAsked] = useState<'accept' | 'decline'>()
   const accept = useAcceptH2H()
   const decline = useDeclineH2H()
   const isAnswering = accept.isPending || decline.isPending
   const close = () => setAsked(undefined)
-  const send = ({ mutate }: typeof accept | typeof decline) => {
-    mutate(challenge)
-    close()
-  }
   return (
     <>
       <HStack gap="sm">
         <Button
-          title="Accept"
-          variant="money"
-          disabled={isAnswering}
-          onPress={() => setAsked('accept')}
-          style={{ flex: 1 }}
-        />
-        <Button
           title="Decline"
           variant="secondary"
+          loading={decline.isPending}
           disabled={isAnswering}
           onPress={() => setAsked('decline')}
           style={{ flex: 1 }}
         />
+        <Button
+          title="Accept"
+          variant="money"
+          loading={accept.isPending}
+          disabled={isAnswering}
+          onPress={() => setAsked('accept')}
+          style={{ flex: 1 }}
+        />
       </HStack>
-      <ConfirmDialog
+      <AcceptDialog
         visible={asked === 'accept'}
-        title={`Accept ${opponentName}?`}
-        message={`This takes the other side at ${centsText(termsOf(challenge).price)} and opens a position. Your stake is charged now and settles when the game does.`}
-        confirmLabel="Accept challenge"
-        loading={accept.isPending}
-        onConfirm={() => send(accept)}
-        onCancel={close}
+        onClose={close}
+        challenge={challenge}
+        opponentName={opponentName}
+        accept={accept}
       />
       <ConfirmDialog
         visible={asked === 'decline'}
@@ -61,14 +48,17 @@ function Answer({ challenge, opponentName = 'this challenge' }: ActionProps) {
         confirmLabel="Decline"
         destructive
         loading={decline.isPending}
-        onConfirm={() => send(decline)}
+        onConfirm={() => {
+          decline.mutate(challenge)
+          close()
+        }}
         onCancel={close}
       />
     </>
   )
 }
 
-function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
+export function Withdraw({ challenge, opponentName = 'them' }: ActionProps) {
   const [isAsked, setIsAsked] = useState(false)
   const withdraw = useWithdrawH2H()
   return (

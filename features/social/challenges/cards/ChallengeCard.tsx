@@ -1,69 +1,52 @@
-import type { H2HChallenge } from '@quorvex/api'
-import {
-  gameKey,
-  gameTitleFrom,
-  useEventsForPortfolio,
-  useH2HChallenges,
-} from '@quorvex/exchange/holdings'
+import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { buyPrice, currencyOf } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
-import { usePlayerNames } from '@quorvex/frame/player'
+import { type OddsFormat, type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import {
+  Avatar,
   Badge,
+  type BadgeProps,
   Card,
   Countdown,
   Divider,
+  FirstLine,
   HStack,
   Icon,
   KeyValueRow,
+  MoneyText,
   NameText,
   Text,
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
-import { centsText, termsOf, timeFromNow } from '../terms'
+import { Pressable } from 'react-native'
+import { centsText, timeFromNow } from '../terms'
 import { ActivityLink } from './ActivityLink'
-import { ChallengeActions } from './ChallengeActions'
-import { StakeRows } from './StakeRows'
+import { Answer, Withdraw } from './ChallengeActions'
 
-type ChallengeCardProps = { challenge: H2HChallenge; direction: 'received' | 'sent' }
-
-/** A challenge that waits for an answer, or waited in vain. Each action asks first. */
-export function ChallengeCard({ challenge, direction }: ChallengeCardProps) {
-  const { order_id, opponent } = challenge
-  const { byId } = usePlayerNames([opponent?.player_id])
-  const opponentName = byId.get(String(opponent?.player_id))?.name
-  const isSent = direction === 'sent'
-  const isExpired = challenge.status === 'expired'
+/** A head-to-head, wherever it shows: who dares whom, for what, and what can be done about it. */
+export function ChallengeCard({ challenge }: { challenge: H2HChallengeRow }) {
+  const { order_id, direction, status, opponentId } = challenge
+  const opponent = usePlayerNames([opponentId]).byId.get(opponentId ?? '')
+  const isSent = direction !== 'received'
+  const isPending = status === 'pending'
+  const note = NOTES[isSent ? 'sent' : 'received'][status]
+  const Action = isSent ? Withdraw : Answer
   return (
     <Card gap="sm" style={{ flexGrow: 1 }}>
-      <Header
-        challenge={challenge}
-        isSent={isSent}
-        isExpired={isExpired}
-        opponentName={opponentName}
-      />
+      <Header challenge={challenge} isSent={isSent} />
+      <Opponent challenge={challenge} isSent={isSent} opponent={opponent} />
       <Divider />
-      <Terms challenge={challenge} isExpired={isExpired} />
-      {!isExpired && (
-        <ChallengeActions challenge={challenge} isSent={isSent} opponentName={opponentName} />
-      )}
-      {isSent ? (
+      <Terms challenge={challenge} />
+      {isPending && <Action challenge={challenge} opponentName={opponent?.name} />}
+      {note && (
         <HStack gap="xs">
           <Icon name="clock" size={14} color="textSecondary" />
           <Text variant="caption" color="textSecondary" style={{ flex: 1 }}>
-            {isExpired
-              ? 'They did not answer in time — your stake is released.'
-              : 'Waiting for them to accept or decline.'}
+            {note}
           </Text>
         </HStack>
-      ) : (
-        isExpired && (
-          <Text variant="caption" color="textSecondary">
-            This one lapsed before you answered. Nothing was charged.
-          </Text>
-        )
       )}
       {isSent && (
         <>
@@ -75,81 +58,112 @@ export function ChallengeCard({ challenge, direction }: ChallengeCardProps) {
   )
 }
 
-type HeaderProps = {
-  challenge: H2HChallenge
-  isSent: boolean
-  isExpired: boolean
-  opponentName: string | undefined
+const NOTES: Record<'sent' | 'received', Record<string, string | undefined>> = {
+  sent: {
+    pending: 'Waiting for them to accept or decline.',
+    expired: 'They did not answer in time — your stake is released.',
+  },
+  received: { expired: 'This one lapsed before you answered. Nothing was charged.' },
 }
 
-function Header({ challenge, isSent, isExpired, opponentName = 'Player' }: HeaderProps) {
-  const inBook = useH2HChallenges().find(
-    ({ order_id }) => String(order_id) === String(challenge.order_id),
-  )
-  const title = inBook?.title ?? challenge.title
-  const fixture = useChallengeFixture(challenge, inBook?.contestTitle)
-  return (
-    <HStack align="flex-start">
-      <VStack gap="none" flex={1}>
-        <Text variant="caption" color="textSecondary">
-          {isSent ? 'TO' : 'FROM'}
-        </Text>
-        <Link
-          href={{
-            pathname: '/h2h/[opponent_id]',
-            params: { opponent_id: String(challenge.opponent?.player_id ?? '') },
-          }}
-          style={{ alignSelf: 'flex-start', maxWidth: '100%' }}
-        >
-          <NameText variant="h3" numberOfLines={1} name={opponentName} />
-        </Link>
-        {title && <Text numberOfLines={2}>{title}</Text>}
-        {fixture && (
-          <NameText variant="caption" color="textSecondary" numberOfLines={2} name={fixture} />
-        )}
-      </VStack>
-      {isExpired && <Badge label="Expired" />}
-    </HStack>
-  )
-}
+type HeaderProps = { challenge: H2HChallengeRow; isSent: boolean }
 
-/** The game it is about: the book knows it, or else it is looked up. */
-function useChallengeFixture(
-  { event_id, event_type }: H2HChallenge,
-  contestTitle: string | undefined,
-): string | undefined {
-  const contest = { event_id, event_type }
-  const events = useEventsForPortfolio(event_id ? [contest] : [])
-  if (contestTitle || !event_id) return contestTitle
-  return gameTitleFrom(events.get(gameKey(contest) ?? ''), event_id)
-}
-
-type TermsProps = { challenge: H2HChallenge; isExpired: boolean }
-
-function Terms({ challenge, isExpired }: TermsProps) {
-  const { order_context_hash: hash, market_type, expire_datetime: expiresAt } = challenge
-  const { amount, price } = termsOf(challenge)
+function Header({ challenge: { title, contestTitle, status }, isSent }: HeaderProps) {
   return (
     <VStack gap="none">
-      <StakeRows amount={amount} price={price} currency={currencyOf(market_type)} />
-      <KeyValueRow label="Your price" value={centsText(price)} />
-      <MarketNow hash={hash} />
-      {expiresAt && (
+      <HStack gap="sm" align="flex-start">
+        <FirstLine of="h3">
+          <Icon name="users" size={16} color="textTertiary" />
+        </FirstLine>
+        <Text variant="h3" numberOfLines={2} style={{ flex: 1 }}>
+          {title}
+        </Text>
+        <FirstLine of="h3">
+          <Badge size="sm" {...badgeOf(status, isSent)} />
+        </FirstLine>
+      </HStack>
+      {contestTitle && (
+        <NameText variant="caption" color="textSecondary" numberOfLines={2} name={contestTitle} />
+      )}
+    </VStack>
+  )
+}
+
+function badgeOf(status: string, isSent: boolean): BadgeProps {
+  if (status === 'pending') {
+    return { tone: 'warning', label: isSent ? 'Waiting on them' : 'Waiting on you' }
+  }
+  return { label: status === 'expired' ? 'Expired' : status }
+}
+
+const ROW = { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 28 } as const
+
+type OpponentProps = HeaderProps & { opponent: PlayerIdentity | undefined }
+
+/** Who challenged whom; leads to everything between the two. */
+function Opponent({ challenge: { opponentId, opponentName }, isSent, opponent }: OpponentProps) {
+  const name = opponent?.name ?? (opponentName === 'Opponent' ? 'this player' : opponentName)
+  const line = (
+    <Pressable disabled={!opponentId} style={ROW}>
+      <Avatar uri={opponent?.avatarUrl} name={name} size={22} />
+      <Text variant="caption" color="textSecondary" numberOfLines={1} style={{ flex: 1 }}>
+        {isSent ? `You challenged ${name}` : `${name} challenged you`}
+      </Text>
+      {opponentId && <Icon name="chevron-right" size={16} color="textTertiary" />}
+    </Pressable>
+  )
+  if (!opponentId) return line
+  return (
+    <Link asChild href={{ pathname: '/h2h/[opponent_id]', params: { opponent_id: opponentId } }}>
+      {line}
+    </Link>
+  )
+}
+
+function Terms({ challenge }: { challenge: H2HChallengeRow }) {
+  const { order_context_hash, amount, price, payout, marketType, status, expiresAt } = challenge
+  const oddsFormat = useOddsFormat()
+  useWatchPrices([order_context_hash])
+  const marketPrice = usePrice(order_context_hash)?.best_price
+  const currency = currencyOf(marketType)
+  const profit = Math.max(0, payout - amount)
+  return (
+    <VStack gap="none">
+      <KeyValueRow label="You put up" value={<MoneyText amount={amount} currency={currency} />} />
+      <KeyValueRow
+        label="You win"
+        value={
+          <HStack gap="xs">
+            <MoneyText amount={payout} currency={currency} />
+            <Text variant="caption" color="textSecondary">{`(+${profit.toFixed(2)})`}</Text>
+          </HStack>
+        }
+      />
+      <KeyValueRow label="Your price" value={priceText(price, oddsFormat)} />
+      {/* Its row stands before the price is known: the buttons below it stay under the finger. */}
+      <KeyValueRow
+        label="Market now"
+        value={
+          <Text variant="num" color="textSecondary">
+            {marketPrice === undefined ? '—' : priceText(buyPrice(marketPrice), oddsFormat)}
+          </Text>
+        }
+      />
+      {status === 'pending' && expiresAt && (
         <KeyValueRow
-          label={isExpired ? 'Expired' : 'Expires'}
+          label="Expires in"
           value={
-            isExpired ? (
-              <Text variant="num" color="textSecondary">
-                {timeFromNow(expiresAt, Date.now())}
-              </Text>
-            ) : (
-              <Countdown
-                variant="num"
-                color="textSecondary"
-                to={expiresAt}
-                expiredLabel="Expired"
-              />
-            )
+            <Countdown variant="num" color="textSecondary" to={expiresAt} expiredLabel="Expired" />
+          }
+        />
+      )}
+      {status === 'expired' && expiresAt && (
+        <KeyValueRow
+          label="Expired"
+          value={
+            <Text variant="num" color="textSecondary">
+              {timeFromNow(expiresAt, Date.now())}
+            </Text>
           }
         />
       )}
@@ -157,20 +171,8 @@ function Terms({ challenge, isExpired }: TermsProps) {
   )
 }
 
-/** Its row stands before the price is known: the buttons below it stay under the finger. */
-function MarketNow({ hash }: { hash: H2HChallenge['order_context_hash'] }) {
-  const oddsFormat = useOddsFormat()
-  useWatchPrices([hash])
-  const marketPrice = usePrice(hash)?.best_price
-  const price = marketPrice === undefined ? undefined : buyPrice(marketPrice)
-  return (
-    <KeyValueRow
-      label="Market now"
-      value={
-        <Text variant="num" color="textSecondary">
-          {price === undefined ? '—' : `${centsText(price)} · ${formatOdds(price, oddsFormat)}`}
-        </Text>
-      }
-    />
-  )
+/** Head-to-heads are agreed in cents, whatever odds the player reads. */
+function priceText(price: number, oddsFormat: OddsFormat): string {
+  const cents = centsText(price)
+  return oddsFormat === 'cents' ? cents : `${cents} · ${formatOdds(price, oddsFormat)}`
 }

@@ -1,8 +1,7 @@
-import type { H2HChallenge } from '@quorvex/api'
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
+import { ReadFailed } from '@quorvex/frame'
 import { Grid, SectionHeader, Text, VStack } from '@quorvex/ui'
 import { ChallengeCard } from './ChallengeCard'
-import { H2HCard } from './H2HCard'
 
 type RunningSectionProps = { title: string; running: H2HChallengeRow[] }
 
@@ -12,32 +11,45 @@ export function RunningSection({ title, running }: RunningSectionProps) {
   return (
     <VStack gap="sm">
       <SectionHeader title={running.length > 1 ? `${title} · ${running.length}` : title} />
-      <Grid min={300} gap="md">
-        {running.map(h2h => (
-          <H2HCard key={h2h.order_id} h2h={h2h} />
-        ))}
-      </Grid>
+      <Cards challenges={running} />
     </VStack>
   )
 }
 
-type WaitingSectionProps = { direction: 'received' | 'sent'; challenges: H2HChallenge[] }
+type WaitingSectionProps = {
+  on: 'you' | 'them'
+  challenges: H2HChallengeRow[]
+  /** Where they come from. */
+  list: { isLoadingError: boolean; refetch: () => unknown }
+}
 
-export function WaitingSection({ direction, challenges }: WaitingSectionProps) {
+export function WaitingSection({ on, challenges, list }: WaitingSectionProps) {
+  if (list.isLoadingError) {
+    const which = on === 'you' ? 'received' : 'sent'
+    return (
+      <ReadFailed message={`Couldn't load the challenges you ${which}.`} onRetry={list.refetch} />
+    )
+  }
   if (challenges.length === 0) return null
   return (
     <VStack gap="sm">
-      <SectionHeader title={direction === 'received' ? 'Waiting on you' : 'Waiting on them'} />
-      {direction === 'sent' && (
+      <SectionHeader title={`Waiting on ${on}`} />
+      {on === 'them' && (
         <Text variant="caption" color="textSecondary">
           The stake on a pending challenge is already reserved out of your balance.
         </Text>
       )}
-      <Grid min={300} gap="md">
-        {challenges.map(challenge => (
-          <ChallengeCard key={challenge.order_id} challenge={challenge} direction={direction} />
-        ))}
-      </Grid>
+      <Cards challenges={challenges} />
     </VStack>
+  )
+}
+
+function Cards({ challenges }: { challenges: H2HChallengeRow[] }) {
+  return (
+    <Grid min={300} gap="md">
+      {challenges.map(challenge => (
+        <ChallengeCard key={challenge.order_id} challenge={challenge} />
+      ))}
+    </Grid>
   )
 }

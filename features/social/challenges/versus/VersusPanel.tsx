@@ -24,10 +24,12 @@ type VersusPanelProps = {
   myId: string
   /** The record comes once the page is read: room is kept for all that it may tell. */
   isLate: boolean
+  /** Also with what each trades elsewhere. */
+  isCompared: boolean
 }
 
 /** How the two have done against each other, and against everybody. */
-export function VersusPanel({ opponentId, myId, isLate }: VersusPanelProps) {
+export function VersusPanel({ opponentId, myId, isLate, isCompared }: VersusPanelProps) {
   const { data: record, errorUpdateCount, refetch } = useH2HRecord(opponentId)
   const { byId } = usePlayerNames([myId, opponentId])
   const me = byId.get(myId)
@@ -47,8 +49,12 @@ export function VersusPanel({ opponentId, myId, isLate }: VersusPanelProps) {
       {record && <Standing record={record} isLate={isLate} />}
       {hasFailed && <RetryRow message="Couldn't load your record." onRetry={refetch} />}
       {!record && !hasFailed && <View style={{ height: STANDING_HEIGHT }} />}
-      <Divider />
-      <Comparison opponentId={opponentId} myId={myId} />
+      {isCompared && (
+        <>
+          <Divider />
+          <Comparison opponentId={opponentId} myId={myId} />
+        </>
+      )}
     </Card>
   )
 }
@@ -129,9 +135,11 @@ function Standing({ record, isLate }: { record: H2HRecord; isLate: boolean }) {
   )
 }
 
-function Comparison({ opponentId, myId }: Omit<VersusPanelProps, 'isLate'>) {
-  const { data: mine } = useSocialProfile(myId)
-  const { data: theirs } = useSocialProfile(opponentId)
+function Comparison({ opponentId, myId }: Pick<VersusPanelProps, 'opponentId' | 'myId'>) {
+  const own = useSocialProfile(myId)
+  const others = useSocialProfile(opponentId)
+  const [mine, theirs] = [own.data, others.data]
+  const failed = [own, others].filter(({ isLoadingError }) => isLoadingError)
   const theirsPrivate = theirs?.record_private === true
   return (
     <VStack gap="sm" style={CENTRED}>
@@ -163,6 +171,12 @@ function Comparison({ opponentId, myId }: Omit<VersusPanelProps, 'isLate'>) {
         theirsPrivate={theirsPrivate}
         percent
       />
+      {failed.length > 0 && (
+        <RetryRow
+          message="Couldn't load all of these figures."
+          onRetry={() => Promise.all(failed.map(({ refetch }) => refetch()))}
+        />
+      )}
     </VStack>
   )
 }

@@ -1,11 +1,11 @@
-import type { H2HChallenge } from '@quorvex/api'
 import { usePortfolioV2 } from '@quorvex/exchange/books'
-import { useChallengesNow, useH2HChallenges } from '@quorvex/exchange/holdings'
+import { type H2HChallengeRow, useChallengeRows } from '@quorvex/exchange/holdings'
 import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { signInFor, useSideAnswer } from '@quorvex/frame'
-import { usePlayerNames, useSettingsQuery } from '@quorvex/frame/player'
+import { usePlayerNames } from '@quorvex/frame/player'
+import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
   Button,
@@ -24,9 +24,16 @@ import {
 import { router, useLocalSearchParams } from 'expo-router'
 import { Fragment, type ReactNode } from 'react'
 import { ScrollView } from 'react-native'
+import { useSocialProfile } from '../../people/queries'
 import { RunningSection, WaitingSection } from '../cards/ChallengeSections'
 import { InPlace } from '../places'
-import { useH2HHistory, useH2HInbox, useH2HOutbox, useH2HRecord } from '../queries'
+import {
+  useH2HHistory,
+  useH2HInbox,
+  useH2HOutbox,
+  useH2HRecord,
+  useRunningChallenges,
+} from '../queries'
 import { GamesAgainst } from './GamesAgainst'
 import { VersusPanel } from './VersusPanel'
 
@@ -92,23 +99,25 @@ type RivalryProps = { opponentId: string; myId: string }
 function Rivalry({ opponentId, myId }: RivalryProps) {
   const inbox = useH2HInbox()
   const outbox = useH2HOutbox()
-  const receivedNow = useChallengesNow(inbox.data)
-  const sentNow = useChallengesNow(outbox.data)
+  const receivedNow = useChallengeRows(inbox.data)
+  const sentNow = useChallengeRows(outbox.data)
+  const profile = useSocialProfile(opponentId)
   const places = {
-    running: useSideAnswer([usePortfolioV2(), useSettingsQuery()]),
+    running: useSideAnswer(usePortfolioV2('FOR_MONEY')),
     record: useSideAnswer(useH2HRecord(opponentId)),
     games: useSideAnswer(useH2HHistory(opponentId)),
     received: useSideAnswer(inbox),
     sent: useSideAnswer(outbox),
+    profile: useSideAnswer(profile),
   }
-  const running = useH2HChallenges().filter(
-    row => row.status === 'accepted' && row.opponentId === opponentId,
-  )
+  const running = useRunningChallenges().filter(row => row.opponentId === opponentId)
   // Each answer takes room of its own above what can be pressed.
   if (Object.values(places).includes('awaited')) return <Skeleton.List count={2} height={180} />
 
-  const isPendingHere = ({ status, opponent }: H2HChallenge) =>
-    status === 'pending' && String(opponent?.player_id) === opponentId
+  const isPendingHere = (row: H2HChallengeRow) =>
+    row.status === 'pending' && row.opponentId === opponentId
+  // Whoever blocked the other: neither sees how the other does, nor can challenge them.
+  const isApart = profile.data?.viewer_blocked || isNotFound(profile.error)
   const received = receivedNow.filter(isPendingHere)
   const sent = sentNow.filter(isPendingHere)
   const games = <GamesAgainst key="games" opponentId={opponentId} />
@@ -119,25 +128,63 @@ function Rivalry({ opponentId, myId }: RivalryProps) {
         [
           'here',
           <Grid key="record" min={340} maxColumns={2}>
-            <VersusPanel opponentId={opponentId} myId={myId} isLate={places.record === 'late'} />
+            <VersusPanel
+              opponentId={opponentId}
+              myId={myId}
+              isLate={places.record === 'late'}
+              isCompared={!isApart}
+            />
             {places.games === 'here' && games}
           </Grid>,
         ],
         [
           places.received,
-          <WaitingSection key="received" direction="received" challenges={received} />,
+          <WaitingSection key="received" on="you" challenges={received} list={inbox} />,
         ],
         [
           places.sent,
           <Fragment key="sent">
-            <WaitingSection direction="sent" challenges={sent} />
+            <WaitingSection on="them" challenges={sent} list={outbox} />
             {sent.length > 0 && <PushPrimer moment="challenge" />}
           </Fragment>,
         ],
-        ['here', <NewChallenge key="new" opponentId={opponentId} />],
+        [
+          'here',
+          isApart ? (
+            <Apart
+              key="new"
+              opponentId={opponentId}
+              isBlocker={profile.data?.viewer_blocked === true}
+            />
+          ) : (
+            <NewChallenge key="new" opponentId={opponentId} />
+          ),
+        ],
         [places.games, places.games === 'late' && games],
       ]}
     />
+  )
+}
+
+type ApartProps = { opponentId: string; isBlocker: boolean }
+
+function Apart({ opponentId, isBlocker }: ApartProps) {
+  const name = usePlayerNames([opponentId]).byId.get(opponentId)?.name ?? 'this player'
+  return (
+    <Card tone="sunken" gap="sm">
+      <Text variant="caption" color="textSecondary">
+        {isBlocker
+          ? `You have blocked ${name}. Neither of you can challenge the other.`
+          : `You can’t challenge ${name}.`}
+      </Text>
+      {isBlocker && (
+        <Button
+          title="Open their profile"
+          variant="secondary"
+          onPress={() => router.push({ pathname: '/player/[id]', params: { id: opponentId } })}
+        />
+      )}
+    </Card>
   )
 }
 
