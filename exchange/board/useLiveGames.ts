@@ -7,9 +7,6 @@ import { useEffect, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
 import { keepForReads, keyOf } from './pushedMeanwhile'
 
-/** On a busy board no eye follows more changes, and in between a slow phone can scroll and react. */
-const BOARD_REST_MS = 250
-
 /** Keeps these games, matches and tournaments live on every cached board, while the caller is on the screen. */
 export function useLiveGames(contests: { contest_id: string; contest_type: ContestType }[]) {
   const queryClient = useQueryClient()
@@ -43,7 +40,7 @@ export function useLiveGames(contests: { contest_id: string; contest_type: Conte
     const patch = oncePerFrame(() => {
       patchBoards(queryClient, waiting)
       waiting = []
-    }, BOARD_REST_MS)
+    })
     return on('game', update => {
       waiting.push(update)
       patch()

@@ -1,6 +1,6 @@
 import { nextOf, wakeAt } from '@quorvex/frame/dates'
 import type { Query, QueryCacheNotifyEvent, QueryClient } from '@tanstack/react-query'
-import { readAnew, recordOf, recordsWhere } from './marking'
+import { readAnew, recordOf, recordsWhere, turnOf } from './marking'
 import { RECORDS, type RecordName } from './records'
 import { refresh } from './refresh'
 
@@ -16,6 +16,8 @@ type Moments = (answer: unknown) => (string | undefined)[]
 export function followRecords(queryClient: QueryClient): () => void {
   const answers = new WeakMap<Query, unknown>()
   const alarms = new Map<Query, () => void>()
+  /** Read while nobody was in their rooms, at least for a while: what was pushed then is lost. */
+  const unheard = new WeakSet<Query>()
 
   const tellFollowers = (name: RecordName, query: Query, isOurs: boolean | undefined) => {
     const before = answers.get(query)
@@ -27,9 +29,10 @@ export function followRecords(queryClient: QueryClient): () => void {
     if (followers.size > 0) void readAnew(queryClient, followers)
   }
 
-  const awaitMoment = (query: Query, moments: Moments) => {
+  const awaitMoment = (name: RecordName, query: Query, moments: Moments) => {
     alarms.get(query)?.()
-    const times = moments(query.state.data).map(time => Date.parse(time ?? '') + CLOCKS_DIFFER_MS)
+    const laterMs = CLOCKS_DIFFER_MS + turnOf(name)
+    const times = moments(query.state.data).map(time => Date.parse(time ?? '') + laterMs)
     const pass = () => void refresh(queryClient, query.queryKey)
     alarms.set(
       query,
@@ -42,13 +45,20 @@ export function followRecords(queryClient: QueryClient): () => void {
     const name = recordOf(query.queryKey)
     if (!name) return
     const row = RECORDS[name]
+    if (event.type === 'updated' && event.action.type === 'fetch') {
+      if (query.isActive()) unheard.delete(query)
+      else unheard.add(query)
+    }
     if (event.type === 'updated' && event.action.type === 'success') {
       tellFollowers(name, query, event.action.manual)
-      if (row.moments) awaitMoment(query, row.moments as Moments)
+      const isOlderThanPushes = row.line === 'rooms' && unheard.has(query) && !event.action.manual
+      if (isOlderThanPushes) void refresh(queryClient, query.queryKey)
+      if (row.moments) awaitMoment(name, query, row.moments as Moments)
     }
     // Whoever leaves a page leaves its rooms, and may soon be back.
     if (event.type === 'observerRemoved' && row.line === 'rooms' && !query.isActive()) {
       query.invalidate()
+      unheard.add(query)
     }
     if (event.type === 'removed') {
       alarms.get(query)?.()

@@ -37,6 +37,28 @@ test('news about one order book leaves the others alone', () => {
   expect([BOOK, other].map(isStale)).toEqual([true, false])
 })
 
+test('an answer that comes when its page was left, or before it opens, is old for whoever opens it', async () => {
+  let answer = (_book: object) => {}
+  const queryFn = () => new Promise<object>(resolve => (answer = resolve))
+  const book = new QueryObserver(queryClient, { queryKey: BOOK, queryFn, staleTime: 10_000 })
+  const answerNow = async () => {
+    answer({})
+    await new Promise(resolve => setTimeout(resolve))
+  }
+  book.subscribe(() => {})()
+  await answerNow()
+  expect(isStale(BOOK)).toBe(true)
+
+  const leave = book.subscribe(() => {})
+  await answerNow()
+  expect(isStale(BOOK)).toBe(false)
+  leave()
+
+  void queryClient.prefetchQuery({ queryKey: BOOK, queryFn })
+  await answerNow()
+  expect(isStale(BOOK)).toBe(true)
+})
+
 test('a write waits for what the next press is about, and for no list that hangs', async () => {
   let answer = () => {}
   const show = (queryKey: RecordKey, queryFn: () => Promise<object>) =>
@@ -86,7 +108,7 @@ test.each([
   queryClient.setQueryData(discover, as({ engagements: [{ close_datetime }] }))
   await jest.advanceTimersByTimeAsync(4_000)
   expect(isStale(discover)).toBe(false)
-  await jest.advanceTimersByTimeAsync(4_000)
+  await jest.advanceTimersByTimeAsync(6_000)
   expect(isStale(discover)).toBe(true)
   jest.useRealTimers()
 })

@@ -1,6 +1,12 @@
+import { ownTurn } from '@quorvex/frame/dates'
 import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
 import { type Change, type News, RECORDS, type RecordName, SIGNED_OUT } from './records'
 import { refresh } from './refresh'
+
+/** Within this time everybody has read what is pushed … */
+const PUSHED_FIRST_MS = 3_000
+/** … and within this time after it, the rest. */
+const LAST_MS = 12_000
 
 /** The row of a query, whoever reads it: a player, or a visitor. */
 export function recordOf(queryKey: QueryKey): RecordName | undefined {
@@ -39,14 +45,47 @@ export async function markChanged(
   await queryClient.invalidateQueries({ predicate: isAmong(awaited) })
 }
 
+/**
+ * What thousands look at may change many times a second. The first news of it counts at once; after that the
+ * record rests for so long, and for a turn of its own that may last as long again.
+ */
+const RESTS_MS: Partial<Record<News, number>> = {
+  orderbook: 1_000,
+  thread: 3_000,
+  contest: 6_000,
+  contestTold: 6_000,
+  contestListed: 10_000,
+  gameListed: 10_000,
+}
+
+/** The records that rest, and whether there has been news of them meanwhile. */
+const resting = new WeakMap<Query, boolean>()
+
 /** Marks what the service's news has changed; with a subject, only the record that is about it. */
 export function markTold(queryClient: QueryClient, news: News, subject?: string) {
-  const told = recordsWhere(row => row.news?.includes(news))
-  void readAnew(
-    queryClient,
-    told,
-    query => subject === undefined || query.queryKey.includes(subject),
-  )
+  const isTold = isAmong(recordsWhere(row => row.news?.includes(news)))
+  const predicate = (query: Query) =>
+    isTold(query) && (subject === undefined || query.queryKey.includes(subject))
+  for (const query of queryClient.getQueryCache().findAll({ predicate })) {
+    readAtItsPace(queryClient, query, RESTS_MS[news])
+  }
+}
+
+function readAtItsPace(queryClient: QueryClient, query: Query, restMs = 0) {
+  if (resting.has(query)) {
+    resting.set(query, true)
+    return
+  }
+  void refresh(queryClient, query.queryKey)
+  // What nobody looks at is only marked.
+  if (restMs === 0 || !query.isActive()) return
+  resting.set(query, false)
+  const endRest = () => {
+    const isDue = resting.get(query)
+    resting.delete(query)
+    if (isDue) readAtItsPace(queryClient, query, restMs)
+  }
+  setTimeout(endRest, restMs + ownTurn(restMs))
 }
 
 /** Reads what the screen shows of these records, and marks the rest. */
@@ -59,6 +98,20 @@ export async function readAnew(
   const predicate = (query: Query) => isNamed(query) && isMeant(query)
   const meant = queryClient.getQueryCache().findAll({ predicate })
   await Promise.all(meant.map(({ queryKey }) => refresh(queryClient, queryKey)))
+}
+
+/** Does the same after an outage, of which everybody else has learnt in the same instant. */
+export function readInTurn(queryClient: QueryClient, names: Set<RecordName>) {
+  for (const name of names) {
+    setTimeout(() => void readAnew(queryClient, new Set([name])), turnOf(name))
+  }
+}
+
+/** How long a record waits when everybody reads it at once: what no push tells comes last. */
+export function turnOf(name: RecordName): number {
+  return RECORDS[name].line === 'outage'
+    ? PUSHED_FIRST_MS + ownTurn(LAST_MS)
+    : ownTurn(PUSHED_FIRST_MS)
 }
 
 function isAmong(names: Set<RecordName>) {

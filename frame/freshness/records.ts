@@ -9,7 +9,9 @@ export type News =
   | 'closing'
   | 'orderbook'
   /** Nothing is offered any more on a game or tournament: it may be over. */
-  | 'emptied'
+  | 'game'
+  /** The same, for what tells of several. */
+  | 'gameListed'
   /** A notification about a contest: an invitation, a result, one that was called off. */
   | 'contests'
   /** A group that the player is in, or was until now. */
@@ -18,6 +20,8 @@ export type News =
   | 'thread'
   /** A contest has changed that is on the screen, whatever has changed it. */
   | 'contest'
+  /** The same, but the push holds what is new of the contest itself. */
+  | 'contestTold'
   /** The same, for what tells of several. */
   | 'contestListed'
   /** A notification that the device showed, and the player opened. */
@@ -64,7 +68,7 @@ type Causes<Name extends string> = {
   /**
    * What was pushed before the line was up, or while it was down, is never repeated. "rooms" anyone may
    * join, "player" is the player's own line; either way the first reads leave before it is up. What no
-   * push tells is read again only after an "outage".
+   * push tells is read again only after an "outage", and when everybody reads at once, it comes last.
    */
   line?: 'rooms' | 'player' | 'outage'
   /** The times in an answer from which on it may no longer be true. */
@@ -85,13 +89,13 @@ export const RECORDS = table({
   orderbook: { line: 'rooms', news: ['orderbook'] },
   sportsEvent: {
     line: 'outage',
-    news: ['emptied'],
+    news: ['game'],
     // An order that was refused may be the first to find it closed.
     changes: ['markets', 'order'],
     moments: (event: SportsEvent | null) => [event?.scheduled_datetime],
   },
-  'popular events': { line: 'outage', news: ['emptied'], moments: startsOf },
-  'schedule events': { line: 'outage', news: ['emptied'], moments: startsOf },
+  'popular events': { line: 'outage', news: ['gameListed'], moments: startsOf },
+  'schedule events': { line: 'outage', news: ['gameListed'], moments: startsOf },
   'matches active': {},
   tournaments: {},
   'trade-history': {},
@@ -114,7 +118,7 @@ export const RECORDS = table({
   openParlays: { changes: ['parlay'] },
   'parlay validate': {},
   h2h: {
-    line: 'outage',
+    line: 'player',
     news: ['challenge', 'closing'],
     changes: ['challenge', 'block'],
     moments: endsOf,
@@ -153,17 +157,21 @@ export const RECORDS = table({
   },
   'engagements picks': {
     line: 'rooms',
-    news: ['contests', 'contest'],
+    news: ['contests', 'contest', 'contestTold'],
     changes: ['contest'],
     isAwaited: true,
   },
   'engagements privacy': { news: ['contests'], changes: ['contest'], isAwaited: true },
   'engagements leaderboard': {
     line: 'rooms',
-    news: ['contests', 'contest'],
+    news: ['contests', 'contest', 'contestTold'],
     changes: ['contest'],
   },
-  'engagements field': { line: 'rooms', news: ['contests', 'contest'], changes: ['contest'] },
+  'engagements field': {
+    line: 'rooms',
+    news: ['contests', 'contest', 'contestTold'],
+    changes: ['contest'],
+  },
   'engagements discover': {
     line: 'rooms',
     news: ['contests', 'contestListed'],

@@ -1,3 +1,4 @@
+import { ownTurn } from '@quorvex/frame/dates'
 import { type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { onceToastsShow, toast } from '@quorvex/ui'
 import { MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
@@ -38,8 +39,9 @@ const SAME_READ_MS = 30_000
 const GATHER_MS = 800
 const NOTICE_PAUSE_MS = 60_000
 
-/** How soon a read that failed is tried again by itself, while it is on the screen. */
-const TRY_AGAIN_MS = 15_000
+/** How soon a read that failed is tried again: once by itself, then for as long as it is on the screen. */
+const RETRY_MS = 500 + ownTurn(1_000)
+const TRY_AGAIN_MS = 10_000 + ownTurn(10_000)
 
 const TROUBLE =
   'We’re having trouble reaching Quorvex. Some info may be out of date — pull down to refresh.'
@@ -100,6 +102,7 @@ export function makeQueryClient(): QueryClient {
         staleTime: 15_000,
         gcTime: 300_000,
         retry: 1,
+        retryDelay: RETRY_MS,
         refetchOnWindowFocus: true,
         refetchOnReconnect: true,
         // The network may be up while the service is down: no event tells when that is over.

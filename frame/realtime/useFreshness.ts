@@ -1,17 +1,19 @@
-import { followRecords, markTold, readAnew, recordsWhere } from '@quorvex/frame/freshness'
+import {
+  followRecords,
+  markTold,
+  readAnew,
+  readInTurn,
+  recordsWhere,
+} from '@quorvex/frame/freshness'
 import { useOnForeground, useOnReconnect } from '@quorvex/frame/queries'
 import { useQueryClient } from '@tanstack/react-query'
-import { useEffect, useRef, useState } from 'react'
-import { oncePerFrame } from './prices/oncePerFrame'
+import { useEffect, useRef } from 'react'
 import { usePlayerLine, usePush, useSocket } from './socket/useSocket'
 
 const ofRooms = recordsWhere(({ line }) => line === 'rooms')
 const ofPlayer = recordsWhere(({ line }) => line === 'player')
 const ofAnyLine = recordsWhere(({ line }) => line)
 const notOfPlayer = recordsWhere(({ line }) => line && line !== 'player')
-
-/** One of a hundred listed contests changes all the time: the lists are read anew no more often. */
-const LISTS_REST_MS = 2_000
 
 /** Keeps every record as fresh as its row in the table wants it: mounted once, beside the screens. */
 export function useFreshness() {
@@ -21,38 +23,46 @@ export function useFreshness() {
 
   useEffect(() => followRecords(queryClient), [queryClient])
 
-  const [tellLists] = useState(() =>
-    oncePerFrame(() => markTold(queryClient, 'contestListed'), LISTS_REST_MS),
-  )
   usePush('balance', () => markTold(queryClient, 'balance'))
   usePush('orderbook', ({ order_context_hash: hash }) => markTold(queryClient, 'orderbook', hash))
   usePush('group', () => markTold(queryClient, 'group'))
   usePush('thread', ({ anchor_key: key }) => markTold(queryClient, 'thread', key))
-  usePush('game', ({ contest }) => {
-    if (contest?.liquidity === 0) markTold(queryClient, 'emptied')
+  // A game without offers goes on being pushed, which is no news.
+  const emptied = useRef(new Set<string>())
+  usePush('game', ({ contest_id, contest_type, contest }) => {
+    const game = `${contest_type}:${contest_id}`
+    if (contest?.liquidity !== 0) emptied.current.delete(game)
+    else if (!emptied.current.has(game)) {
+      emptied.current.add(game)
+      markTold(queryClient, 'game', String(contest_id))
+      markTold(queryClient, 'gameListed')
+    }
   })
-  usePush('contest', ({ engagement_key }) => {
-    markTold(queryClient, 'contest', String(engagement_key))
-    tellLists()
+  usePush('contest', ({ engagement_key, squares }) => {
+    markTold(queryClient, squares ? 'contestTold' : 'contest', String(engagement_key))
+    markTold(queryClient, 'contestListed')
   })
   usePush('notification', ({ data }) => {
     if (data?.category.startsWith('contests.')) markTold(queryClient, 'contests')
   })
 
   // Also at the start: the first reads leave before the connection is up.
-  const wasOpen = useRef(false)
   useEffect(
     () =>
-      onOpen(() => {
-        void readAnew(queryClient, wasOpen.current ? notOfPlayer : ofRooms)
-        wasOpen.current = true
+      onOpen(isAgain => {
+        if (isAgain) readInTurn(queryClient, notOfPlayer)
+        else void readAnew(queryClient, ofRooms)
       }),
     [queryClient, onOpen],
   )
 
   // They leave before the service knows where to push, too.
+  const wasRegistered = useRef(false)
   useEffect(() => {
-    if (isRegistered) void readAnew(queryClient, ofPlayer)
+    if (!isRegistered) return
+    if (wasRegistered.current) readInTurn(queryClient, ofPlayer)
+    else void readAnew(queryClient, ofPlayer)
+    wasRegistered.current = true
   }, [queryClient, isRegistered])
 
   useOnForeground(() => void readAnew(queryClient, ofPlayer))

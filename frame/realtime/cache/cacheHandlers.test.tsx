@@ -25,7 +25,12 @@ jest.mock('@quorvex/frame/player', () => ({ walletKeys: { balance: ['wallet', 'b
 
 const BALANCE = ['wallet', 'balance'] as const
 const BOOK = ['orderbook', 'x'] as const
+const CONTEST = ['engagements', 'detail', 'flash:1'] as const
+const CONTESTS = ['engagements', 'discover', 'public'] as const
 const FOREVER = { gcTime: Number.POSITIVE_INFINITY, staleTime: Number.POSITIVE_INFINITY }
+
+/** By then every app has had its turn, and its answer. */
+const TURN_MS = 3_200
 
 let queryClient: QueryClient
 
@@ -82,33 +87,68 @@ describe('while the service answers', () => {
     }, withCache)
   }
 
-  test('a busy order book is read as fast as answers come, and ends up right', async () => {
-    const ladder = show(BOOK, useFreshness)
-    FakeWebSocket.latest.accept()
-    await settle(100)
-    for (let change = 0; change < 20; change += 1) {
-      service += 1
-      FakeWebSocket.latest.push({ type: 'V2_ORDERBOOK_STALE', order_context_hash: 'x' })
-      await settle(30)
-    }
-    expect(ladder.result.current).toBeGreaterThan(10)
-    await settle(200)
-    expect(ladder.result.current).toBe(21)
-    expect(reads).toBeLessThan(10)
+  test.each([
+    ['an order book', BOOK, { type: 'V2_ORDERBOOK_STALE', order_context_hash: 'x' }, 11, 2_000],
+    [
+      'an open contest',
+      CONTEST,
+      { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' },
+      2,
+      12_000,
+    ],
+    ['a list', CONTESTS, { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' }, 1, 20_000],
+  ])(
+    '%s that changes all the time is read at its own pace, and ends up right',
+    async (_what, key, push, most, longestRest) => {
+      const page = show(key, useFreshness)
+      FakeWebSocket.latest.accept()
+      await settle(300)
+      const before = reads
+      service = 2
+      FakeWebSocket.latest.push(push)
+      await settle(150)
+      expect(page.result.current).toBe(2)
+
+      for (let change = 0; change < 200; change += 1) {
+        service += 1
+        FakeWebSocket.latest.push(push)
+        await settle(50)
+      }
+      expect(reads - before - 1).toBeLessThanOrEqual(most)
+      await settle(longestRest + 200)
+      expect(page.result.current).toBe(202)
+    },
+  )
+
+  test('a push that holds what is new of a contest has only its standings read', async () => {
+    renderHook(useFreshness, withCache)
+    const standings = ['engagements', 'leaderboard', 'squares:1'] as const
+    const detail = ['engagements', 'detail', 'squares:1'] as const
+    await settle()
+    for (const key of [detail, standings]) queryClient.setQueryData(key, {})
+    FakeWebSocket.latest.push({
+      type: 'V2_SQUARES_UPDATE',
+      engagement_key: 'squares:1',
+      squares: [],
+    })
+    const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
+    expect([detail, standings].map(isStale)).toEqual([false, true])
   })
 
-  test('a list of busy contests is read at its own pace, and ends up right', async () => {
-    const list = show(['engagements', 'discover', 'public'], useFreshness)
-    FakeWebSocket.latest.accept()
-    await settle(100)
-    for (let change = 0; change < 30; change += 1) {
-      service += 1
-      FakeWebSocket.latest.push({ type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' })
-      await settle(100)
+  test('a game that has nothing on offer any more is read once, and no other with it', async () => {
+    renderHook(useFreshness, withCache)
+    const [own, other] = ['5', '6'].map(id => ['sportsEvent', 'team', id] as const)
+    const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
+    const areStaleAfterPush = async (liquidity: number) => {
+      for (const key of [own, other]) queryClient.setQueryData(key, { liquidity })
+      const game = { contest_id: '5', contest_type: 'team' }
+      FakeWebSocket.latest.push({ type: 'V2_CONTEST_UPDATE', ...game, contest: { liquidity } })
+      await settle(1_000)
+      return [own, other].map(isStale)
     }
-    expect(reads).toBeLessThan(7)
-    await settle(2_500)
-    expect(list.result.current).toBe(31)
+    expect(await areStaleAfterPush(7)).toEqual([false, false])
+    expect(await areStaleAfterPush(0)).toEqual([true, false])
+    expect(await areStaleAfterPush(0)).toEqual([false, false])
   })
 
   test('a balance pushed during a read outlives the older answer', async () => {
@@ -150,11 +190,11 @@ describe('while the service answers', () => {
 
     FakeWebSocket.latest.drop()
     service = 3
-    await settle(1_000)
+    await settle(2_000)
     expect(screen.result.current).toBe(2)
     FakeWebSocket.latest.accept()
     register()
-    await settle(150)
+    await settle(TURN_MS)
     expect(screen.result.current).toBe(3)
   })
 
@@ -168,9 +208,9 @@ describe('while the service answers', () => {
 
     FakeWebSocket.latest.drop()
     service = 3
-    await settle(1_000)
+    await settle(2_000)
     FakeWebSocket.latest.accept()
-    await settle(150)
+    await settle(TURN_MS)
     expect(ladder.result.current).toBe(3)
   })
 

@@ -90,6 +90,22 @@ test('new outcomes are asked for 500 at a time, and a failed part again with the
   expect(priceOf('h1000')?.best_price).toBe(0.3)
 })
 
+test('prices whose request fails are asked for again, also when other outcomes were added meanwhile', async () => {
+  let fail = () => {}
+  mockAskPrices.mockReturnValueOnce(
+    new Promise((_resolve, reject) => (fail = () => reject(new Error()))),
+  )
+  renderHook(() => usePriceStream())
+  const screens = renderHook(useWatchPrices, { initialProps: ['first'] })
+  await nextFrame()
+  screens.rerender(['first', 'second'])
+  await nextFrame()
+  await act(async () => fail())
+  await act(async () => jest.advanceTimersByTimeAsync(20_000))
+  const requests = mockAskPrices.mock.calls.filter(([asked]) => asked.includes('first'))
+  expect(requests).toEqual([[['first']], [['first']]])
+})
+
 test('a price pushed while others are asked for is not undone by the older answer', async () => {
   let answer: (prices: { prices: PriceQuote[] }) => void = () => undefined
   mockAskPrices.mockReturnValue(

@@ -1,4 +1,5 @@
 import { APIOverrides } from '@quorvex/api'
+import { ownTurn } from '@quorvex/frame/dates'
 import { onlineManager } from '@tanstack/react-query'
 import { AppState, type NativeEventSubscription } from 'react-native'
 import { openSocket } from './openSocket'
@@ -134,6 +135,7 @@ export class Connection {
   private retryLater() {
     const wait = Math.min(FIRST_WAIT_MS * 2 ** this.attempts, LONGEST_WAIT_MS)
     this.attempts += 1
-    this.reconnectTimer = setTimeout(() => this.open(), wait)
+    // A service that restarts loses everybody at once.
+    this.reconnectTimer = setTimeout(() => this.open(), wait / 2 + ownTurn(wait))
   }
 }

@@ -20,13 +20,15 @@ export class QVSocket {
   private rooms = new Map<string, Held>()
   private listeners = new Map<string, Set<(message: never) => void>>()
   private watchers = new Set<() => void>()
-  private openListeners = new Set<() => void>()
+  private openListeners = new Set<(isAgain: boolean) => void>()
+  private wasOpen = false
 
   private connection = new Connection({
     onOpen: () => {
       for (const { join } of this.rooms.values()) this.connection.send(join)
       this.authenticate()
-      for (const listener of this.openListeners) listener()
+      for (const listener of this.openListeners) listener(this.wasOpen)
+      this.wasOpen = true
     },
     onMessage: message => this.handleMessage(message),
     onClose: () => {
@@ -46,6 +48,7 @@ export class QVSocket {
     this.rooms.clear()
     this.listeners.clear()
     this.openListeners.clear()
+    this.wasOpen = false
   }
 
   /** Takes the session's current token; after a sign-out there is none. */
@@ -65,7 +68,7 @@ export class QVSocket {
   watch = (watcher: () => void) => addTo(this.watchers, watcher)
 
   /** Tells when the connection is up, or up again: what was pushed before is never repeated. */
-  onOpen = (listener: () => void) => addTo(this.openListeners, listener)
+  onOpen = (listener: (isAgain: boolean) => void) => addTo(this.openListeners, listener)
 
   /**
    * Several screens may hold a room: it is left when the last one goes. Answers whether the service tells

@@ -1,10 +1,10 @@
 import { besideThePage, type News } from './besideThePage'
+import { GAMES_REST_MS, latestGames } from './latestGames'
 import { plainSocket, type Socket, type SocketEvents } from './plainSocket'
 
-/** How often pushed contests come over: in between a slow phone can scroll and react. */
-const REST_MS = 250
-
-const SCRIPT = URL.createObjectURL(new Blob([`(${besideThePage})(${REST_MS})`]))
+const SCRIPT = URL.createObjectURL(
+  new Blob([`(${besideThePage})(${latestGames},${GAMES_REST_MS})`]),
+)
 
 let hasWorkers = typeof Worker !== 'undefined'
 

@@ -1,14 +1,15 @@
 import { besideThePage } from './besideThePage'
 import { FakeWebSocket } from './fakeWebSocket'
+import { latestGames } from './latestGames'
 
-test('of a busy contest the page is told the latest at a rhythm, and of all else at once', () => {
+test('of a busy game the page is told the latest at a rhythm, and of all else at once', () => {
   jest.useFakeTimers()
   FakeWebSocket.install()
   const told: unknown[] = []
   const worker = { onmessage: (_event: { data: string }) => {} }
   const postMessage = (news: string | string[]) => told.push(news)
   Object.assign(globalThis, { self: worker, postMessage })
-  besideThePage(250)
+  besideThePage(latestGames, 250)
   worker.onmessage({ data: 'ws://service' })
 
   const push = (contest_id: string, version: number) => {
