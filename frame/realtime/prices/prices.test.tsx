@@ -1,5 +1,5 @@
 import type { PriceQuote } from '@quorvex/api'
-import { act, render, renderHook, screen } from '@testing-library/react-native'
+import { act, cleanup, render, renderHook, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { FakeWebSocket } from '../socket/fakeWebSocket'
 import { usePrice, usePriceStore, useWatchPrices } from './priceStore'
@@ -20,6 +20,12 @@ beforeEach(() => {
   jest.spyOn(console, 'log').mockImplementation(() => undefined)
   FakeWebSocket.install()
   mockAskPrices.mockReset().mockResolvedValue({ prices: [] })
+})
+
+// What a test watched is told at the next frame.
+afterEach(() => {
+  cleanup()
+  jest.advanceTimersByTime(20)
 })
 
 const nextFrame = () => act(async () => jest.advanceTimersByTime(20))
