@@ -52,8 +52,8 @@ export async function markChanged(
 const RESTS_MS: Partial<Record<News, number>> = {
   orderbook: 1_000,
   thread: 3_000,
-  contest: 6_000,
-  contestTold: 6_000,
+  contest: 10_000,
+  contestTold: 10_000,
   contestListed: 10_000,
   gameListed: 10_000,
 }

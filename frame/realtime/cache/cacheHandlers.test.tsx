@@ -93,8 +93,8 @@ describe('while the service answers', () => {
       'an open contest',
       CONTEST,
       { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' },
-      2,
-      12_000,
+      1,
+      20_000,
     ],
     ['a list', CONTESTS, { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' }, 1, 20_000],
   ])(
@@ -137,7 +137,8 @@ describe('while the service answers', () => {
 
   test('a game that has nothing on offer any more is read once, and no other with it', async () => {
     renderHook(useFreshness, withCache)
-    const [own, other] = ['5', '6'].map(id => ['sportsEvent', 'team', id] as const)
+    const own = ['sportsEvent', 'team', '5'] as const
+    const other = ['sportsEvent', 'team', '6'] as const
     const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
     const areStaleAfterPush = async (liquidity: number) => {
       for (const key of [own, other]) queryClient.setQueryData(key, { liquidity })
