@@ -14,6 +14,9 @@ export function outcomeOf(engagement: EngagementRecord): Outcome | undefined {
   const winnings = Number(entry?.winnings) || 0
   if (winnings <= 0) return undefined
   const won = money(winnings, market_type)
+  if (kindOf(engagement.engagement_type)?.returnsStakes && Number(entry?.score) < 0) {
+    return { text: `${won} of what you staked came back`, isWon: false }
+  }
   // Some pots pay in parts, while the contest goes on.
   return {
     text: status === 'settled' ? `You won ${won}` : `You have won ${won} so far`,

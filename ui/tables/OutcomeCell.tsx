@@ -18,7 +18,7 @@ type OutcomeCellProps = {
   /** Such as formatted odds. */
   value?: string
   caption?: string
-  /** Stands beside the value. */
+  /** Stands beside the value, or in place of that of a hollow cell. */
   status?: string
   selected?: boolean
   disabled?: boolean
@@ -82,7 +82,7 @@ export function OutcomeCell({
       </Text>
       {(value || status) && (
         <HStack gap="sm" justify="center" style={styles.footer}>
-          {value && (
+          {value && (selected || !status || !hollow) && (
             <Text variant="num" numeric color={selected ? 'primary' : 'textSecondary'}>
               {value}
             </Text>

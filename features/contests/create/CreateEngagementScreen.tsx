@@ -61,7 +61,9 @@ function Wizard() {
   const { steps, type, issues, errorsForStep } = form
   const placeOf = (step: StepId) => steps.findIndex(({ id }) => id === step)
   const place = placeOf(current)
-  const problems = errorsForStep(current)
+  const isReview = current === 'review'
+  // There nothing goes on before all is mended.
+  const problems = isReview ? issues.map(({ message }) => message) : errorsForStep(current)
   const goTo = (step: StepId | undefined) => {
     if (!step) return
     setCurrent(step)
@@ -102,7 +104,7 @@ function Wizard() {
         onContinue={goOn}
         isReady={problems.length === 0 && type !== undefined}
         position={`Step ${place + 1} of ${steps.length}`}
-        problems={tried.includes(current) ? problems : []}
+        problems={isReview || tried.includes(current) ? problems : []}
         action={
           current === 'review'
             ? {

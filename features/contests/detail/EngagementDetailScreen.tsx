@@ -27,7 +27,7 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import { Stack, useLocalSearchParams } from 'expo-router'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { Suspense, useState } from 'react'
 import { RefreshControl } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
@@ -83,8 +83,24 @@ export function EngagementDetailScreen() {
 type ContestUnavailableProps = { error: Error | null; onRetry: () => void }
 
 function ContestUnavailable({ error, onRetry }: ContestUnavailableProps) {
+  const { authenticated } = useApi()
   const leave = () => goBack('/contests')
-  const canRetry = error !== null && !isNotFound(error)
+  const isUnknown = error !== null && isNotFound(error)
+  // One by invitation is shown only to those who are known to be invited.
+  if (isUnknown && !authenticated) {
+    return (
+      <EmptyState
+        icon="lock"
+        title="Couldn't load this contest"
+        description="It may be by invitation only. Sign in to see whether you’re invited."
+        actionLabel="Sign in"
+        onAction={() => router.push('/(auth)/phone')}
+        linkLabel="Go back"
+        onLink={leave}
+      />
+    )
+  }
+  const canRetry = error !== null && !isUnknown
   return (
     <EmptyState
       tone="error"
@@ -127,6 +143,8 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
 
   const now = useNow(closingOf(engagement))
   const { isIn, canPlay, canJoin, canLeave } = entering(contest, now)
+  // Whom one by invitation lets in is its organiser's to say.
+  const canShare = authenticated && (isOrganiser || !engagement.invite_only)
   const kind = kindOf(engagement_type)
   const tabs = [
     { value: 'play', label: 'Play' } as const,
@@ -164,49 +182,53 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       </Beside>
       {kind?.tip && <Primer item={kind.tip} />}
       {canJoin && <JoinButton engagement={engagement} />}
-      {canLeave && (
-        <Button
-          title="Leave"
-          variant="outline"
-          loading={leave.isPending}
-          onPress={() => leave.mutate(engagement_key)}
-          style={{ alignSelf: 'flex-start' }}
-          testID="leave-contest"
-        />
-      )}
       {!hadJoined && hasJoined(engagement) && <PushPrimer moment="contest-joined" />}
-      {isIn && (
-        <ContestPrivacyControl
-          engagement_key={engagement_key}
-          engagement_type={engagement_type}
-          engagement_id={engagementIdOf(engagement)}
-        />
-      )}
-      {authenticated && (
-        <Button
-          title="Add to a group"
-          variant="outline"
-          leftIcon="users"
-          onPress={() => setOpenSheet('group')}
-          style={{ alignSelf: 'flex-start' }}
-        />
+      {(isIn || canShare) && (
+        // Side by side where there is room: the game itself comes sooner.
+        <HStack align="flex-start" gap="sm" style={{ flexWrap: 'wrap', rowGap: spacing.lg }}>
+          {isIn && (
+            <VStack style={{ flexGrow: 1, flexBasis: 320 }}>
+              <ContestPrivacyControl
+                engagement_key={engagement_key}
+                engagement_type={engagement_type}
+                engagement_id={engagementIdOf(engagement)}
+              />
+            </VStack>
+          )}
+          {canLeave && (
+            <Button
+              title="Leave"
+              variant="outline"
+              loading={leave.isPending}
+              onPress={() => leave.mutate(engagement_key)}
+              testID="leave-contest"
+            />
+          )}
+          {canShare && (
+            <Button
+              title="Add to a group"
+              variant="outline"
+              leftIcon="users"
+              onPress={() => setOpenSheet('group')}
+            />
+          )}
+        </HStack>
       )}
       {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
       {tab === 'leaderboard' && <StandingsTab {...standings} />}
       {tab === 'manage' && <ManagePanel contest={contest} />}
-      {tab === 'play' && (
-        <HStack align="flex-start" gap="xl">
-          <VStack flex={1}>
-            <PlaySurface detail={contest} canPlay={canPlay} />
+      {/* It outlasts its tab: what was picked and not yet sent is still there. */}
+      <HStack align="flex-start" gap="xl" style={tab !== 'play' && { display: 'none' }}>
+        <VStack flex={1}>
+          <PlaySurface detail={contest} canPlay={canPlay} />
+        </VStack>
+        {isDesktop && (
+          <VStack gap="sm" style={{ width: 340 }}>
+            <SectionHeader title="Standings" />
+            <StandingsTab {...standings} compact />
           </VStack>
-          {isDesktop && (
-            <VStack gap="sm" style={{ width: 340 }}>
-              <SectionHeader title="Standings" />
-              <StandingsTab {...standings} compact />
-            </VStack>
-          )}
-        </HStack>
-      )}
+        )}
+      </HStack>
       <AddToGroupSheet
         engagementKey={engagement_key}
         visible={openSheet === 'group'}

@@ -24,6 +24,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { OutcomeText } from '../OutcomeText'
+import { outcomeOf } from '../outcome'
 import { ENTRY_AND_PLAYERS, kindOf } from '../play/kinds'
 import { ContestPicture } from './ContestPicture'
 
@@ -94,7 +95,7 @@ function Figures({ engagement }: { engagement: EngagementRecord }) {
           label={entry.score_label ?? 'Score'}
           value={scoreText(entry.score)}
           hint={entry.place ? `#${entry.place}` : undefined}
-          tone={Number(entry.winnings) > 0 ? 'positive' : 'neutral'}
+          tone={outcomeOf(engagement)?.isWon ? 'positive' : 'neutral'}
         />
       )}
     </StatRow>

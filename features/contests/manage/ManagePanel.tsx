@@ -1,5 +1,6 @@
 import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
-import { useActivateEngagement } from '@quorvex/exchange/engagements'
+import { closingOf, takesEntries, useActivateEngagement } from '@quorvex/exchange/engagements'
+import { useNow } from '@quorvex/frame/dates'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { kindOf } from '../play/kinds'
@@ -25,6 +26,7 @@ export function ManagePanel({ contest }: { contest: EngagementDetail }) {
 
 function Organizer({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key, invite_code, status } = engagement
+  const now = useNow(closingOf(engagement))
   const activate = useActivateEngagement()
   const [isInviting, setIsInviting] = useState(false)
   return (
@@ -40,7 +42,9 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
         </VStack>
       )}
       <HStack gap="sm">
-        <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
+        {(status === 'draft' || takesEntries(engagement, now)) && (
+          <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
+        )}
         {status === 'draft' && (
           <Button
             title="Activate"

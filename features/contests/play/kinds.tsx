@@ -21,6 +21,8 @@ export type Kind<Type extends EngagementType = EngagementType> = {
   tip: GuidanceItem | undefined
   /** Whoever comes by plays: the first purchase or stake makes the entry. */
   needsNoEntry: boolean
+  /** What it pays out holds the winners' own stakes: less than these is no win. */
+  returnsStakes?: true
   /** Whether an entrant can leave while it is open. */
   canLeave: (contest: EngagementDetail<Type>) => boolean
   /** What the header calls its figures. */
@@ -88,6 +90,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tools: [Grading],
     tip: undefined,
     needsNoEntry: true,
+    returnsStakes: true,
     // A stake stays in its pool.
     canLeave: never,
     figures: ENTRY_AND_PLAYERS,

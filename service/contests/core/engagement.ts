@@ -106,6 +106,8 @@ export type Kind = {
 
   /** Played without joining: an entry comes with the first stake, by `enter`. */
   joinless?: boolean
+  /** What it pays out holds the winners' own stakes: less than these is no win. */
+  returnsStakes?: boolean
   /** More than the price of the entry is due at joining. `options` is what the player chose. */
   onJoin?: (world: World, engagement: Engagement, entry: Entry, options: JoinOptions) => void
   /**

@@ -132,13 +132,16 @@ export function finish(
 }
 
 /** Where the player finished, and what that paid. */
-function resultFor(world: World, engagement: Engagement, { player_id }: Entry): string {
+function resultFor(world: World, engagement: Engagement, entry: Entry): string {
+  const { player_id } = entry
   const own = shownRanks(world, engagement).filter(row => row.player_id === player_id)
   const won = wonBy(engagement, own)
   const place = own[0]?.place
+  const amount = moneyText(won, engagement.market_type)
+  const isLoss = engagement.kind.returnsStakes && won < paidBy(entry)
   const parts = [
     place !== undefined && `finished #${place}`,
-    won > 0 && `won ${moneyText(won, engagement.market_type)}`,
+    won > 0 && (isLoss ? `got ${amount} of your stakes back` : `won ${amount}`),
   ].filter(Boolean)
   return parts.length > 0 ? `You ${parts.join(' and ')}.` : 'The final standings are in.'
 }

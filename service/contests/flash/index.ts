@@ -15,6 +15,7 @@ export const flash: Kind = {
   scoreLabel: () => 'Net',
   record,
   joinless: true,
+  returnsStakes: true,
   onLeave: () => {
     throw new Refusal(409, 'A stake in a flash market stays in its pool.')
   },

@@ -51,8 +51,8 @@ export type CreateExtras = {
   initial_balance: string
   contracts: ContractDraft[]
   league_id?: string
-  /** The game that a squares board scores against. */
-  event_id?: string
+  /** What a squares board scores against, also while the games of another day are listed. */
+  game?: ChosenGame
   /** When the auction closes, from kickoff. */
   squares_close_offset: '-10m' | '-5m' | 'kickoff' | '5m' | '10m'
   squares_auction_type: 'live' | 'silent'
@@ -61,6 +61,8 @@ export type CreateExtras = {
   /** Owners may sell squares to each other after the auction. */
   secondary_market: boolean
 }
+
+export type ChosenGame = { event_id: string; title: string; kickoff: number }
 
 export type ContestFields = { type?: CreateType; shared: CreateShared; extras: CreateExtras }
 
@@ -96,7 +98,7 @@ export const EMPTY_EXTRAS: CreateExtras = {
 export function isBegun({ shared, extras }: ContestFields): boolean {
   const { title, description, competition_code, image } = shared
   const hasWords = [title, description, competition_code].some(text => text.trim() !== '')
-  return hasWords || image !== undefined || extras.contracts.length > 0 || !!extras.event_id
+  return hasWords || image !== undefined || extras.contracts.length > 0 || extras.game !== undefined
 }
 
 /** The selections that players pick among. Those chosen for another format are no part of it. */

@@ -1,4 +1,5 @@
 import type { ContractDraft } from '../selections/contracts'
+import { begunAmong } from './begun'
 import { competitionCloses } from './closing'
 import { type ContestFields, type CreateExtras, EMPTY_EXTRAS, emptyShared } from './fields'
 import { formIssues } from './issues'
@@ -74,9 +75,11 @@ test.each<[string, ContestFields, RegExp[]]>([
 })
 
 test('a squares board closes within ten minutes of kickoff', () => {
-  const fields = contest('squares', { event_id: '7', entry_cost: '0.50', ...closingIn(1) })
-  const issuesAt = (kickoff: number) =>
-    formIssues(fields, { codeAvailable: true, now: NOW, kickoff }).length
+  const issuesAt = (kickoff: number) => {
+    const game = { event_id: '7', title: 'Comets @ Foxes', kickoff }
+    const fields = contest('squares', { game, entry_cost: '0.50', ...closingIn(1) })
+    return formIssues(fields, { codeAvailable: true, now: NOW }).length
+  }
   expect(issuesAt(NOW + HOUR - 600_000)).toBe(0)
   expect(issuesAt(NOW + HOUR - 600_001)).toBe(1)
 })
@@ -121,10 +124,38 @@ test('what is sent is what the organiser reads', () => {
     // Not before entries close.
     end_datetime: new Date(NOW + (240 + 9 * 24) * HOUR).toISOString(),
   })
-  const board = contest('squares', { event_id: '7', entry_cost: '0.50', competition_code: ' ' })
+  const game = { event_id: '7', title: 'Comets @ Foxes', kickoff: NOW }
+  const board = contest('squares', { game, entry_cost: '0.50', competition_code: ' ' })
   expect(payloadOf(board, NOW)).toMatchObject({
     event_id: '7',
     square_price: 0.5,
     board_code: undefined,
   })
+})
+
+test('what has begun is named, by the clock or before its time', () => {
+  const game = (id: string, hours: number) => ({
+    id,
+    type: id === 'cup' ? ('tournament' as const) : ('team' as const),
+    title: id,
+    start: NOW + hours * HOUR,
+  })
+  const games = [
+    game('past', -1),
+    game('early', 2),
+    game('cup', 2),
+    game('off', 2),
+    game('later', 2),
+  ]
+  const statuses = new Map([
+    ['team:early', { live: true, closed: false }],
+    ['tournament:cup', { live: true, closed: false }],
+    ['team:off', { live: false, closed: true }],
+  ])
+  expect(begunAmong(games, statuses, NOW).map(({ id }) => id)).toEqual([
+    'past',
+    'early',
+    'cup',
+    'off',
+  ])
 })

@@ -11,8 +11,8 @@ type FormIssue = { step: StepId; message: string }
 type Surroundings = {
   /** Whether the invite code may be used. */
   codeAvailable: boolean
-  /** When the game of a squares board starts. */
-  kickoff?: number
+  /** The titles of the games and tournaments on the contest that have begun, or will in a moment. */
+  begun?: string[]
   now: number
 }
 
@@ -23,7 +23,7 @@ const AROUND_KICKOFF_MS = 10 * 60_000
 const HIGHEST_COST = 10_000
 const MOST_SELECTIONS = 500
 
-const ISSUES: Record<CreateType, (fields: ContestFields, around: Surroundings) => FormIssue[]> = {
+const ISSUES: Record<CreateType, (fields: ContestFields) => FormIssue[]> = {
   competition: competitionIssues,
   squares: squaresIssues,
 }
@@ -31,24 +31,33 @@ const ISSUES: Record<CreateType, (fields: ContestFields, around: Surroundings) =
 export function formIssues(fields: ContestFields, surroundings: Surroundings): FormIssue[] {
   const { type } = fields
   if (!type) return [{ step: 'format', message: 'Pick a contest type' }]
-  return [...sharedIssues(fields, surroundings), ...ISSUES[type](fields, surroundings)]
+  return [...sharedIssues(fields, surroundings), ...ISSUES[type](fields)]
 }
 
 function sharedIssues(
   { shared }: ContestFields,
-  { codeAvailable, now }: Surroundings,
+  { codeAvailable, begun = [], now }: Surroundings,
 ): FormIssue[] {
   const { title, description, capacity, entry_cost, competition_code } = shared
-  return issuesOn('rules', [
-    [title.trim() === '', 'A name is required'],
-    [description.trim() === '', 'A description is required (activation requires one)'],
-    [!(countOf(capacity) >= 1), 'Capacity must be at least 1'],
-    [countOf(capacity) === 1, 'A contest needs room for at least two players'],
-    [!(typedAmount(entry_cost) >= 0), 'Entry cost cannot be negative'],
-    [typedAmount(entry_cost) > HIGHEST_COST, 'An entry can cost $10,000 at most'],
-    [!(Date.parse(shared.scheduled_datetime) > now), 'The lock time must be in the future'],
-    [competition_code.trim() !== '' && !codeAvailable, 'Pick an invite code that is available'],
-  ])
+  const tooLate = begun.map(game => [true, hasBegun(game)] satisfies [boolean, string])
+  const isLockPast = !(Date.parse(shared.scheduled_datetime) > now)
+  return [
+    ...issuesOn('contests', tooLate),
+    ...issuesOn('rules', [
+      [title.trim() === '', 'A name is required'],
+      [description.trim() === '', 'A description is required (activation requires one)'],
+      [!(countOf(capacity) >= 1), 'Capacity must be at least 1'],
+      [countOf(capacity) === 1, 'A contest needs room for at least two players'],
+      [!(typedAmount(entry_cost) >= 0), 'Entry cost cannot be negative'],
+      [typedAmount(entry_cost) > HIGHEST_COST, 'An entry can cost $10,000 at most'],
+      [isLockPast && begun.length === 0, 'The lock time must be in the future'],
+      [competition_code.trim() !== '' && !codeAvailable, 'Pick an invite code that is available'],
+    ]),
+  ]
+}
+
+export function hasBegun(game: string): string {
+  return `${game} has begun, or is about to. Take it out to go on.`
 }
 
 function competitionIssues(fields: ContestFields): FormIssue[] {
@@ -96,11 +105,11 @@ function tooManyPicks(picks: number, markets: number): string {
     : `You're asking for ${picks} picks from ${markets} markets. An entry gets one side of each market, so ${markets} is the most possible. Add more markets, or lower the count.`
 }
 
-function squaresIssues({ shared, extras }: ContestFields, { kickoff }: Surroundings): FormIssue[] {
+function squaresIssues({ shared, extras }: ContestFields): FormIssue[] {
   const lock = Date.parse(shared.scheduled_datetime)
   return [
     ...issuesOn('contests', [
-      [extras.event_id === undefined, 'Choose the game this board scores against'],
+      [extras.game === undefined, 'Choose the game this board scores against'],
     ]),
     ...issuesOn('rules', [
       [
@@ -108,7 +117,7 @@ function squaresIssues({ shared, extras }: ContestFields, { kickoff }: Surroundi
         'A square needs a minimum bid above zero — a board given away has no pot to pay its periods from.',
       ],
       [
-        kickoff !== undefined && Math.abs(lock - kickoff) > AROUND_KICKOFF_MS,
+        extras.game !== undefined && Math.abs(lock - extras.game.kickoff) > AROUND_KICKOFF_MS,
         'The auction has to close within ten minutes of kickoff — squares sold once the game is under way are being bought against a score that already exists.',
       ],
     ]),

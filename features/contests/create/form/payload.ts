@@ -53,7 +53,7 @@ function competitionPayload(fields: ContestFields, now: number) {
 
 function squaresPayload({ shared, extras }: ContestFields) {
   return {
-    event_id: extras.event_id,
+    event_id: extras.game?.event_id,
     league_id: extras.league_id,
     square_price: typedAmount(shared.entry_cost),
     auction_type: extras.squares_auction_type,

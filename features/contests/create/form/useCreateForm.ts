@@ -2,7 +2,9 @@ import { useCodeCheck } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
 import { useLeagues } from '@quorvex/frame/player'
 import { useState } from 'react'
+import { useGameStatuses } from '../../useGameStatuses'
 import { pickCapacity } from '../selections/contracts'
+import { begunAmong, type ChosenContest, gamesOf } from './begun'
 import { competitionCloses, squaresCloseOf } from './closing'
 import {
   BASES,
@@ -24,14 +26,14 @@ export type CreateForm = ReturnType<typeof useCreateForm>
 /** Everything that an organiser enters for a new contest, for as long as the wizard is open. */
 export function useCreateForm() {
   const earliestClose = useEarliestClose()
-  const [fields, setFields] = useState<ContestFields>(() => ({
+  const [typed, setFields] = useState<ContestFields>(() => ({
     shared: emptyShared(Date.now()),
     extras: EMPTY_EXTRAS,
   }))
   const [picksTyped, setPicksTyped] = useState(false)
-  const { type, shared, extras } = fields
+  const { type, extras } = typed
   const basis = type && BASES[type]
-  const codeCheck = useCodeCheck(shared.competition_code)
+  const codeCheck = useCodeCheck(typed.shared.competition_code)
   const codeAvailable = codeCheck.kind === 'idle' || codeCheck.kind === 'available'
 
   const leaguesRead = useLeagues()
@@ -45,22 +47,33 @@ export function useCreateForm() {
   const day = useGameDay(basis?.playedOn === 'game' ? leagueId : undefined)
 
   const closes = competitionCloses(extras)
-  const game = day.events.find(({ event_id }) => String(event_id) === extras.event_id)
-  const squaresKickoff = game && Date.parse(game.scheduled_datetime ?? '')
-  const squaresClose = squaresKickoff && squaresCloseOf(squaresKickoff, extras.squares_close_offset)
+  const { game } = extras
+  const squaresClose = game && squaresCloseOf(game.kickoff, extras.squares_close_offset)
 
-  // Entries close when the choices say so. While these say nothing, the last time stays.
+  // Entries close when the choices of this format say so, whatever was chosen for another one.
   const lock = basis?.playedOn === 'game' ? squaresClose : closes.impliedClose
-  const scheduled_datetime = lock && new Date(lock).toISOString()
-  if (scheduled_datetime && scheduled_datetime !== shared.scheduled_datetime) {
-    setFields({ ...fields, shared: { ...shared, scheduled_datetime } })
-  }
+  const shared = lock
+    ? { ...typed.shared, scheduled_datetime: new Date(lock).toISOString() }
+    : typed.shared
+  const fields = { ...typed, shared }
 
-  const issues = formIssues(fields, { codeAvailable, kickoff: squaresKickoff, now: earliestClose })
+  const games = gamesOf(fields)
+  const { statuses } = useGameStatuses(games)
+  const begun = begunAmong(games, statuses, earliestClose)
+  const issues = formIssues(fields, {
+    codeAvailable,
+    begun: begun.map(({ title }) => title),
+    now: earliestClose,
+  })
   const patchShared = (changes: Partial<CreateShared>) =>
     setFields(before => ({ ...before, shared: { ...before.shared, ...changes } }))
   const patchExtras = (changes: Partial<CreateExtras>) =>
     setFields(before => ({ ...before, extras: { ...before.extras, ...changes } }))
+  const choose = (changes: Partial<CreateExtras>) => {
+    const markets = pickCapacity(changes.contracts ?? [])
+    const follows = markets > 0 && !picksTyped
+    patchExtras(follows ? { ...changes, max_pick_count: String(markets) } : changes)
+  }
 
   return {
     fields,
@@ -73,11 +86,7 @@ export function useCreateForm() {
     shared,
     patchShared,
     extras,
-    patchExtras: (changes: Partial<CreateExtras>) => {
-      const markets = pickCapacity(changes.contracts ?? [])
-      const follows = markets > 0 && !picksTyped
-      patchExtras(follows ? { ...changes, max_pick_count: String(markets) } : changes)
-    },
+    patchExtras: choose,
     /** From then on the count no longer follows the selections. */
     setPickCount: (max_pick_count: string) => {
       setPicksTyped(true)
@@ -86,8 +95,13 @@ export function useCreateForm() {
     marketType: marketTypeOf(fields),
     codeCheck,
     ...closes,
-    squaresKickoff,
     squaresClose,
+    begun,
+    takeOut: ({ id }: ChosenContest) =>
+      choose({
+        contracts: extras.contracts.filter(({ contest_id }) => contest_id !== id),
+        game: game?.event_id === id ? undefined : game,
+      }),
     leagues,
     leagueId,
     leaguesRead,

@@ -1,11 +1,17 @@
 import type { BoardContest } from '@quorvex/api'
 import { useMarketBoard } from '@quorvex/exchange/board'
-import { DateStrip, TeamFilter, useScheduleBrowser } from '@quorvex/exchange/schedule'
+import {
+  DateStrip,
+  scheduleGroup,
+  TeamFilter,
+  useScheduleBrowser,
+} from '@quorvex/exchange/schedule'
 import { ReadFailed } from '@quorvex/frame'
 import { dayKey, useNow } from '@quorvex/frame/dates'
 import { useMarketDefsMap } from '@quorvex/frame/player'
 import { EmptyState, Field, SegmentedControl, Spinner, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
+import { useGameStatuses } from '../../useGameStatuses'
 import { daysAhead } from '../daysAhead'
 import { useEarliestClose } from '../form/useEarliestClose'
 import { BulkMarketBar } from './BulkMarketBar'
@@ -33,6 +39,11 @@ export function GamePicker({ leagueId, selected, onChange, mode = 'pickem' }: Ga
   const [query, setQuery] = useState('')
   const [view, setView] = useState<View>('games')
   const [openRows, setOpenRows] = useState<string[]>([])
+  const contests = board.data ?? []
+  const tournaments = contests.filter(each => kindOf(each) === 'future')
+  const { statuses } = useGameStatuses(
+    tournaments.map(({ contest_id, contest_type: type }) => ({ id: String(contest_id), type })),
+  )
 
   if (leagueId === undefined) {
     return (
@@ -60,8 +71,11 @@ export function GamePicker({ leagueId, selected, onChange, mode = 'pickem' }: Ga
         open.includes(row) ? open.filter(other => other !== row) : [...open, row],
       ),
   }
-  const contests = board.data ?? []
-  const futures = contests.filter(each => kindOf(each) === 'future' && isPickable(each, earliest))
+  // One may begin before its time.
+  const futures = tournaments.filter(each => {
+    const status = statuses.get(`${each.contest_type}:${each.contest_id}`)
+    return isPickable(each, earliest) && !status?.live && !status?.closed
+  })
   const shared = { query, choosing, rows }
 
   return (
@@ -133,9 +147,7 @@ function Games({ leagueId, contests, query, choosing, rows }: GamesProps) {
   const schedule = useScheduleBrowser(leagueId, { query })
   const { teamFilter } = schedule
   // What has started can't be picked any more.
-  const events = schedule.events.filter(
-    ({ scheduled_datetime = '' }) => !(Date.parse(scheduled_datetime) <= earliest),
-  )
+  const events = schedule.events.filter(event => scheduleGroup(event, earliest) === 'upcoming')
   const byId = new Map(contests.map(contest => [String(contest.contest_id), contest]))
   const listed = events.flatMap(({ event_id }) => byId.get(String(event_id)) ?? [])
   const traded = useTradedLines(listed)

@@ -144,10 +144,10 @@ export function consensusLine(
   return fairest ? { line: fairest.line, basis: 'book' } : { basis: 'none' }
 }
 
-/** Whether there is still time to pick. Futures have no start. */
+/** Whether there is still time to pick. Some futures have no start. */
 export function isPickable(contest: BoardContest, now: number): boolean {
   const start = Date.parse(contest.scheduled_datetime ?? '')
-  return kindOf(contest) === 'future' || Number.isNaN(start) || start > now
+  return Number.isNaN(start) || start > now
 }
 
 export function matchesQuery(

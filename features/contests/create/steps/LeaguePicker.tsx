@@ -17,7 +17,7 @@ export function LeaguePicker({ form }: { form: CreateForm }) {
           label: league_name,
         }))}
         value={leagueId}
-        onChange={league_id => patchExtras({ league_id, event_id: undefined })}
+        onChange={league_id => patchExtras({ league_id, game: undefined })}
       />
     </VStack>
   )

@@ -1,5 +1,6 @@
 import { money } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
+import { localDate } from '@quorvex/frame/dates'
 import {
   Badge,
   Box,
@@ -34,7 +35,8 @@ export function ReviewStep({ form, tasks, error }: ReviewStepProps) {
 }
 
 function Summary({ form: { fields, shared, extras, marketType } }: { form: CreateForm }) {
-  const { title, description, entry_cost, capacity, invite_only } = shared
+  const { type } = fields
+  const { title, description, entry_cost, capacity, invite_only, scheduled_datetime } = shared
   const code = shared.competition_code.trim()
   return (
     <Card gap="sm">
@@ -47,6 +49,15 @@ function Summary({ form: { fields, shared, extras, marketType } }: { form: Creat
       <Divider />
       <VStack gap="none">
         <KeyValueRow label="Format" value={formatIdentity(fields).label} />
+        {type === 'squares' && extras.game && (
+          <KeyValueRow label="Game" value={extras.game.title} />
+        )}
+        {type && (
+          <KeyValueRow
+            label={type === 'squares' ? 'Auction closes' : 'Entries close'}
+            value={localDate(scheduled_datetime, 'dateTime')}
+          />
+        )}
         <KeyValueRow
           label="Entry"
           value={marketType === 'FREE' ? 'Free play' : money(typedAmount(entry_cost) || 0)}

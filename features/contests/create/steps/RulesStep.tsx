@@ -168,15 +168,16 @@ const SQUARES_CLOSES: Options<'squares_close_offset'> = [
 ]
 
 function AuctionCloses({ form }: StepProps) {
-  const { squaresKickoff, squaresClose, extras, patchExtras } = form
-  if (squaresKickoff === undefined) return null
+  const { squaresClose, extras, patchExtras } = form
+  const { game } = extras
+  if (!game) return null
   return (
     <Card gap="md">
       <SectionHeader title="Auction closes" />
       <Text variant="h3">{localDate(squaresClose, 'longWeekdayDayTime')}</Text>
       <Text variant="caption" color="textSecondary">
-        Kickoff is {localDate(squaresKickoff, 'weekdayTime')}. Squares stop selling here — after
-        that the score starts deciding what a square is worth.
+        {game.title} kicks off {localDate(game.kickoff, 'weekdayTime')}. Squares stop selling here —
+        after that the score starts deciding what a square is worth.
       </Text>
       <OptionPicker
         label="Relative to kickoff"

@@ -1,6 +1,8 @@
+import { useAskToLeave } from '@quorvex/frame'
 import { EmptyState, SegmentedControl, VStack } from '@quorvex/ui'
 import type { PlayProps } from '../playProps'
 import { EntryCard } from './EntryCard'
+import { LostPicks } from './LostPicks'
 import { Rounds } from './Rounds'
 import { Standings } from './Standings'
 import { treeOf } from './tree'
@@ -14,6 +16,13 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
   const tree = treeOf(detail)
   const own = useOwnBracket(detail, tree)
   useSaveFooter(own)
+  useAskToLeave(own.hasUnsaved, {
+    title: 'Leave without saving your picks?',
+    message: 'Only saved picks are part of your bracket.',
+    confirmLabel: 'Leave',
+    cancelLabel: 'Keep picking',
+    destructive: true,
+  })
 
   if (!detail.round_events?.length || !detail.bracket_rounds?.length) {
     return (
@@ -45,10 +54,11 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
         picks={own.picks}
         unsavedCount={own.unsaved.size}
         onEntered={entryId => {
-          // Picks that are still to be saved would be lost.
+          // Picks that are still to be saved stay in sight.
           if (own.unsaved.size === 0) own.select(entryId)
         }}
       />
+      <LostPicks tree={tree} picks={own.lost} />
       <Rounds
         tree={tree}
         detail={detail}

@@ -10,7 +10,7 @@ const NONE_SAVED: BracketPick[] = []
 export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   const { my_entries = [], my_picks = {}, picks_open = false } = detail
   const [chosenId, setChosenId] = useState<string>()
-  const [draft, setDraft] = useState<Draft>({ entryId: '', picks: NO_PICKS })
+  const [drafts, setDrafts] = useState<Drafts>({})
   const { mutate, reset, isPending: saving, error: failure } = useSaveBracketPicks()
 
   const entry = my_entries.find(({ entry_id }) => String(entry_id) === chosenId) ?? my_entries[0]
@@ -19,20 +19,21 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   const saved = new Map(
     savedPicks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]),
   )
+  const draft = drafts[entryId] ?? NO_PICKS
   // Once picks lock, what was not saved is no part of the bracket.
-  const unsaved = picks_open ? picksIn(draft, entryId) : NO_PICKS
+  const [unsaved, lost] = picks_open ? [draft, NO_PICKS] : [NO_PICKS, draft]
 
   const hasFailed = failure !== null
   const discard = () => {
-    setDraft({ entryId, picks: NO_PICKS })
+    setDrafts(now => ({ ...now, [entryId]: NO_PICKS }))
     if (hasFailed) reset()
   }
   // Takes the draft as it is by then, so that one pick leaves this function the same for every game.
   const pick = (game: RoundEvent, sideId: string) => {
-    setDraft(now => {
-      const before = picksIn(now, entryId)
+    setDrafts(now => {
+      const before = now[entryId] ?? NO_PICKS
       const picks = picksWith(tree, saved, before)
-      return { entryId, picks: choose(tree, { picks, unsaved: before }, game, sideId) }
+      return { ...now, [entryId]: choose(tree, { picks, unsaved: before }, game, sideId) }
     })
     if (hasFailed) reset()
   }
@@ -41,11 +42,14 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
     const picks = sent.map(([round_event_id, pick_side_id]) => ({ round_event_id, pick_side_id }))
     mutate(
       { entry_id: entryId, picks },
-      { onSuccess: () => setDraft(now => (now.entryId === entryId ? without(now, sent) : now)) },
+      {
+        onSuccess: () =>
+          setDrafts(now => ({ ...now, [entryId]: without(now[entryId] ?? NO_PICKS, sent) })),
+      },
     )
   }
   const select = (id: string) => {
-    discard()
+    if (hasFailed) reset()
     setChosenId(id)
   }
   const picks = picksWith(tree, saved, unsaved)
@@ -55,6 +59,10 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
     savedPicks,
     picks,
     unsaved,
+    /** What picks locked on before it was saved. */
+    lost,
+    /** In any of the player's brackets. */
+    hasUnsaved: picks_open && Object.values(drafts).some(({ size }) => size > 0),
     saving,
     failure,
     pick,
@@ -64,16 +72,11 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   }
 }
 
-/** Picks belong to the bracket that they were made in. */
-type Draft = { entryId: string; picks: Picks }
-
-function picksIn({ entryId, picks }: Draft, wantedId: string): Picks {
-  return entryId === wantedId ? picks : NO_PICKS
-}
+/** The picks that are still to be saved, by the bracket that they were made in. */
+type Drafts = Record<string, Picks>
 
 /** What was picked while the save was on its way is still to be saved. */
-function without({ entryId, picks }: Draft, sent: [string, string][]): Draft {
+function without(picks: Picks, sent: [string, string][]): Picks {
   const saved = new Map(sent)
-  const left = [...picks].filter(([gameId, sideId]) => saved.get(gameId) !== sideId)
-  return { entryId, picks: new Map(left) }
+  return new Map([...picks].filter(([gameId, sideId]) => saved.get(gameId) !== sideId))
 }

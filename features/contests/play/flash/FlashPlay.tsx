@@ -137,9 +137,11 @@ function PositionCard({ position, decided }: { position: Position; decided: bool
   const outcome =
     returned > staked
       ? ({ label: 'UP', tone: 'positive' } as const)
-      : returned > 0
-        ? ({ label: 'PART', tone: 'neutral' } as const)
-        : ({ label: 'DOWN', tone: 'negative' } as const)
+      : returned === staked
+        ? ({ label: 'REFUNDED', tone: 'neutral' } as const)
+        : returned > 0
+          ? ({ label: 'PART', tone: 'neutral' } as const)
+          : ({ label: 'DOWN', tone: 'negative' } as const)
   return (
     <Card>
       <HStack justify="space-between">

@@ -4,6 +4,7 @@ import { useApi } from '@quorvex/frame/session'
 import { EmptyState, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
+import { AfterAuction } from './bidding/AfterAuction'
 import { type Basket, isBlocked, toggled } from './bidding/basket'
 import { ReviewSheet } from './bidding/ReviewSheet'
 import { SealedBidSheet } from './bidding/SealedBidSheet'
@@ -76,6 +77,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   return (
     <VStack gap="lg">
       <StatsCard board={board} detail={detail} />
+      <AfterAuction board={board} basket={basket} />
       {rows.length > 0 && (
         <SegmentedControl
           options={[
@@ -135,7 +137,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
       {shown && (
         <>
           <SealedBidSheet
-            visible={sheet === 'bid'}
+            visible={sheet === 'bid' && board.isOpen}
             onClose={closeSheet}
             board={board}
             square={shown}

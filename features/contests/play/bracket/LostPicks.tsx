@@ -1,0 +1,24 @@
+import { counted } from '@quorvex/exchange/engagements'
+import { Card, Text } from '@quorvex/ui'
+import { gameIdOf, type Picks, pickedFor, type Tree } from './tree'
+
+/** Says which picks came too late: entries locked before they were saved. */
+export function LostPicks({ tree, picks }: { tree: Tree; picks: Picks }) {
+  if (picks.size === 0) return null
+  return (
+    <Card gap="xs" testID="bracket-lost">
+      <Text color="warning">
+        {`Picks locked before you saved ${counted(picks.size, 'pick')}. Not part of your bracket:`}
+      </Text>
+      {tree.rounds.flatMap(({ round, games }) =>
+        games
+          .filter(game => pickedFor(picks, game))
+          .map(game => (
+            <Text key={gameIdOf(game)} variant="caption" color="textSecondary">
+              {`· ${tree.names.get(pickedFor(picks, game) ?? '')} — ${round.round_name ?? `Round ${round.round_number}`}`}
+            </Text>
+          )),
+      )}
+    </Card>
+  )
+}
