@@ -1,5 +1,4 @@
 import { useOddsFormat } from '@quorvex/exchange/odds'
-import { type ChallengeTarget, useChallengeIntent } from '@quorvex/exchange/orders'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useState } from 'react'
 import { ParlayContent } from '../parlays/ParlayContent'
@@ -7,6 +6,7 @@ import { BLANK } from './blank'
 import { BuyTicket } from './buy/BuyTicket'
 import type { OrderTicketProps } from './props'
 import { SaleTicket } from './sell/SaleTicket'
+import { useOpponent } from './useOpponent'
 
 /** Turns an outcome into an order, and several into a parlay. Another outcome starts it anew. */
 export function OrderTicket(props: OrderTicketProps) {
@@ -14,11 +14,8 @@ export function OrderTicket(props: OrderTicketProps) {
   // A price typed in one format means another price in the next.
   const subject = `${selection.order_context_hash} in ${useOddsFormat()}`
   const [firstSubject, setFirstSubject] = useState<string>()
-  const [opponent, setOpponent] = useState<ChallengeTarget>()
-  if (!firstSubject && selection !== BLANK) {
-    setFirstSubject(subject)
-    setOpponent(useChallengeIntent.getState().target ?? undefined)
-  }
+  if (!firstSubject && selection !== BLANK) setFirstSubject(subject)
+  const [opponent, setOpponent] = useOpponent(selection)
   const isParlay = useSlip(({ selections }) => selections.length > 1)
   if (isParlay) return <ParlayContent onClose={props.onClose} />
 
