@@ -38,8 +38,10 @@ export function useFreshness() {
       markTold(queryClient, 'gameListed')
     }
   })
-  usePush('contest', ({ engagement_key, squares }) => {
-    markTold(queryClient, squares ? 'contestTold' : 'contest', String(engagement_key))
+  usePush('contest', ({ engagement_key, squares, status }) => {
+    // While squares are sold, nothing else changes with them.
+    const isTold = squares !== undefined && status === 'open'
+    markTold(queryClient, isTold ? 'contestTold' : 'contest', String(engagement_key))
     markTold(queryClient, 'contestListed')
   })
   usePush('notification', ({ data }) => {

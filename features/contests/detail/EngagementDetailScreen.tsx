@@ -37,6 +37,7 @@ import { ManagePanel } from '../manage/ManagePanel'
 import { kindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
 import type { EntryHeader } from '../play/playProps'
+import { useSquaresRealtime } from '../play/squares/useSquaresRealtime'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
 import { EngagementHeader } from './EngagementHeader'
@@ -51,6 +52,7 @@ export function EngagementDetailScreen() {
   const key = readEngagementKey(engagement_key)
   const contest = useEngagement(key)
   useContestNews(key, contest.data?.engagement.status)
+  useSquaresRealtime(key)
   // A tip stands above what can be played.
   const tips = useGuidanceState()
   const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)

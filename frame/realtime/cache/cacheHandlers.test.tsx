@@ -130,6 +130,7 @@ describe('while the service answers', () => {
       type: 'V2_SQUARES_UPDATE',
       engagement_key: 'squares:1',
       squares: [],
+      status: 'open',
     })
     const isStale = (key: RecordKey) => queryClient.getQueryState(key)?.isInvalidated
     expect([detail, standings].map(isStale)).toEqual([false, true])

@@ -20,7 +20,7 @@ import { ResaleSheet } from './resale/ResaleSheet'
 import { useResale } from './resale/useResale'
 import { useSteadyOffers } from './resale/useSteadyOffers'
 import { StatsCard } from './StatsCard'
-import { useSquaresRealtime } from './useSquaresRealtime'
+import { useLostSquares } from './useLostSquares'
 
 const NO_BIDS: Basket = new Map()
 const NO_OFFERS: SquaresOffer[] = []
@@ -33,7 +33,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const { detail } = contest
   const offers = useSteadyOffers(detail.offers ?? NO_OFFERS)
   const board = readBoard(contest, { canPlay, playerId, offers })
-  const outbid = useSquaresRealtime(board.key, board.viewer)
+  const outbid = useLostSquares(board.key, board.viewer)
   const { identity } = usePlayerNames([
     ...board.squares.map(ownerOf),
     ...offers.map(({ player_id }) => player_id),
