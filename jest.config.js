@@ -56,5 +56,6 @@ module.exports = {
       transformIgnorePatterns: ['/node_modules/(?!(cookie|typebox)/)'],
     },
     '<rootDir>/e2e/android',
+    '<rootDir>/e2e/figures',
   ],
 }

@@ -19,6 +19,8 @@ export type OrderOutcome = {
   filledPriceCents?: number
   /** the contracts that were sold, */
   contractsSold?: number
+  /** each sale of some of them, whose gain is held on its own, */
+  sales?: { proceeds: number; contracts: number }[]
   /** and what the player now holds of the outcome. */
   contracts?: number
   potentialWinnings?: number
@@ -54,6 +56,10 @@ export function outcomeOf(
       restingAmount,
       filledPriceCents: centsOf(filledAmount / traded),
       contractsSold: side === 'sell' ? sum(fills, fill => fill.contracts ?? 0) : undefined,
+      sales:
+        side === 'sell'
+          ? fills.map(({ amount = 0, contracts = 0 }) => ({ proceeds: amount, contracts }))
+          : undefined,
       contracts: contracts || undefined,
       potentialWinnings: potential_winnings || undefined,
       positionPriceCents: position_price && centsOf(position_price),

@@ -93,7 +93,7 @@ test.each([
   [0.55, 'The money is back in the balance you paid from.'],
 ])('a sale at 55¢ of contracts that cost $%s says: %s', async (basis, detail) => {
   const sent = { hash: 'a', mode: 'sell', amount: 5.5, priceCents: 55, basis } as const
-  follow({ ...FILLED, filledAmount: 5.5, contractsSold: 10 }, { sent })
+  follow({ ...FILLED, sales: [{ proceeds: 5.5, contracts: 10 }] }, { sent })
   await pass(2_200)
   expect(screen.getByText(detail)).toBeTruthy()
 })

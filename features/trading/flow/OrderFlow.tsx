@@ -42,12 +42,15 @@ export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowP
   const followed = useOrderOutcome(orderId, sent.amount, sent.mode === 'sell' ? 'sell' : 'buy')
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
   const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
-  const { filledAmount, contractsSold = 0 } = outcome
+  const settlementCash = (outcome.sales ?? []).reduce(
+    (sum, { proceeds, contracts }) => sum + splitProceeds(proceeds, contracts * basis).atSettlement,
+    0,
+  )
   return (
     <OrderFlowOverlay
       {...shown}
       {...flow}
-      settlementCash={splitProceeds(filledAmount, contractsSold * basis).atSettlement}
+      settlementCash={settlementCash}
       orderId={orderId}
       outcome={outcome}
       error={error && errorMessage(error, SILENT_FAILURES[sent.mode])}

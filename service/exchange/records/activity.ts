@@ -31,9 +31,11 @@ function entryWith(world: World, order: Order): Entry | undefined {
   )
 }
 
-/** A sale is told with the order that bought what it sells. */
+/** A sale is told with the order that bought what it sells: never a challenge. */
 function purchaseIn({ orders }: Entry): BuyOrder | undefined {
-  return orders.find((order): order is BuyOrder => order.kind === 'buy' && order.called > 0)
+  return orders.find(
+    (order): order is BuyOrder => order.kind === 'buy' && !order.opponent && order.called > 0,
+  )
 }
 
 export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {

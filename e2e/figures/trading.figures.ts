@@ -1,0 +1,185 @@
+import type { OrderActivity, PortfolioEntry } from '@quorvex/api'
+import { describeChange } from '@quorvex/exchange/books/live/changes'
+import { netOwnBids, ownOrdersIn, ownOrdersOn } from '@quorvex/exchange/books/ownOrders'
+import { toSettledRow } from '@quorvex/exchange/holdings/settledRow'
+import { totalsOf } from '@quorvex/exchange/holdings/totals'
+import { splitProceeds } from '@quorvex/exchange/money'
+import {
+  type OrderOutcome,
+  type OrderSide,
+  outcomeOf,
+} from '@quorvex/exchange/orders/outcome/orderOutcome'
+import {
+  contractsToStake,
+  MIN_SALE_STAKE,
+  previewSell,
+  sellablePart,
+} from '@quorvex/exchange/orders/trades/sales'
+import { summarize } from '@quorvex/features/portfolio/history/settled'
+import { splitBuy } from '@quorvex/features/trading/ticket/buy/buying'
+import { waitingMoney } from '@quorvex/service/exchange/core/holdings'
+import { publish } from '@quorvex/service/exchange/core/news'
+import { accept } from '@quorvex/service/exchange/core/trading/challenges'
+import { cancel, workingOrder } from '@quorvex/service/exchange/core/trading/orders'
+import { orderActivity } from '@quorvex/service/exchange/records/activity'
+import { bookOf } from '@quorvex/service/exchange/records/portfolio'
+import { pick, randomFrom } from '@quorvex/service/exchange/simulation/random'
+import { openMarket } from '@quorvex/service/exchange/testing'
+
+jest.mock('@quorvex/frame/player', () => ({}))
+
+const START = 100
+
+/** Each order that another meets is rounded to a cent. */
+const ROUNDING = 0.04
+
+type Market = ReturnType<typeof openMarket>
+type Player = ReturnType<Market['join']>
+
+/** What a player is told of one step, and what the ledger has moved. */
+type Figure = { what: string; told: number; moved: number }
+
+const SEEDS = Array.from({ length: 20 }, (_, seed) => seed + 1)
+
+test.each(SEEDS)('players are told what the ledger moves (%i)', seed => {
+  const market = openMarket()
+  const { away, home, join, finish } = market
+  const random = randomFrom(seed)
+  const players = [join(), join(), join(), join()]
+  const figures: Figure[] = []
+
+  for (let step = 0; step < 60; step++) {
+    const player = players[step % players.length] as Player
+    const before = players.map(each => ({ cash: each.cash(), book: bookFor(market, each) }))
+    const act = pick(random, [buy, buy, buy, sell, sell, takeBack, challenge]) ?? buy
+    const key = pick(random, [away, home]) ?? home
+    const rival = players[(step + 1) % players.length] as Player
+    const own = act({ market, player, key, rival, random, figures })
+
+    for (const [place, each] of players.entries()) {
+      const { cash = 0, book = {} } = before[place] ?? {}
+      const now = bookFor(market, each)
+      const moved = each.cash() - cash
+      const told = own.get(each) ?? toastsOf(book, now, [away, home])
+      figures.push({ what: `${act.name}, the balance of ${place}`, told, moved })
+      const waiting = totalsOf(Object.values(now).map(withoutSales)).working
+      const held = market.world.ledger.balance(waitingMoney(each.player_id)) / 100
+      figures.push({ what: `the working orders of ${place}`, told: waiting, moved: held })
+    }
+  }
+
+  finish(Math.floor(random() * 3), 1)
+  for (const [place, each] of players.entries()) {
+    const { net } = summarize(asRead<PortfolioEntry[]>(each.history()).map(toSettledRow))
+    figures.push({ what: `the history of ${place}`, told: net, moved: each.cash() - START })
+  }
+  const isWrong = ({ told, moved }: Figure) => !(Math.abs(told - moved) <= ROUNDING)
+  expect(figures.filter(isWrong)).toEqual([])
+})
+
+type Step = {
+  market: Market
+  player: Player
+  key: string
+  rival: Player
+  random: () => number
+  figures: Figure[]
+}
+
+/** By whom what was done changes whose balance, as the screen that did it says. */
+type Told = Map<Player, number>
+
+function buy({ market, player, key, random, figures }: Step): Told {
+  const price = (30 + Math.floor(random() * 40)) / 100
+  const amount = (100 + Math.floor(random() * 900)) / 100
+  const { levels } = othersIn(market, key, player)
+  const ticket = splitBuy(levels, price, amount)
+  const sent = player.buy(key, price, amount)
+  if (sent.placement_status === 'failed') return new Map([[player, 0]])
+  const { filledAmount, restingAmount } = becameOf(market, player, sent, 'buy')
+  figures.push({ what: 'what fills', told: ticket.fills, moved: filledAmount })
+  figures.push({ what: 'what rests', told: ticket.rests, moved: restingAmount })
+  return new Map([[player, -filledAmount - restingAmount]])
+}
+
+function sell({ market, player, key, random, figures }: Step): Told {
+  const part = sellablePart(bookFor(market, player)[key])
+  const share = pick(random, [0.25, 0.5, 1]) ?? 1
+  const offered = part.contracts * share
+  const stake = contractsToStake(offered, part.basis, part.stake, share === 1)
+  const ask = (20 + Math.floor(random() * 60)) / 100
+  const ticket = previewSell(othersIn(market, key, player).bids, offered, ask, part.basis)
+  const sent = stake < MIN_SALE_STAKE ? undefined : player.sell(key, ask, stake)
+  if (sent?.placement_status !== 'placed') return new Map([[player, 0]])
+  const { contractsSold = 0, sales = [] } = becameOf(market, player, sent, 'sell')
+  figures.push({ what: 'what sells', told: ticket.cashNow, moved: contractsSold * ask })
+  const backNow = sales.map(
+    ({ proceeds, contracts }) => splitProceeds(proceeds, contracts * part.basis).backNow,
+  )
+  return new Map([[player, backNow.reduce((sum, dollars) => sum + dollars, 0)]])
+}
+
+/** The question says that the unfilled amount is returned. */
+function takeBack({ market, player, key }: Step): Told {
+  const [order] = player.held(key)?.resting_buy_orders ?? []
+  if (!order) return new Map()
+  const { world } = market
+  publish(world, () => cancel(world, workingOrder(world, player.player_id, order.order_id)))
+  return new Map([[player, order.open_amt]])
+}
+
+function challenge({ market: { world }, player, key, rival }: Step): Told {
+  const sent = player.buy(key, 0.4, 2, { h2h_id: rival.player_id })
+  const [orderId = ''] = sent.order_context?.order_ids ?? []
+  if (!orderId || rival.cash() < 3) return new Map([[player, orderId ? -2 : 0]])
+  publish(world, () => accept(world, rival.player_id, orderId))
+  return new Map([
+    [player, -2],
+    [rival, -3],
+  ])
+}
+
+/** What the order's flow tells once it is known. */
+function becameOf(
+  { world }: Market,
+  { player_id }: Player,
+  sent: { order_context?: { order_ids: string[] } },
+  side: OrderSide,
+): OrderOutcome {
+  const [orderId = ''] = sent.order_context?.order_ids ?? []
+  const activity = asRead<OrderActivity>(orderActivity(world, player_id, orderId))
+  const following = { orderId, side, orderedAmount: 0, hasSettled: true, hasTimedOut: true }
+  return outcomeOf(activity, following)
+}
+
+/** What the toasts about others' orders say has come into the balance. */
+function toastsOf(before: Book, now: Book, keys: string[]): number {
+  return keys.reduce((sum, key) => {
+    const change = describeChange(before[key], now[key])
+    if (change?.kind !== 'closed') return sum
+    return sum + splitProceeds(change.proceeds, change.cost).backNow
+  }, 0)
+}
+
+type Book = Record<string, PortfolioEntry>
+
+function bookFor({ world }: Market, { player_id }: Player): Book {
+  return asRead(bookOf(world, player_id, 'FOR_MONEY'))
+}
+
+function withoutSales(entry: PortfolioEntry): PortfolioEntry {
+  return { ...entry, resting_sell_orders: [] }
+}
+
+/** The service's record as it comes to the app. */
+function asRead<Answer>(record: object): Answer {
+  return JSON.parse(JSON.stringify(record))
+}
+
+/** What the ticket and the ladder show this player of an outcome's order book. */
+function othersIn(market: Market, key: string, player: Player) {
+  const own = ownOrdersIn(bookFor(market, player))[market.contest_id]
+  const { offers, bids } = ownOrdersOn(key, own ?? {})
+  const book = market.book(key)
+  return { levels: netOwnBids(book.levels, offers), bids: netOwnBids(book.bids, bids) }
+}
