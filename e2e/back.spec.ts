@@ -157,6 +157,28 @@ for (const [road, width, walk] of ROADS) {
   })
 }
 
+test('Back closes an open sheet, and after it leaves the page in one step', async ({ page }) => {
+  const { board } = await gameOnBoard()
+  await openAs(page, await newPlayer({ cash: 100 }), board)
+  const card = page.getByRole('link', { name: 'View game' })
+  const sheet = page.getByRole('dialog')
+  const talk = button(page, /^Discussion/)
+  await card.click()
+  await page.waitForURL('**/markets/*')
+  await talk.click()
+  await expect(sheet).toBeVisible()
+  await page.goBack()
+  await expect(sheet).toBeHidden()
+  await expect(page).toHaveURL(/markets\/\d+/)
+
+  await talk.click()
+  await sheet.getByRole('button', { name: 'Close' }).click()
+  await expect(sheet).toBeHidden()
+  await page.goBack()
+  await page.waitForURL(`**${board}`)
+  await expect(card).toBeVisible()
+})
+
 test('Back from a page of the wallet leads to the wallet, also after a reload', async ({
   page,
 }) => {

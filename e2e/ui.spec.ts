@@ -49,6 +49,14 @@ test.describe('by keyboard', () => {
     await expect(alerts).toBeChecked({ checked: !wasOn })
   })
 
+  test('Space moves a switch in a sheet, too', async ({ page }) => {
+    await page.goto('/?section=Overlays')
+    await page.getByRole('button', { name: 'Sheet, default' }).press('Enter')
+    const pin = page.getByRole('switch', { name: 'Pin the note' })
+    await pin.press('Space')
+    await expect(pin).toBeChecked()
+  })
+
   test('focus stays in an open sheet and comes back after it', async ({ page }) => {
     await page.goto('/?section=Overlays')
     const opener = page.getByRole('button', { name: 'Sheet, default' })

@@ -1,4 +1,4 @@
-import { Button, ConfirmDialog, Field, Sheet, Text, toast, VStack } from '@quorvex/ui'
+import { Button, ConfirmDialog, Field, Sheet, Text, Toggle, toast, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { View } from 'react-native'
 import { Row, Specimen } from './Specimen'
@@ -61,7 +61,13 @@ export function Overlays() {
 
 function Note() {
   const [note, setNote] = useState('')
-  return <Field label="Note" value={note} onChangeText={setNote} />
+  const [isPinned, setIsPinned] = useState(false)
+  return (
+    <>
+      <Field label="Note" value={note} onChangeText={setNote} />
+      <Toggle label="Pin the note" value={isPinned} onChange={setIsPinned} />
+    </>
+  )
 }
 
 function Toasts() {

@@ -19,8 +19,9 @@ const STEPS: Record<string, number> = {
  */
 export function ControlKeys() {
   useEffect(() => {
-    document.addEventListener('keydown', press)
-    return () => document.removeEventListener('keydown', press)
+    // On its way down: a sheet lets no key out, since its page would take it, too.
+    document.addEventListener('keydown', press, true)
+    return () => document.removeEventListener('keydown', press, true)
   }, [])
   return null
 }

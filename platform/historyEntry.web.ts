@@ -1,6 +1,10 @@
-let takeBack: (() => boolean) | undefined
-/** Waits for a step back that the app itself has made. */
-let goOn: (() => void) | undefined
+/** Something above a page, or in its place: a sheet, or a page without an address. */
+type Layer = { page: unknown; leave: () => void }
+
+let layers: Layer[] = []
+
+/** Where the browser was before its latest step. */
+let before: ReturnType<typeof here>
 
 /** Hears of every other step before the router does. */
 let hearFirst: ((event: Event) => void) | undefined
@@ -10,42 +14,83 @@ export function beforeRouter(listener: typeof hearFirst) {
   hearFirst = listener
 }
 
+/** Past so many entries, whatever they stand for. */
+export function step(entries: number) {
+  History.prototype.go.call(window.history, entries)
+}
+
+/** The router gives each page an id. A layer's entry bears that of its page, and its own height above it. */
+function here() {
+  const { id, height = 0 } = window.history.state ?? {}
+  return { page: id as unknown, height: height as number, address: window.location.href }
+}
+
+const openHere = () => layers.filter(({ page }) => page === here().page)
+
 export const historyEntry = {
   begin() {
-    // Whoever reloads such a page finds the one that it belongs to.
-    if (window.history.state?.isWithinPage) window.history.back()
+    before = here()
+    hideLayers(window.history)
     // Browsers tell in the order in which they were asked: the router and the sheets come later.
     window.addEventListener('popstate', hear)
   },
 
-  add(leave: () => boolean) {
-    takeBack = leave
-    // The router knows its own entries by their state: to it, this one is the page's.
-    window.history.pushState({ ...window.history.state, isWithinPage: true }, '')
-  },
-
-  remove(then: () => void = () => undefined) {
-    if (!takeBack) return then()
-    takeBack = undefined
-    goOn = then
-    window.history.back()
-  },
-
-  forget() {
-    takeBack = undefined
+  add(leave: () => void) {
+    const layer: Layer = { page: undefined, leave }
+    // A page that opens with a layer gets its own entry first.
+    const opening = setTimeout(() => {
+      layer.page = here().page
+      layers.push(layer)
+      coverPage()
+    })
+    // Its entry stays behind. To take it away the browser would need a while, in which the router may go on.
+    return () => {
+      clearTimeout(opening)
+      layers = layers.filter(other => other !== layer)
+    }
   },
 }
 
-function hear(event: Event) {
-  if (goOn) {
-    // To a sheet this would look like the player's own "Back", which closes it.
-    event.stopImmediatePropagation()
-    const then = goOn
-    goOn = undefined
-    then()
-  } else if (takeBack?.()) {
-    takeBack = undefined
-  } else {
-    hearFirst?.(event)
+/** The router goes from page to page, and never hears of the entries between them. */
+function hideLayers(history: History) {
+  const { pushState, replaceState } = History.prototype
+  const write =
+    (how: typeof pushState, height: number): typeof pushState =>
+    (state, title, address) => {
+      how.call(history, { ...state, height }, title, address)
+      before = here()
+    }
+  history.pushState = (...page) => {
+    // The next page takes the entry that a layer has left behind.
+    const isLeft = here().height > openHere().length
+    write(isLeft ? replaceState : pushState, 0)(...page)
   }
+  history.replaceState = (...page) => write(replaceState, here().height)(...page)
+  history.go = (pages = 0) => step(pages < 0 ? pages - here().height : pages)
+}
+
+/** Each open layer has an entry. */
+function coverPage() {
+  while (here().height < openHere().length) {
+    const state = { ...window.history.state, height: here().height + 1 }
+    History.prototype.pushState.call(window.history, state, '')
+  }
+  before = here()
+}
+
+function hear(event: Event) {
+  const { page, height, address } = before
+  before = here()
+  if (before.page !== page || before.height === height) return hearFirst?.(event)
+  event.stopImmediatePropagation()
+  // "Forward": what was left stays so.
+  if (before.height > height) return
+  const left = openHere().slice(before.height)
+  // Only what a closed layer has left behind: the player means the page.
+  if (left.length === 0) return step(-1)
+  // The page may have changed its address beneath the layer.
+  window.history.replaceState(window.history.state, '', address)
+  for (const { leave } of left.reverse()) leave()
+  // What can't be left for now needs its entry again.
+  setTimeout(coverPage)
 }

@@ -1,4 +1,4 @@
-import { beforeRouter } from './historyEntry.web'
+import { beforeRouter, step } from './historyEntry.web'
 import type { Leave } from './unsaved'
 
 function askByItself(event: BeforeUnloadEvent) {
@@ -8,23 +8,28 @@ function askByItself(event: BeforeUnloadEvent) {
 export const unsaved = {
   guard(path: string, ask: (leave: Leave) => void): () => void {
     let cameFrom: number | undefined
-    let isReturning = false
+    /** How far the browser has gone, while it is on its way back. */
+    let away = 0
     const remember = ({ from }: NavigationCurrentEntryChangeEvent) => {
       cameFrom = from.index
     }
     // The browser has moved already. It goes back to the page, and the router hears nothing of either.
     const hear = (event: Event) => {
+      if (away > 0) {
+        event.stopImmediatePropagation()
+        const steps = away
+        away = 0
+        return ask(() => {
+          letGo()
+          window.history.go(-steps)
+        })
+      }
       const steps = cameFrom === undefined ? 1 : cameFrom - indexNow()
       const isArrival = window.location.pathname === path
-      if (!isReturning && (isArrival || steps <= 0)) return
+      if (isArrival || steps <= 0) return
       event.stopImmediatePropagation()
-      isReturning = !isReturning
-      if (!isReturning) return
-      window.history.go(steps)
-      ask(() => {
-        letGo()
-        window.history.go(-steps)
-      })
+      away = steps
+      step(steps)
     }
     const letGo = () => {
       window.removeEventListener('beforeunload', askByItself)

@@ -1,3 +1,4 @@
+import { historyEntry } from '@quorvex/platform/historyEntry'
 import {
   type CSSProperties,
   type KeyboardEvent,
@@ -31,8 +32,9 @@ export function ModalWindow({
   // The part that an on-screen keyboard leaves free.
   const { height } = useWindowDimensions()
 
-  // "Back" changes the page beneath: what lay above it has lost its place.
   const leave = useEffectEvent(onRequestClose)
+  useEffect(() => (isClosing ? undefined : historyEntry.add(() => leave())), [isClosing])
+  // Another page has come beneath: what lay above the last one has lost its place.
   useEffect(() => {
     const goBack = () => leave()
     window.addEventListener('popstate', goBack)

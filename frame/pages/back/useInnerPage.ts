@@ -1,5 +1,4 @@
 import { historyEntry } from '@quorvex/platform/historyEntry'
-import { useIsFocused } from 'expo-router'
 import { useEffect, useEffectEvent } from 'react'
 import { useSystemBack } from './useSystemBack'
 
@@ -9,14 +8,6 @@ import { useSystemBack } from './useSystemBack'
  */
 export function useInnerPage(isOpen: boolean, goBack: () => void) {
   useSystemBack(isOpen ? goBack : undefined)
-  const isInFront = useIsFocused()
-  const takeBack = useEffectEvent(() => {
-    if (isInFront) goBack()
-    return isInFront
-  })
-  useEffect(() => {
-    if (isOpen) historyEntry.add(() => takeBack())
-    else historyEntry.remove()
-  }, [isOpen])
-  useEffect(() => () => historyEntry.forget(), [])
+  const leave = useEffectEvent(goBack)
+  useEffect(() => (isOpen ? historyEntry.add(() => leave()) : undefined), [isOpen])
 }
