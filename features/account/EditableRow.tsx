@@ -12,7 +12,8 @@ type EditableRowProps = {
   hint?: string
   canSave?: boolean
   autoCapitalize?: 'none' | 'words'
-  onSave: (value: string) => void
+  /** Calls `onSaved` once the service has the value: until then the field keeps what was typed. */
+  onSave: (value: string, onSaved: () => void) => void
   onCancel?: () => void
   /** Told every edited text, for checks while the player types. */
   onDraftChange?: (draft: string) => void
@@ -64,9 +65,7 @@ export function EditableRow({
   const typed = draft.trim()
   const isWorthSaving = canSave && typed !== '' && typed !== value && !saving
   const save = () => {
-    if (!isWorthSaving) return
-    onSave(typed)
-    close('')
+    if (isWorthSaving) onSave(typed, () => close(''))
   }
   return (
     <VStack gap="sm">
@@ -77,6 +76,7 @@ export function EditableRow({
         placeholder={placeholder}
         error={error}
         hint={hint}
+        editable={!saving}
         autoFocus
         autoCapitalize={autoCapitalize}
         autoCorrect={false}

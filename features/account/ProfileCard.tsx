@@ -45,14 +45,18 @@ function NameRows({ player }: PlayerProps) {
       <EditableRow
         label="First name"
         value={first_name}
-        onSave={typed => updateName.mutate({ first_name: typed, last_name })}
+        onSave={(typed, onSuccess) =>
+          updateName.mutate({ first_name: typed, last_name }, { onSuccess })
+        }
         {...row}
       />
       <Divider />
       <EditableRow
         label="Last name"
         value={last_name}
-        onSave={typed => updateName.mutate({ first_name, last_name: typed })}
+        onSave={(typed, onSuccess) =>
+          updateName.mutate({ first_name, last_name: typed }, { onSuccess })
+        }
         {...row}
       />
       <Divider />
@@ -63,9 +67,9 @@ function NameRows({ player }: PlayerProps) {
 function DobRow({ player }: PlayerProps) {
   const [draft, setDraft] = useState('')
   const updateDob = useUpdateDob()
-  const save = (typed: string) => {
+  const save = (typed: string, onSuccess: () => void) => {
     const dob = dobToISO(typed)
-    if (dob) updateDob.mutate(dob)
+    if (dob) updateDob.mutate(dob, { onSuccess })
   }
   return (
     <EditableRow
@@ -103,7 +107,7 @@ function UsernameRow({ player }: PlayerProps) {
       canSave={!taken}
       onDraftChange={setDraft}
       onCancel={() => setDraft('')}
-      onSave={name => updateUsername.mutate(name)}
+      onSave={(name, onSuccess) => updateUsername.mutate(name, { onSuccess })}
     >
       {checking && <Text variant="caption">Checking…</Text>}
       {taken && (

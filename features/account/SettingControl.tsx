@@ -67,17 +67,19 @@ const NUMBER_FIELDS = new Map<string, ComponentProps<typeof Field>>([
 ])
 
 function NumberSetting({ row, onSave }: SettingControlProps) {
-  const [text, setText] = useState(row.value)
+  /** What is being typed: else the field shows the value that holds, wherever it was chosen. */
+  const [typed, setTyped] = useState<string>()
   const save = () => {
-    const value = text.trim()
-    if (value !== '' && value !== row.value) onSave(value)
+    const value = typed?.trim()
+    if (value && value !== row.value) onSave(value)
+    setTyped(undefined)
   }
   return (
     <Field
       variant="number"
       aria-label={row.label}
-      value={text}
-      onChangeText={setText}
+      value={typed ?? row.value}
+      onChangeText={setTyped}
       onBlur={save}
       {...NUMBER_FIELDS.get(row.name)}
     />

@@ -31,6 +31,7 @@ export function SupportSections({ player }: { player: CurrentPlayer }) {
         <SectionButton
           title="Replay the welcome tour"
           variant="ghost"
+          testID="account-replay-tour"
           onPress={() => useTourStore.getState().open()}
         />
         <Divider />

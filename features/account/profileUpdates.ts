@@ -5,6 +5,7 @@ import {
   updatePlayerUsername,
 } from '@quorvex/api'
 import { useEditMe } from '@quorvex/frame/player'
+import { takenUsername } from '@quorvex/frame/profileRules'
 import { refusedAs } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 
@@ -13,8 +14,8 @@ type ProfileUpdate<Change> = {
   isMade: (player: CurrentPlayer, change: Change) => boolean
   success: string
   errorTitle: string
-  /** Takes the place of the words with which the service refuses. */
-  refusal: string
+  /** Puts the service's refusal into words that help here. */
+  refused: (failure: unknown) => never
 }
 
 export function useUpdateName() {
@@ -24,7 +25,7 @@ export function useUpdateName() {
       first_name === name.first_name && last_name === name.last_name,
     success: 'Name updated.',
     errorTitle: "Couldn't update your name",
-    refusal: 'Your name can’t be changed after identity verification.',
+    refused: refusedAs('Your name can’t be changed after identity verification.'),
   })
 }
 
@@ -35,7 +36,7 @@ export function useUpdateDob() {
     isMade: (player, dob) => player.dob?.startsWith(dob) === true,
     success: 'Date of birth updated.',
     errorTitle: "Couldn't update your date of birth",
-    refusal: 'Your date of birth can’t be changed after identity verification.',
+    refused: refusedAs('Your date of birth can’t be changed after identity verification.'),
   })
 }
 
@@ -45,16 +46,16 @@ export function useUpdateUsername() {
     isMade: (player, username) => player.username === username,
     success: 'Username updated.',
     errorTitle: "Couldn't update your username",
-    refusal: 'That username is already taken. Try another.',
+    refused: takenUsername,
   })
 }
 
-function useProfileUpdate<Change>({ save, isMade, refusal, ...toasts }: ProfileUpdate<Change>) {
+function useProfileUpdate<Change>({ save, isMade, refused, ...toasts }: ProfileUpdate<Change>) {
   const editMe = useEditMe()
   return useWrite({
     mutationFn: (change: Change) =>
       editMe(
-        () => save(change).catch(refusedAs(refusal)),
+        () => save(change).catch(refused),
         player => isMade(player, change),
       ),
     meta: toasts,

@@ -171,33 +171,23 @@ function Categories({ preferences }: { preferences: Preferences }) {
 function QuietHours({ preferences }: { preferences: Preferences }) {
   const { quiet_start, quiet_end, timezone } = preferences
   const { mutate, isPending } = useUpdatePreferences()
-  const [from, setFrom] = useState(quiet_start ?? '')
-  const [to, setTo] = useState(quiet_end ?? '')
   const [problem, setProblem] = useState<string>()
-
-  // Only new hours refill the fields: a toggle saved beside them leaves what is being typed.
-  const stored = `${quiet_start} ${quiet_end}`
-  const [filledWith, setFilledWith] = useState(stored)
-  if (stored !== filledWith) {
-    setFilledWith(stored)
-    setFrom(quiet_start ?? '')
-    setTo(quiet_end ?? '')
-  }
+  /** What was typed stays until the service has it. */
+  const [draft, setDraft] = useState<{ from?: string; to?: string }>({})
+  const { from = quiet_start ?? '', to = quiet_end ?? '' } = draft
 
   const save = () => {
     if ((from === '') !== (to === '')) {
       return setProblem('Set both a start and an end, or clear both')
     }
     setProblem(undefined)
-    mutate({
-      quiet_start: from || null,
-      quiet_end: to || null,
-      timezone: timeZone(),
-    })
+    mutate(
+      { quiet_start: fullTime(from), quiet_end: fullTime(to), timezone: timeZone() },
+      { onSuccess: () => setDraft({}) },
+    )
   }
   const clear = () => {
-    setFrom('')
-    setTo('')
+    setDraft({})
     setProblem(undefined)
     mutate({ quiet_start: null, quiet_end: null })
   }
@@ -221,10 +211,16 @@ function QuietHours({ preferences }: { preferences: Preferences }) {
             label="From"
             placeholder="22:00"
             value={from}
-            onChangeText={setFrom}
+            onChangeText={typed => setDraft({ from: typed, to })}
             error={problem}
           />
-          <Field {...field} label="To" placeholder="07:00" value={to} onChangeText={setTo} />
+          <Field
+            {...field}
+            label="To"
+            placeholder="07:00"
+            value={to}
+            onChangeText={typed => setDraft({ from, to: typed })}
+          />
         </HStack>
         <HStack gap="sm">
           <Button
@@ -246,6 +242,11 @@ function QuietHours({ preferences }: { preferences: Preferences }) {
       </Card>
     </VStack>
   )
+}
+
+/** As the service writes it: "7:00" is a time, too. */
+function fullTime(typed: string): string | null {
+  return typed.trim().replace(/^\d:/, '0$&') || null
 }
 
 function Devices() {

@@ -1,10 +1,15 @@
 import { validatePlayerAttribute } from '@quorvex/api'
-import { useDebounced } from '@quorvex/frame/queries'
+import { refusedAs, useDebounced } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { useQuery } from '@tanstack/react-query'
 
 const SHORTEST_VALUE = 3
 const TYPING_REST_MS = 400
+
+const TAKEN = 409
+
+/** Of another refusal, as for a letter that no username may have, the service's own words tell why. */
+export const takenUsername = refusedAs('That username is already taken. Try another.', TAKEN)
 
 /**
  * Whether a username, say, is still free, asked while it is typed. An answer that doesn't come

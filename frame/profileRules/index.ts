@@ -1,6 +1,6 @@
 /** When a profile is complete and a player old enough: the one definition for the whole app. */
 
-export { useAvailability } from './availability'
+export { takenUsername, useAvailability } from './availability'
 export {
   dobProblem,
   dobToISO,

@@ -23,6 +23,18 @@ test.each([
   expect(await sending.catch(told => told)).toEqual(outcome)
 })
 
+test('a refusal for another reason keeps the service’s own words', () => {
+  const taken = new RefusedError('Gone', { status: 409 })
+  const told = [taken, refused].map(failure => {
+    try {
+      return refusedAs('Taken', 409)(failure)
+    } catch (error) {
+      return (error as Error).message
+    }
+  })
+  expect(told).toEqual(['Taken', 'Too short'])
+})
+
 test('only a refusal of what was typed is told in words about that', () => {
   const told = [refused, tooOften, failed, lost].map(failure => {
     try {

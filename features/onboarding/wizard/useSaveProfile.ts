@@ -11,8 +11,7 @@ import {
 } from '@quorvex/api'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useEditMe } from '@quorvex/frame/player'
-import { dobToISO } from '@quorvex/frame/profileRules'
-import { refusedAs } from '@quorvex/frame/queries'
+import { dobToISO, takenUsername } from '@quorvex/frame/profileRules'
 import { sendOrFind } from '@quorvex/frame/writes'
 import { useQueryClient } from '@tanstack/react-query'
 
@@ -44,10 +43,7 @@ export function useSaveProfile() {
       ),
     username: (username: string) =>
       editMe(
-        () =>
-          updatePlayerUsername({ username }).catch(
-            refusedAs('That username is already taken. Try another.'),
-          ),
+        () => updatePlayerUsername({ username }).catch(takenUsername),
         player => player.username === username,
       ),
     password: (password: string) =>

@@ -1,6 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { EmptyState, Spinner } from '@quorvex/ui'
-import { type ReactNode, useState } from 'react'
+import { Activity, type ReactNode, useState } from 'react'
 import { AddressStep } from '../../identity/address/AddressStep'
 import { useBillingAddress } from '../../identity/address/addresses'
 
@@ -16,18 +16,27 @@ export function BillTo({ onBack, children }: BillToProps) {
   const [isChanging, setIsChanging] = useState(false)
   const address = saved ?? billing.address
 
-  if (address && !isChanging) return children(address, () => setIsChanging(true))
-  if (billing.isPending) return <Spinner style={{ padding: 48 }} />
-  if (billing.isLoadingError) {
+  if (!address && billing.isPending) return <Spinner style={{ padding: 48 }} />
+  if (!address && billing.isLoadingError) {
     return <EmptyState title="Couldn't load your addresses" onRetry={billing.refetch} />
   }
   return (
-    <AddressStep
-      onSaved={added => {
-        setSaved(added)
-        setIsChanging(false)
-      }}
-      onBack={address ? () => setIsChanging(false) : onBack}
-    />
+    <>
+      {address && (
+        // What was typed there waits for the new address.
+        <Activity mode={isChanging ? 'hidden' : 'visible'}>
+          {children(address, () => setIsChanging(true))}
+        </Activity>
+      )}
+      {(!address || isChanging) && (
+        <AddressStep
+          onSaved={added => {
+            setSaved(added)
+            setIsChanging(false)
+          }}
+          onBack={address ? () => setIsChanging(false) : onBack}
+        />
+      )}
+    </>
   )
 }
