@@ -19,6 +19,9 @@ const LONGEST_FIX_MS = 10_000
 
 const REFUSED = 1
 
+/** Older browsers don't tell before they are asked for a position. */
+let learned: LocationPermission = 'prompt'
+
 /** Read anew each time: a script may move the device. */
 const script = () => scripted<Script>('location')
 let answer: LocationPermission | undefined
@@ -27,7 +30,8 @@ export const location = {
   async permission(): Promise<LocationPermission> {
     const device = script()
     if (device) return answer ?? device.permission
-    return (await navigator.permissions.query({ name: 'geolocation' })).state
+    const told = await navigator.permissions?.query({ name: 'geolocation' }).catch(() => undefined)
+    return told?.state ?? learned
   },
 
   async askPermission(): Promise<LocationPermission> {
@@ -41,11 +45,13 @@ export const location = {
       await find()
     } catch (failure) {
       if (failure instanceof GeolocationPositionError && failure.code === REFUSED) {
+        learned = 'denied'
         return location.permission()
       }
     }
     // Without a fix the permission is there all the same.
-    return 'granted'
+    learned = 'granted'
+    return learned
   },
 
   async position(): Promise<{ latitude: number; longitude: number }> {

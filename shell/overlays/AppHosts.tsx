@@ -1,4 +1,5 @@
 import { usePortfolioRealtime, usePortfolioV2 } from '@quorvex/exchange/books'
+import { LocationHelp } from '@quorvex/exchange/location'
 import { useGuidanceState } from '@quorvex/features/guidance'
 import {
   useAppBadgeSync,
@@ -46,6 +47,7 @@ export function AppHosts() {
         <WelcomeTourHost />
         <SharePanel />
         <WhatsNew />
+        <LocationHelp />
       </Beside>
     </>
   )

@@ -22,6 +22,8 @@ type Order<Request, Trail> = {
   /** The screen tells the wait itself. Should it be closed by then, toasts do. */
   isShownWaiting?: boolean
   itemOf?: (request: Request) => unknown
+  /** It is sent from cards, where no gate tells what to do about a refused location. */
+  opensLocationHelp?: boolean
   meta?: MutationMeta
 }
 
@@ -30,7 +32,7 @@ type Order<Request, Trail> = {
  * the story to whoever sent the order, and it ends only when it is known whether the order stands.
  */
 export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
-  const { kind, isShownWaiting = false } = order
+  const { kind, isShownWaiting = false, opensLocationHelp: opensHelp } = order
   const queryClient = useQueryClient()
   const sendOnce = useSendOnce()
   const [isUnanswered, setIsUnanswered] = useState(false)
@@ -40,7 +42,7 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
     mutationFn: async (request: Request) => {
       setIsUnanswered(false)
       const needsLocation = requiresGeoCheck(order.marketType(request))
-      const location = needsLocation ? await lawfulPosition() : undefined
+      const location = needsLocation ? await lawfulPosition({ opensHelp }) : undefined
 
       const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
       const trail = order.trailOf(request, books)
