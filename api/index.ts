@@ -43,6 +43,7 @@ export {
   LONGEST_CALL_MS,
   NotFoundError,
   RefusedError,
+  SignedOutError,
   TooManyTriesError,
   UnansweredError,
 } from './transport/http'

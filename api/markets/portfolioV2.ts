@@ -44,7 +44,7 @@ export type RestingOrder = {
   order_id: Id
   price: number
   /** The unfilled part: dollars of a buy, contracts of a sale. */
-  open_amt: number
+  open_amt?: number
   /** The filled part of a buy, in dollars. */
   called_amt?: number
   /** "limit", "market" or "h2h". */

@@ -4,6 +4,7 @@ import {
   type HttpRequest,
   handleRefusals,
   RefusedError,
+  SignedOutError,
   sharedHeaders,
   transmit,
 } from '../transport/http'
@@ -125,7 +126,7 @@ export async function renewSession(
       tellSessionEnd()
     }
   }
-  throw new RefusedError('Unable to authenticate request')
+  throw new SignedOutError('Unable to authenticate request')
 }
 
 /** Browser tabs share one session: when another tab renewed it first, ours goes on from there. */

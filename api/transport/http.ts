@@ -58,6 +58,10 @@ export class NotFoundError extends RefusedError {}
 /** Refused for how often it was asked, whatever it asked for. */
 export class TooManyTriesError extends RefusedError {}
 
+/** Refused for who asks: the service knows no session, or no longer. */
+export class SignedOutError extends RefusedError {}
+
+const SIGNED_OUT = 401
 const NOT_FOUND = 404
 const TOO_MANY_TRIES = 429
 
@@ -125,6 +129,7 @@ async function send(call: HttpRequest): Promise<HttpResponse> {
   const message = `Request failed with status code ${response.status}`
   const failed = { status: response.status, response: { status: response.status, data } }
   // The service tells a failure of its own as JSON. Anything else comes from what stands before it.
+  if (response.status === SIGNED_OUT) throw new SignedOutError(message, failed)
   if (response.status === TOO_MANY_TRIES) throw new TooManyTriesError(message, failed)
   if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
   if (response.status < 500) throw new RefusedError(message, failed)

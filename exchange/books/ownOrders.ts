@@ -39,7 +39,7 @@ export function ownOrdersOn(hash: OrderContextHash, own: OwnInContest): OwnOrder
 export function netOwnBids<Each extends Level>(levels: Each[], own: OwnOrder[] = []): Each[] {
   if (own.length === 0) return levels
   const dollars = new Map<number, number>()
-  for (const { price, open_amt } of own) {
+  for (const { price, open_amt = 0 } of own) {
     const cents = centsOf(price)
     dollars.set(cents, (dollars.get(cents) ?? 0) + Number(open_amt))
   }
@@ -73,11 +73,11 @@ function addUp(entries: PortfolioEntry[]): Record<string, OwnInContest> {
   for (const entry of entries) {
     const { order_context_hash: hash, resting_buy_orders = [], resting_sell_orders = [] } = entry
     const opposite = oppositeContextHash(hash)
-    for (const { price, open_amt } of resting_buy_orders.filter(isOnBook)) {
+    for (const { price, open_amt = 0 } of resting_buy_orders.filter(isOnBook)) {
       add('bids', hash, price, open_amt / price)
       if (opposite) add('offers', opposite, oppositePrice(price), open_amt / price)
     }
-    for (const { price, open_amt: contracts } of resting_sell_orders) {
+    for (const { price, open_amt: contracts = 0 } of resting_sell_orders) {
       add('offers', hash, price, contracts)
       if (opposite) add('bids', opposite, oppositePrice(price), contracts)
     }

@@ -23,7 +23,7 @@ export function openOrdersOf(entry: PortfolioEntry): OpenOrderRow[] {
 }
 
 function rowOf(entry: PortfolioEntry, order: RestingOrder, kind: 'buy' | 'sell'): OpenOrderRow {
-  const { order_id, price, order_type, h2h, h2h_id, open_amt } = order
+  const { order_id, price, order_type, h2h, h2h_id, open_amt = 0 } = order
   return {
     entry,
     order_id,

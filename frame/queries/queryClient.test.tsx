@@ -1,4 +1,4 @@
-import { NotFoundError } from '@quorvex/api'
+import { NotFoundError, SignedOutError } from '@quorvex/api'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { MutationObserver } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
@@ -24,21 +24,20 @@ test('what failed while the app was on its way is told when it is here', async (
   expect(screen.getByText(TROUBLE)).toBeTruthy()
 })
 
-test('that there is no such record is no trouble', async () => {
+test('neither a record that isn’t there nor the end of the session is trouble', async () => {
   jest.useFakeTimers()
   showApp()
-  for (const failure of [new NotFoundError('That address is gone.'), new Error('Down.')]) {
+  const answers = [new NotFoundError('That address is gone.'), new SignedOutError('Who?')]
+  for (const failure of [...answers, new Error('Down.')]) {
     const queryFn = () => Promise.reject(failure)
     await makeQueryClient().prefetchQuery({ queryKey: ['addresses'], queryFn, retry: false })
     await act(() => jest.advanceTimersByTimeAsync(5_000))
     const isTold = screen.queryByText(TROUBLE) !== null
-    expect([failure.message, isTold]).toEqual([
-      failure.message,
-      !(failure instanceof NotFoundError),
-    ])
+    expect([failure.message, isTold]).toEqual([failure.message, !answers.includes(failure)])
   }
   jest.useRealTimers()
 })
+
 test('trying again takes the earlier failure of the same thing away, and nothing else', async () => {
   showApp()
   const client = makeQueryClient()

@@ -1,3 +1,4 @@
+import { SignedOutError } from '@quorvex/api'
 import { ownTurn } from '@quorvex/frame/dates'
 import { type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { onceToastsShow, toast } from '@quorvex/ui'
@@ -64,8 +65,9 @@ export function makeQueryClient(): QueryClient {
   const queryClient = new QueryClient({
     queryCache: new QueryCache({
       onError: (error, query) => {
-        // That there is no such record is an answer: the page that asked says so.
-        if (query.meta?.silent || isNotFound(error)) return
+        // That there is no such record is an answer: the page that asked says so. So is the end of the
+        // session, of which the player hears by itself.
+        if (query.meta?.silent || isNotFound(error) || error instanceof SignedOutError) return
         reads.failed(JSON.stringify(query.queryKey))
       },
       onSuccess: (_answer, query) => reads.recovered(JSON.stringify(query.queryKey)),

@@ -1,4 +1,5 @@
 import { type Feedback, submitFeedback } from '@quorvex/api'
+import { errorMessage } from '@quorvex/frame/queries'
 import { useWrite } from '@quorvex/frame/writes'
 import { updates } from '@quorvex/platform/updates'
 import {
@@ -31,7 +32,12 @@ export function FeedbackSheet({ visible, onClose }: FeedbackSheetProps) {
   const [screenshot, setScreenshot] = useState<UploadedImage | null>(null)
   const isKeyboardUp = useIsKeyboardUp()
   const place = usePlace()
-  const report = useWrite({ mutationFn: submitFeedback, meta: { silent: true } })
+  const report = useWrite({
+    mutationFn: submitFeedback,
+    // The next report needn't wait for the last one.
+    itemOf: ({ message }) => message,
+    meta: { silent: true },
+  })
 
   const close = () => {
     onClose()
@@ -125,9 +131,9 @@ function ThankYou({ visible, onClose }: FeedbackSheetProps) {
   )
 }
 
-function failureText({ message }: Error): string {
+function failureText(failure: Error): string {
   // The service's own words may end the sentence already.
-  const reason = message.replace(/\.$/, '') || 'please try again'
+  const reason = errorMessage(failure, 'please try again').replace(/\.$/, '')
   return `We couldn't send that — ${reason}.`
 }
 

@@ -28,7 +28,7 @@ export function WorkingSales({ title, sales, basis, requestedId, cancelling }: W
           {`On ${title} · cancelling returns the contracts to your position`}
         </Text>
       </VStack>
-      {sales.map(({ order_id, open_amt: contracts, price }) => (
+      {sales.map(({ order_id, open_amt: contracts = 0, price }) => (
         <HStack key={order_id}>
           <VStack gap="none" flex={1}>
             <Text variant="num">
