@@ -38,8 +38,8 @@ export const VOUCHED_PLUGIN_SRC =
 export const VOUCHED_FRAME_URL =
   process.env.EXPO_PUBLIC_VOUCHED_FRAME_URL || `${PROXY_ORIGIN}/providers/photo-id`
 
-/** The referral code of a player who came without one. */
-export const DEFAULT_REFERRAL_CODE = process.env.EXPO_PUBLIC_DEFAULT_REFERRAL_CODE || 'kickoff'
+/** The referral code of players who come without one. Set to nothing, they have none. */
+export const DEFAULT_REFERRAL_CODE = process.env.EXPO_PUBLIC_DEFAULT_REFERRAL_CODE ?? 'kickoff'
 
 /** Where links to the app begin, and where players find help. */
 export const WEB_ORIGIN = process.env.EXPO_PUBLIC_WEB_ORIGIN || 'http://localhost:8081'

@@ -50,9 +50,10 @@ export const push = {
     await (await pushService())?.dismissAllNotificationsAsync()
   },
 
-  /** The number on the app's icon; 0 takes it away. */
+  /** The number on the app's icon; 0 takes it away. Fails also where the system refuses without an error. */
   async setBadge(count: number): Promise<void> {
-    await (await pushService())?.setBadgeCountAsync(count)
+    const isSet = await (await pushService())?.setBadgeCountAsync(count)
+    if (isSet === false) throw new Error('The badge was not set')
   },
 
   /** Of what arrives while the app is open, only news shows and sounds. */

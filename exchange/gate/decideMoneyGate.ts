@@ -222,7 +222,7 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
       canSpend: false,
       title: `You need to be ${MIN_AGE} to trade with real money`,
       detail:
-        'Your account still works — promo bucks need nothing — but deposits, withdrawals and cash trades open up when you are old enough.',
+        'Your account still works — promo bucks need no verification — but deposits, withdrawals and cash trades open up when you are old enough.',
     }
   }
   if (!profileReady) {
@@ -245,8 +245,8 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
       ? 'Set up your wallet to play for real money'
       : 'Set up your wallet to trade with real money',
     detail: isContest
-      ? 'Real-money contests need a verified account. Link a bank account and you’re done — promo contests need nothing.'
-      : 'Deposits, withdrawals and cash trades need a verified account. Link a bank account and you’re done — promo bucks need nothing.',
+      ? 'Real-money contests need a verified account. Link a bank account and you’re done — promo contests don’t need one.'
+      : 'Deposits, withdrawals and cash trades need a verified account. Link a bank account and you’re done — promo bucks don’t need one.',
     actionLabel: 'Set up my wallet',
     route: '/wallet',
   }

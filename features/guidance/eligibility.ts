@@ -1,4 +1,4 @@
-import type { GuidanceItemState, PlayerIntent } from '@quorvex/api'
+import type { CurrentPlayer, GuidanceItemState, PlayerIntent } from '@quorvex/api'
 import type { Evidence } from './evidence'
 import type { GuidanceItem } from './items'
 
@@ -7,6 +7,13 @@ export const DISMISSALS_BEFORE_COOLDOWN = 2
 export const COOLDOWN_MS = 7 * 24 * 3_600_000
 export const MAX_NEW_PRIMERS_PER_SESSION = 2
 export const GRADUATE_AFTER_DAYS = 30
+
+const DAY_MS = 24 * 3_600_000
+
+/** 0 while either time is unknown. */
+export function daysSinceSignUp(player: CurrentPlayer | undefined, now = Date.now()): number {
+  return (now - Date.parse(player?.create_datetime ?? '')) / DAY_MS || 0
+}
 
 /** The first reason that withholds a tip, or "eligible". */
 type EligibilityVerdict =

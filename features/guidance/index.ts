@@ -1,5 +1,5 @@
 /** Tips and the guide: what a newcomer learns while using the app, each thing once. */
-export { GRADUATE_AFTER_DAYS } from './eligibility'
+export { daysSinceSignUp, GRADUATE_AFTER_DAYS } from './eligibility'
 export type { EvidenceKey } from './evidence'
 export {
   EXPIRY_EXPLAINED,

@@ -1,5 +1,6 @@
 import type { PlayerIntent } from '@quorvex/api'
 import {
+  daysSinceSignUp,
   type EvidenceKey,
   GRADUATE_AFTER_DAYS,
   useEvidence,
@@ -11,18 +12,17 @@ import { useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Card, Divider, ListRow, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, router } from 'expo-router'
-import { Fragment, useEffect } from 'react'
+import { Fragment, useEffect, useEffectEvent } from 'react'
 import { Pressable } from 'react-native'
 
 const HIDDEN_AFTER_DAYS = 14
-const DAY_MS = 24 * 3_600_000
 
-type Step = { label: string; href: Href; doneWhen: EvidenceKey }
+/** Without an address, it is on the page on which the steps stand. */
+type Step = { label: string; href?: Href; doneWhen: EvidenceKey }
 
 const STEPS = {
   trade: {
     label: 'Take a price on any game',
-    href: '/(tabs)/markets',
     doneWhen: 'order.placed',
   },
   portfolio: {
@@ -46,8 +46,10 @@ const CHECKLISTS: Record<PlayerIntent, Step[]> = {
   social: [STEPS.follow, STEPS.trade, STEPS.portfolio, STEPS.verify],
 }
 
+type FirstStepsProps = { onShowPrices: () => void }
+
 /** A new player's checklist. It ticks itself off, and ends the tips once there is nothing left. */
-export function FirstSteps() {
+export function FirstSteps({ onShowPrices }: FirstStepsProps) {
   const { authenticated } = useApi()
   const { data: me } = useMe()
   const { data: memory, isKnown } = useGuidanceState()
@@ -56,7 +58,7 @@ export function FirstSteps() {
   const steps = checklist.filter(({ doneWhen }) => !evidence[doneWhen])
   const { mutate: graduate, isPending } = useGraduate()
 
-  const ageInDays = me?.create_datetime ? (Date.now() - Date.parse(me.create_datetime)) / DAY_MS : 0
+  const ageInDays = daysSinceSignUp(me)
   const tipsAreKept = useTipsKept(me && String(me.player_id))
   const isDue =
     authenticated &&
@@ -65,9 +67,11 @@ export function FirstSteps() {
     !graduated &&
     tipsAreKept === false &&
     (ageInDays > GRADUATE_AFTER_DAYS || steps.length === 0)
+  const endTips = useEffectEvent(() => graduate())
+  // Once: a service that fails now isn't asked at each drawing.
   useEffect(() => {
-    if (isDue) graduate()
-  }, [isDue, graduate])
+    if (isDue) endTips()
+  }, [isDue])
 
   if (!authenticated || !ready || !isKnown || graduated) return null
   if (ageInDays > HIDDEN_AFTER_DAYS || steps.length === 0) return null
@@ -81,7 +85,7 @@ export function FirstSteps() {
               title={label}
               chevron
               style={{ paddingHorizontal: 0 }}
-              onPress={() => router.push(href)}
+              onPress={() => (href ? router.navigate(href) : onShowPrices())}
             />
           </Fragment>
         ))}

@@ -25,13 +25,15 @@ type BoardHeaderProps = {
   schedule: ReturnType<typeof useScheduleBrowser>
   /** What a league shows, and what else it could. */
   views: { shown: BoardView; futuresCount: number; canSwitch: boolean; gamesLabel: string }
+  /** Brings the cards into sight. */
+  onShowCards: () => void
 }
 
 /** From so many games on, finding one takes a search. */
 const SEARCH_FROM = 12
 
 /** Everything above the cards: the filters, what helps newcomers, and the top futures. */
-export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
+export function BoardHeader({ params, schedule, views, onShowCards }: BoardHeaderProps) {
   const { leagueId, setLeague, setView, query, setQuery } = params
   const { isMobile } = useBreakpoint()
   const showsGames = !leagueId || views.shown === 'games'
@@ -104,7 +106,7 @@ export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
       <Beside>
         <WelcomeStrip />
         <Primer item={PRICES_ARE_CENTS} />
-        <FirstSteps />
+        <FirstSteps onShowPrices={onShowCards} />
         {!leagueId && <TopFutures />}
       </Beside>
     </VStack>

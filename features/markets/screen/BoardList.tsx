@@ -2,15 +2,15 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { firstPageIsOver, RestingList, useIsFirstPage } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { ContentContainer, layout, useBreakpoint } from '@quorvex/ui'
-import { FlashList } from '@shopify/flash-list'
-import { type ReactElement, useState } from 'react'
+import { FlashList, type FlashListRef } from '@shopify/flash-list'
+import { type ReactElement, useRef, useState } from 'react'
 import { View } from 'react-native'
 import { type Entry, GAP, renderEntry } from './BoardEntry'
 import type { BoardSection } from './boardSections'
 import { CardsInSight } from './CardsInSight'
 
 type BoardListProps = {
-  header: ReactElement
+  header: (showCards: () => void) => ReactElement
   sections: BoardSection[]
   /** Stands in the place of the cards when there are none. */
   placeholder: ReactElement
@@ -38,7 +38,13 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
     // Two tournaments may bear one name.
     title ? [{ kind: 'section', id: `${place} ${title}`, title }, ...items] : items,
   )
-  const top = <View style={{ paddingHorizontal: GAP / 2, paddingBottom: GAP / 2 }}>{header}</View>
+  const list = useRef<FlashListRef<Entry>>(null)
+  const showCards = () => {
+    if (entries.length > 0) void list.current?.scrollToIndex({ index: 0, animated: true })
+  }
+  const top = (
+    <View style={{ paddingHorizontal: GAP / 2, paddingBottom: GAP / 2 }}>{header(showCards)}</View>
+  )
   const paddingHorizontal = gutter - GAP / 2
 
   return (
@@ -54,6 +60,7 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
         <View style={{ flex: 1 }} onLayout={event => learnWidth(event.nativeEvent.layout.width)}>
           <RestingList>
             <FlashList
+              ref={list}
               data={entries}
               renderItem={renderEntry}
               keyExtractor={({ kind, id }) => `${kind}:${id}`}

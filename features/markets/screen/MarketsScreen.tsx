@@ -35,12 +35,17 @@ export function MarketsScreen() {
         <BoardList
           // Emptied out of sight for another player, a list that was scrolled down would stay blank.
           key={playerId}
-          header={
+          header={showCards => (
             <VStack>
-              <BoardHeader params={params} schedule={league.schedule} views={league.views} />
+              <BoardHeader
+                params={params}
+                schedule={league.schedule}
+                views={league.views}
+                onShowCards={showCards}
+              />
               {!error && <MissingParts parts={missing} />}
             </VStack>
-          }
+          )}
           sections={isLoading || error ? [] : sections}
           placeholder={
             <BoardPlaceholder

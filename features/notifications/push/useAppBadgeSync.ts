@@ -15,8 +15,9 @@ export function useAppBadgeSync() {
   useEffect(() => {
     if (count === undefined) return
     let retry: ReturnType<typeof setTimeout>
-    push.setBadge(Math.max(0, count)).catch(() => {
-      retry = setTimeout(() => push.setBadge(count).catch(() => undefined), TRY_AGAIN_MS)
+    const set = () => push.setBadge(Math.max(0, count))
+    set().catch(() => {
+      retry = setTimeout(() => set().catch(() => undefined), TRY_AGAIN_MS)
     })
     return () => clearTimeout(retry)
   }, [count, dataUpdatedAt])

@@ -50,7 +50,9 @@ export function EmailStep({ wizard }: StepProps) {
     )
   }
 
+  const isWhole = draft.emailCode.length === OTP_LENGTH
   const confirm = () =>
+    isWhole &&
     save(
       () => profile.emailCode(draft.emailCode),
       () => {
@@ -63,10 +65,14 @@ export function EmailStep({ wizard }: StepProps) {
       wizard={wizard}
       title="Check your email"
       text={`Enter the code we sent to ${draft.email}.`}
-      canContinue={draft.emailCode.length === OTP_LENGTH}
+      canContinue={isWhole}
       onContinue={confirm}
     >
-      <OtpField value={draft.emailCode} onChangeText={typed => edit({ emailCode: typed })} />
+      <OtpField
+        value={draft.emailCode}
+        onChangeText={typed => edit({ emailCode: typed })}
+        onSubmitEditing={confirm}
+      />
       <ResendButton
         title="Resend code"
         waitingTitle="Resend in"

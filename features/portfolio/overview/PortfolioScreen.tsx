@@ -170,11 +170,12 @@ function Placeholders() {
 }
 
 function NothingOpen() {
+  const hasOrdered = useGuidanceState().data?.guidance.evidence?.['order.placed'] !== undefined
   return (
     <EmptyState
       icon="chart-column"
       title="Nothing open yet"
-      description="Your positions, open orders and parlays land here once you place your first order."
+      description={`Your positions, open orders and parlays land here${hasOrdered ? '' : ' once you place your first order'}.`}
       actionLabel="Browse markets"
       onAction={() => router.push('/markets')}
       linkLabel="See your history"

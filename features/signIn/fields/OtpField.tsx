@@ -9,6 +9,8 @@ type OtpFieldProps = {
   onChangeText: (code: string) => void
   /** The last digit has come: typed, pasted or filled in from the text message. */
   onComplete?: (code: string) => void
+  /** Enter, or the keyboard's own way on. */
+  onSubmitEditing?: () => void
   label?: string
   error?: string
 }
@@ -17,6 +19,7 @@ export function OtpField({
   value,
   onChangeText,
   onComplete,
+  onSubmitEditing,
   label = `${OTP_LENGTH}-digit code`,
   error,
 }: OtpFieldProps) {
@@ -32,6 +35,7 @@ export function OtpField({
       placeholder="12345"
       value={value}
       onChangeText={change}
+      onSubmitEditing={onSubmitEditing}
       error={error}
       autoFocus
       keyboardType="number-pad"

@@ -8,7 +8,7 @@ import type { Marker, Rung } from './rungs'
 export const COLLAPSED_ROWS = 7
 
 const ROW_HEIGHT = 32
-/** Room for a marker's tag above the first row. */
+/** Room for a marker's tag above the first row. Below the last one it needs half of its height. */
 const TOP_BAND = 14
 const ROWS_ABOVE_MARKER = 3
 const TAG_HEIGHT = 12
@@ -53,7 +53,7 @@ export function LadderColumn({
   }, [markedRow, isExpanded, length])
 
   const rows = (
-    <View style={{ paddingTop: TOP_BAND }}>
+    <View style={{ paddingTop: TOP_BAND, paddingBottom: TAG_HEIGHT / 2 }}>
       {length === 0 && (
         <View style={{ minHeight: ROW_HEIGHT, justifyContent: 'center' }}>
           <Text variant="caption" color="textSecondary" align={side.align}>
@@ -83,7 +83,7 @@ export function LadderColumn({
           ref={window}
           nestedScrollEnabled
           keyboardShouldPersistTaps="handled"
-          style={{ maxHeight: TOP_BAND + COLLAPSED_ROWS * ROW_HEIGHT }}
+          style={{ maxHeight: TOP_BAND + COLLAPSED_ROWS * ROW_HEIGHT + TAG_HEIGHT / 2 }}
         >
           {rows}
         </ScrollView>

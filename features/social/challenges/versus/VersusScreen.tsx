@@ -205,8 +205,9 @@ function NewChallenge({ opponentId }: { opponentId: string }) {
       <Text variant="caption" color="textSecondary">
         A challenge is a price aimed at one player instead of the order book. It never matches
         against anyone else, and it can only be filled by the person it names — by accepting it
-        before it expires. Both stakes are held on acceptance and settle together when the game
-        does; a head-to-head position cannot be sold back early.
+        before it expires. The challenger’s stake is held from the start, the other one on
+        acceptance, and both settle together when the game does; a head-to-head position cannot be
+        sold back early.
       </Text>
       <Divider />
       {opponent?.isAwaited ? (

@@ -51,8 +51,8 @@ export function ContactsPrimer(props: ContactsPrimerProps) {
       {access === 'blocked' ? (
         <VStack gap="sm">
           <Text variant="caption" color="textSecondary">
-            Contacts access is turned off for Quorvex. iOS only asks once, so this has to be changed
-            in Settings.
+            Contacts access is turned off for Quorvex. Your phone only asks once, so this has to be
+            changed in Settings.
           </Text>
           <Button
             title="Open Settings"

@@ -176,7 +176,6 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
         <MarketPrice
           terms={terms}
           available={buy.available}
-          mark={mark}
           format={format}
           isPractice={isPractice}
           onExplain={under => setQuestion({ about: 'collar', under })}

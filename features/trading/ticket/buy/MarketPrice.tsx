@@ -1,16 +1,14 @@
 import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
-import { markedMoney } from '@quorvex/frame/balance'
 import type { OddsFormat } from '@quorvex/frame/player'
-import { HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { formatMoney, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
 import type { BuyTerms } from './buying'
 
 type MarketPriceProps = {
   terms: BuyTerms
-  /** How much is offered, in the balance that `mark` stands for. */
+  /** How much is offered, in dollars: what the market holds belongs to no balance. */
   available: number
-  mark: string
   format: OddsFormat
   isPractice: boolean
   /** Asks why it may pay more than the price, which stands on this view. */
@@ -19,7 +17,7 @@ type MarketPriceProps = {
 
 /** What a market order pays, and how far it may go. */
 export function MarketPrice(props: MarketPriceProps) {
-  const { terms, available, mark, format, isPractice, onExplain } = props
+  const { terms, available, format, isPractice, onExplain } = props
   const line = useRef<View>(null)
   const { price, ceiling, hasCollar } = terms
   const upTo = ceilingWords(ceiling, format)
@@ -31,7 +29,7 @@ export function MarketPrice(props: MarketPriceProps) {
         </Text>
         {price > 0 && available > 0 && (
           <Text variant="caption" color="textSecondary">
-            {`${markedMoney(available, mark)} available`}
+            {`${formatMoney(available)} available`}
           </Text>
         )}
       </HStack>

@@ -112,7 +112,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
         </Text>
       ))}
       {viewer === undefined ? (
-        <SlipSignupCta onClose={onClose} side={titleOf(board, square)} />
+        <SlipSignupCta onClose={onClose} />
       ) : isPosted ? (
         <Text color="textSecondary">
           {isHolder
