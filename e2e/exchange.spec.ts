@@ -108,7 +108,7 @@ test('a refused order costs nothing and can be tried again', async ({ page }) =>
   await button(page, '1x your unit size, $10').click()
   await confirmOrder(page)
   await expect(
-    page.getByText("Order didn't go through — This market is closed.").first(),
+    page.getByText(`Order didn't go through · ${away} to win — This market is closed.`).first(),
   ).toBeVisible()
   await cash(page, '$100.00')
   await button(page, 'Try again').click()
@@ -171,7 +171,7 @@ test('an order that is on its way is told of after its ticket was closed, and af
     await button(page, new RegExp(`^${away} to win at 40 cents`)).click()
     await button(page, '1x your unit size, $10').click()
     await confirmOrder(page)
-    await expect(page.getByText('Looking for a match')).toBeVisible()
+    await expect(page.getByText('Sending your order')).toBeVisible()
   }
 
   await order()

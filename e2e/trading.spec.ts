@@ -64,7 +64,7 @@ test('an order that one tab has heard nothing of isn’t sent again by another',
     await confirmOrder(tab)
   }
   await buy(page)
-  await expect(page.getByText('Looking for a match')).toBeVisible()
+  await expect(page.getByText('Sending your order')).toBeVisible()
   const other = await page.context().newPage()
   await placeDevice(other, { permission: 'granted' })
   await other.goto(board)

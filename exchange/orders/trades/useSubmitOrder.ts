@@ -19,8 +19,11 @@ const DEFAULT_EXPIRY_DAYS = 30
 
 const TOO_LATE = 'Its time had run out before it could be sent. Nothing was spent.'
 
-/** Buys: on the market, at a limit, or as a challenge to one player. */
-export function usePlaceOrder() {
+/**
+ * Buys: on the market, at a limit, or as a challenge to one player. Several orders may be on their way:
+ * `title` names the bet when one of them fails.
+ */
+export function usePlaceOrder(title?: string) {
   const queryClient = useQueryClient()
   return useSendOrder({
     kind: BUY,
@@ -39,13 +42,17 @@ export function usePlaceOrder() {
       writeAnswers(queryClient, [answer], market_type)
       if (h2h_id) useChallengeIntent.getState().clear()
     },
-    meta: { changes: 'order', errorTitle: "Order didn't go through", subject: hashOf },
+    meta: {
+      changes: 'order',
+      errorTitle: about("Order didn't go through", title),
+      subject: hashOf,
+    },
     isShownWaiting: true,
   })
 }
 
 /** Sells a held position, or a part of it. */
-export function useSellOrder() {
+export function useSellOrder(title?: string) {
   const queryClient = useQueryClient()
   return useSendOrder({
     kind: SALE,
@@ -63,9 +70,13 @@ export function useSellOrder() {
     }),
     narrate: narrated,
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
-    meta: { changes: 'order', errorTitle: "Sale didn't go through", subject: hashOf },
+    meta: { changes: 'order', errorTitle: about("Sale didn't go through", title), subject: hashOf },
     isShownWaiting: true,
   })
+}
+
+function about(words: string, title: string | undefined): string {
+  return title ? `${words} · ${title}` : words
 }
 
 /** What the books later tell of the outcome takes the place of a failure. */

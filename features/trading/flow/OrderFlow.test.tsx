@@ -57,6 +57,13 @@ test('the wait is told stage by stage, however fast the order fills', async () =
   expect(done()).toBeEnabled()
 })
 
+test('nothing is accepted before the service has answered', async () => {
+  follow(WORKING, { isSubmitting: true })
+  await pass(3_000)
+  expect(screen.getByText('Sending your order')).toBeTruthy()
+  expect(done()).toBeDisabled()
+})
+
 test('an order without an id was placed, and that is all there is to wait for', async () => {
   follow(WORKING, { orderId: undefined })
   await pass(2_200)

@@ -74,7 +74,9 @@ export function OrderFlowOverlay({
   const priced = (cents = 0) => formatOdds(cents / 100, format, { placeholder: '' })
 
   const hasFailed = error !== undefined
-  const step = useStage(mode, hasFailed)
+  const stage = useStage(mode, hasFailed)
+  // Before the service has answered, nothing is accepted, nor looked for.
+  const step = isSubmitting ? 0 : stage
   const stageCount = STAGES[mode].length
   const hasVerdict = !isSubmitting && (mode === 'challenge' || outcome.kind !== 'working')
   const isDone = !hasFailed && step === stageCount && hasVerdict

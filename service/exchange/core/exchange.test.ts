@@ -214,3 +214,19 @@ test('nobody sells more than they hold, nor the same part twice', () => {
   expect(seller.sell(away, 0.9, 3)).toMatchObject({ placement_status: 'placed' })
   expect(seller.sell(away, 0.9, 1.01)).toMatchObject({ error: 'You don’t hold that much.' })
 })
+
+test('what was offered and not sold can be sold again, to the last contract', () => {
+  const { world, away, home, join } = openMarket()
+  const [seller, maker, taker] = [join(), join(), join()]
+  maker.buy(home, 0.6, 6)
+  seller.buy(away, 0.4, 4)
+  const [order_id = ''] = seller.sell(away, 0.9, 4).order_context?.order_ids ?? []
+  taker.buy(away, 0.9, 1.8)
+  expect(seller.held(away)).toMatchObject({ contracts: 8, positions: [] })
+  publish(world, () => cancel(world, workingOrder(world, seller.player_id, order_id)))
+  expect(seller.held(away)).toMatchObject({ invested: 3.2, positions: [{ position: 3.2 }] })
+  expect(seller.sell(away, 0.8, 3.2).portfolio_entry).toMatchObject({
+    positions: [],
+    resting_sell_orders: [{ open_amt: 8 }],
+  })
+})

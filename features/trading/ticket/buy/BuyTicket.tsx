@@ -40,9 +40,10 @@ const AMOUNT_STEP = 5
 export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicketProps) {
   const buy = useBuy(selection, opponent)
   const { entries, edit, format, terms, amount, balanceKind, isPractice, isMarket, decision } = buy
-  const submission = useSubmission(usePlaceOrder())
+  const otherTitle = titleAtLine(selection, buy.line)
+  const submission = useSubmission(usePlaceOrder(otherTitle ?? selection.title))
   useQuietLocationCheck()
-  useTicketTitle(titleAtLine(selection, buy.line))
+  useTicketTitle(otherTitle)
   const [isPicking, setIsPicking] = useState(false)
   const [question, setQuestion] = useState<Question>()
   const chooseType = (type: OrderType) => {

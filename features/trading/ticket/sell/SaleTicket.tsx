@@ -24,7 +24,7 @@ import { useSale } from './useSale'
 export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   const ticket = useSale(selection)
   const { entries, edit, format, held, isLimit, sale, preview, price, decision } = ticket
-  const submission = useSubmission(useSellOrder())
+  const submission = useSubmission(useSellOrder(selection.title))
   useQuietLocationCheck()
   useTicketHeader(
     submission.sent ? undefined : (
