@@ -127,7 +127,6 @@ test('whoever the bank refuses goes on with a photo ID, and reads that this is b
   await expect(page.getByText("We're taking a look")).toBeVisible()
   await page.goto('/wallet')
   await expect(page.getByText(/^We are checking what you sent us/)).toBeVisible()
-  await expect(button(page, 'Verify with a photo ID instead')).toBeHidden()
 })
 
 test('a bank that takes long is still awaited by whoever went to link another, and came back', async ({

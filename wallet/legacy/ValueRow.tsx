@@ -1,7 +1,11 @@
 import { Text, View } from '@quorvex/wallet/kit'
-import type { ComponentProps } from 'react'
+import type { ComponentProps, ReactElement } from 'react'
 
-type ValueRowProps = { label: string; value: string; color?: ComponentProps<typeof Text>['color'] }
+type ValueRowProps = {
+  label: string
+  value: string | ReactElement
+  color?: ComponentProps<typeof Text>['color']
+}
 
 export function ValueRow({ label, value, color }: ValueRowProps) {
   return (
@@ -9,9 +13,13 @@ export function ValueRow({ label, value, color }: ValueRowProps) {
       <Text color="secondary" style={{ flexShrink: 1 }}>
         {label}
       </Text>
-      <Text semibold color={color}>
-        {value}
-      </Text>
+      {typeof value === 'string' ? (
+        <Text semibold color={color}>
+          {value}
+        </Text>
+      ) : (
+        value
+      )}
     </View>
   )
 }

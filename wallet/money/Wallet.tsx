@@ -130,9 +130,7 @@ type PageProps = Pick<ViewProps, 'open'> & {
 
 function Page({ view, open, onDone, goHome }: PageProps) {
   // The table pairs each kind with the page that takes it.
-  const View = VIEWS[view.kind] as
-    | ComponentType<WalletView & Pick<ViewProps, 'open' | 'goHome'>>
-    | undefined
+  const View = VIEWS[view.kind] as ComponentType<WalletView & Pick<ViewProps, 'open' | 'goHome'>>
   return (
     <>
       <ContentContainer>
@@ -148,7 +146,7 @@ function Page({ view, open, onDone, goHome }: PageProps) {
         </Pressable>
       </ContentContainer>
       <Suspense fallback={<Spinner style={{ padding: 48 }} />}>
-        {View && <View key={view.kind} {...view} open={open} goHome={onDone} />}
+        <View key={view.kind} {...view} open={open} goHome={onDone} />
       </Suspense>
     </>
   )

@@ -1,9 +1,10 @@
 import type { ItemOrder } from '@quorvex/api'
 import { localDate } from '@quorvex/frame/dates'
-import { formatCurrency, formatTransactionStatus } from '@quorvex/wallet/core'
-import { Text, useTheme, View } from '@quorvex/wallet/kit'
+import { formatCurrency } from '@quorvex/wallet/core'
+import { Text, View } from '@quorvex/wallet/kit'
 import { readNumber } from '@quorvex/wallet/money'
 import { Pressable } from 'react-native'
+import { StatusBadge } from './StatusBadge'
 
 type TransactionCardProps = {
   order: ItemOrder
@@ -13,10 +14,8 @@ type TransactionCardProps = {
 
 /** One row of the history. */
 export function TransactionCard({ order, accountLabel, onPress }: TransactionCardProps) {
-  const { theme } = useTheme()
   const { description, create_datetime, total_amount, status } = order
   const date = create_datetime && localDate(create_datetime, 'date')
-  const { label, color } = formatTransactionStatus(status)
   return (
     <Pressable role="button" onPress={() => onPress?.(order)}>
       <View
@@ -36,16 +35,7 @@ export function TransactionCard({ order, accountLabel, onPress }: TransactionCar
         </View>
         <View gap="xs" style={{ alignItems: 'flex-end' }}>
           <Text semibold>{formatCurrency(readNumber(total_amount))}</Text>
-          <View
-            rounded="sm"
-            paddingHorizontal={6}
-            paddingVertical={2}
-            style={{ backgroundColor: `${color}22`, borderColor: color, borderWidth: 1 }}
-          >
-            <Text variant="caption" style={{ fontSize: theme.typography.fontSize.xs }}>
-              {label}
-            </Text>
-          </View>
+          <StatusBadge status={status} />
         </View>
       </View>
     </Pressable>

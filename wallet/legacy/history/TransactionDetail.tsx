@@ -1,13 +1,10 @@
 import type { Numeric } from '@quorvex/api'
 import { localDate } from '@quorvex/frame/dates'
-import {
-  formatCurrency,
-  formatTransactionStatus,
-  getAccountDisplayLabel,
-} from '@quorvex/wallet/core'
+import { formatCurrency, getAccountDisplayLabel } from '@quorvex/wallet/core'
 import { Text, useTheme, View } from '@quorvex/wallet/kit'
 import { readNumber } from '@quorvex/wallet/money'
 import { ValueRow } from '../ValueRow'
+import { StatusBadge } from './StatusBadge'
 import type { OrderSelection } from './TransactionList'
 
 type TransactionDetailProps = Omit<OrderSelection, 'details'> &
@@ -17,7 +14,6 @@ type TransactionDetailProps = Omit<OrderSelection, 'details'> &
 export function TransactionDetail(props: TransactionDetailProps) {
   const { order, transaction, account, details = [] } = props
   const { description, create_datetime, amount, fee_1, fee_1_amount, total_amount } = order
-  const { label } = formatTransactionStatus(transaction?.status || order.status)
   const money = (value?: Numeric) => formatCurrency(readNumber(value))
   const settles = transaction?.estimated_settle_datetime
   return (
@@ -25,7 +21,10 @@ export function TransactionDetail(props: TransactionDetailProps) {
       <Text variant="h3" role="heading" aria-level={2}>
         {description}
       </Text>
-      <ValueRow label="Status" value={label} />
+      <ValueRow
+        label="Status"
+        value={<StatusBadge status={transaction?.status || order.status} />}
+      />
       <ValueRow
         label="Date"
         value={create_datetime ? localDate(create_datetime, 'dateTime') : ''}

@@ -1,7 +1,7 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { isBank, useAccounts } from '@quorvex/wallet/core'
-import { alert, Button } from '@quorvex/wallet/kit'
-import { AccountDetail, useSubmit } from '@quorvex/wallet/money'
+import { Button } from '@quorvex/wallet/kit'
+import { AccountDetail, askToRemove, useSubmit } from '@quorvex/wallet/money'
 import { Page } from './Page'
 import { useSetDefault } from './useSetDefault'
 import type { Go } from './views'
@@ -23,15 +23,6 @@ export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }
       fallback: 'Failed to remove account',
       onDone: toList,
     })
-  const askToRemove = () =>
-    alert(
-      'Remove Account',
-      'Are you sure you want to remove this account? This may take up to 24 hours to process.',
-      [
-        { text: 'Cancel', style: 'cancel' },
-        { text: 'Remove', style: 'destructive', onPress: remove },
-      ],
-    )
   return (
     <Page back={{ label: 'Accounts', onPress: toList }}>
       <AccountDetail
@@ -39,7 +30,7 @@ export function AccountPage({ account, go }: { account: PaymentAccount; go: Go }
         onSetDefault={() => setDefault(account, { onSuccess: toList })}
         onSetLimit={() => go({ kind: 'set-limit', account })}
         onSetSnooze={() => go({ kind: 'set-snooze', account })}
-        onRemove={removal.loading ? undefined : askToRemove}
+        onRemove={removal.loading ? undefined : () => askToRemove(remove)}
         error={removal.error}
       />
       {isBank(account) && status === 'verify' && (

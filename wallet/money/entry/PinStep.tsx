@@ -50,7 +50,7 @@ export function PinStep({ onDone, onBack }: PinStepProps) {
       <VStack gap="lg" paddingY="lg">
         <StepHeading
           title="Secure your wallet"
-          text="Your PIN is asked for before money moves in or out."
+          text="Your PIN is asked for before money moves out."
         />
         <Card tone="sunken">
           <HStack align="flex-start">

@@ -29,7 +29,7 @@ type ByPhoto = { onVerifyByPhoto: () => void }
 
 const BY_PHOTO = 'Verify with a photo ID instead'
 
-/** Of a bank, unless that isn't what is being looked at. */
+/** Of a bank, unless that isn't what is being looked at. A photo ID can settle it sooner. */
 export function InReview({
   isOfBank,
   onLeave,
@@ -44,7 +44,7 @@ export function InReview({
       text={`We are checking ${what} against your profile. Someone will look at it shortly — you do not need to do anything.`}
       footnote="Promo play stays open"
       primary={{ label: 'Got it', onPress: onLeave }}
-      secondary={isOfBank ? { label: BY_PHOTO, onPress: onVerifyByPhoto } : undefined}
+      secondary={{ label: BY_PHOTO, onPress: onVerifyByPhoto }}
     />
   )
 }

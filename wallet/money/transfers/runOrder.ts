@@ -6,6 +6,7 @@ import {
   type PaymentTransaction,
   WalletApi,
 } from '@quorvex/api'
+import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { methodOf, wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
@@ -59,7 +60,7 @@ export async function runOrder(run: OrderRun, sending: Sending): Promise<Transfe
     return outcomeOf(transaction, item_order)
   } catch (error) {
     if (error instanceof UnheardAnswer) return { kind: 'unknown' }
-    return { kind: 'failed', message: messageOf(error) }
+    return { kind: 'failed', message: errorMessage(error, NOT_COMPLETED) }
   }
 }
 
@@ -161,7 +162,3 @@ function failureText(transaction: PaymentTransaction): string {
 const CANCELLED = 'That transfer was cancelled.'
 
 const NOT_COMPLETED = 'That transfer could not be completed.'
-
-function messageOf(error: unknown): string {
-  return (error instanceof Error && error.message) || NOT_COMPLETED
-}

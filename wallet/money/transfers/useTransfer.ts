@@ -1,5 +1,6 @@
 import { watchSession } from '@quorvex/api'
 import { markChanged } from '@quorvex/frame/freshness'
+import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { toast, useTheme } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
@@ -95,10 +96,12 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
       setStage({ at: 'working', isLost: false })
       const onLost = () => setStage({ at: 'working', isLost: true })
       const stillLasts = watchSession()
-      const result = await order(onLost).catch((error: unknown): TransferResult => {
-        const message = error instanceof Error ? error.message : ''
-        return { kind: 'failed', message: message || fallbackError }
-      })
+      const result = await order(onLost).catch(
+        (error: unknown): TransferResult => ({
+          kind: 'failed',
+          message: errorMessage(error, fallbackError),
+        }),
+      )
       if (result.kind === 'failed' && !result.transaction && !stillLasts()) {
         const message = `You were signed out before your ${name} got through. Nothing was charged.`
         return finish({ kind: 'failed', message }, signal)

@@ -2,7 +2,7 @@ import { type ComponentType, lazy } from 'react'
 import type { ViewKind, ViewProps } from './viewProps'
 
 /** Each page's code loads when the page is first opened. */
-export const VIEWS: { [Kind in ViewKind]?: ComponentType<ViewProps<Kind>> } = {
+export const VIEWS: { [Kind in ViewKind]: ComponentType<ViewProps<Kind>> } = {
   checkout: lazy(async () => ({ default: (await import('./CheckoutView')).CheckoutView })),
   'add-account': lazy(async () => ({
     default: (await import('../methods/adding/AddAccount')).AddAccount,

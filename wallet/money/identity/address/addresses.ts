@@ -1,21 +1,6 @@
-import {
-  getAddressById,
-  type PlayerAddress,
-  saveVerificationAddress,
-  type VerificationAddress,
-} from '@quorvex/api'
-import { useAccountQuery } from '@quorvex/frame/player'
+import { type PlayerAddress, saveVerificationAddress, type VerificationAddress } from '@quorvex/api'
 import { useWrite } from '@quorvex/frame/writes'
 import { useMyAddresses } from '@quorvex/wallet/core'
-
-export function useAddress(addressId = '') {
-  return useAccountQuery({
-    queryKey: ['addresses', addressId],
-    queryFn: () => getAddressById(addressId),
-    select: answer => answer.player_address,
-    enabled: addressId !== '',
-  })
-}
 
 export function useBillingAddress() {
   const addresses = useMyAddresses()

@@ -3,10 +3,11 @@ import { ViewPage } from '../../ViewPage'
 import type { ViewProps } from '../../views/viewProps'
 import { useSubmit } from '../useSubmit'
 import { AccountDetail } from './AccountDetail'
+import { askToRemove } from './askToRemove'
 
 export function AccountPage({ account: opened, open, goHome }: ViewProps<'account'>) {
   const { accounts, removeAccount, findAccount } = useAccounts()
-  const { error, submit } = useSubmit()
+  const { loading, error, submit } = useSubmit()
   const { account_id } = opened
   const account = accounts.find(other => other.account_id === account_id) ?? opened
   const remove = () =>
@@ -24,7 +25,7 @@ export function AccountPage({ account: opened, open, goHome }: ViewProps<'accoun
         account={account}
         onSetLimit={() => open({ kind: 'account-limit', account })}
         onSetSnooze={() => open({ kind: 'account-snooze', account })}
-        onRemove={remove}
+        onRemove={loading ? undefined : () => askToRemove(remove)}
         error={error}
       />
     </ViewPage>

@@ -1,9 +1,7 @@
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
-import { isNotFound } from '@quorvex/frame/queries'
 import { Card, HStack, Skeleton, Text, VStack } from '@quorvex/ui'
-import { useAccounts } from '@quorvex/wallet/core'
+import { useAccounts, useMyAddresses } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { useAddress } from '../../identity/address/addresses'
 import { AddressSelector } from '../addresses/AddressSelector'
 import { useSubmit } from '../useSubmit'
 
@@ -11,17 +9,17 @@ import { useSubmit } from '../useSubmit'
 export function BillingAddress({ account }: { account: PaymentAccount }) {
   const { account_id, default_billing_address_id } = account
   const { billTo, findAccount } = useAccounts()
-  const saved = useAddress(default_billing_address_id)
-  const [picked, setPicked] = useState<PlayerAddress>()
+  const addresses = useMyAddresses()
+  const [pickedId, setPickedId] = useState<string>()
   const [isOpen, setIsOpen] = useState(false)
   const { loading, error, submit } = useSubmit()
   // What was refused is not where the next payment is billed.
-  const address = (!error && picked) || saved.data
+  const wantedId = (!error && pickedId) || default_billing_address_id
+  const address = addresses.data?.find(({ player_address_id }) => player_address_id === wantedId)
 
-  const pick = (next: PlayerAddress) => {
-    setPicked(next)
+  const pick = ({ player_address_id }: PlayerAddress) => {
+    setPickedId(player_address_id)
     setIsOpen(false)
-    const { player_address_id } = next
     const isBilledThere = (other: PaymentAccount) =>
       other.account_id === account_id && other.default_billing_address_id === player_address_id
     submit<unknown>({
@@ -42,7 +40,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
       </Card>
     )
   }
-  const isUnread = saved.isError && !isNotFound(saved.error)
+  const isUnread = addresses.isLoadingError
   return (
     <Card padding="md" onPress={loading ? undefined : () => setIsOpen(true)}>
       <HStack>
@@ -62,7 +60,7 @@ export function BillingAddress({ account }: { account: PaymentAccount }) {
                 {`${address.street}, ${address.city}`}
               </Text>
             </>
-          ) : saved.isLoading ? (
+          ) : addresses.isPending ? (
             <Skeleton.Box width={160} height={20} />
           ) : (
             <Text color="warning">

@@ -5,6 +5,7 @@ import { formatCurrency } from '@quorvex/wallet/core'
 import { MoonIcon, SpeedometerIcon } from '@quorvex/wallet/kit'
 import { Pressable, View } from 'react-native'
 import { useRemoveSpendingLimit } from '../restraints/queries'
+import { spentOf } from '../restraints/restraints'
 import { heldUntil } from '../restraints/spendingLimit'
 
 const PERIODS: Record<number, string> = { 1: 'Daily', 7: 'Weekly', 30: 'Monthly' }
@@ -14,8 +15,9 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
   const removal = useRemoveSpendingLimit()
   const { limit_days } = limit
   const heldTo = heldUntil(limit)
-  const isHeld = !hasPassed(heldTo, useNow(heldTo))
-  const spent = Number(limit.current_amount)
+  const now = useNow(heldTo, limit.reset_datetime)
+  const isHeld = !hasPassed(heldTo, now)
+  const spent = spentOf(limit, now)
   const most = Number(limit.limit_amount)
   return (
     <Card tone="sunken" padding="md" gap="sm">

@@ -1,6 +1,6 @@
 import type { CardDetail, PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { useMe } from '@quorvex/frame/player'
-import { Button, Card, Field, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { Button, Card, Field, HStack, Icon, Text, useBreakpoint, VStack } from '@quorvex/ui'
 import type { CardBrand } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { joined } from '../../deposit/AddressChooser'
@@ -17,7 +17,9 @@ import {
   isWorthChecking,
 } from './cardEntry'
 
-type AddCardFormProps = {
+export type AddCardFormProps = {
+  entry: CardEntry
+  onType: (typed: Partial<CardEntry>) => void
   /** Where the card is billed. */
   address: PlayerAddress
   onSubmit: (account: PaymentAccount, card: CardDetail) => void
@@ -26,11 +28,12 @@ type AddCardFormProps = {
   error?: string
 }
 
-const EMPTY: CardEntry = { number: '', expiry: '', code: '' }
 const ALL_FIELDS: CardField[] = ['number', 'expiry', 'code']
 
-/** The number and the code live here only, and in the one request that adds the card. */
+/** The number and the code live on this page only, and in the one request that adds the card. */
 export function AddCardForm({
+  entry,
+  onType,
   address,
   onSubmit,
   onChangeAddress,
@@ -38,7 +41,7 @@ export function AddCardForm({
   error,
 }: AddCardFormProps) {
   const { data: player } = useMe()
-  const [entry, setEntry] = useState(EMPTY)
+  const { isMobile } = useBreakpoint()
   const [left, setLeft] = useState<CardField[]>([])
   const brand = brandOf(entry.number)
   const isAmex = brand === 'AMEX'
@@ -46,7 +49,6 @@ export function AddCardForm({
   const isComplete =
     Object.keys(problems).length === 0 && Boolean(player?.first_name && player.last_name)
 
-  const type = (typed: Partial<CardEntry>) => setEntry(current => ({ ...current, ...typed }))
   const checked = (field: CardField) => ({
     onBlur: () => setLeft(current => [...new Set([...current, field])]),
     error: left.includes(field) && isWorthChecking(entry, field) ? problems[field] : undefined,
@@ -63,9 +65,11 @@ export function AddCardForm({
         <Text variant="h2" role="heading" aria-level={2}>
           Add a card
         </Text>
-        <Text color="textSecondary">
-          Tap the card field to scan it with your camera instead of typing.
-        </Text>
+        {isMobile && (
+          <Text color="textSecondary">
+            Tap the card field to scan it with your camera instead of typing.
+          </Text>
+        )}
       </VStack>
       <Card gap="md">
         <Field
@@ -76,7 +80,7 @@ export function AddCardForm({
           autoComplete="cc-number"
           textContentType="creditCardNumber"
           value={entry.number}
-          onChangeText={text => type({ number: groupCardNumber(text) })}
+          onChangeText={text => onType({ number: groupCardNumber(text) })}
           trailing={BRAND_NAMES[brand] && <Text variant="caption">{BRAND_NAMES[brand]}</Text>}
         />
         <HStack align="flex-start">
@@ -88,7 +92,7 @@ export function AddCardForm({
             autoComplete="cc-exp"
             textContentType="creditCardExpiration"
             value={expiryText(entry.expiry)}
-            onChangeText={text => type({ expiry: expiryDigits(text) })}
+            onChangeText={text => onType({ expiry: expiryDigits(text) })}
             style={{ flex: 1 }}
           />
           <Field
@@ -100,7 +104,7 @@ export function AddCardForm({
             textContentType="creditCardSecurityCode"
             secureTextEntry
             value={entry.code}
-            onChangeText={text => type({ code: codeDigits(text, entry.number) })}
+            onChangeText={text => onType({ code: codeDigits(text, entry.number) })}
             onSubmitEditing={submit}
             style={{ flex: 1 }}
           />

@@ -19,6 +19,8 @@ export type CardEntry = {
   code: string
 }
 
+export const NO_CARD: CardEntry = { number: '', expiry: '', code: '' }
+
 export type CardField = keyof CardEntry
 
 /** As its brand prints it: four by four, or 4-6-5. Pasted dashes go, and so does what is too much. */

@@ -9,10 +9,21 @@ export function useAddCard(onAdded: () => void, fallback: string) {
   const add = (account: PaymentAccount, card: CardDetail) =>
     submit<unknown>({
       write: () => addCard(account, card),
-      lookUp: () => findAccount(({ account_label }) => account_label === account.account_label),
+      lookUp: () =>
+        findAccount(
+          ({ account_label, card_detail }) =>
+            account_label === account.account_label &&
+            // The card that it replaces may bear the same number.
+            expiryOf(card_detail) === expiryOf(card),
+        ),
       success: 'Card added',
       fallback,
       onDone: onAdded,
     })
   return { onSubmit: add, loading, error }
+}
+
+/** As in "2029-04". */
+function expiryOf(card: CardDetail | undefined): string | undefined {
+  return card?.expiration_date.slice(0, 7)
 }

@@ -34,11 +34,11 @@ export function useRestraints(account: PaymentAccount | undefined, isAsked = tru
   const accountId = account?.account_id ?? ''
   const limit = useSpendingLimit(accountId, enabled)
   const pause = usePause(accountId, enabled)
-  const now = useNow(pause.data?.end_datetime)
+  const now = useNow(pause.data?.end_datetime, limit.data?.reset_datetime)
   return {
     isAwaited: useSideAnswer([limit, pause], enabled) === 'awaited',
     hindrance: account && hindranceOf(account, pause.data, now),
-    spendable: spendableOf(limit.data),
+    spendable: spendableOf(limit.data, now),
   }
 }
 

@@ -1,6 +1,6 @@
-import type { AccountSnooze } from '@quorvex/api'
+import type { AccountLimit, AccountSnooze } from '@quorvex/api'
 import { getEmptyCardAccount, getEmptyCardDetail } from '@quorvex/wallet/core'
-import { hindranceOf } from './restraints'
+import { hindranceOf, spendableOf } from './restraints'
 
 const NOON = new Date(2026, 5, 15, 12).getTime()
 const cardUntil = (month: string) => ({
@@ -18,4 +18,13 @@ test.each([
 ])('a card %s', (_case, month, end, mark) => {
   const pause = end === undefined ? null : pausedUntil(end)
   expect(hindranceOf(cardUntil(month), pause, NOON)?.mark).toBe(mark)
+})
+
+test.each([
+  ['of a period that runs', '2026-06-20T12:00:00Z', 10],
+  ['whose period has ended', '2026-06-15T11:00:00Z', 50],
+  ['that tells no end', '', 10],
+])('a limit %s leaves its rest', (_case, reset_datetime, left) => {
+  const limit = { status: 'active', limit_amount: 50, current_amount: '40', reset_datetime }
+  expect(spendableOf(limit as AccountLimit, NOON)).toBe(left)
 })

@@ -29,7 +29,12 @@ export function hindranceOf(
 }
 
 /** What the player's own limit still lets a payment method pay; endless without one. */
-export function spendableOf(limit: AccountLimit | null | undefined): number {
+export function spendableOf(limit: AccountLimit | null | undefined, now: number): number {
   if (limit?.status !== 'active') return Number.POSITIVE_INFINITY
-  return remaining(readNumber(limit.limit_amount), readNumber(limit.current_amount))
+  return remaining(limit.limit_amount, spentOf(limit, now))
+}
+
+/** With the end of a period the limit begins anew, whenever the record was read. */
+export function spentOf({ current_amount, reset_datetime }: AccountLimit, now: number): number {
+  return hasPassed(reset_datetime, now) ? 0 : readNumber(current_amount)
 }

@@ -2,6 +2,7 @@ import type { Square } from '@quorvex/api'
 import { money, useBuySquares, usePlaceSquaresBids } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
+import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -93,7 +94,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
           testID="squares-buy"
         />
         {sending.error && sending.basket === basket && (
-          <Text color="negative">{sending.error.message}</Text>
+          <Text color="negative">{errorMessage(sending.error)}</Text>
         )}
       </VStack>
     </Sheet>

@@ -1,5 +1,6 @@
 import { money } from '@quorvex/exchange/engagements'
 import type { PlayerIdentity } from '@quorvex/frame/player'
+import { errorMessage } from '@quorvex/frame/queries'
 import { Badge, Button, Card, HStack, SectionHeader, Text, VStack } from '@quorvex/ui'
 import type { Board } from '../board'
 import { type OfferGroup, type OfferLine, offerGroups } from './offerGroups'
@@ -23,7 +24,7 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
       ))}
       {resale.errors.map((error, index) => (
         <Text key={index} color="negative">
-          {error.message}
+          {errorMessage(error)}
         </Text>
       ))}
     </VStack>

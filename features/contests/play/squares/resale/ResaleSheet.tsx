@@ -3,6 +3,7 @@ import { money } from '@quorvex/exchange/engagements'
 import { SlipSignupCta } from '@quorvex/exchange/gate'
 import { typedAmount } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
+import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import {
   Button,
@@ -108,7 +109,7 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
       )}
       {resale.errors.map((error, index) => (
         <Text key={index} color="negative">
-          {error.message}
+          {errorMessage(error)}
         </Text>
       ))}
       {viewer === undefined ? (
@@ -191,7 +192,7 @@ function NewOffer({ board, square, isHolder, resale, onDone }: NewOfferProps) {
   const { postError } = resale
   const error = isNothing
     ? 'Enter an amount above zero.'
-    : postError && (postError.message || 'Unable to post that offer')
+    : postError && errorMessage(postError, 'Unable to post that offer')
 
   const submit = () => {
     const amount = typedAmount(text)
