@@ -10,6 +10,7 @@ import { HoldingFooter } from '../holding/HoldingFooter'
 import { hasOwnLines, lineText, titleWithoutLine } from './blockLine'
 import { ImpliedBar } from './ImpliedBar'
 import { OutcomeButton } from './OutcomeButton'
+import { heldAtOtherLines } from './otherLines'
 
 type MarketBlockProps = {
   /** What the market is called. */
@@ -67,6 +68,14 @@ export function MarketBlock({
         eventId={contestId}
         label={`Your position · ${description}`}
       />
+      {heldAtOtherLines(outcomes, byHash).map(([line, holdings]) => (
+        <HoldingFooter
+          key={line}
+          holding={sumOf(holdings)}
+          eventId={contestId}
+          label={`Your position · ${description} at ${line}`}
+        />
+      ))}
     </Card>
   )
 }

@@ -19,16 +19,13 @@ export function TeamName({ team, fallback, subtitle, score }: TeamNameProps) {
       <TeamLogo team={team} name={name} />
       <VStack flex={1} gap="none">
         <CompetitorName>{name}</CompetitorName>
-        {/* Below the name: beside it, a narrow card would break the name inside a word. */}
-        <HStack gap="xs" justify="space-between">
-          <TeamMeta rank={team?.rank} subtitle={subtitle} />
-          {score !== undefined && (
-            <Text variant="num" align="right" style={{ minWidth: 24, marginLeft: 'auto' }}>
-              {score}
-            </Text>
-          )}
-        </HStack>
+        <TeamMeta rank={team?.rank} subtitle={subtitle} />
       </VStack>
+      {score !== undefined && (
+        <Text variant="num" align="right" style={{ minWidth: 20 }}>
+          {score}
+        </Text>
+      )}
     </HStack>
   )
 }

@@ -21,16 +21,16 @@ export function HoldingDot({ holding }: HoldingMarkProps) {
         borderRadius: SIZE / 2,
         borderWidth: 1.5,
         borderColor: colors.primary,
-        backgroundColor: holding.positions > 0 ? colors.primary : 'transparent',
+        backgroundColor: holding.positions > 0 ? colors.primary : colors.surface,
       }}
     />
   )
 }
 
-/** The dot in the corner of a price cell, which still takes the taps beneath it. */
+/** The dot on the corner of a price cell, clear of its figures. The cell still takes the taps beneath it. */
 export function HoldingCorner({ holding }: HoldingMarkProps) {
   return (
-    <View style={{ position: 'absolute', top: 4, right: 4, pointerEvents: 'none' }}>
+    <View style={{ position: 'absolute', top: -2, right: -2, pointerEvents: 'none' }}>
       <HoldingDot holding={holding} />
     </View>
   )

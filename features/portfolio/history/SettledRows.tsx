@@ -65,6 +65,7 @@ export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
         columns={columns}
         rows={rows}
         keyExtractor={({ entry }) => entry.order_context_hash}
+        cardsOnTablets
         renderCard={row => <SettledCard row={row} names={namesOf(row)} currency={currency} />}
         href={settledPage}
         chevron
