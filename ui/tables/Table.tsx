@@ -33,8 +33,8 @@ type TableProps<Row> = {
   keyExtractor: (row: Row) => string
   /** On phones every row is a card of its own. */
   renderCard: (row: Row) => ReactElement
-  /** On tablets, too: beside the figures there is no room for all names. */
-  cardsOnTablets?: boolean
+  /** Wider windows may leave the table no more room than a phone has. */
+  asCards?: boolean
   onRowPress?: (row: Row) => void
   /** Opened by a press when there is no `onRowPress`. */
   href?: (row: Row) => Href | undefined
@@ -49,7 +49,7 @@ export function Table<Row>({
   rows,
   keyExtractor,
   renderCard,
-  cardsOnTablets = false,
+  asCards = false,
   onRowPress,
   href,
   chevron = false,
@@ -58,7 +58,7 @@ export function Table<Row>({
   testID,
 }: TableProps<Row>) {
   const { theme, isDark } = useTheme()
-  const { isMobile, isTablet } = useBreakpoint()
+  const { isMobile } = useBreakpoint()
   const { fontScale } = useWindowDimensions()
   const [showsAll, setShowsAll] = useState(false)
   const visibleRows = showsAll ? rows : rows.slice(0, initialRows)
@@ -66,7 +66,7 @@ export function Table<Row>({
     <ShowAllLink count={rows.length} onPress={() => setShowsAll(true)} />
   )
 
-  if (isMobile || (isTablet && cardsOnTablets)) {
+  if (isMobile || asCards) {
     return (
       <VStack style={style} testID={testID}>
         {visibleRows.map(row => (

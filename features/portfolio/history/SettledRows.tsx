@@ -11,6 +11,7 @@ import {
   Table,
   type TableColumn,
   Text,
+  useBreakpoint,
   VStack,
 } from '@quorvex/ui'
 import { useState } from 'react'
@@ -24,6 +25,7 @@ type SettledTableProps = { rows: SettledRow[]; namesOf: NamesOf; currency: Curre
 const ROOMY = 680
 
 export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
+  const { isDesktopFull } = useBreakpoint()
   const [width, setWidth] = useState(0)
   const isRoomy = width >= ROOMY
   const amounts: TableColumn<SettledRow>[] = [
@@ -65,7 +67,7 @@ export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
         columns={columns}
         rows={rows}
         keyExtractor={({ entry }) => entry.order_context_hash}
-        cardsOnTablets
+        asCards={!isDesktopFull}
         renderCard={row => <SettledCard row={row} names={namesOf(row)} currency={currency} />}
         href={settledPage}
         chevron
