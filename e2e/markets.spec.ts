@@ -38,7 +38,7 @@ test('with one outcome in the slip, any other can take its place', async ({ page
   await page.goto(board)
   const offered = button(page, `${away} to win at 55 cents`)
   await offered.click()
-  await expect(page.getByText(`${game.title} · Moneyline`)).toBeVisible()
+  await expect(page.getByText(`Moneyline · ${game.title}`)).toBeVisible()
   await expect(offered).toHaveAttribute('aria-pressed', 'true')
 
   const unpriced = button(page, `${home} to win at 45 cents`)

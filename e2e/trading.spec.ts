@@ -48,6 +48,35 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
   await expect(price).toBeFocused()
 })
 
+for (const [width, height] of [
+  [390, 844],
+  [360, 740],
+] as const) {
+  test(`what an order will do is in sight while it can be sent, at ${width} × ${height}`, async ({
+    page,
+  }) => {
+    const { game, away, board } = await gameOnBoard()
+    await bid(game, 'Winner', 'home', 0.6)
+    await placeDevice(page, { permission: 'granted' })
+    await page.setViewportSize({ width, height })
+    await openAs(page, await newPlayer({ cash: 1000 }), board)
+    await button(page, `${away} to win at 40 cents`).click()
+    await button(page, 'Amount 0 dollars').click()
+    await page.keyboard.type('900')
+    await expect(confirm(page)).toBeEnabled()
+    for (const words of [
+      /2250.00 shares at 40¢ · to win \$1,350.00/,
+      /\$13.33 fills now, \$886.67 rests/,
+    ]) {
+      await expect(page.getByText(words)).toBeInViewport({ ratio: 1 })
+    }
+    await button(page, 'Close the keypad').click()
+    for (const words of ['to win', 'Splits in two', '$886.67']) {
+      await expect(page.getByText(words, { exact: true })).toBeInViewport({ ratio: 1 })
+    }
+  })
+}
+
 test('an order that one tab has heard nothing of isn’t sent again by another', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)

@@ -20,6 +20,7 @@ export function titleOf({ action, title }: SlipSelection): string {
   return action === 'sell' ? `Sell · ${title}` : title
 }
 
+/** The market first: where room is short, the game's name gives way. */
 export function subtitleOf({ contestTitle, marketDescription }: SlipSelection): string {
-  return [contestTitle, marketDescription].filter(Boolean).join(' · ')
+  return [marketDescription, contestTitle].filter(Boolean).join(' · ')
 }

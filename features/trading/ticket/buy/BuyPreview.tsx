@@ -1,7 +1,7 @@
-import { formatOdds } from '@quorvex/exchange/odds'
+import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
 import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
-import { HStack, MoneyText, Text } from '@quorvex/ui'
+import { formatMoney, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
 import { type BuySplit, type BuyTerms, returnOf } from './buying'
@@ -35,6 +35,34 @@ export function BuyPreview({ amount, terms, split, ...notes }: BuyPreviewProps) 
   )
 }
 
+/** The same in few words. */
+export function BuyBrief({
+  amount,
+  terms,
+  split,
+  balanceKind,
+  format,
+}: Omit<BuyPreviewProps, 'onExplain'>) {
+  if (amount <= 0 || terms.price <= 0) return null
+  const { shares, profit } = returnOf(amount, terms.price)
+  const { mark } = BALANCE_KINDS[balanceKind]
+  const fills = split && markedMoney(split.fills, mark)
+  const rests =
+    split && `${markedMoney(split.rests, mark)} rests at ${formatOdds(1 - terms.price, format)}`
+  return (
+    <VStack gap="none">
+      <Text align="center">
+        {`${shares.toFixed(2)} shares at ${formatOdds(terms.price, format)} · to win ${formatMoney(profit)}`}
+      </Text>
+      {split && (
+        <Text variant="caption" color="warning" align="center">
+          {split.fills > 0 ? `Splits in two: ${fills} fills now, ${rests}` : rests}
+        </Text>
+      )}
+    </VStack>
+  )
+}
+
 type SplitNoteProps = Omit<BuyPreviewProps, 'amount' | 'split'> & { split: BuySplit }
 
 function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNoteProps) {
@@ -44,12 +72,14 @@ function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNotePr
   const rests = markedMoney(split.rests, mark)
   const fillPrice = formatOdds(terms.ceiling, format)
   const restPrice = formatOdds(1 - terms.price, format)
+  // It may well pay less.
+  const fillsAt = terms.hasCollar ? ceilingWords(terms.ceiling, format) : fillPrice
   const isSplit = split.fills > 0
   return (
     <View ref={box}>
       <SplitBox
         label={`${fills} fills now, ${rests} rests. Why?`}
-        now={isSplit ? { caption: 'Fills now', price: fillPrice, detail: fills } : undefined}
+        now={isSplit ? { caption: 'Fills now', price: fillsAt, detail: fills } : undefined}
         rest={
           isSplit
             ? { caption: 'Rests at', price: restPrice, detail: rests }

@@ -21,7 +21,7 @@ import type { OrderTicketProps } from '../props'
 import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
 import { useSubmission } from '../useSubmission'
 import { BuyExplanation, type Question } from './BuyExplanation'
-import { BuyPreview } from './BuyPreview'
+import { BuyBrief, BuyPreview } from './BuyPreview'
 import { BuyTypeButton } from './BuyTypeButton'
 import { titleAtLine } from './buying'
 import { MarketPrice } from './MarketPrice'
@@ -98,6 +98,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   const leaveForAWhile = () => useSlip.getState().awaitPlayer(buy.entries.amount)
   const confirm = confirmLabels(buy.isLimit, opponent)
   const { mark } = BALANCE_KINDS[balanceKind]
+  const preview = { amount, terms, split: buy.split, balanceKind, format }
 
   return (
     <TicketFrame
@@ -108,6 +109,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           <SlipSignupCta onClose={leaveForAWhile} side={selection.title} />
         ) : (
           <>
+            {cells.isBrief && <BuyBrief {...preview} />}
             {buy.isClosed && <ClosedNote />}
             <SwipeToConfirm
               key={submission.attempt}
@@ -129,14 +131,9 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             text={entries.amount}
             onChange={text => edit({ amount: text })}
           />
-          <BuyPreview
-            amount={amount}
-            terms={terms}
-            split={buy.split}
-            balanceKind={balanceKind}
-            format={format}
-            onExplain={under => setQuestion({ about: 'split', under })}
-          />
+          {!cells.isBrief && (
+            <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
+          )}
           {buy.isTooMuch && <TooMuchNote available={buy.available} mark={mark} />}
           <GatePanel decision={decision} onClose={leaveForAWhile} />
           {buy.waits && !buy.isClosed && (

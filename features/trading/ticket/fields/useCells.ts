@@ -1,11 +1,16 @@
+import { useBreakpoint } from '@quorvex/ui'
 import { useState } from 'react'
 import type { Entry } from '../TicketFrame'
 
 /** The values that share the keypad; it edits the one that is selected. One that isn't shown is absent. */
 export function useCells<Name extends string>(entries: Partial<Record<Name, Entry>>) {
   const [selected, select] = useState<Name>()
+  const { isMobile } = useBreakpoint()
+  const entry = selected && entries[selected]
   return {
-    entry: selected && entries[selected],
+    entry,
+    /** On a phone the keypad covers the details: what the order will do is told in few words beside it. */
+    isBrief: isMobile && entry !== undefined,
     onEntryDone: () => select(undefined),
     /** What a cell needs to be selected by a press. */
     cell: (name: Name) => ({

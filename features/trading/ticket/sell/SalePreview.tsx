@@ -23,24 +23,17 @@ type SalePreviewProps = {
 
 /** What the sale would bring, against what the contracts cost. */
 export function SalePreview({ preview, sale, held, price, hasBook, format }: SalePreviewProps) {
-  if (sale.problem) {
-    return (
-      <Text variant="caption" color="negative" align="center">
-        {sale.problem === 'too many'
-          ? `You hold ${held.contracts.toFixed(2)} contracts.`
-          : `Minimum sale is ${formatMoney(MIN_SALE_STAKE)} of position.`}
-      </Text>
-    )
-  }
+  if (sale.problem) return <Problem sale={sale} held={held} />
   const priceText = formatOdds(price, format)
   return (
     <>
       <VStack gap="xs" align="center">
-        <HStack gap="xs" justify="center" style={{ flexWrap: 'wrap' }}>
-          <Text color="textSecondary">{`${priceText} per contract ·`}</Text>
-          <Text color="textSecondary">about</Text>
+        <HStack gap="xs" justify="center">
+          <Text color="textSecondary">{`${priceText} per contract · about`}</Text>
           <MoneyText amount={preview.totalCash} />
-          <Text color="textSecondary">· vs</Text>
+        </HStack>
+        <HStack gap="xs" justify="center">
+          <Text color="textSecondary">vs</Text>
           <MoneyText amount={preview.paid} tone="secondary" />
           <Text color="textSecondary">paid</Text>
           <MoneyText amount={preview.pnl} tone="auto" showSign />
@@ -55,6 +48,35 @@ export function SalePreview({ preview, sale, held, price, hasBook, format }: Sal
         <RestingNote preview={preview} priceText={priceText} />
       )}
     </>
+  )
+}
+
+/** The same in few words. */
+export function SaleBrief({ preview, sale, held, price, hasBook, format }: SalePreviewProps) {
+  if (sale.problem) return <Problem sale={sale} held={held} />
+  const priceText = formatOdds(price, format)
+  const { totalCash, paid, filledContracts, restingContracts } = preview
+  return (
+    <VStack gap="none">
+      <Text align="center">
+        {`About ${formatMoney(totalCash)} at ${priceText} · vs ${formatMoney(paid)} paid`}
+      </Text>
+      {hasBook && restingContracts > LEAST_SHOWN && (
+        <Text variant="caption" color="warning" align="center">
+          {`${filledContracts.toFixed(2)} contracts sell now, ${restingContracts.toFixed(2)} rest at ${priceText}`}
+        </Text>
+      )}
+    </VStack>
+  )
+}
+
+function Problem({ sale, held }: Pick<SalePreviewProps, 'sale' | 'held'>) {
+  return (
+    <Text variant="caption" color="negative" align="center">
+      {sale.problem === 'too many'
+        ? `You hold ${held.contracts.toFixed(2)} contracts.`
+        : `Minimum sale is ${formatMoney(MIN_SALE_STAKE)} of position.`}
+    </Text>
   )
 }
 

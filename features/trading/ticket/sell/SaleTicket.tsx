@@ -18,7 +18,7 @@ import type { OrderTicketProps } from '../props'
 import { AMOUNT_KEYPAD, TicketFrame } from '../TicketFrame'
 import { useSubmission } from '../useSubmission'
 import { BestBid } from './BestBid'
-import { SalePreview } from './SalePreview'
+import { SaleBrief, SalePreview } from './SalePreview'
 import { useSale } from './useSale'
 
 export function SaleTicket({ selection, onClose }: OrderTicketProps) {
@@ -63,6 +63,9 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
     })
   }
 
+  const shown = preview &&
+    !ticket.isClosed && { preview, sale, held, price, hasBook: ticket.hasBook, format }
+
   return (
     <TicketFrame
       entry={cells.entry}
@@ -72,6 +75,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           <SlipSignupCta onClose={onClose} side={selection.title} />
         ) : (
           <>
+            {cells.isBrief && shown && <SaleBrief {...shown} />}
             {ticket.isClosed ? <ClosedNote /> : <SaleNotes {...ticket} />}
             <SwipeToConfirm
               key={submission.attempt}
@@ -96,16 +100,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
             isMax={ticket.isMax}
             onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
           />
-          {preview && !ticket.isClosed && (
-            <SalePreview
-              preview={preview}
-              sale={sale}
-              held={held}
-              price={price}
-              hasBook={ticket.hasBook}
-              format={format}
-            />
-          )}
+          {shown && !cells.isBrief && <SalePreview {...shown} />}
           <GatePanel decision={decision} onClose={onClose} />
           {!ticket.isClosed && (
             <ExpiryCard
