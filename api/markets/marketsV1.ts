@@ -48,6 +48,8 @@ export type LeagueListing = { league_id?: Id; contests?: BoardContest[] }
 
 /** An order as anyone with its link sees it. */
 export type SharedOrder = {
+  /** "filled" once somebody has taken all of it. */
+  status?: string
   title?: string
   /** The price, a fraction of a dollar. */
   probability?: number

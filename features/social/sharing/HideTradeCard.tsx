@@ -1,21 +1,35 @@
 import type { Id } from '@quorvex/api'
 import { ReadFailed } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
-import { Card, Chip, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { Button, Card, Chip, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
+import { router } from 'expo-router'
 import { useHideOrder, useOrderIsHidden } from './hiding'
+import { useTradeAudience } from './useTradeAudience'
 
 const UNSEEN = { opacity: 0 }
 
-/** Keeps one trade from the players who follow its owner. */
+/** Keeps one trade from the players who would hear of it. */
 export function HideTradeCard({ orderId }: { orderId: Id }) {
   const { colors } = useTheme().theme
   const { authenticated } = useApi()
-  const { data: isHidden = false, isLoading, isLoadingError, refetch } = useOrderIsHidden(orderId)
+  const hiding = useOrderIsHidden(orderId)
+  const sharing = useTradeAudience()
   const hide = useHideOrder(orderId)
   if (!authenticated) return null
-  if (isLoadingError) {
-    return <ReadFailed message="Couldn't load whether your network sees this." onRetry={refetch} />
+  const failed = [hiding, sharing].filter(({ isLoadingError }) => isLoadingError)
+  if (failed.length > 0) {
+    return (
+      <ReadFailed
+        message="Couldn't load whether your network sees this."
+        onRetry={() => Promise.all(failed.map(({ refetch }) => refetch()))}
+      />
+    )
   }
+  const isLoading = hiding.isLoading || sharing.isLoading
+  if (!isLoading && sharing.audience === 'nobody') return <SharedWithNobody />
+
+  const isHidden = hiding.data ?? false
+  const viewers = sharing.audience === 'groups' ? 'the groups you share with' : 'your network'
   return (
     <Card tone="sunken">
       {/* Its words take their room before it is known which they are. */}
@@ -23,7 +37,7 @@ export function HideTradeCard({ orderId }: { orderId: Id }) {
         <HStack gap="sm">
           <Icon name={isHidden ? 'lock' : 'eye'} size={16} color="textSecondary" />
           <Text variant="bodyMedium" style={{ flex: 1 }}>
-            {isHidden ? 'Hidden from your network' : 'Visible to your network'}
+            {isHidden ? `Hidden from ${viewers}` : `Visible to ${viewers}`}
           </Text>
           <Chip
             label={isHidden ? 'Unhide' : 'Hide'}
@@ -43,6 +57,25 @@ export function HideTradeCard({ orderId }: { orderId: Id }) {
           It stays in your portfolio and still counts toward your record.
         </Text>
       </VStack>
+    </Card>
+  )
+}
+
+function SharedWithNobody() {
+  return (
+    <Card tone="sunken">
+      <HStack gap="sm">
+        <Icon name="lock" size={16} color="textSecondary" />
+        <Text variant="bodyMedium" style={{ flex: 1 }}>
+          Nobody sees your trades
+        </Text>
+        <Button
+          title="Privacy"
+          size="sm"
+          variant="secondary"
+          onPress={() => router.push('/account/privacy')}
+        />
+      </HStack>
     </Card>
   )
 }

@@ -14,6 +14,7 @@ type SharePromptProps = {
 
 const LINES: Partial<Record<ShareContent['tone'], string>> = {
   win: 'Send this to someone.',
+  filled: 'Send this to someone.',
   live: 'Looking for the other side? Send it out.',
 }
 

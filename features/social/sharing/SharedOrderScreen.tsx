@@ -49,7 +49,7 @@ export function SharedOrderScreen() {
       />
       <ContentContainer width="narrow" style={{ gap: spacing.lg, paddingVertical: spacing.xl }}>
         <VStack align="center">
-          <Badge label="Offer on Quorvex" tone="markets" />
+          <Badge label={isTaken(order) ? 'Trade on Quorvex' : 'Offer on Quorvex'} tone="markets" />
           {isReading && <Skeleton.Text variant="h1" width="80%" />}
           {order && (
             <Text variant="h1" align="center" role="heading" aria-level={1}>
@@ -89,8 +89,14 @@ function centsOf({ probability = 0 }: SharedOrder): number {
   return Math.round(probability * 100)
 }
 
-function sideOf({ buy_sell_ind }: SharedOrder): 'Buy' | 'Sell' {
-  return buy_sell_ind === 'buy' ? 'Buy' : 'Sell'
+/** It can still be copied, but not taken. */
+function isTaken(order: SharedOrder | undefined): boolean {
+  return order?.status === 'filled'
+}
+
+function sideOf(order: SharedOrder): string {
+  const [offered, taken] = order.buy_sell_ind === 'buy' ? ['Buy', 'Bought'] : ['Sell', 'Sold']
+  return isTaken(order) ? taken : offered
 }
 
 function describe(order: SharedOrder | undefined): string {

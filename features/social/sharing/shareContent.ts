@@ -6,19 +6,25 @@ export type ShareContent = {
   headline: string
   /** What the preview of a link shows. */
   og: { title: string }
-  tone: 'win' | 'lose' | 'live' | 'neutral'
+  /** "live" still looks for the other side, "filled" has found it. */
+  tone: 'win' | 'lose' | 'live' | 'filled' | 'neutral'
 }
 
-type SharedTrade = Pick<ActivityOrder, 'title' | 'probability' | 'positions' | 'called_amt'>
+type SharedTrade = Pick<
+  ActivityOrder,
+  'title' | 'probability' | 'positions' | 'called_amt' | 'open_amt' | 'status'
+>
 
 /** Less is what rounding left. */
-const LEAST_MATCHED = 0.01
+const LEAST_AMOUNT = 0.01
 
 export function shareContentForOrder({
   title: given,
   probability = 0,
   positions = [],
   called_amt = 0,
+  open_amt = 0,
+  status,
 }: SharedTrade): ShareContent {
   const title = given?.trim() || 'a trade'
   const atPrice = `${title} at ${Math.round(probability * 100)}¢`
@@ -31,9 +37,10 @@ export function shareContentForOrder({
     const headline = `${title} — did not hit`
     return { headline, og: { title: headline }, tone: 'lose' }
   }
-  if (called_amt > LEAST_MATCHED) {
+  if (called_amt > LEAST_AMOUNT) {
     const headline = `On ${atPrice}`
-    return { headline, og: { title: headline }, tone: 'live' }
+    const isOpen = status !== 'cancelled' && open_amt > LEAST_AMOUNT
+    return { headline, og: { title: headline }, tone: isOpen ? 'live' : 'filled' }
   }
   return { headline: atPrice, og: { title: `${atPrice} — open offer` }, tone: 'neutral' }
 }

@@ -1,0 +1,20 @@
+import { useSettingRows } from '@quorvex/frame/player'
+import { useSharingGroups } from '../groups/sharing'
+
+/** Who hears of the player's trades, as long as a trade isn't hidden by itself. */
+type Audience = 'network' | 'groups' | 'nobody'
+
+export function useTradeAudience() {
+  const settings = useSettingRows()
+  const groups = useSharingGroups()
+  const choice = settings.rows.find(({ name }) => name === 'share_orders')?.value
+  const isShared = groups.data?.some(({ share_activity }) => share_activity) ?? false
+  const audience: Audience = choice !== 'private' ? 'network' : isShared ? 'groups' : 'nobody'
+  const reads = [settings, groups]
+  return {
+    audience,
+    isLoading: reads.some(({ isLoading }) => isLoading),
+    isLoadingError: reads.some(({ isLoadingError }) => isLoadingError),
+    refetch: () => Promise.all(reads.map(({ refetch }) => refetch())),
+  }
+}
