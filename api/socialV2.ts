@@ -104,7 +104,13 @@ export type GroupMember = { player_id: Id; role: GroupRole }
 
 export type GroupStandingsRow = { player_id: Id; contests: number; wins: number; net: Numeric }
 
-export type GroupEngagementRow = { engagement_key: string; title?: string; settled?: boolean }
+export type GroupEngagementRow = {
+  engagement_key: string
+  title?: string
+  settled?: boolean
+  /** That of the contest itself: one that was called off is settled, too. */
+  status?: string
+}
 
 export type SuggestedPerson = {
   player_id: Id

@@ -1,5 +1,5 @@
 import { ConfirmDialog } from '@quorvex/ui'
-import { createContext, type ReactNode, useContext, useRef, useState } from 'react'
+import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react'
 
 export type ConfirmOptions = {
   title: string
@@ -11,7 +11,13 @@ export type ConfirmOptions = {
 
 type Confirm = (options: ConfirmOptions) => Promise<boolean>
 
-const ConfirmContext = createContext<Confirm | null>(null)
+type Asked = {
+  answer: Promise<boolean>
+  /** Takes the question back, unless it has been answered. */
+  withdraw: () => void
+}
+
+const ConfirmContext = createContext<((options: ConfirmOptions) => Asked) | null>(null)
 
 /** One question at a time; the asking code awaits the answer. */
 export function ConfirmProvider({ children }: { children: ReactNode }) {
@@ -20,14 +26,19 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   const [isOpen, setIsOpen] = useState(false)
   const answerQuestion = useRef<(answer: boolean) => void>(undefined)
 
-  const confirm: Confirm = options => {
+  const ask = (options: ConfirmOptions): Asked => {
     // A question that is pushed aside counts as cancelled: its caller may not wait for ever.
     answerQuestion.current?.(false)
     setQuestion(options)
     setIsOpen(true)
-    return new Promise(resolve => {
+    let withdraw = () => {}
+    const asked = new Promise<boolean>(resolve => {
       answerQuestion.current = resolve
+      withdraw = () => {
+        if (answerQuestion.current === resolve) answer(false)
+      }
     })
+    return { answer: asked, withdraw }
   }
   const answer = (confirmed: boolean) => {
     setIsOpen(false)
@@ -36,7 +47,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   }
 
   return (
-    <ConfirmContext value={confirm}>
+    <ConfirmContext value={ask}>
       {children}
       {question && (
         <ConfirmDialog
@@ -50,8 +61,14 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   )
 }
 
+/** The question goes with whoever asks it: nobody is asked about what is no longer there. */
 export function useConfirm(): Confirm {
-  const confirm = useContext(ConfirmContext)
-  if (!confirm) throw new Error('useConfirm must be used within a <ConfirmProvider>')
-  return confirm
+  const ask = useContext(ConfirmContext)
+  if (!ask) throw new Error('useConfirm must be used within a <ConfirmProvider>')
+  const latest = useRef<Asked>(undefined)
+  useEffect(() => () => latest.current?.withdraw(), [])
+  return options => {
+    latest.current = ask(options)
+    return latest.current.answer
+  }
 }

@@ -213,11 +213,11 @@ export const RECORDS = table({
 
   // People
   'social profile': { news: ['closing'], changes: ['follow', 'block'], isAwaited: true },
-  'social graph': { changes: ['block'] },
+  'social graph': { changes: ['follow', 'block'] },
   'social suggestions': { changes: ['follow', 'block'] },
   'social network': { changes: ['follow', 'block', 'sharing', 'hiding'] },
   'social network-summary': { changes: ['follow', 'block', 'sharing', 'hiding'] },
-  'social feed': { changes: ['block', 'hiding', 'post'] },
+  'social feed': { changes: ['follow', 'block', 'hiding', 'post'] },
   'social thread': { line: 'rooms', news: ['thread'], changes: ['block', 'comment', 'reaction'] },
   'social privacy': { news: ['group'], changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },
@@ -230,8 +230,16 @@ export const RECORDS = table({
     patchedBy: ['farewell'],
   },
   'groups members': { line: 'outage', news: ['group'], changes: ['block', 'group'] },
-  'groups standings': { line: 'outage', changes: ['block', 'groupContest'] },
-  'groups engagements': { line: 'outage', news: ['group'], changes: ['block', 'groupContest'] },
+  'groups standings': {
+    line: 'rooms',
+    news: ['contests', 'contestListed'],
+    changes: ['block', 'contest', 'groupContest'],
+  },
+  'groups engagements': {
+    line: 'rooms',
+    news: ['group', 'contests', 'contestListed'],
+    changes: ['block', 'contest', 'groupContest'],
+  },
   'groups code': { changes: ['block'] },
   'groups people': { changes: ['block'] },
   'players search': { changes: ['block'] },

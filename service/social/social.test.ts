@@ -187,7 +187,7 @@ test('a group’s standings add up what its settled contests came to for its mem
     settled: 1,
   })
   expect((await read(bob, 'engagements')).engagements).toEqual([
-    { engagement_key: contest.engagement_key, title: 'Sunday', settled: true },
+    { engagement_key: contest.engagement_key, title: 'Sunday', settled: true, status: 'settled' },
   ])
 })
 

@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack, ShowMore, useSideAnswer } from '@quorvex/frame'
+import { goBack, ShowMore, signInFor, useSideAnswer } from '@quorvex/frame'
 import { usePlayerNames, useSuggestions } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -15,7 +15,6 @@ import {
   UncoveredView,
   VStack,
 } from '@quorvex/ui'
-import { router } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 import { ScrollView } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
@@ -109,18 +108,18 @@ type FeedProps = {
 }
 
 function Feed({ scope, hasPlace, children }: FeedProps) {
-  const { authenticated } = useApi()
+  const { ready, authenticated } = useApi()
   const feed = useFeed(scope)
   const posts = (feed.data?.pages ?? []).flatMap(({ items }) => items ?? [])
   const { byId } = usePlayerNames(posts.map(({ author_player_id }) => author_player_id))
 
-  if (!authenticated) {
+  if (ready && !authenticated) {
     return (
       <EmptyState
         icon="users"
         {...NOTHING[scope]}
         actionLabel="Sign in"
-        onAction={() => router.push('/(auth)/sign-in')}
+        onAction={() => signInFor('/activity')}
       />
     )
   }

@@ -1,5 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { goBack } from '@quorvex/frame'
+import { goBack, ShowMore } from '@quorvex/frame'
 import { type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -52,7 +52,7 @@ type PlayerListProps = { playerId: string; which: FollowList; isOwn: boolean }
 function PlayerList({ playerId, which, isOwn }: PlayerListProps) {
   const list = useFollowList(playerId, which)
   const players = (list.data?.pages ?? []).flatMap(({ items, rows }) => items ?? rows ?? [])
-  const { byId } = usePlayerNames(players.map(({ player_id }) => player_id))
+  const { byId, identity } = usePlayerNames(players.map(({ player_id }) => player_id))
   const paddingBottom = useScrollBottomPadding()
 
   if (list.isLoadingError) {
@@ -71,17 +71,20 @@ function PlayerList({ playerId, which, isOwn }: PlayerListProps) {
       <FlashList
         data={players}
         keyExtractor={({ player_id }) => String(player_id)}
-        renderItem={({ item }) => (
-          <PlayerRow playerId={String(item.player_id)} player={byId.get(String(item.player_id))} />
-        )}
+        renderItem={({ item }) => <PlayerRow player={identity(item.player_id)} />}
         extraData={byId}
         ItemSeparatorComponent={Divider}
         ListFooterComponent={
-          list.isFetchingNextPage ? <Skeleton.Box height={ROW_HEIGHT} /> : undefined
+          list.isFetchNextPageError ? (
+            <ShowMore list={list} />
+          ) : list.isFetchingNextPage ? (
+            <Skeleton.Box height={ROW_HEIGHT} />
+          ) : undefined
         }
         onEndReachedThreshold={0.4}
         onEndReached={() => {
-          if (list.hasNextPage && !list.isFetchingNextPage) void list.fetchNextPage()
+          const isResting = list.isFetchingNextPage || list.isFetchNextPageError
+          if (list.hasNextPage && !isResting) void list.fetchNextPage()
         }}
         contentContainerStyle={{ paddingBottom }}
       />
@@ -89,16 +92,14 @@ function PlayerList({ playerId, which, isOwn }: PlayerListProps) {
   )
 }
 
-type PlayerRowProps = { playerId: string; player: PlayerIdentity | undefined }
-
-function PlayerRow({ playerId, player }: PlayerRowProps) {
+function PlayerRow({ player }: { player: PlayerIdentity }) {
   return (
-    <Link push asChild href={{ pathname: '/player/[id]', params: { id: playerId } }}>
+    <Link push asChild href={{ pathname: '/player/[id]', params: { id: player.playerId } }}>
       <Pressable>
         <HStack style={{ minHeight: ROW_HEIGHT }} paddingY="sm">
-          <Avatar uri={player?.avatarUrl} name={player?.name ?? 'Player'} size={36} />
+          <Avatar uri={player.avatarUrl} name={player.name} size={36} />
           <View style={{ flex: 1 }}>
-            <NameText variant="bodyMedium" numberOfLines={1} name={player?.name ?? ''} />
+            <NameText variant="bodyMedium" numberOfLines={1} name={player.name} />
           </View>
         </HStack>
       </Pressable>

@@ -37,6 +37,7 @@ export function PlayerPicker({ onPick }: { onPick: (person: Person) => void }) {
     !suggestions.isLoading && known.length === 0 && text.trim().length >= SHORTEST_SEARCH
   const directory = usePlayerDirectorySearch(text, wantsStrangers)
   const strangers = wantsStrangers ? (directory.data ?? []).map(strangerOf) : []
+  const failed = [suggestions, directory].find(({ isLoadingError }) => isLoadingError)
   const people =
     strangers.length > 0
       ? strangers
@@ -62,6 +63,8 @@ export function PlayerPicker({ onPick }: { onPick: (person: Person) => void }) {
           keyboardDismissMode="on-drag"
           style={{ flex: 1 }}
         />
+      ) : failed ? (
+        <EmptyState title="Couldn't search" onRetry={failed.refetch} />
       ) : text ? (
         <EmptyState
           icon="users"

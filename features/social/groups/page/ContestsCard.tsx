@@ -1,7 +1,8 @@
 import type { GroupEngagementRow, Id } from '@quorvex/api'
 import { typeLabel } from '@quorvex/exchange/engagements'
 import { RetryRow } from '@quorvex/frame'
-import { Badge, Card, Divider, HStack, Icon, Skeleton, Text } from '@quorvex/ui'
+import { useRoom } from '@quorvex/frame/realtime'
+import { Badge, type BadgeProps, Card, Divider, HStack, Icon, Skeleton, Text } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Fragment } from 'react'
 import { Pressable } from 'react-native'
@@ -38,6 +39,7 @@ export function ContestsCard({ groupId, canAdd }: { groupId: Id; canAdd: boolean
 /** The only way to a private contest for members whom nobody has given its code. */
 function ContestRow({ contest }: { contest: GroupEngagementRow }) {
   const { engagement_key, title, settled } = contest
+  useRoom('contest', settled ? undefined : engagement_key)
   return (
     <Link
       push
@@ -49,12 +51,17 @@ function ContestRow({ contest }: { contest: GroupEngagementRow }) {
           <Text variant="bodyMedium" numberOfLines={2} style={{ flex: 1, minWidth: 0 }}>
             {title || labelOf(contest)}
           </Text>
-          {settled ? <Badge label="Settled" /> : <Badge label="Running" tone="info" />}
+          <Badge {...standingOf(contest)} />
           <Icon name="chevron-right" size={16} color="textTertiary" />
         </HStack>
       </Pressable>
     </Link>
   )
+}
+
+function standingOf({ settled, status }: GroupEngagementRow): BadgeProps {
+  if (status === 'cancelled') return { label: 'Cancelled' }
+  return settled ? { label: 'Settled' } : { label: 'Running', tone: 'info' }
 }
 
 function labelOf({ engagement_key }: GroupEngagementRow): string {

@@ -101,14 +101,15 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
         filters={isMobile ? actions : undefined}
       />
       <InviteSheet
-        visible={sheet === 'invite'}
+        // Whoever is removed meanwhile, or is no admin any more, finds them closed.
+        visible={sheet === 'invite' && Boolean(inviteCode)}
         onClose={close}
         groupName={title}
         inviteCode={inviteCode ?? ''}
       />
       {group && (
         <GroupSettingsSheet
-          visible={sheet === 'settings'}
+          visible={sheet === 'settings' && isLeader(role)}
           onClose={close}
           group={group}
           isOwner={role === 'owner'}

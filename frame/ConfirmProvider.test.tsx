@@ -1,0 +1,29 @@
+import { ThemeProvider } from '@quorvex/ui'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { Text } from 'react-native'
+import { ConfirmProvider, useConfirm } from './ConfirmProvider'
+
+function LeaveButton({ onAnswer }: { onAnswer: (isSure: boolean) => void }) {
+  const confirm = useConfirm()
+  const ask = async () => onAnswer(await confirm({ title: 'Leave this group?' }))
+  return <Text onPress={() => void ask()}>Leave</Text>
+}
+
+test('a question goes with whoever asked it, as a no', async () => {
+  const answers: boolean[] = []
+  const page = (hasGroup: boolean) => (
+    <ThemeProvider>
+      <ConfirmProvider>
+        {hasGroup && <LeaveButton onAnswer={isSure => answers.push(isSure)} />}
+      </ConfirmProvider>
+    </ThemeProvider>
+  )
+  const { rerender } = render(page(true))
+  fireEvent.press(screen.getByText('Leave'))
+  await act(async () => fireEvent.press(screen.getByText('Confirm')))
+  fireEvent.press(screen.getByText('Leave'))
+  expect(answers).toEqual([true])
+
+  await act(async () => rerender(page(false)))
+  expect(answers).toEqual([true, false])
+})
