@@ -114,11 +114,11 @@ function progressScreen(
 ): Screen {
   const { stage, checkNow, cancel } = transfer
   const money = formatCurrency(amount)
-  const locked = { size: 'default', locked: true, onClose: () => undefined } as const
+  const locked = { size: 'compact', locked: true, onClose: () => undefined } as const
   const wait = waitOf(stage, 'deposit')
   if (wait) {
     const { title, message } = wait
-    return { title, size: 'default', onClose, children: <TransferProgress message={message} /> }
+    return { title, size: 'compact', onClose, children: <TransferProgress message={message} /> }
   }
   if (stage.at !== 'redirect') {
     return {
@@ -196,7 +196,7 @@ function resultScreen(
   const done = <Button title="Done" fullWidth onPress={onClose} />
   return {
     title: RESULT_TITLES[end.kind],
-    size: 'default',
+    size: 'compact',
     onClose,
     footer: end.kind === 'failed' ? tryAgain : done,
     children: (

@@ -1,6 +1,7 @@
 import { Points } from '../Points'
 import { HelpCenter } from './HelpCenter'
 import { Result } from './Result'
+import { useHasPromo } from './useHasPromo'
 
 type Leave = { onLeave: () => void }
 
@@ -10,14 +11,14 @@ export function Verified({ bank, onLeave }: Leave & { bank?: string }) {
       icon="circle-check"
       color="positive"
       title="You're verified"
-      text={`${bank ?? 'Your bank account'} is linked and ready to use.`}
+      text={bank ? `${bank} is linked and ready to use.` : 'Your identity is confirmed.'}
       primary={{ label: 'Go to my wallet', onPress: onLeave }}
     >
       <Points
         color="positive"
         points={[
           ['plus', 'Add money from a card, PayPal or your bank'],
-          ['arrow-up-right', 'Withdraw to your linked account'],
+          ['arrow-up-right', bank ? 'Withdraw to your linked account' : 'Link a bank to withdraw'],
           ['markets', 'Trade and enter contests with real money'],
         ]}
       />
@@ -35,6 +36,7 @@ export function InReview({
   onLeave,
   onVerifyByPhoto,
 }: Leave & ByPhoto & { isOfBank: boolean }) {
+  const hasPromo = useHasPromo()
   const what = isOfBank ? 'the bank account you linked' : 'what you sent us'
   return (
     <Result
@@ -42,7 +44,7 @@ export function InReview({
       color="warning"
       title="We're taking a look"
       text={`We are checking ${what} against your profile. Someone will look at it shortly — you do not need to do anything.`}
-      footnote="Promo play stays open"
+      footnote={hasPromo ? 'Promo play stays open' : 'Practice play stays open'}
       primary={{ label: 'Got it', onPress: onLeave }}
       secondary={{ label: BY_PHOTO, onPress: onVerifyByPhoto }}
     />

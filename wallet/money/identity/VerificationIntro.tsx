@@ -2,6 +2,7 @@ import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { Points } from '../Points'
 import { StepHeading } from '../StepHeading'
 import { ViewPage } from '../ViewPage'
+import { useHasPromo } from './useHasPromo'
 
 type VerificationIntroProps = {
   /** The service has made ready what a link begins with. */
@@ -22,6 +23,7 @@ export function VerificationIntro({
   onVerifyByPhoto,
   onCancel,
 }: VerificationIntroProps) {
+  const hasPromo = useHasPromo()
   return (
     <ViewPage>
       <VStack gap="lg" paddingY="lg">
@@ -65,7 +67,7 @@ export function VerificationIntro({
           )}
         </VStack>
         <Text variant="caption" color="textSecondary" align="center">
-          You can keep playing with promo bucks either way.
+          {`You can keep playing with ${hasPromo ? 'promo bucks' : 'Zelto Coins'} either way.`}
         </Text>
       </VStack>
     </ViewPage>

@@ -1,6 +1,6 @@
 import { ReadFailed } from '@quorvex/frame'
-import { Card, KeyValueRow, Text, VStack } from '@quorvex/ui'
-import { formatCurrency, methodOf, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
+import { Card, formatMoney, KeyValueRow, Text, VStack } from '@quorvex/ui'
+import { methodOf, useDepositLimit, useWithdrawLimit } from '@quorvex/wallet/core'
 import { useWalletMoney } from '../home/useWalletMoney'
 import { WalletActivity } from '../home/WalletActivity'
 import { MIN_DEPOSIT, MIN_WITHDRAWAL, readNumber } from '../rules/amounts'
@@ -23,7 +23,7 @@ function Limits() {
   const { money } = useWalletMoney()
   const limits = withdrawals.data
   const dollars = (amount: string | number | undefined) =>
-    formatCurrency(Math.max(0, readNumber(amount)))
+    formatMoney(Math.max(0, readNumber(amount)))
 
   return (
     <VStack gap="lg">

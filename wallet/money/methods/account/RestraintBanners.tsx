@@ -1,5 +1,5 @@
 import type { AccountLimit, AccountSnooze } from '@quorvex/api'
-import { hasPassed, useNow } from '@quorvex/frame/dates'
+import { hasPassed, localDate, useNow } from '@quorvex/frame/dates'
 import { Card, formatDate, HStack, Text, useTheme, VStack } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { MoonIcon, SpeedometerIcon } from '@quorvex/wallet/kit'
@@ -30,7 +30,7 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
           </Text>
           {isHeld && (
             <Text variant="caption" color="textSecondary">
-              {`Holds until ${formatDate(heldTo)}. You can remove it then.`}
+              {`Holds until ${localDate(heldTo, 'weekdayDayTime')}. You can remove it then.`}
             </Text>
           )}
         </VStack>

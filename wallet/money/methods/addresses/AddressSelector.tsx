@@ -74,7 +74,7 @@ export function AddressSelector({
           onSelect={() => onSelect(address)}
         />
       ))}
-      {onClose && <Button title="Done" variant="secondary" onPress={onClose} />}
+      {onClose && <Button title="Done" variant="secondary" fullWidth onPress={onClose} />}
     </VStack>
   )
 }

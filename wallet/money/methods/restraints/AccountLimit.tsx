@@ -1,6 +1,6 @@
 import { type AccountLimit as AccountLimitRecord, WalletApi } from '@quorvex/api'
-import { hasPassed, useNow } from '@quorvex/frame/dates'
-import { formatDate, Spinner, Text } from '@quorvex/ui'
+import { hasPassed, localDate, useNow } from '@quorvex/frame/dates'
+import { Spinner, Text } from '@quorvex/ui'
 import { formatCurrency, useAccounts } from '@quorvex/wallet/core'
 import { useState } from 'react'
 import { ViewPage } from '../../ViewPage'
@@ -98,7 +98,7 @@ export function AccountLimitForm({
     >
       {held && (
         <Text color="textSecondary">
-          {`Your limit of ${formatCurrency(Number(held.limit_amount))} holds until ${formatDate(heldTo)}. Until then it can only be lowered.`}
+          {`Your limit of ${formatCurrency(Number(held.limit_amount))} holds until ${localDate(heldTo, 'weekdayDayTime')}. Until then it can only be lowered.`}
         </Text>
       )}
       <Options
@@ -117,7 +117,7 @@ export function AccountLimitForm({
       />
       {days && (
         <Text color="textSecondary">
-          {`It can’t be raised or removed before ${formatDate(willHoldUntil(days, running, now))}.`}
+          {`It can’t be raised or removed before ${localDate(willHoldUntil(days, running, now), 'weekdayDayTime')}.`}
         </Text>
       )}
     </RestraintForm>
