@@ -1,5 +1,13 @@
 import { ConfirmDialog } from '@quorvex/ui'
-import { createContext, type ReactNode, useContext, useEffect, useRef, useState } from 'react'
+import {
+  createContext,
+  type ReactNode,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useRef,
+  useState,
+} from 'react'
 
 export type ConfirmOptions = {
   title: string
@@ -18,6 +26,12 @@ type Asked = {
 }
 
 const ConfirmContext = createContext<((options: ConfirmOptions) => Asked) | null>(null)
+
+const nobody: Confirm = async () => false
+let reachPlayer = nobody
+
+/** For code outside the screens. With nobody there to ask, the answer is no. */
+export const askPlayer: Confirm = options => reachPlayer(options)
 
 /** One question at a time; the asking code awaits the answer. */
 export function ConfirmProvider({ children }: { children: ReactNode }) {
@@ -45,6 +59,14 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     answerQuestion.current?.(confirmed)
     answerQuestion.current = undefined
   }
+
+  const askFromOutside = useEffectEvent((options: ConfirmOptions) => ask(options).answer)
+  useEffect(() => {
+    reachPlayer = options => askFromOutside(options)
+    return () => {
+      reachPlayer = nobody
+    }
+  }, [])
 
   return (
     <ConfirmContext value={ask}>

@@ -12,6 +12,7 @@ import {
 } from '@quorvex/api'
 import { readBooksAhead } from '@quorvex/exchange/books'
 import {
+  CONTEST_DEEDS,
   engagementKeys,
   useBuySquares,
   useFlashStake,
@@ -19,6 +20,7 @@ import {
 } from '@quorvex/exchange/engagements'
 import { useLocationStore } from '@quorvex/exchange/location'
 import {
+  ORDER_KINDS,
   useAcceptH2H,
   useActOnParlay,
   useBulkCancelOrders,
@@ -31,9 +33,11 @@ import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useSaveSetting } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
-import { NothingDone } from '@quorvex/frame/writes'
+import { NothingDone, useOpenWrites } from '@quorvex/frame/writes'
+import { storage } from '@quorvex/platform/storage'
 import { API_ENV } from '@quorvex/settings'
-import { makeDepositOrder, makeWithdrawOrder, runOrder } from '@quorvex/wallet/money'
+import { toast } from '@quorvex/ui'
+import { makeDepositOrder, makeWithdrawOrder, runOrder, TRANSFER } from '@quorvex/wallet/money'
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -106,7 +110,10 @@ async function transfer(
   const account = accounts.find(each => each.account_type === type && !each.ibt_placeholder)
   if (!account) throw new Error('No account')
   if (type === 'ach') await confirmWalletPin('2468', 'withdraw')
-  const count = async () => (await WalletApi.getMyOrders(0)).transactions?.length ?? 0
+  const count = async (page = 0): Promise<number> => {
+    const { item_orders = [], transactions = [] } = await WalletApi.getMyOrders(page)
+    return item_orders.length === 0 ? 0 : transactions.length + (await count(page + 1))
+  }
   const before = await count()
   const run = async () => {
     const billingAddressId = account.default_billing_address_id
@@ -252,20 +259,10 @@ const ANY_TIME: Record<string, Prepare> = {
 
 type Told = 'done' | 'refused' | 'nothing' | 'unknown'
 
-const ONCE_TOLD: Record<Mishap, Told> = {
-  refused: 'refused',
-  'failed before the work': 'nothing',
-  'failed after the work': 'done',
-  'lost before the work': 'nothing',
-  'lost after the work': 'done',
-  'late by 10 s': 'done',
-  'answered with nothing': 'done',
-}
-const ANY_TIME_TOLD: Record<Mishap, Told> = {
-  ...ONCE_TOLD,
-  'failed before the work': 'unknown',
-  'lost before the work': 'unknown',
-  'late by 10 s': 'unknown',
+let isSignedIn = false
+const signIn = async () => {
+  await APIOverrides.authenticateApp(player)
+  isSignedIn = true
 }
 
 let queryClient: QueryClient
@@ -278,11 +275,12 @@ beforeAll(async () => {
     newPlayer({ cash: 500 }),
   ])
   await APIOverrides.start(API_ENV, true)
-  await APIOverrides.authenticateApp(player)
+  await signIn()
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask', 'performance'] })
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
-beforeEach(() => {
+beforeEach(async () => {
+  if (!isSignedIn) await signIn()
   // The phone's time has run ahead of the service's.
   jest.setSystemTime(jest.getRealSystemTime())
   queryClient = makeQueryClient()
@@ -290,7 +288,8 @@ beforeEach(() => {
 afterEach(() => queryClient.clear())
 
 function wrapper({ children }: { children: ReactNode }) {
-  const session = { ...NOT_STARTED, ready: true, authenticated: true, playerId: player.player_id }
+  const playerId = isSignedIn ? player.player_id : undefined
+  const session = { ...NOT_STARTED, ready: true, authenticated: isSignedIn, playerId }
   return (
     <QueryClientProvider client={queryClient}>
       <ApiContext value={session}>{children}</ApiContext>
@@ -330,27 +329,116 @@ function toldBy(failure: unknown): Told {
   return failure instanceof Error && failure.message === 'Too late.' ? 'refused' : 'unknown'
 }
 
-/** No screen tells the wait: after a while the player hears that nobody knows yet, and the end later. */
-const ASIDE = ['entry', 'squares', 'flash stake']
-const ASIDE_TOLD: Record<Mishap, Told> = { ...ANY_TIME_TOLD, 'late by 10 s': 'done' }
+const wait = (seconds: number) => {
+  const until = Date.now() + seconds * 1_000
+  return untilSo(() => Date.now() >= until)
+}
 
-describe.each([
-  ...Object.entries(ONCE).map(
-    ([name, prepare]) => [name, prepare, ASIDE.includes(name) ? ASIDE_TOLD : ONCE_TOLD] as const,
-  ),
-  ...Object.entries(ANY_TIME).map(([name, prepare]) => [name, prepare, ANY_TIME_TOLD] as const),
-])('%s', (_name, prepare, expected) => {
+const KINDS = { ...ORDER_KINDS, ...CONTEST_DEEDS, transfer: TRANSFER }
+
+/** Sees to what nobody waits for any more, and gives all that the app tells. */
+function openApp() {
+  const told: string[] = []
+  const spies = (['success', 'error', 'warning'] as const).map(kind =>
+    jest.spyOn(toast, kind).mockImplementation(words => void told.push(`${kind}: ${words}`)),
+  )
+  const app = renderHook(() => useOpenWrites(async () => KINDS), { wrapper })
+  return {
+    told,
+    close: () => {
+      app.unmount()
+      for (const spy of spies) spy.mockRestore()
+    },
+  }
+}
+
+/** Of a second press that the player took back it is true. */
+const NOTHING = /^(nothing|refused|error(?!.*This one wasn’t sent))/
+
+const isDoneBy = (mishap: Mishap) => mishap !== 'refused' && !mishap.endsWith('before the work')
+
+describe.each(Object.entries(ONCE))('%s', (name, prepare) => {
+  const isPayment = name === 'deposit' || name === 'withdrawal'
+
   test.each(MISHAPS)('%s', async mishap => {
     const write = await prepare(player, other)
     await show(write)
     await readBooksAhead(queryClient)
+    const app = openApp()
+    meet(mishap)
+    const first = await press(write)
+    await wait(4)
+    // Whoever hears nothing presses again. They are asked first, and say no.
+    const second = first.told ? undefined : await press(write)
+    await untilSo(() => first.told !== undefined && (!second || second.told !== undefined))
+    await lineIsFree()
+    await wait(120)
+
+    const count = await write.count()
+    const isPaid = isDoneBy(mishap) || (isPayment && second !== undefined)
+    expect(count).toBe(isPaid ? 1 : 0)
+    const told = [first.told, isPayment && second?.told, ...app.told].map(String)
+    const isSaid = (pattern: RegExp) => told.some(words => pattern.test(words))
+    expect([mishap, isSaid(/^(done|success)/)]).toEqual([mishap, count === 1])
+    if (count === 1) expect(told).not.toContainEqual(expect.stringMatching(NOTHING))
+    if (!isPaid && mishap !== 'lost before the work') expect(isSaid(NOTHING)).toBe(true)
+    app.close()
+  })
+})
+
+test.each(Object.entries(ONCE))('%s: a reload finds its end', async (_name, prepare) => {
+  const write = await prepare(player, other)
+  await show(write)
+  await readBooksAhead(queryClient)
+  meet('late by 40 s')
+  const heard = await press(write)
+  await wait(1)
+  // All that the next start of the app has.
+  const kept = await storage.get('openWrites')
+  await untilSo(() => heard.told !== undefined)
+  await lineIsFree()
+  await storage.set('openWrites', kept ?? '')
+  const app = openApp()
+  await wait(20)
+  expect(app.told).toEqual([expect.stringMatching('success')])
+  expect(await write.count()).toBe(1)
+  app.close()
+})
+
+test.each(Object.entries(ONCE))(
+  '%s: who signs out hears of it later, and nobody else does',
+  async (_name, prepare) => {
+    const write = await prepare(player, other)
+    await show(write)
+    await readBooksAhead(queryClient)
+    meet('lost after the work')
+    const heard = await press(write)
+    await APIOverrides.logoutApp()
+    isSignedIn = false
+    const next = openApp()
+    await untilSo(() => heard.told !== undefined)
+    await wait(60)
+    expect(next.told).toEqual([])
+    next.close()
+
+    await signIn()
+    const app = openApp()
+    await wait(20)
+    expect(app.told).toEqual([expect.stringMatching('success')])
+    app.close()
+  },
+)
+
+describe.each(Object.entries(ANY_TIME))('%s', (_name, prepare) => {
+  test.each(MISHAPS.filter(mishap => !mishap.startsWith('late')))('%s', async mishap => {
+    const write = await prepare(player, other)
     meet(mishap)
     const heard = await press(write)
     await untilSo(() => heard.told !== undefined)
-    await lineIsFree()
+    const isDone = isDoneBy(mishap)
     expect([heard.told, await write.count()]).toEqual([
-      expected[mishap],
-      mishap === 'refused' || mishap.endsWith('before the work') ? 0 : 1,
+      isDone ? 'done' : mishap === 'refused' ? 'refused' : 'unknown',
+      isDone ? 1 : 0,
     ])
   })
 })
@@ -372,7 +460,7 @@ describe('while nobody knows whether it was done', () => {
     const heard = heardOf(ready(usePlaceOrder, order, none), () =>
       buy(player, home, { price: 0.3, amount: 2 }),
     )
-    expect(await heard).toMatchObject({ told: 'nothing' })
+    expect(await heard).toMatchObject({ told: 'unknown' })
   })
 
   test('after the end of its game nobody says that nothing was spent', async () => {
@@ -410,7 +498,7 @@ describe('while nobody knows whether it was done', () => {
     const heard = heardOf(ready(useSellOrder, sale, none), () =>
       buy(other, away, { price: 0.5, amount: 5 }),
     )
-    expect(await heard).toMatchObject({ told: 'nothing' })
+    expect(await heard).toMatchObject({ told: 'unknown' })
   })
 
   test('an order that fills was not cancelled', async () => {
@@ -447,18 +535,5 @@ describe('while nobody knows whether it was done', () => {
     await untilSo(() => both.every(({ told }) => told !== undefined))
     expect(both.map(({ told }) => told)).toEqual(['unknown', 'done'])
     expect(await stake.count()).toBe(1)
-  })
-
-  test('trying again finds the late one rather than send another', async () => {
-    const { home } = await newGame()
-    const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
-    const write = ready(usePlaceOrder, order, none)
-    await readBooksAhead(queryClient)
-    meet('late by 10 s')
-    const both = [await press(write), await press(write)]
-    await untilSo(() => both.every(({ told }) => told !== undefined))
-    await lineIsFree()
-    expect(both).toEqual([{ told: 'done' }, { told: 'done' }])
-    expect((await entryOf(home))?.resting_buy_orders).toHaveLength(1)
   })
 })

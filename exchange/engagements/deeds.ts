@@ -13,13 +13,13 @@ import {
 } from '@quorvex/api'
 import { centsOf } from '@quorvex/exchange/money'
 import type { OwnKey } from '@quorvex/frame/freshness'
-import type { Trace, WriteKind } from '@quorvex/frame/writes'
+import type { MoneyWrite, MoneyWriteName, Trace } from '@quorvex/frame/writes'
 import type { QueryClient } from '@tanstack/react-query'
 import { engagementKeys } from './queries'
 
 /** What a player does in a contest, and what its records show of it then. */
-export type Deed<Trail, Answer> = WriteKind<{ key: string } & Trail, Answer> & {
-  /** The names of those traces that have been read already. */
+export type Deed<Trail, Answer> = MoneyWrite<{ key: string } & Trail, Answer> & {
+  /** The names of those traces that have been read already, unless more has been done since. */
   knownIn: (queryClient: QueryClient, trail: { key: string } & Trail) => string[] | undefined
 }
 
@@ -41,9 +41,13 @@ function contest<Type extends EngagementType>(): Source<EngagementDetail<Type>> 
   }
 }
 
-type Words = {
-  name: string
+type Words<Trail> = {
+  name: MoneyWriteName
+  noun: string
   done: string
+  repeats?: true
+  /** By itself, all of a kind in one contest are about the same. */
+  item?: (trail: Trail) => unknown
   tellsNothing?: true
   /** The records can show it but once, so its trace needs no name. */
   isUnique?: true
@@ -51,17 +55,19 @@ type Words = {
 
 function deed<Records, Trail, Answer>(
   { keyOf, read }: Source<Records>,
-  { isUnique, ...words }: Words,
+  { isUnique, item, ...words }: Words<Trail>,
   tracesIn: (records: Records, trail: Trail) => Trace<Answer>[],
 ): Deed<Trail, Answer> {
   return {
     ...words,
     ...(isUnique && { tracesIn: () => [] }),
-    nothing: 'The connection broke, and it didn’t get through. Nothing was spent.',
-    unclear:
-      'We couldn’t find out whether it went through. Look at the contest before you try again.',
+    about: trail => [trail.key, item?.(trail)],
+    nothing: `Your ${words.noun} didn’t get through. Nothing was spent.`,
+    unclear: `We couldn’t find out yet whether your ${words.noun} went through. Look at the contest before you try again.`,
     knownIn: (queryClient, trail) => {
-      const records: Records | undefined = queryClient.getQueryData(keyOf(trail.key))
+      const queryKey = keyOf(trail.key)
+      if (queryClient.getQueryState(queryKey)?.isInvalidated) return undefined
+      const records: Records | undefined = queryClient.getQueryData(queryKey)
       return records && tracesIn(records, trail).flatMap(({ name }) => name ?? [])
     },
     traces: async trail => tracesIn(await read(trail.key), trail),
@@ -72,7 +78,7 @@ type JoinAnswer = Awaited<ReturnType<typeof joinEngagement>>
 
 export const ENTRY = deed(
   contest<'competition'>(),
-  { name: 'contest entry', done: "You're in.", isUnique: true },
+  { name: 'contest entry', noun: 'entry', done: "You're in.", isUnique: true },
   ({ engagement }): Trace<JoinAnswer>[] => {
     const { my_entry: entry } = engagement
     return entry?.status === 'active' ? [{ answer: { entry, engagement } }] : []
@@ -81,7 +87,13 @@ export const ENTRY = deed(
 
 export const PICK = deed(
   PICKS,
-  { name: 'pick', done: 'Your pick was placed.', tellsNothing: true },
+  {
+    name: 'pick',
+    noun: 'pick',
+    done: 'Your pick was placed.',
+    tellsNothing: true,
+    item: ({ hash }: { hash: OrderContextHash }) => hash,
+  },
   ({ picks = [] }, { hash, stake }: { hash: OrderContextHash; stake?: number }): Trace<unknown>[] =>
     picks
       .filter(pick => !pick.competition_parlay_id && pick.order_context_hash === hash)
@@ -91,7 +103,7 @@ export const PICK = deed(
 
 export const CONTEST_PARLAY = deed(
   PICKS,
-  { name: 'contest parlay', done: 'Parlay placed.', tellsNothing: true },
+  { name: 'contest parlay', noun: 'parlay', done: 'Parlay placed.', tellsNothing: true },
   (
     { parlays = [] },
     { legs, stake }: { legs: OrderContextHash[]; stake: number },
@@ -108,7 +120,13 @@ export const CONTEST_PARLAY = deed(
 
 export const FLASH_STAKE = deed(
   contest<'flash'>(),
-  { name: 'flash stake', done: 'Stake placed.', tellsNothing: true },
+  {
+    name: 'flash stake',
+    noun: 'stake',
+    done: 'Stake placed.',
+    tellsNothing: true,
+    repeats: true,
+  },
   ({ detail }, { outcomeId, stake }: { outcomeId: Id; stake: number }): Trace<unknown>[] =>
     (detail.my_entries ?? [])
       .filter(entry => String(entry.flash_market_outcome_id) === String(outcomeId))
@@ -123,7 +141,13 @@ export const FLASH_STAKE = deed(
 /** Squares that the player holds at the price of the bid. */
 export const SQUARES = deed(
   contest<'squares'>(),
-  { name: 'squares', done: 'Squares bought.', tellsNothing: true, isUnique: true },
+  {
+    name: 'squares',
+    noun: 'purchase',
+    done: 'Squares bought.',
+    tellsNothing: true,
+    isUnique: true,
+  },
   ({ detail }, { squares }: { squares: SquarePrice[] }) =>
     onceAll(squares, wanted =>
       detail.my_squares?.some(
@@ -134,7 +158,7 @@ export const SQUARES = deed(
 
 export const SEALED_BIDS = deed(
   contest<'squares'>(),
-  { name: 'sealed bids', done: 'Bids placed.', tellsNothing: true, isUnique: true },
+  { name: 'sealed bids', noun: 'bid', done: 'Bids placed.', tellsNothing: true, isUnique: true },
   ({ detail }, { squares }: { squares: SquarePrice[] }) =>
     onceAll(squares, wanted =>
       detail.my_bids?.some(each => isSquare(each, wanted) && isSame(each.amount, wanted.amount)),
@@ -146,7 +170,14 @@ type OfferTrail = Pick<SquaresOfferRequest, 'square_v2_id' | 'offer_type' | 'amo
 /** An offer that stands, or that somebody took at once: the square has changed hands then. */
 export const SQUARE_OFFER = deed(
   contest<'squares'>(),
-  { name: 'square offer', done: 'Your offer was posted.', tellsNothing: true, isUnique: true },
+  {
+    name: 'square offer',
+    noun: 'offer',
+    done: 'Your offer was posted.',
+    tellsNothing: true,
+    isUnique: true,
+    item: ({ square_v2_id }: OfferTrail) => String(square_v2_id),
+  },
   ({ detail }, offer: OfferTrail & { playerId: string | undefined }) => {
     const stands = detail.offers?.some(
       each =>
@@ -165,6 +196,8 @@ export const SQUARE_TRADE = deed(
   contest<'squares'>(),
   {
     name: 'square trade',
+    noun: 'trade',
+    item: ({ squareId }: TradeTrail) => String(squareId),
     done: 'The square has changed hands.',
     tellsNothing: true,
     isUnique: true,
@@ -184,7 +217,7 @@ type TradeTrail = { offerId: Id; squareId: Id; isPurchase: boolean }
 
 export const BRACKET = deed(
   contest<'bracket'>(),
-  { name: 'bracket', done: 'Bracket started.' },
+  { name: 'bracket', noun: 'bracket', done: 'Bracket started.' },
   ({ detail }): Trace<{ entry_id?: Id }>[] =>
     (detail.my_entries ?? []).map(({ entry_id }) => ({
       name: `bracket ${entry_id}`,
@@ -192,17 +225,17 @@ export const BRACKET = deed(
     })),
 )
 
-export const CONTEST_DEEDS = [
-  ENTRY,
-  PICK,
-  CONTEST_PARLAY,
-  FLASH_STAKE,
-  SQUARES,
-  SEALED_BIDS,
-  SQUARE_OFFER,
-  SQUARE_TRADE,
-  BRACKET,
-]
+export const CONTEST_DEEDS = {
+  'contest entry': ENTRY,
+  pick: PICK,
+  'contest parlay': CONTEST_PARLAY,
+  'flash stake': FLASH_STAKE,
+  squares: SQUARES,
+  'sealed bids': SEALED_BIDS,
+  'square offer': SQUARE_OFFER,
+  'square trade': SQUARE_TRADE,
+  bracket: BRACKET,
+}
 
 /** There is but one such trace, and nobody reads the answer. */
 const THERE: Trace<unknown>[] = [{ answer: true }]

@@ -1,5 +1,6 @@
 import { markChanged } from '@quorvex/frame/freshness'
-import { sendOrFind, UnheardAnswer, useSendOnce, useWrite } from '@quorvex/frame/writes'
+import { useApi } from '@quorvex/frame/session'
+import { sendOnce, sendOrFind, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import {
   type MutationKey,
   type MutationMeta,
@@ -37,7 +38,7 @@ export function useContestWrite<Request, Answer, Trail = never>(
 ) {
   const { send, deed, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
   const queryClient = useQueryClient()
-  const sendOnce = useSendOnce()
+  const { playerId } = useApi()
   const [heard, setHeard] = useState<{ request: Request }>()
 
   const contestWrite = useWrite({
@@ -57,9 +58,9 @@ export function useContestWrite<Request, Answer, Trail = never>(
       return sendOnce({
         kind: deed.kind,
         trail,
+        playerId,
         known: deed.kind.knownIn(queryClient, trail),
         send: () => send(request),
-        isAnother: repeats,
       })
     },
     onMutate: request => {

@@ -12,6 +12,7 @@ jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: true, authenticated: true }),
 }))
 jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
   getGroup: () => mockAnswer('group'),
   deleteGroup: () => mockAnswer('delete'),
   joinGroup: () => mockAnswer('join'),

@@ -1,9 +1,10 @@
-import { SignedOutError } from '@quorvex/api'
+import { SignedOutError, watchSession } from '@quorvex/api'
 import { ownTurn } from '@quorvex/frame/dates'
 import { type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { onceToastsShow, toast } from '@quorvex/ui'
-import { MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
+import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
+import { UnheardAnswer } from './UnheardAnswer'
 
 type ReadMeta = {
   /** A failure of this read is never told. */
@@ -62,6 +63,10 @@ export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_00
 /** The one cache of server data, and what the player hears of reads and writes that fail. */
 export function makeQueryClient(): QueryClient {
   const reads = failedReads()
+  const sessions = new WeakMap<object, () => boolean>()
+  /** What was changed in a player's records is told to nobody else. */
+  const isOthers = (write: Mutation<unknown, unknown, unknown>) =>
+    write.meta?.changes !== undefined && sessions.get(write)?.() === false
   const queryClient = new QueryClient({
     queryCache: new QueryCache({
       onError: (error, query) => {
@@ -73,24 +78,27 @@ export function makeQueryClient(): QueryClient {
       onSuccess: (_answer, query) => reads.recovered(JSON.stringify(query.queryKey)),
     }),
     mutationCache: new MutationCache({
-      onMutate: (variables, { meta }) => {
-        const subject = subjectOf(meta, variables)
+      onMutate: (variables, write) => {
+        sessions.set(write, watchSession())
+        const subject = subjectOf(write.meta, variables)
         if (subject) toast.dismiss(subject)
       },
-      onSuccess: (result, variables, _context, { meta }) => {
-        if (!meta?.success || meta.silent) return
+      onSuccess: (result, variables, _context, write) => {
+        const { meta } = write
+        if (!meta?.success || meta.silent || isOthers(write)) return
         const { success } = meta
         const words = typeof success === 'string' ? success : success(result, variables)
         if (words) toast.success(words)
       },
-      onError: (error, variables, _context, { meta }) => {
-        if (meta?.silent) return
+      onError: (error, variables, _context, write) => {
+        const { meta } = write
+        if (meta?.silent || isOthers(write)) return
         const { errorTitle } = meta ?? {}
         const title = typeof errorTitle === 'function' ? errorTitle(error) : errorTitle
         const message = errorMessage(error)
-        toast.error(title ? `${title} — ${message}` : message, {
-          subject: subjectOf(meta, variables),
-        })
+        const about = { subject: subjectOf(meta, variables) }
+        if (error instanceof UnheardAnswer) toast.warning(message, about)
+        else toast.error(title ? `${title} — ${message}` : message, about)
       },
       onSettled: (_result, failure, _variables, _context, { meta }) => {
         if (!meta?.changes) return

@@ -1,15 +1,21 @@
 /**
  * Every write of the app: how it is sent, and what became of it. `useWrite` takes one press for one write.
- * In it, what counts each time it is done goes out with `useSendOnce`, and what may be done twice without
- * harm with `sendOrFind`. What players choose as fast as fingers go is sent by `useChoice`.
+ * What may be done twice without harm goes out in it with `sendOrFind`, and what players choose as fast as
+ * fingers go with `useChoice`. What moves money goes out with `sendOnce`, and lives like this:
+ *
+ * It is open from the press until its end is certain. Until then it stands in a list on the device, for every
+ * tab and the next start. Only the service ends it: its answer, its refusal, or the player's records, which
+ * show this very write. Silence proves nothing, so "nothing was spent" is hardly ever said. Who pressed waits
+ * for a while, then hears that nobody knows yet and which page will tell; `useOpenWrites` looks on and tells
+ * the end, also after a reload or the next sign-in. And while it is open, nothing else about the same (this
+ * outcome, this contest, a payment) leaves without asking the player first. A payment has a key as well: the
+ * same one pressed again only asks for its answer.
  */
 
-export type { Trace } from './once/fate'
-export type { WriteKind } from './once/lookFor'
-export { sendOnce } from './once/sendOnce'
-export { keepWrite, unheardWrites } from './once/sharedMemory'
-export { tellOfSearch, useSendOnce } from './once/useSendOnce'
-export { useWritesLeftBehind } from './once/useWritesLeftBehind'
+export type { MoneyWrite, MoneyWriteName, Trace } from './money/moneyWrite'
+export { attend, endWrite, openWritesOf } from './money/openWrites'
+export { type Press, sendOnce } from './money/sendOnce'
+export { type MoneyWrites, useOpenWrites } from './money/useOpenWrites'
 export { NothingDone, telling, UnheardAnswer } from './outcomes'
 export { sendOrFind } from './sendOrFind'
 export { useChoice } from './useChoice'

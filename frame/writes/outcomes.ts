@@ -1,5 +1,7 @@
 import { ApiError, RefusedError, UnansweredError } from '@quorvex/api'
 
+export { UnheardAnswer } from '@quorvex/frame/queries'
+
 /**
  * Whether a write that failed may be done all the same. Only the service's own no tells that it isn't;
  * failures of ours come before anything is sent.
@@ -13,15 +15,6 @@ export function telling<Answer>(answer: Answer): Answer {
   const isEmpty = typeof answer === 'object' && Object.keys(answer ?? {}).length === 0
   if (answer === undefined || isEmpty) throw new UnansweredError('Empty answer')
   return answer
-}
-
-/** The service may have done it or not, and nobody can tell. */
-export class UnheardAnswer extends Error {
-  constructor(
-    message = 'We couldn’t find out whether it went through. See how it stands before you try again.',
-  ) {
-    super(message)
-  }
 }
 
 /** It is certain that nothing was done, nor will be: it can be sent again. */

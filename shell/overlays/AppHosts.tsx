@@ -13,7 +13,7 @@ import { SlipOverlay } from '@quorvex/features/trading'
 import { Beside } from '@quorvex/frame'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
-import { useWritesLeftBehind } from '@quorvex/frame/writes'
+import { useOpenWrites } from '@quorvex/frame/writes'
 import { useFirstBoard } from '../start/useFirstBoard'
 import { WhatsNew } from './WhatsNew'
 
@@ -33,7 +33,7 @@ export function AppHosts() {
         <Ongoing useIt={usePortfolioV2} />
         <Ongoing useIt={usePortfolioRealtime} />
         <Ongoing useIt={useSettingsQuery} />
-        <Ongoing useIt={useLastingWrites} />
+        <Ongoing useIt={useMoneyWrites} />
         <Ongoing useIt={useNotificationsRealtime} />
         <Ongoing useIt={useNotificationTaps} />
         <Ongoing useIt={usePresence} />
@@ -59,5 +59,4 @@ function Ongoing({ useIt }: { useIt: () => unknown }) {
   return null
 }
 
-const useLastingWrites = () =>
-  useWritesLeftBehind(async () => (await import('./lastingWrites')).LASTING_WRITES)
+const useMoneyWrites = () => useOpenWrites(async () => (await import('./moneyWrites')).MONEY_WRITES)

@@ -39,7 +39,6 @@ export {
   walletMoney,
   withdrawAllowance,
 } from './rules/walletMoney'
-export { APPROVAL } from './transfers/approval'
 export { resolveCheckoutLocation } from './transfers/resolveCheckoutLocation'
 export { runOrder } from './transfers/runOrder'
 export { TRANSFER } from './transfers/sendTransfer'

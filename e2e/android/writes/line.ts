@@ -7,12 +7,19 @@ export const MISHAPS = [
   'failed after the work',
   'lost before the work',
   'lost after the work',
-  'late by 10 s',
+  'late by 5 s',
+  'late by 40 s',
+  'late by 3 minutes',
+  'cut off after the work',
   'answered with nothing',
 ] as const
 export type Mishap = (typeof MISHAPS)[number]
 
-const LATE_MS = 10_000
+const LATE_MS: Partial<Record<Mishap, number>> = {
+  'late by 5 s': 5_000,
+  'late by 40 s': 40_000,
+  'late by 3 minutes': 180_000,
+}
 
 const { fetch: call, setImmediate: breathe } = globalThis
 
@@ -57,13 +64,21 @@ globalThis.fetch = async (url, init) => {
     case 'lost after the work':
       await pass(url, init)
       throw new TypeError('Network request failed')
-    case 'late by 10 s':
+    case 'late by 5 s':
+    case 'late by 40 s':
+    case 'late by 3 minutes':
       line.late += 1
-      setTimeout(() => {
-        line.late -= 1
-        void pass(url, init)
-      }, LATE_MS)
-      throw new TypeError('Network request failed')
+      return new Promise((resolve, reject) => {
+        init?.signal?.addEventListener('abort', () => reject(new Error('Aborted')))
+        setTimeout(() => {
+          line.late -= 1
+          pass(url, init).then(resolve, reject)
+        }, LATE_MS[mishap])
+      })
+    case 'cut off after the work': {
+      const answer = await (await pass(url, init)).text()
+      return new Response(answer.slice(0, answer.length / 2))
+    }
     case 'answered with nothing':
       await pass(url, init)
       return told(200, {})
@@ -74,7 +89,7 @@ globalThis.fetch = async (url, init) => {
 export const lineIsFree = () => untilSo(() => line.underWay === 0 && line.late === 0)
 
 /** Lets the phone's time run, but never ahead of the service, until it is so. */
-export async function untilSo(isSo: () => boolean, longestMs = 90_000) {
+export async function untilSo(isSo: () => boolean, longestMs = 300_000) {
   const latest = Date.now() + longestMs
   while (!isSo()) {
     if (Date.now() > latest) throw new Error('It never came to be')

@@ -12,7 +12,7 @@ import { narrateOrders, patchEntry } from '@quorvex/exchange/books'
 import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { endOfOrder } from '../endOfOrder'
-import { ACCEPTANCE } from '../sending/acceptances'
+import { ACCEPTANCE, betsFrom } from '../sending/acceptances'
 import { useSendOrder } from '../sending/useSendOrder'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
@@ -40,8 +40,7 @@ export function useDeclineH2H(meta?: MutationMeta) {
         async () => telling(await declineH2HV2(order_id)),
         async () => {
           if (isPendingIn(await getH2HRequestedV2(), order_id)) return undefined
-          const accepted = await ACCEPTANCE.traces({ orderId: order_id }, [])
-          if (accepted.length === 0) return {}
+          if ((await betsFrom(order_id)).length === 0) return {}
           throw new Error('You have accepted this challenge.')
         },
       ),

@@ -37,10 +37,11 @@ const DAY_MS = 86_400_000
 export const BUY: OrderKind<BuyTrail> = {
   name: 'buy',
   ...ORDER_WORDS,
+  about: ({ unit, hash }) => [unit, hash],
   done: 'Your order was placed.',
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),
-  traces: async (trail, known = []) => {
+  traces: async (trail, { known = [] }) => {
     const books = await readBooks()
     const entry = books[trail.unit][trail.hash] ?? (await settledEntry(trail))
     const orderIds = buysIn(entry).filter(id => !known.includes(orderName(id)))

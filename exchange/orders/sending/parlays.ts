@@ -8,7 +8,9 @@ import { isSameAmount, ORDER_WORDS, type OrderKind, type Placed } from './placed
 export const PARLAY: OrderKind<{ legs: OrderContextHash[]; amount: number }> = {
   name: 'parlay',
   ...ORDER_WORDS,
-  nothing: 'The connection broke, and your parlay didn’t get through. Nothing was spent.',
+  noun: 'parlay',
+  about: ({ legs }) => [...legs].sort((one, other) => (one < other ? -1 : 1)),
+  nothing: 'Your parlay didn’t get through. Nothing was spent.',
   done: 'Your parlay was placed.',
   tracesIn: ({ parlay }) => (parlay ? [parlayHash(parlay.parlay_id)] : []),
   knownIn: books => Object.keys(books.FOR_MONEY),
@@ -34,7 +36,9 @@ export const PARLAY_STAKE: OrderKind<{
 }> = {
   name: 'parlay stake',
   ...ORDER_WORDS,
-  nothing: 'The connection broke, and your stake didn’t get through. Nothing was spent.',
+  noun: 'stake',
+  about: ({ hash, side }) => [hash, side],
+  nothing: 'Your stake didn’t get through. Nothing was spent.',
   done: 'Parlay filled',
   tracesIn: ({ portfolio_entry }) => stakesIn(portfolio_entry).slice(-1),
   knownIn: (books, { hash }) => stakesIn(books.FOR_MONEY[hash] ?? books.FREE[hash]),

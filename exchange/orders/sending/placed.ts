@@ -1,7 +1,7 @@
 import type { Id, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
 import type { PortfolioBooks } from '@quorvex/exchange/books'
 import { centsOf } from '@quorvex/exchange/money'
-import type { WriteKind } from '@quorvex/frame/writes'
+import type { MoneyWrite } from '@quorvex/frame/writes'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
 export type Placed = {
@@ -12,15 +12,16 @@ export type Placed = {
 }
 
 /** An order, a sale or a stake, as the player's records show it. */
-export type OrderKind<Trail> = WriteKind<Trail, Placed> & {
+export type OrderKind<Trail> = MoneyWrite<Trail, Placed> & {
   /** The names of those traces that the books show already. */
   knownIn: (books: PortfolioBooks, trail: Trail) => string[]
 }
 
 export const ORDER_WORDS = {
-  nothing: 'The connection broke, and your order didn’t get through. Nothing was spent.',
+  noun: 'order',
+  nothing: 'Your order didn’t get through. Nothing was spent.',
   unclear:
-    'We couldn’t find out whether it went through. Look in your portfolio before you send it again.',
+    'We couldn’t find out yet whether your order went through. Look in your portfolio before you send it again.',
 }
 
 /** What the service leaves out speaks against nothing. */

@@ -25,7 +25,9 @@ const SHARE_SLACK = 0.01
 export const SALE: OrderKind<SaleTrail> = {
   name: 'sale',
   ...ORDER_WORDS,
-  nothing: 'The connection broke, and your sale didn’t get through. Nothing was sold.',
+  noun: 'sale',
+  about: ({ unit, hash }) => [unit, hash],
+  nothing: 'Your sale didn’t get through. Nothing was sold.',
   done: 'Your sale was placed.',
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) =>

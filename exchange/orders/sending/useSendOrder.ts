@@ -1,7 +1,8 @@
-import type { DevicePosition, MarketType } from '@quorvex/api'
+import { type DevicePosition, type MarketType, watchSession } from '@quorvex/api'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
-import { tellOfSearch, useSendOnce, useWrite } from '@quorvex/frame/writes'
+import { useApi } from '@quorvex/frame/session'
+import { sendOnce, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
@@ -34,13 +35,14 @@ type Order<Request, Trail> = {
 export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
   const { kind, isShownWaiting = false, opensLocationHelp: opensHelp } = order
   const queryClient = useQueryClient()
-  const sendOnce = useSendOnce()
+  const { playerId } = useApi()
   const [isUnanswered, setIsUnanswered] = useState(false)
   const watching = useWatching(isShownWaiting)
 
   const write = useWrite({
     mutationFn: async (request: Request) => {
       setIsUnanswered(false)
+      const stillLasts = watchSession()
       const needsLocation = requiresGeoCheck(order.marketType(request))
       const location = needsLocation ? await lawfulPosition({ opensHelp }) : undefined
 
@@ -51,12 +53,11 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
         return await sendOnce({
           kind,
           trail,
+          playerId,
+          stillLasts,
           known: books && kind.knownIn(books, trail),
           send: () => order.send(request, location),
-          onLost: () => {
-            setIsUnanswered(true)
-            if (!isShownWaiting) tellOfSearch()
-          },
+          onSilence: isShownWaiting ? () => setIsUnanswered(true) : undefined,
         })
       } finally {
         for (const end of ends) end?.()
@@ -65,7 +66,7 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
     onSuccess: (answer, request) => {
       const isShown = watching.isShown()
       order.onPlaced(answer, request, isShown)
-      if (isShownWaiting && !isShown) toast.success(kind.done ?? '')
+      if (isShownWaiting && !isShown) toast.success(kind.done)
     },
     onSettled: order.onSettled,
     itemOf: order.itemOf,

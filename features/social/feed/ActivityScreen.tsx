@@ -79,7 +79,7 @@ export function ActivityScreen() {
           <Composer
             placeholder="What are you seeing?"
             isPosting={post.isPending}
-            onPost={(body, onError) => post.mutate({ body }, { onError })}
+            onPost={(body, onSuccess) => post.mutate({ body }, { onSuccess })}
           />
         )}
         {startsAlone && <PeopleToFollow limit={5} />}

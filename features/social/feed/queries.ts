@@ -1,7 +1,7 @@
 import { createPost, type FeedPost, listFeed } from '@quorvex/api'
 import { useAccountPages } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { useSendOnce, useWrite, type WriteKind } from '@quorvex/frame/writes'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
 import { socialKeys } from '../socialKeys'
 
@@ -20,35 +20,26 @@ export function useFeed(scope: FeedScope) {
   })
 }
 
-const POST: WriteKind<{ body: string; playerId: string | undefined }, unknown> = {
-  name: 'post',
-  traces: async ({ body, playerId }) => {
-    const { items = [] } = await listFeed()
-    return items
-      .filter(post => post.body === body && String(post.author_player_id) === playerId)
-      .map(post => ({ name: idOf(post), at: Date.parse(post.created_at), answer: post }))
-  },
-  tracesIn: () => [],
-  nothing: 'The connection broke, and it wasn’t posted.',
-  unclear:
-    'We couldn’t find out whether it was posted. Look here again before you post it once more.',
-}
-
 export function useCreatePost() {
   const queryClient = useQueryClient()
   const { playerId } = useApi()
-  const sendOnce = useSendOnce()
   return useWrite({
     mutationFn: (post: { body: string }) => {
       const shown = queryClient
         .getQueriesData<InfiniteData<FeedPage>>({ queryKey: socialKeys.feeds })
         .flatMap(([, feed]) => feed?.pages.flatMap(({ items = [] }) => items.map(idOf)) ?? [])
-      return sendOnce({
-        kind: POST,
-        trail: { ...post, playerId },
-        known: shown,
-        send: () => createPost(post),
-      })
+      return sendOrFind<unknown>(
+        () => createPost(post),
+        async () => {
+          const { items = [] } = await listFeed()
+          return items.find(
+            each =>
+              each.body === post.body &&
+              String(each.author_player_id) === playerId &&
+              !shown.includes(idOf(each)),
+          )
+        },
+      )
     },
     meta: { changes: 'post', errorTitle: 'Could not post that' },
   })

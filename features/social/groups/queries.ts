@@ -24,7 +24,7 @@ import {
 import { useAccountQuery, useViewerKey } from '@quorvex/frame/player'
 import { isNotFound } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, useChoice, useSendOnce, useWrite, type WriteKind } from '@quorvex/frame/writes'
+import { sendOrFind, useChoice, useWrite } from '@quorvex/frame/writes'
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 
 const groupKeys = {
@@ -149,35 +149,26 @@ export function useSuggestedPeople(text: string, excludedGroup?: Id) {
 type NewGroup = Parameters<typeof createGroup>[0]
 type MyGroups = Awaited<ReturnType<typeof getMySocialGroups>>
 
-const NEW_GROUP: WriteKind<{ name: string }, { group: SocialGroup }> = {
-  name: 'group',
-  traces: async ({ name }) => {
-    const { groups = [] } = await getMySocialGroups()
-    return groups
-      .filter(group => group.name === name && group.role === 'owner')
-      .map(group => ({ name: groupName(group), answer: { group } }))
-  },
-  tracesIn: ({ group }) => [groupName(group)],
-  nothing: 'The connection broke, and no group was created.',
-  unclear: 'We couldn’t find out whether it was created. Look at your groups before you try again.',
-}
-
 export function useCreateGroup() {
   const queryClient = useQueryClient()
-  const sendOnce = useSendOnce()
   return useWrite({
-    mutationFn: (group: NewGroup) =>
-      sendOnce({
-        kind: NEW_GROUP,
-        trail: { name: group.name },
-        known: queryClient.getQueryData<MyGroups>(groupKeys.mine)?.groups?.map(groupName),
-        send: () => createGroup(group),
-      }),
+    mutationFn: (group: NewGroup) => {
+      const before = queryClient.getQueryData<MyGroups>(groupKeys.mine)?.groups ?? []
+      const isNew = ({ group_id }: SocialGroup) => !before.some(each => each.group_id === group_id)
+      return sendOrFind<{ group: SocialGroup }>(
+        () => createGroup(group),
+        async () => {
+          const { groups = [] } = await getMySocialGroups()
+          const found = groups.find(
+            each => each.name === group.name && each.role === 'owner' && isNew(each),
+          )
+          return found && { group: found }
+        },
+      )
+    },
     meta: { changes: 'group', success: 'Group created', errorTitle: 'Could not create that group' },
   })
 }
-
-const groupName = ({ group_id }: SocialGroup) => `group ${group_id}`
 
 export function useJoinGroup() {
   return useWrite({

@@ -5,19 +5,20 @@ import { useState } from 'react'
 type ComposerProps = {
   placeholder: string
   isPosting: boolean
-  /** Sends the text; calls back when it could not be sent. */
-  onPost: (text: string, onFailure: () => void) => void
+  /** Sends the text; calls back once it stands. */
+  onPost: (text: string, onPosted: () => void) => void
   onWriting?: (isWriting: boolean) => void
 }
 
-/** Where players write. What could not be sent comes back, unless something new stands there. */
+/** Where players write. What they wrote stays in sight until it is posted. */
 export function Composer({ placeholder, isPosting, onPost, onWriting }: ComposerProps) {
   const [text, setText] = useState('')
   const trimmed = text.trim()
   const post = () => {
     if (trimmed === '' || isPosting) return
-    setText('')
-    onPost(trimmed, () => setText(written => written || text))
+    onPost(trimmed, () =>
+      setText(written => (written.startsWith(text) ? written.slice(text.length) : written)),
+    )
   }
   return (
     <HStack gap="sm" align="flex-end">

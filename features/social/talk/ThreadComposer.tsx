@@ -31,7 +31,7 @@ export function ThreadComposer({
           placeholder={placeholder}
           isPosting={comment.isPending}
           onWriting={onWriting}
-          onPost={(body, onError) => comment.mutate({ body }, { onError })}
+          onPost={(body, onSuccess) => comment.mutate({ body }, { onSuccess })}
         />
       ) : (
         <Button

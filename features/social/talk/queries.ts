@@ -10,7 +10,7 @@ import {
 } from '@quorvex/api'
 import { useAccountPages, useViewerKey } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { sendOrFind, useSendOnce, useWrite, type WriteKind } from '@quorvex/frame/writes'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { type InfiniteData, useQueryClient } from '@tanstack/react-query'
 import { socialKeys } from '../socialKeys'
 
@@ -61,38 +61,25 @@ function isBefore(one: ThreadComment | undefined, other: ThreadComment | undefin
   return Boolean(one && other && Date.parse(one.created_at) < Date.parse(other.created_at))
 }
 
-type CommentTrail = { type: AnchorType; key: string; body: string; playerId: string | undefined }
-
-const COMMENT: WriteKind<CommentTrail, unknown> = {
-  name: 'comment',
-  traces: async ({ type, key, body, playerId }) => {
-    const { items = [] } = await getThread(type, key)
-    return items
-      .filter(comment => comment.body === body && String(comment.author_player_id) === playerId)
-      .map(comment => ({
-        name: String(comment.comment_id),
-        at: Date.parse(comment.created_at),
-        answer: comment,
-      }))
-  },
-  tracesIn: () => [],
-  nothing: 'The connection broke, and your comment wasn’t posted.',
-  unclear:
-    'We couldn’t find out whether it was posted. Look here again before you post it once more.',
-}
-
 export function useAddComment(type: AnchorType, key: string) {
   const queryClient = useQueryClient()
   const { playerId } = useApi()
-  const sendOnce = useSendOnce()
   return useWrite({
-    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) =>
-      sendOnce({
-        kind: COMMENT,
-        trail: { type, key, body, playerId },
-        known: commentsIn(queryClient.getQueryData(socialKeys.thread(type, key))),
-        send: () => addComment(type, key, body, parentId),
-      }),
+    mutationFn: ({ body, parentId }: { body: string; parentId?: Id }) => {
+      const before = commentsIn(queryClient.getQueryData(socialKeys.thread(type, key)))
+      return sendOrFind<unknown>(
+        () => addComment(type, key, body, parentId),
+        async () => {
+          const { items = [] } = await getThread(type, key)
+          return items.find(
+            comment =>
+              comment.body === body &&
+              String(comment.author_player_id) === playerId &&
+              !before.includes(String(comment.comment_id)),
+          )
+        },
+      )
+    },
     meta: { changes: 'comment', errorTitle: 'Could not post that' },
   })
 }

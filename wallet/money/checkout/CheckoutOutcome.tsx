@@ -9,7 +9,7 @@ import {
   XCircleIcon,
 } from '@quorvex/wallet/kit'
 import { readNumber } from '../rules/amounts'
-import type { TransferEnd } from '../transfers/runOrder'
+import type { TransferEnd } from '../transfers/transferEnd'
 
 type CheckoutOutcomeProps = { end: TransferEnd; onClose: () => void }
 

@@ -1,14 +1,8 @@
 import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
 import { useApi } from '@quorvex/frame/session'
-import { tellOfSearch } from '@quorvex/frame/writes'
 import { useEffect, useRef, useState } from 'react'
-import {
-  awaitTransaction,
-  callOff,
-  type OrderRun,
-  runOrder,
-  type TransferEnd,
-} from '../transfers/runOrder'
+import { awaitTransaction, callOff, type OrderRun, runOrder } from '../transfers/runOrder'
+import type { TransferEnd } from '../transfers/transferEnd'
 import { useTellOfTransfer } from '../transfers/useTransfer'
 
 type Stage =
@@ -40,7 +34,7 @@ export function usePayment(onCancel: () => void) {
       isSending.current = true
       const { signal } = watch.current
       setStage({ at: 'processing' })
-      const result = await runOrder(run, { playerId, onLost: tellOfSearch })
+      const result = await runOrder(run, { playerId })
       isSending.current = false
       if (signal.aborted) {
         // The checkout has gone, the money moved all the same.
@@ -48,7 +42,7 @@ export function usePayment(onCancel: () => void) {
       } else if (result.kind === 'redirect') {
         const { url, transaction, order } = result
         setStage({ at: 'redirect', url, transaction })
-        const end = await awaitTransaction(transaction.transaction_id, {
+        const end = await awaitTransaction(transaction, {
           timeoutMs: Number.POSITIVE_INFINITY,
           signal,
         })
@@ -59,12 +53,12 @@ export function usePayment(onCancel: () => void) {
         finish(result, 'order' in result ? result.order : undefined)
       }
     },
-    cancel: async ({ transaction_id }: PaymentTransaction) => {
+    cancel: async (payment: PaymentTransaction) => {
       watch.current.abort()
       watch.current = new AbortController()
       const { signal } = watch.current
       setStage({ at: 'processing' })
-      const end = await callOff(transaction_id)
+      const end = await callOff(payment)
       if (end.kind === 'done') return finish(end)
       // Called off, it stands in the history as such.
       tellOfTransfer()

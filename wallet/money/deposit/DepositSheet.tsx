@@ -11,9 +11,10 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
-import type { TransferEnd } from '../transfers/runOrder'
+import { atProvider } from '../transfers/atProvider'
 import { TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
+import type { TransferEnd } from '../transfers/transferEnd'
 import { waitOf } from '../transfers/useTransfer'
 import { AccountChooser } from './AccountChooser'
 import { AddressChooser } from './AddressChooser'
@@ -112,7 +113,7 @@ function progressScreen(
   { amount }: DepositPlan,
   onClose: () => void,
 ): Screen {
-  const { stage, checkNow, cancel } = transfer
+  const { stage } = transfer
   const money = formatCurrency(amount)
   const locked = { size: 'compact', locked: true, onClose: () => undefined } as const
   const wait = waitOf(stage, 'deposit')
@@ -128,28 +129,8 @@ function progressScreen(
     }
   }
   return {
-    title: 'Finish at your bank',
     ...locked,
-    footer: (
-      <>
-        <Button
-          title="I finished — check now"
-          fullWidth
-          onPress={() => void checkNow(stage.transactionId)}
-        />
-        <Button
-          title="Cancel this deposit"
-          variant="ghost"
-          fullWidth
-          onPress={() => void cancel(stage.transactionId)}
-        />
-      </>
-    ),
-    children: (
-      <TransferProgress
-        message={`Approve ${money} in the window that opened, then come back. This screen updates on its own.`}
-      />
-    ),
+    ...atProvider({ ...transfer, payment: stage.payment, name: 'deposit', money }),
   }
 }
 
@@ -163,7 +144,7 @@ const RESULT_TITLES: Record<TransferEnd['kind'], string> = {
 const NOT_CONFIRMED =
   'Your bank has not confirmed this yet. It will appear in your activity as soon as it does.'
 const UNKNOWN =
-  'We couldn’t confirm this deposit. Your activity tells whether it went through: look there before you deposit again.'
+  'We couldn’t confirm this deposit yet. Your activity tells whether it went through. Sending the same once more is safe: it’s charged only once.'
 
 function creditMessage(amount: number, credited: number | undefined): string {
   if (credited === undefined) {
@@ -198,7 +179,7 @@ function resultScreen(
     title: RESULT_TITLES[end.kind],
     size: 'compact',
     onClose,
-    footer: end.kind === 'failed' ? tryAgain : done,
+    footer: end.kind === 'failed' || end.kind === 'unknown' ? tryAgain : done,
     children: (
       <TransferOutcome kind={end.kind} message={messages[end.kind]}>
         {end.kind === 'done' && held > 0 && (

@@ -116,7 +116,7 @@ export function useDeposit({
     if (!plan || !account) return
     setSent(plan)
     const { amount, feeRate, split } = plan
-    await transfer.send(async onLost => {
+    await transfer.send(async sending => {
       const { data: latest } = await limits.refetch()
       // Another deposit may have used the instant limit up since.
       if (latest && depositSplit(amount, feeRate, latest).held !== split.held) {
@@ -133,7 +133,7 @@ export function useDeposit({
           location: preflight.location,
           cvv: preflight.requires.cvv ? code : undefined,
         },
-        { playerId, onLost },
+        sending,
       )
       if (result.kind !== 'failed') setCode('')
       if (result.kind === 'done') onDeposited?.(amount)

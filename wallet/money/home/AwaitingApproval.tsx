@@ -32,9 +32,9 @@ export function AwaitingApproval() {
 
 function Payment({ payment }: { payment: PaymentTransaction }) {
   const { theme } = useTheme()
-  const { transaction_id, redirect_url = '', description, amount } = payment
+  const { transaction_type, redirect_url = '', description, amount } = payment
   const cancellation = useWrite({
-    mutationFn: () => callOff(transaction_id),
+    mutationFn: () => callOff(payment),
     onSuccess: end => {
       if (end.kind === 'pending') toast.warning(STILL_OPEN)
     },
@@ -46,7 +46,9 @@ function Payment({ payment }: { payment: PaymentTransaction }) {
         {`${description || 'Payment'} of ${formatCurrency(readNumber(amount))}`}
       </Text>
       <Text variant="caption" color="textSecondary">
-        Nothing has moved yet: it waits for you to approve it.
+        {transaction_type === 'credit'
+          ? 'It waits for you to approve it. Until then it’s set aside from your balance.'
+          : 'Nothing has moved yet: it waits for you to approve it.'}
       </Text>
       <HStack gap="sm">
         <Button

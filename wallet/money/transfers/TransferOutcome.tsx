@@ -1,6 +1,6 @@
 import { Icon, type IconProps, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
-import type { TransferEnd } from './runOrder'
+import type { TransferEnd } from './transferEnd'
 
 const MARKS: Record<TransferEnd['kind'], Pick<IconProps, 'name' | 'color'>> = {
   done: { name: 'circle-check', color: 'positive' },

@@ -1,4 +1,4 @@
-import { type PaymentTransaction, UnansweredError, WalletApi } from '@quorvex/api'
+import { type ItemOrder, type PaymentTransaction, UnansweredError, WalletApi } from '@quorvex/api'
 import { getEmptyCardAccount } from '@quorvex/wallet/core'
 import { awaitTransaction, type OrderRun, runOrder as run } from './runOrder'
 import { buildDepositOrder } from './transferOrders'
@@ -16,6 +16,8 @@ const here = { coordinates: { latitude: 1, longitude: 2 } }
 const answerWith = (fields: Partial<PaymentTransaction>) => ({
   transaction: { transaction_id: '9', ...fields } as PaymentTransaction,
 })
+
+const { transaction: at9 } = answerWith({})
 
 let create: jest.SpyInstance
 beforeEach(() => {
@@ -58,25 +60,27 @@ test('what the item needs is looked at once more before anything is sent', async
   expect(byPayPal).not.toHaveProperty('billing_address_id')
 })
 
-test('a payment that got no answer is looked for by its key, and keeps it when it is sent again', async () => {
+test('a payment that got no answer keeps its key when it is sent again, however many trades have settled since', async () => {
+  const now = Date.now()
   create.mockRejectedValue(new UnansweredError('Network error'))
+  const settled = { create_datetime: new Date(now + 1_000).toISOString() } as ItemOrder
   const orders = jest
     .spyOn(WalletApi, 'getMyOrders')
-    .mockResolvedValue({ item_orders: [], transactions: [] })
-  const nothing = runOrder({ order, item, account })
-  await jest.runAllTimersAsync()
-  expect(await nothing).toMatchObject({
-    kind: 'failed',
-    message: expect.stringMatching('Nothing was charged.'),
-  })
+    .mockImplementation(async page => ({ item_orders: page < 2 ? [settled] : [] }))
+  const first = runOrder({ order, item, account })
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(await first).toEqual({ kind: 'unknown' })
 
   const keys = () => create.mock.calls.map(([, payment]) => payment.qv_client_id)
-  orders.mockImplementation(async () => ({
-    transactions: [answerWith({ status: 'posted', qv_client_id: keys()[0] }).transaction],
+  const again = runOrder({ order, item, account })
+  await jest.advanceTimersByTimeAsync(1_000)
+  orders.mockImplementation(async page => ({
+    item_orders: [settled],
+    transactions:
+      page === 2 ? [answerWith({ status: 'posted', qv_client_id: keys()[0] }).transaction] : [],
   }))
-  const found = runOrder({ order, item, account })
-  await jest.runAllTimersAsync()
-  expect(await found).toMatchObject({ kind: 'done' })
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(await again).toMatchObject({ kind: 'done' })
 
   // It has been answered: the next one is another payment.
   create.mockResolvedValue(answerWith({ status: 'posted' }))
@@ -90,20 +94,20 @@ test('a payment at the provider is looked at until it is decided, stopped or too
     .mockRejectedValueOnce(new Error('Network error'))
     .mockResolvedValueOnce(answerWith({ status: 'redirect' }))
     .mockResolvedValueOnce(answerWith({ status: 'posted' }))
-  const decided = awaitTransaction('9')
+  const decided = awaitTransaction(at9)
   await jest.runAllTimersAsync()
   expect(await decided).toMatchObject({ kind: 'done' })
   expect(look).toHaveBeenCalledTimes(3)
 
   look.mockResolvedValue(answerWith({ status: 'redirect' }))
   const stop = new AbortController()
-  const stopped = awaitTransaction('9', { signal: stop.signal })
+  const stopped = awaitTransaction(at9, { signal: stop.signal })
   stop.abort()
   await jest.runAllTimersAsync()
   expect(await stopped).toEqual({ kind: 'pending' })
   expect(look).toHaveBeenCalledTimes(3)
 
-  const tooLong = awaitTransaction('9')
+  const tooLong = awaitTransaction(at9)
   await jest.runAllTimersAsync()
   expect(await tooLong).toEqual({ kind: 'pending' })
   expect(look).toHaveBeenCalledTimes(3 + 120)

@@ -7,22 +7,17 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { UnheardAnswer } from '@quorvex/frame/writes'
+import { endWrite, UnheardAnswer } from '@quorvex/frame/writes'
 import { methodOf, wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
-import { sendTransfer } from './sendTransfer'
-
-export type TransferResult =
-  | { kind: 'done'; transaction: PaymentTransaction; order?: ItemOrder }
-  | { kind: 'failed'; message: string; transaction?: PaymentTransaction; order?: ItemOrder }
-  /** The player goes on at the provider's page. */
-  | { kind: 'redirect'; transaction: PaymentTransaction; order?: ItemOrder; url: string }
-  /** The service has it, and nobody has told yet how it ended. */
-  | { kind: 'pending' }
-  /** Nobody can tell whether the service ever had it. */
-  | { kind: 'unknown' }
-
-export type TransferEnd = Exclude<TransferResult, { kind: 'redirect' }>
+import { type Sending, sendTransfer } from './sendTransfer'
+import {
+  CANCELLED,
+  endOf,
+  isAtProvider,
+  type TransferEnd,
+  type TransferResult,
+} from './transferEnd'
 
 export type OrderRun = {
   order: ItemOrder
@@ -33,15 +28,11 @@ export type OrderRun = {
   cvv?: string
 }
 
+const NOT_COMPLETED = 'That transfer could not be completed.'
+
 const LACKS = {
   address: 'This transfer needs the address on your account. Add it, then try again.',
   location: 'This transfer needs your location. Allow it, then try again.',
-}
-
-type Sending = {
-  playerId: string | undefined
-  /** The answer got lost, and nobody knows yet whether money has moved. */
-  onLost?: () => void
 }
 
 /** Sends the order with its payment, and tells what became of them. Never throws. */
@@ -57,7 +48,7 @@ export async function runOrder(run: OrderRun, sending: Sending): Promise<Transfe
       newTransaction(run),
       sending,
     )
-    return outcomeOf(transaction, item_order)
+    return resultOf(transaction, item_order)
   } catch (error) {
     if (error instanceof UnheardAnswer) return { kind: 'unknown' }
     return { kind: 'failed', message: errorMessage(error, NOT_COMPLETED) }
@@ -99,15 +90,17 @@ type FollowOptions = { timeoutMs?: number; intervalMs?: number; signal?: AbortSi
 
 /** Waits until the player is done at the provider's page. Never throws. */
 export async function awaitTransaction(
-  transactionId: string,
+  { transaction_id, qv_client_id = '' }: PaymentTransaction,
   { timeoutMs = 240_000, intervalMs = 2_000, signal }: FollowOptions = {},
 ): Promise<TransferEnd> {
   const deadline = Date.now() + timeoutMs
   while (Date.now() < deadline && !signal?.aborted) {
     await wait(intervalMs)
     if (signal?.aborted) break
-    const answer = await WalletApi.getTransactionById(transactionId).catch(() => undefined)
-    if (answer && answer.transaction.status !== 'redirect') return endOf(answer.transaction)
+    const answer = await WalletApi.getTransactionById(transaction_id).catch(() => undefined)
+    if (!answer || answer.transaction.status === 'redirect') continue
+    await endWrite(qv_client_id)
+    return endOf(answer.transaction)
   }
   return { kind: 'pending' }
 }
@@ -115,50 +108,28 @@ export async function awaitTransaction(
 const CANCEL_AGAIN_MS = 2_000
 
 /**
- * Calls off what the player gave up, and tells how it ended: approved just before, it went through, and
- * whoever doesn't hear of it pays twice. "pending" when nobody can tell. Never throws.
+ * The way to cancel a payment. Tells how it ended: approved just before, it went through, and whoever doesn't
+ * hear of it pays twice. "pending" when nobody can tell. Never throws.
  */
-export async function callOff(transactionId: string): Promise<TransferEnd> {
+export async function callOff(payment: PaymentTransaction): Promise<TransferEnd> {
   const latest = Date.now() + LONGEST_CALL_MS
   for (;;) {
-    const isCalledOff = await WalletApi.cancelTransaction(transactionId).then(
+    const isCalledOff = await WalletApi.cancelTransaction(payment.transaction_id).then(
       () => true,
       () => false,
     )
-    const end = await awaitTransaction(transactionId, { timeoutMs: 1, intervalMs: 0 })
+    const end = await awaitTransaction(payment, { timeoutMs: 1, intervalMs: 0 })
     if (end.kind !== 'pending') return end
-    if (isCalledOff) return { kind: 'failed', message: CANCELLED }
+    if (isCalledOff) {
+      await endWrite(payment.qv_client_id ?? '')
+      return { kind: 'failed', message: CANCELLED }
+    }
     if (Date.now() > latest) return end
     await wait(CANCEL_AGAIN_MS)
   }
 }
 
-const DONE = ['posted', 'settled', 'pending', 'complete', 'completed']
-
-function outcomeOf(transaction: PaymentTransaction, order?: ItemOrder): TransferResult {
-  const { status, redirect_url } = transaction
-  if (status === 'redirect' && redirect_url) {
-    return { kind: 'redirect', transaction, order, url: redirect_url }
-  }
-  return endOf(transaction, order)
+function resultOf(transaction: PaymentTransaction, order?: ItemOrder): TransferResult {
+  if (!isAtProvider(transaction)) return endOf(transaction, order)
+  return { kind: 'redirect', transaction, order, url: transaction.redirect_url ?? '' }
 }
-
-export function endOf(transaction: PaymentTransaction, order?: ItemOrder): TransferEnd {
-  if (DONE.includes(String(transaction.status))) return { kind: 'done', transaction, order }
-  return { kind: 'failed', transaction, order, message: failureText(transaction) }
-}
-
-function failureText(transaction: PaymentTransaction): string {
-  const { status, error_description, status_message, error_code } = transaction
-  if (status === 'cancelled') return CANCELLED
-  const reason = error_description || status_message
-  if (reason && !/^unknown/i.test(reason)) return `That transfer did not go through. ${reason}`
-  if (error_code && String(error_code) !== '99') {
-    return `That transfer did not go through (code ${error_code}). Nothing was charged.`
-  }
-  return 'That transfer did not go through. Nothing was charged.'
-}
-
-const CANCELLED = 'That transfer was cancelled.'
-
-const NOT_COMPLETED = 'That transfer could not be completed.'

@@ -1,81 +1,74 @@
 import { type Id, type ItemOrder, type PaymentTransaction, WalletApi } from '@quorvex/api'
-import {
-  NothingDone,
-  sendOnce,
-  UnheardAnswer,
-  unheardWrites,
-  type WriteKind,
-} from '@quorvex/frame/writes'
-import { randomId } from '@quorvex/platform/randomId'
-import { hashKey } from '@tanstack/react-query'
+import { type MoneyWrite, type Press, sendOnce } from '@quorvex/frame/writes'
+import { endOf, isAtProvider } from './transferEnd'
 
 type Answer = Awaited<ReturnType<typeof WalletApi.createOrder>>
 
-/** What the player wants, and the key by which the service knows a repeat. */
+/** What the player wants: the same, sent again, is the same payment. */
 type TransferTrail = Pick<PaymentTransaction, 'account_id' | 'transaction_type'> & {
   itemId: Id | undefined
   total: number
-  clientId: string
 }
 
-export const TRANSFER: WriteKind<TransferTrail, Answer> = {
+export const TRANSFER: MoneyWrite<TransferTrail, Answer> = {
   name: 'transfer',
-  traces: async ({ clientId }) => {
-    const { transactions = [] } = await WalletApi.getMyOrders(0)
-    return transactions
-      .filter(({ qv_client_id }) => qv_client_id === clientId)
-      .map(transaction => ({ answer: { transaction } }))
+  noun: 'payment',
+  about: ({ itemId }) => itemId,
+  hasKey: true,
+  isUndecided: ({ transaction }) => isAtProvider(transaction),
+  traces: async (_trail, { id, leftAtThere }) => {
+    const transaction = await findTransaction(id, leftAtThere)
+    if (!transaction) return []
+    const end = endOf(transaction)
+    if (end.kind === 'failed' && !isAtProvider(transaction)) throw new Error(end.message)
+    return [{ answer: { transaction } }]
   },
   tracesIn: () => [],
-  nothing: 'The connection broke, and your transfer didn’t get through. Nothing was charged.',
-  unclear: 'We couldn’t confirm your transfer. Look at your activity before you try again.',
-  done: 'Your transfer got through. Your activity tells how it stands.',
+  done: 'Your payment got through. Your activity tells how it stands.',
+  nothing: 'Your payment didn’t get through. Nothing was charged.',
+  unclear:
+    'We couldn’t confirm your payment yet. Look at your activity, or send the same once more: it’s paid only once.',
 }
 
-/** The keys of what got no answer. Tried again, it carries the same one: nothing is paid twice. */
-const openKeys = new Map<string, string>()
+/** Nobody knows the service's clock better than that. */
+const CLOCK_SLACK_MS = 60_000
+const MOST_PAGES = 20
 
-type Sending = { playerId: string | undefined; onLost?: () => void }
+/** The history tells of settled trades too, the latest first: it may take some pages. */
+async function findTransaction(key: string, sentAt: number) {
+  for (let page = 0; page < MOST_PAGES; page += 1) {
+    const { item_orders = [], transactions = [] } = await WalletApi.getMyOrders(page)
+    const found = transactions.find(({ qv_client_id }) => qv_client_id === key)
+    if (found) return found
+    const oldest = item_orders[item_orders.length - 1]
+    if (!oldest || Date.parse(oldest.create_datetime) < sentAt - CLOCK_SLACK_MS) return undefined
+  }
+}
 
-/** Sends an order with its payment. Fails only when it is certain that no money has moved. */
+/** Who pays, and where the wait shows. */
+export type Sending = Pick<Press<TransferTrail, Answer>, 'playerId' | 'stillLasts' | 'onSilence'>
+
+/** Sends an order with its payment. Each answers to the payment's key. */
 export async function sendTransfer(
   order: ItemOrder,
   transaction: PaymentTransaction,
-  { playerId, onLost }: Sending,
+  sending: Sending,
 ): Promise<Answer> {
-  const { account_id, transaction_type } = transaction
-  const wanted = {
-    account_id,
-    transaction_type,
-    itemId: order.items[0]?.item_id,
-    total: Number(order.total_amount),
-  }
-  const name = hashKey([playerId, wanted])
-  const clientId = openKeys.get(name) ?? (await leftBehind(wanted, playerId)) ?? randomId()
-  openKeys.set(name, clientId)
+  let sentAs = ''
   const answer = await sendOnce({
+    ...sending,
     kind: TRANSFER,
-    trail: { ...wanted, clientId },
+    trail: {
+      account_id: transaction.account_id,
+      transaction_type: transaction.transaction_type,
+      itemId: order.items[0]?.item_id,
+      total: Number(order.total_amount),
+    },
     known: [],
-    playerId,
-    send: () => WalletApi.createOrder(order, { ...transaction, qv_client_id: clientId }),
-    onLost,
-  }).catch(failure => {
-    const isOpen = failure instanceof NothingDone || failure instanceof UnheardAnswer
-    if (!isOpen) openKeys.delete(name)
-    throw failure
+    send: key => {
+      sentAs = key
+      return WalletApi.createOrder(order, { ...transaction, qv_client_id: key })
+    },
   })
-  openKeys.delete(name)
-  return answer
-}
-
-/** The key of the same transfer, sent before the app was closed or by another tab. */
-async function leftBehind(
-  wanted: Omit<TransferTrail, 'clientId'>,
-  playerId: string | undefined,
-): Promise<string | undefined> {
-  const writes = await unheardWrites<TransferTrail>(TRANSFER, playerId)
-  const trails = writes.map(({ trail }) => trail)
-  return trails.find(({ clientId: _key, ...trail }) => hashKey([trail]) === hashKey([wanted]))
-    ?.clientId
+  return { ...answer, transaction: { ...answer.transaction, qv_client_id: sentAs } }
 }

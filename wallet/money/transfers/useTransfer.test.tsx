@@ -60,11 +60,11 @@ test('a second press sends no second order', async () => {
 test('a deposit called off after its approval is told to have gone through', async () => {
   const { result } = render()
   await act(async () => void result.current.send(toProvider))
-  expect(result.current.stage).toEqual({ at: 'redirect', transactionId: '9' })
+  expect(result.current.stage).toEqual({ at: 'redirect', payment: at('redirect') })
 
   jest.spyOn(WalletApi, 'cancelTransaction').mockRejectedValue(new Error('Too late'))
   jest.spyOn(WalletApi, 'getTransactionById').mockResolvedValue({ transaction: at('pending') })
-  await act(async () => void result.current.cancel('9'))
+  await act(async () => void result.current.cancel(at('redirect')))
   await act(() => jest.advanceTimersByTimeAsync(1_000))
   expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'done' } })
   expect(mockSteps).toContain('closed the page')
@@ -78,7 +78,7 @@ test('the form comes back only once a cancelled deposit can’t go through any m
   // A slow line: neither the cancellation nor how it stands can be heard of.
   const cancelling = jest.spyOn(WalletApi, 'cancelTransaction').mockRejectedValue(new Error('Slow'))
   const look = jest.spyOn(WalletApi, 'getTransactionById').mockRejectedValue(new Error('Slow'))
-  await act(async () => void result.current.cancel('9'))
+  await act(async () => void result.current.cancel(at('redirect')))
   await act(() => jest.advanceTimersByTimeAsync(5_000))
   expect(result.current.stage.at).toBe('cancelling')
   const second = jest.fn(toProvider)
@@ -98,9 +98,9 @@ test('what became of a deposit is told also when its sheet is closed', async () 
   let answer = (_result: { kind: 'done'; transaction: PaymentTransaction }) => {}
   await act(async () => {
     void result.current.send(
-      onLost =>
+      ({ onSilence }) =>
         new Promise(resolve => {
-          onLost()
+          onSilence?.()
           answer = resolve
         }),
     )
@@ -119,7 +119,7 @@ test('checking now follows the same payment, and the earlier wait changes nothin
     .mockResolvedValue({ transaction: at('failed') })
   await act(async () => void result.current.send(toProvider))
   await act(() => jest.advanceTimersByTimeAsync(1_000))
-  await act(async () => void result.current.checkNow('9'))
+  await act(async () => void result.current.checkNow(at('redirect')))
   await act(() => jest.advanceTimersByTimeAsync(1_500))
   expect(result.current.stage.at).toBe('redirect')
   await act(() => jest.advanceTimersByTimeAsync(1_000))

@@ -1,27 +1,29 @@
-import { watchSession } from '@quorvex/api'
+import { type PaymentTransaction, watchSession } from '@quorvex/api'
 import { markChanged } from '@quorvex/frame/freshness'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
+import { attend } from '@quorvex/frame/writes'
 import { toast, useTheme } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { keepApproval } from './approval'
 import { closeRedirect, openRedirect } from './redirectPage'
-import { awaitTransaction, callOff, type TransferEnd, type TransferResult } from './runOrder'
+import { awaitTransaction, callOff } from './runOrder'
+import type { Sending } from './sendTransfer'
+import type { TransferEnd, TransferResult } from './transferEnd'
 
 type TransferStage =
   | { at: 'form' }
   /** Once its answer got lost, the sheet may be closed: what became of it will be told. */
   | { at: 'working'; isLost: boolean }
   /** The player is at the provider's page. */
-  | { at: 'redirect'; transactionId: string }
+  | { at: 'redirect'; payment: PaymentTransaction }
   | { at: 'cancelling' }
   | { at: 'result'; end: TransferEnd }
 
 export const STILL_OPEN =
   'We couldn’t confirm that this payment is cancelled. Look at your activity before you pay again.'
 
-type Send = (onLost: () => void) => Promise<TransferResult>
+type Send = (sending: Sending) => Promise<TransferResult>
 
 type TransferOptions = {
   /** As a message calls it: "deposit". */
@@ -30,6 +32,8 @@ type TransferOptions = {
   isShown: boolean
   fallbackError: string
 }
+
+export type Transfer = ReturnType<typeof useTransfer>
 
 /** One transfer at a time, from the press to its end. */
 export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
@@ -44,12 +48,12 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
   useEffect(() => {
     isWatched.current = isShown
   }, [isShown])
-  /** Says whether the player has been told how it ended at the provider's page. */
-  const leavePage = useRef<(isTold: boolean) => void>(undefined)
+  /** Says whether somebody else has to find out how it ends at the provider's page. */
+  const leavePage = useRef<(isOpen: boolean) => void>(undefined)
   const leave = useEffectEvent(() => {
     running.current.abort()
     if (stage.at !== 'redirect') return
-    leavePage.current?.(false)
+    leavePage.current?.(true)
     // From now on the wallet's activity leads back to it.
     refreshMoney()
   })
@@ -64,7 +68,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
 
   const finish = (end: TransferEnd, signal: AbortSignal) => {
     isBusy.current = false
-    leavePage.current?.(end.kind !== 'pending')
+    leavePage.current?.(end.kind === 'pending')
     // A refusal too: it tells that what was shown has changed, or gives money back.
     refreshMoney()
     if (isWatched.current && !signal.aborted) return setStage({ at: 'result', end })
@@ -72,9 +76,9 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
     tellAside(name, end)
   }
 
-  const follow = async (transactionId: string) => {
+  const follow = async (payment: PaymentTransaction) => {
     const signal = takeOver()
-    const result = await awaitTransaction(transactionId, { signal })
+    const result = await awaitTransaction(payment, { signal })
     if (signal.aborted) return
     await closeRedirect()
     if (!signal.aborted) finish(result, signal)
@@ -94,9 +98,9 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
       isBusy.current = true
       const signal = takeOver()
       setStage({ at: 'working', isLost: false })
-      const onLost = () => setStage({ at: 'working', isLost: true })
       const stillLasts = watchSession()
-      const result = await order(onLost).catch(
+      const onSilence = () => setStage({ at: 'working', isLost: true })
+      const result = await order({ playerId, stillLasts, onSilence }).catch(
         (error: unknown): TransferResult => ({
           kind: 'failed',
           message: errorMessage(error, fallbackError),
@@ -109,25 +113,25 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
       // Who has been signed out hears of it after signing in again.
       if (result.kind === 'unknown' && !stillLasts()) return
       if (result.kind !== 'redirect') return finish(result, signal)
-      const { transaction_id } = result.transaction
       // The player has left, and nobody would approve it.
-      if (signal.aborted || !isWatched.current) return finish(await callOff(transaction_id), signal)
-      leavePage.current = keepApproval(transaction_id, playerId)
-      setStage({ at: 'redirect', transactionId: transaction_id })
+      const { transaction: payment } = result
+      if (signal.aborted || !isWatched.current) return finish(await callOff(payment), signal)
+      leavePage.current = attend(payment.qv_client_id ?? '')
+      setStage({ at: 'redirect', payment })
       openRedirect(result.url, theme).catch(() => undefined)
-      await follow(transaction_id)
+      await follow(payment)
     },
     /** Looks at the same payment anew, for a player who has finished at the provider's page. */
     checkNow: follow,
     /** The form comes back only when no money can move any more: the next payment would be a second one. */
-    cancel: async (transactionId: string) => {
+    cancel: async (payment: PaymentTransaction) => {
       const signal = takeOver()
       setStage({ at: 'cancelling' })
       void closeRedirect()
-      const end = await callOff(transactionId)
+      const end = await callOff(payment)
       if (end.kind === 'done') return finish(end, signal)
       isBusy.current = false
-      leavePage.current?.(end.kind !== 'pending')
+      leavePage.current?.(end.kind === 'pending')
       setStage({ at: 'form' })
       if (end.kind === 'pending') toast.warning(STILL_OPEN)
       // Called off, it stands in the history as such.
@@ -147,7 +151,7 @@ export function waitOf(stage: TransferStage, name: string) {
   if (stage.at !== 'working' || !stage.isLost) return undefined
   return {
     title: 'No answer yet',
-    message: `The connection broke. We’re checking whether your ${name} went through. You can close this: we’ll tell you.`,
+    message: `We’re checking whether your ${name} went through. You can close this: we’ll tell you.`,
   }
 }
 

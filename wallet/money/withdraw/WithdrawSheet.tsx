@@ -15,9 +15,10 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import type { ReactNode } from 'react'
-import type { TransferEnd } from '../transfers/runOrder'
+import { atProvider } from '../transfers/atProvider'
 import { TransferOutcome } from '../transfers/TransferOutcome'
 import { TransferProgress } from '../transfers/TransferProgress'
+import type { TransferEnd } from '../transfers/transferEnd'
 import { waitOf } from '../transfers/useTransfer'
 import { BankNumbers } from './BankNumbers'
 import { PIN_TITLE, PinForm } from './PinForm'
@@ -60,7 +61,15 @@ function withdrawScreen(
     const { title, message } = wait
     return { title, size: 'compact', onClose, children: <TransferProgress message={message} /> }
   }
-  if (sent && stage.at !== 'form') return progressScreen(sent, stage.at === 'redirect')
+  if (sent && stage.at !== 'form') {
+    const progress = progressScreen(sent)
+    if (stage.at !== 'redirect') return progress
+    const money = formatCurrency(sent.amount)
+    return {
+      ...progress,
+      ...atProvider({ ...transfer, payment: stage.payment, name: 'withdrawal', money }),
+    }
+  }
   if (sent && panel === 'pin') {
     return {
       title: PIN_TITLE,
@@ -127,21 +136,13 @@ function withdrawScreen(
   }
 }
 
-function progressScreen({ amount, bank }: SentWithdrawal, isAtProvider: boolean): Screen {
+function progressScreen({ amount, bank }: SentWithdrawal): Screen {
   return {
     title: 'Sending',
     size: 'compact',
     locked: true,
     onClose: () => undefined,
-    children: (
-      <TransferProgress
-        message={
-          isAtProvider
-            ? 'Finish in the window that opened. This updates on its own.'
-            : `Sending ${formatCurrency(amount)} to ${bank}.`
-        }
-      />
-    ),
+    children: <TransferProgress message={`Sending ${formatCurrency(amount)} to ${bank}.`} />,
   }
 }
 
@@ -162,7 +163,7 @@ function resultScreen(
     failed: end.kind === 'failed' ? end.message : '',
     pending: 'This is still being processed. It will appear in your activity when it completes.',
     unknown:
-      'We couldn’t confirm this withdrawal. Your activity tells whether it went through: look there before you withdraw again.',
+      'We couldn’t confirm this withdrawal yet. Your activity tells whether it went through. Sending the same once more is safe: it’s sent only once.',
   }
   return {
     title: RESULT_TITLES[end.kind],

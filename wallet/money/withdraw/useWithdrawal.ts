@@ -1,7 +1,6 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { amountText } from '@quorvex/exchange/money'
 import { useWalletAccounts } from '@quorvex/frame/player'
-import { useApi } from '@quorvex/frame/session'
 import { useWithdrawLimit } from '@quorvex/wallet/core'
 import { useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useWalletMoney } from '../home/useWalletMoney'
@@ -21,7 +20,6 @@ export type SentWithdrawal = WithdrawPlan & { account: PaymentAccount; bank: str
 type WithdrawalOptions = { visible: boolean; onWithdrawn?: (amount: number) => void }
 
 export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
-  const { playerId } = useApi()
   const accounts = useWalletAccounts()
   const { receiving, depositOnly } = sortAccounts(accounts.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
@@ -58,7 +56,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
 
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
-    await transfer.send(async onLost => {
+    await transfer.send(async sending => {
       const { order, item } = await makeWithdrawOrder(amount, account, total)
       const result = await runOrder(
         {
@@ -68,7 +66,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
           billingAddressId: preflight.billingAddress?.player_address_id,
           location: preflight.location,
         },
-        { playerId, onLost },
+        sending,
       )
       if (result.kind === 'done') onWithdrawn?.(amount)
       return result

@@ -1,0 +1,74 @@
+import { locks } from '@quorvex/platform/locks'
+import { storage } from '@quorvex/platform/storage'
+import type { OpenWrite } from './moneyWrite'
+
+const KEY = 'openWrites'
+
+/** The list of this device, for all tabs and the next start of the app. One at a time changes it. */
+export function changeOpenWrites<Result>(change: (writes: OpenWrite[]) => Result): Promise<Result> {
+  return locks.inTurn(KEY, async () => {
+    const writes = await readList()
+    const result = change(writes)
+    await storage.set(KEY, JSON.stringify(writes))
+    return result
+  })
+}
+
+export async function openWritesOf(playerId: string | undefined): Promise<OpenWrite[]> {
+  return (await readList()).filter(write => write.playerId === playerId)
+}
+
+async function readList(): Promise<OpenWrite[]> {
+  try {
+    return JSON.parse((await storage.get(KEY)) ?? '[]')
+  } catch {
+    return []
+  }
+}
+
+/**
+ * Takes a write off the list. What it has left is no other's: where its traces have no names, nobody can tell
+ * any more whose is whose.
+ */
+export function close(writes: OpenWrite[], { id, playerId, about }: OpenWrite, traces?: string[]) {
+  const place = writes.findIndex(write => write.id === id)
+  if (place >= 0) writes.splice(place, 1)
+  for (const other of writes) {
+    if (other.playerId !== playerId || other.about !== about) continue
+    other.known = traces && other.known && [...other.known, ...traces]
+  }
+}
+
+/** For a screen that has seen the end of a write by itself. */
+export function endWrite(id: string) {
+  return changeOpenWrites(writes => {
+    const write = writes.find(each => each.id === id)
+    if (write) close(writes, write, [])
+  })
+}
+
+/** Runs unless somebody sees to this write already, in any tab. */
+export function seeTo(id: string, work: () => Promise<void>): Promise<void> {
+  return locks.ifFree(`write ${id}`, work)
+}
+
+const onLeft = new Set<() => void>()
+
+/** Calls back when nobody waits for an open write any more: somebody else has to find its end. */
+export function whenLeft(listener: () => void): () => void {
+  onLeft.add(listener)
+  return () => onLeft.delete(listener)
+}
+
+/** Sees to a write until the function that comes back says whether its end is still to be found. */
+export function attend(id: string): (isOpen: boolean) => void {
+  let leave: (isOpen: boolean) => void = () => undefined
+  const left = new Promise<boolean>(resolve => {
+    leave = resolve
+  })
+  const attended = seeTo(id, async () => void (await left))
+  void Promise.all([left, attended]).then(([isOpen]) => {
+    if (isOpen) for (const listener of onLeft) listener()
+  })
+  return leave
+}

@@ -1,0 +1,204 @@
+import { APIOverrides, ApiError, RefusedError, UnansweredError } from '@quorvex/api'
+import { NothingDone, UnheardAnswer } from '../outcomes'
+import type { MoneyWrite, Trace } from './moneyWrite'
+import { openWritesOf } from './openWrites'
+import { type Press, sendOnce } from './sendOnce'
+
+const mockAsk = jest.fn()
+jest.mock('@quorvex/frame/ConfirmProvider', () => ({
+  askPlayer: (question: object) => mockAsk(question),
+}))
+let mockIds = 0
+jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id ${++mockIds}` }))
+const mockIsOffline = jest.fn()
+jest.mock('@quorvex/platform/network', () => ({ isOffline: () => mockIsOffline() }))
+
+type Note = { to: string; text: string }
+
+/** What the service has. */
+let records: Trace<string>[] = []
+let readsBegun = 0
+let read = async () => records
+
+const KIND: MoneyWrite<Note, string> = {
+  name: 'buy',
+  noun: 'order',
+  about: ({ to }) => to,
+  traces: async () => {
+    readsBegun += 1
+    return read()
+  },
+  tracesIn: answer => [answer],
+  done: 'Placed.',
+  nothing: 'Nothing was spent.',
+  unclear: 'Look there.',
+}
+
+const lose = async (): Promise<string> => {
+  throw new UnansweredError('Network Error')
+}
+
+function press(
+  to: string,
+  send: () => Promise<string> = lose,
+  more: Partial<Press<Note, string>> = {},
+) {
+  const heard: unknown[] = []
+  const sending = jest.fn(send)
+  sendOnce({
+    kind: KIND,
+    trail: { to, text: 'hello' },
+    playerId: '7',
+    known: [],
+    send: sending,
+    onSilence: () => heard.push('no answer yet'),
+    ...more,
+  }).then(
+    answer => heard.push(answer),
+    failure => heard.push(failure),
+  )
+  return { heard, send: sending }
+}
+
+const wait = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1_000)
+const open = () => openWritesOf('7')
+
+beforeEach(() => {
+  records = []
+  readsBegun = 0
+  read = async () => records
+  mockAsk.mockReset().mockResolvedValue(false)
+  mockIsOffline.mockReset().mockResolvedValue(false)
+  jest.useFakeTimers()
+})
+afterEach(() => jest.useRealTimers())
+
+test('silence is told, and never taken for a no', async () => {
+  const { heard } = press('silence')
+  await wait(6)
+  expect(heard).toEqual(['no answer yet'])
+  await wait(40)
+  expect(heard.slice(1)).toEqual([new UnheardAnswer('Look there.')])
+  // Somebody else goes on looking, and doesn't say so again.
+  expect(await open()).toMatchObject([{ about: expect.stringMatching('silence'), isTold: true }])
+})
+
+test('after a failure that was answered, only what was read well after it tells that nothing was done', async () => {
+  let answerRead = () => {}
+  read = () =>
+    new Promise(resolve => {
+      answerRead = () => resolve([])
+    })
+  const { heard } = press('failure', async () => {
+    throw new ApiError('Busy', { status: 500 })
+  })
+  await wait(11)
+  // Begun at once, this reading may be from before the work was done.
+  answerRead()
+  await wait(0.5)
+  expect(heard).toEqual(['no answer yet'])
+  read = async () => []
+  await wait(4)
+  expect(heard.slice(1)).toEqual([new NothingDone('Nothing was spent.')])
+  expect(readsBegun).toBe(2)
+})
+
+test.each([
+  [true, true, NothingDone],
+  [true, false, UnheardAnswer],
+  [false, true, UnheardAnswer],
+])('offline before: %p, and after: %p', async (before, after, told) => {
+  mockIsOffline.mockResolvedValueOnce(before).mockResolvedValueOnce(after)
+  const { heard } = press(`offline ${before} ${after}`)
+  await wait(50)
+  expect(heard[heard.length - 1]).toBeInstanceOf(told)
+})
+
+test('what the service refuses is over', async () => {
+  const refused = new RefusedError('Too late', { status: 409 })
+  const { heard } = press('refusal', () => Promise.reject(refused))
+  await wait(0)
+  expect(heard).toEqual([refused])
+  expect((await open()).filter(({ about }) => about.includes('refusal'))).toEqual([])
+})
+
+describe('while one is open, another about the same', () => {
+  test('leaves only after a question, whatever its price is', async () => {
+    press('same')
+    await wait(3)
+    const second = press('same', async () => 'second', { trail: { to: 'same', text: 'for 41¢' } })
+    const other = press('something else', async () => 'other')
+    await wait(3)
+    expect(mockAsk).toHaveBeenCalledTimes(1)
+    expect(second.send).not.toHaveBeenCalled()
+    expect(second.heard).toEqual([expect.any(NothingDone)])
+    expect(other.heard).toEqual(['other'])
+
+    mockAsk.mockResolvedValue(true)
+    const third = press('same', async () => 'third')
+    await wait(3)
+    expect(third.heard).toEqual(['third'])
+  })
+
+  test('hears first that it went through after all', async () => {
+    press('late')
+    await wait(3)
+    records = [{ name: 'first', answer: 'first' }]
+    const second = press('late', async () => 'second')
+    await wait(1)
+    expect(mockAsk).toHaveBeenCalledWith(
+      expect.objectContaining({ title: 'Your last order went through' }),
+    )
+    expect(second.send).not.toHaveBeenCalled()
+  })
+
+  test('isn’t held up by records that can’t be read', async () => {
+    press('slow')
+    await wait(3)
+    read = () => new Promise(() => {})
+    press('slow')
+    await wait(2.5)
+    expect(mockAsk).toHaveBeenCalledTimes(1)
+  })
+
+  test('is the same payment when it has a key, and only asks for the answer', async () => {
+    const payment = { kind: { ...KIND, hasKey: true as const } }
+    const keys: string[] = []
+    const send = async (key: string) => {
+      keys.push(key)
+      return keys.length < 2 ? lose() : key
+    }
+    press('payment', undefined, { ...payment, send })
+    await wait(3)
+    const again = press('payment', undefined, { ...payment, send })
+    await wait(1)
+    expect(mockAsk).not.toHaveBeenCalled()
+    expect(keys).toEqual([keys[0], keys[0]])
+    expect(again.heard).toEqual([keys[0]])
+  })
+})
+
+test('of two that look the same, one record tells of one', async () => {
+  const kind = { ...KIND, repeats: true as const }
+  const first = press('twins', undefined, { kind })
+  const second = press('twins', undefined, { kind })
+  await wait(1)
+  records = [{ name: 'only one', answer: 'done' }]
+  await wait(50)
+  const ends = [first, second].map(({ heard }) => heard[heard.length - 1])
+  expect(ends).toEqual(['done', expect.any(UnheardAnswer)])
+})
+
+test('what waits while its player signs out stays here', async () => {
+  let answer = (_isMeant: boolean) => {}
+  press('sign-out')
+  await wait(3)
+  mockAsk.mockImplementation(() => new Promise(resolve => (answer = resolve)))
+  const second = press('sign-out', async () => 'sent')
+  await wait(3)
+  await APIOverrides.logoutApp()
+  answer(true)
+  await wait(1)
+  expect(second.send).not.toHaveBeenCalled()
+  expect(second.heard).toEqual([expect.any(NothingDone)])
+})

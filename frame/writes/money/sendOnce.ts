@@ -1,0 +1,155 @@
+import { serviceTime, UnansweredError, watchSession } from '@quorvex/api'
+import { askPlayer } from '@quorvex/frame/ConfirmProvider'
+import { isOffline } from '@quorvex/platform/network'
+import { randomId } from '@quorvex/platform/randomId'
+import { toast } from '@quorvex/ui'
+import { hashKey } from '@tanstack/react-query'
+import { mayBeDone, NothingDone, telling, UnheardAnswer } from '../outcomes'
+import { findEnd } from './findEnd'
+import type { MoneyWrite, OpenWrite } from './moneyWrite'
+import { attend, changeOpenWrites, close, openWritesOf } from './openWrites'
+
+export type Press<Trail, Answer> = {
+  kind: MoneyWrite<Trail, Answer>
+  trail: Trail
+  playerId: string | undefined
+  /** The traces that looked like it before; absent when nobody can tell. */
+  known: string[] | undefined
+  /** `key` is the write's own, also when it is sent again: see `hasKey`. */
+  send: (key: string) => Promise<Answer>
+  /** Whether the player who pressed is still the one who is signed in. */
+  stillLasts?: () => boolean
+  /** For a screen that says by itself that no answer has come yet. */
+  onSilence?: () => void
+}
+
+const SILENCE_MS = 5_000
+const LONGEST_WAIT_MS = 40_000
+
+/**
+ * Sends what moves money, and ends when its end is certain: well, or with the service's refusal, or with
+ * `NothingDone`. When that takes too long it ends with `UnheardAnswer`, and the player hears the rest later,
+ * wherever they are.
+ */
+export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Promise<Answer> {
+  const { kind, trail, playerId, known } = press
+  const { stillLasts = watchSession(), onSilence = tellSilence } = press
+  const pressed: OpenWrite<Trail> = {
+    id: randomId(),
+    playerId,
+    kind: kind.name,
+    trail,
+    about: hashKey([kind.name, kind.about(trail)]),
+    known,
+    leftAt: Date.now(),
+    leftAtThere: serviceTime().getTime(),
+  }
+  const write = (await settleEarlier(kind, pressed)) ?? pressed
+  await changeOpenWrites(writes => {
+    if (write === pressed) writes.push(write)
+  })
+  const leave = attend(write.id)
+  const silence = setTimeout(onSilence, SILENCE_MS)
+  let isOpen = false
+  try {
+    return await endOf(press, write, stillLasts)
+  } catch (failure) {
+    isOpen = failure instanceof UnheardAnswer
+    throw failure
+  } finally {
+    clearTimeout(silence)
+    leave(isOpen)
+  }
+}
+
+async function endOf<Trail, Answer>(
+  { kind, send }: Press<Trail, Answer>,
+  write: OpenWrite<Trail>,
+  stillLasts: () => boolean,
+): Promise<Answer> {
+  const end = (traces?: string[]) => changeOpenWrites(writes => close(writes, write, traces))
+  const latest = Date.now() + LONGEST_WAIT_MS
+  const wasOffline = isOffline()
+  try {
+    if (!stillLasts()) throw new NothingDone(SIGNED_OUT)
+    const answer = await send(write.id)
+    if (!kind.tellsNothing) telling(answer)
+    await (kind.isUndecided?.(answer) ? noteTold(write) : end(kind.tracesIn?.(answer)))
+    return answer
+  } catch (failure) {
+    const hasNotLeft =
+      failure instanceof UnansweredError && (await wasOffline) && (await isOffline())
+    if (hasNotLeft || !mayBeDone(failure)) {
+      await end([])
+      throw hasNotLeft ? new NothingDone(OFFLINE) : failure
+    }
+    const failedAt = failure instanceof UnansweredError ? undefined : Date.now()
+    const lost = { ...write, failedAt }
+    return findEnd(kind, lost, latest, () => true).catch(async unfound => {
+      if (unfound instanceof UnheardAnswer && stillLasts()) await noteTold(lost)
+      throw unfound
+    })
+  }
+}
+
+/** Whoever looks on knows that the player has heard how it stands. */
+export function noteTold({ id, failedAt }: OpenWrite) {
+  return changeOpenWrites(writes => {
+    const kept = writes.find(write => write.id === id)
+    if (kept) Object.assign(kept, { isTold: true, failedAt })
+  })
+}
+
+const QUICK_TAPS_MS = 1_000
+
+/** Nobody stands before a button for longer because the records are slow. */
+const FRESH_LOOK_MS = 2_000
+
+/**
+ * The player may press again because the first press seems lost. So before another about the same leaves,
+ * they hear how that one stands. A payment that is open is not another: this gives it, to be sent again.
+ */
+async function settleEarlier<Trail, Answer>(
+  kind: MoneyWrite<Trail, Answer>,
+  { about, playerId, leftAt, trail }: OpenWrite<Trail>,
+): Promise<OpenWrite<Trail> | undefined> {
+  const earlier = (await openWritesOf(playerId)).filter(
+    write => write.about === about && !(kind.repeats && leftAt - write.leftAt < QUICK_TAPS_MS),
+  ) as OpenWrite<Trail>[]
+  const ends = await Promise.all(earlier.map(write => lookAt(kind, write)))
+  const open = earlier.filter((_write, place) => ends[place] === 'open')
+  const same = kind.hasKey && open.find(write => hashKey([write.trail]) === hashKey([trail]))
+  if (same) return same
+
+  const isDone = open.length === 0 && ends.includes('done')
+  if (open.length === 0 && !isDone) return undefined
+  const isMeant = await askPlayer({
+    title: `Your last ${kind.noun} ${isDone ? 'went through' : 'has no answer yet'}`,
+    message: isDone
+      ? 'It got through after all. Send this one as well?'
+      : 'It may still go through. If you send this one as well, both may count.',
+    confirmLabel: 'Send this one too',
+    cancelLabel: 'Don’t send it',
+  })
+  if (!isMeant) throw new NothingDone(`This one wasn’t sent, because of your last ${kind.noun}.`)
+}
+
+function lookAt<Trail, Answer>(
+  kind: MoneyWrite<Trail, Answer>,
+  write: OpenWrite<Trail>,
+): Promise<'done' | 'open' | 'nothing'> {
+  const found = findEnd(kind, write, 0).then(
+    () => 'done' as const,
+    failure => (failure instanceof UnheardAnswer ? 'open' : 'nothing'),
+  )
+  const late = new Promise<'open'>(resolve => setTimeout(resolve, FRESH_LOOK_MS, 'open'))
+  return Promise.race([found, late])
+}
+
+/** Where no screen tells of the wait. */
+function tellSilence() {
+  toast.info('No answer yet. We’re checking if it went through.')
+}
+
+const OFFLINE = 'You’re offline, so nothing was sent. Try again once you’re connected.'
+const SIGNED_OUT = 'You were signed out before it was sent. Nothing was spent.'

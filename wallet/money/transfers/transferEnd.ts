@@ -1,0 +1,38 @@
+import type { ItemOrder, PaymentTransaction } from '@quorvex/api'
+
+export type TransferResult =
+  | { kind: 'done'; transaction: PaymentTransaction; order?: ItemOrder }
+  | { kind: 'failed'; message: string; transaction?: PaymentTransaction; order?: ItemOrder }
+  /** The player goes on at the provider's page. */
+  | { kind: 'redirect'; transaction: PaymentTransaction; order?: ItemOrder; url: string }
+  /** The service has it, and nobody has told yet how it ended. */
+  | { kind: 'pending' }
+  /** Nobody can tell yet whether the service ever had it. */
+  | { kind: 'unknown' }
+
+export type TransferEnd = Exclude<TransferResult, { kind: 'redirect' }>
+
+/** It goes on once the player approves it at the provider's page. */
+export function isAtProvider({ status, redirect_url }: PaymentTransaction): boolean {
+  return status === 'redirect' && Boolean(redirect_url)
+}
+
+const DONE = ['posted', 'settled', 'pending', 'complete', 'completed']
+
+export function endOf(transaction: PaymentTransaction, order?: ItemOrder): TransferEnd {
+  if (DONE.includes(String(transaction.status))) return { kind: 'done', transaction, order }
+  return { kind: 'failed', transaction, order, message: failureText(transaction) }
+}
+
+function failureText(transaction: PaymentTransaction): string {
+  const { status, error_description, status_message, error_code } = transaction
+  if (status === 'cancelled') return CANCELLED
+  const reason = error_description || status_message
+  if (reason && !/^unknown/i.test(reason)) return `That transfer did not go through. ${reason}`
+  if (error_code && String(error_code) !== '99') {
+    return `That transfer did not go through (code ${error_code}). Nothing was charged.`
+  }
+  return 'That transfer did not go through. Nothing was charged.'
+}
+
+export const CANCELLED = 'That transfer was cancelled.'
