@@ -118,7 +118,7 @@ test('a refused order costs nothing and can be tried again', async ({ page }) =>
   await cash(page, '$90.00')
 })
 
-test('an order whose answer is lost for good is followed when it stands, and offered again only when not', async ({
+test('an order whose answer is lost is followed when it stands, and sent again only after a question when nobody knows', async ({
   page,
 }) => {
   const { game, away, board } = await gameOnBoard()
@@ -134,10 +134,12 @@ test('an order whose answer is lost for good is followed when it stands, and off
   await confirmOrder(page)
   await expect(page.getByText('No answer yet')).toBeVisible()
   await expect(button(page, 'Try again')).toBeHidden()
-  // No call can be under way any more.
-  await page.clock.fastForward(30_000)
-  await expect(page.getByText('Order not placed')).toBeVisible()
+  // However late, nobody says that it failed.
+  await page.clock.fastForward(40_000)
+  await expect(button(page, 'Open your portfolio')).toBeVisible()
+  await expect(page.getByText('Order not placed')).toBeHidden()
   await cash(page, '$100.00')
+  await button(page, 'Back').click()
 
   // It gets there, and only its answer doesn't come back.
   await page.unroute(PLACE)
@@ -145,8 +147,11 @@ test('an order whose answer is lost for good is followed when it stands, and off
     await route.fetch()
     await route.abort()
   })
-  await button(page, 'Try again').click()
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, '1x your unit size, $10').click()
   await confirmOrder(page)
+  await expect(page.getByText('Your last order has no answer yet')).toBeVisible()
+  await button(page, 'Send this one too').click()
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await cash(page, '$90.00')
 })

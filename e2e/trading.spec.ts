@@ -77,7 +77,9 @@ for (const [width, height] of [
   })
 }
 
-test('an order that one tab has heard nothing of isn’t sent again by another', async ({ page }) => {
+test('an order that one tab has heard nothing of isn’t sent again by another without a question', async ({
+  page,
+}) => {
   const { game, away, board } = await gameOnBoard()
   await bid(game, 'Winner', 'home', 0.6)
   await placeDevice(page, { permission: 'granted' })
@@ -98,10 +100,12 @@ test('an order that one tab has heard nothing of isn’t sent again by another',
   await placeDevice(other, { permission: 'granted' })
   await other.goto(board)
   await buy(other)
-  await expect(other.getByText('No answer yet')).toBeVisible()
+  await expect(other.getByText('Your last order has no answer yet')).toBeVisible()
+  await button(other, 'Don’t send it').click()
+  await expect(other.getByText(/^This one wasn’t sent/).first()).toBeVisible()
   send()
+  await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   for (const tab of [page, other]) {
-    await expect(tab.getByText('Filled at 40¢').first()).toBeVisible()
     await expect(tab.getByTestId('balance-pill').first()).toContainText('95.00')
   }
 })

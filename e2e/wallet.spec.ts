@@ -356,9 +356,8 @@ test('a deposit that never arrives can be left, is no second one when it is open
   await button(page, 'Deposit').click()
   await expect(sheet(page).getByText('No answer yet')).toBeVisible()
 
-  // No call can be under way any more.
-  await page.clock.fastForward(30_000)
-  await expect(sheet(page).getByText(/Nothing was charged\.$/)).toBeVisible()
+  await page.clock.fastForward(40_000)
+  await expect(sheet(page).getByText('Not confirmed')).toBeVisible()
   await page.unroute('**/orders/order/create')
   await button(sheet(page), 'Try again').click()
   await button(sheet(page), 'Deposit $25.00').click()
@@ -463,7 +462,7 @@ test('who goes Back while a deposit is being sent, or approved, hears how it end
   await expect(sheet(page).getByText('Finish at your bank')).toBeVisible()
   await leave()
   await button(await opened, 'Approve').click()
-  const isTold = page.getByText('The payment that waited for your approval went through.')
+  const isTold = page.getByText(/^Your payment got through/)
   await expect(isTold.last()).toBeVisible()
 })
 
@@ -480,7 +479,7 @@ test('a payment left at the provider’s page is told of once, can be taken up a
     await expect(sheet(page).getByText('Finish at your bank')).toBeVisible()
     // The device remembers it, a moment later.
     const kept = () => page.evaluate(() => JSON.stringify({ ...localStorage }))
-    await expect.poll(kept).toContain('approval')
+    await expect.poll(kept).toContain('isTold')
     await payPal.close()
   }
   await openAs(page, player, '/wallet?view=deposit')
@@ -489,7 +488,7 @@ test('a payment left at the provider’s page is told of once, can be taken up a
   const resumed = page.waitForEvent('popup')
   await button(sheet(page), 'Continue').click()
   await button(await resumed, 'Approve').click()
-  const isTold = page.getByText('The payment that waited for your approval went through.')
+  const isTold = page.getByText(/^Your payment got through/)
   await expect(isTold.last()).toBeVisible()
   await expect(button(sheet(page), 'Continue')).toBeHidden()
 

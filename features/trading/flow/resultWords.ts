@@ -30,7 +30,7 @@ const SENT: Record<FlowMode, string> = {
 export function tellSilence(mode: FlowMode): Words {
   return {
     headline: 'No answer yet',
-    detail: `The connection broke. We’re checking whether ${SENT[mode]} went through. You can close this: we’ll tell you.`,
+    detail: `We’re checking whether ${SENT[mode]} went through. You can close this: we’ll tell you.`,
   }
 }
 

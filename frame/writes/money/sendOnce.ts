@@ -23,7 +23,7 @@ export type Press<Trail, Answer> = {
   onSilence?: () => void
 }
 
-const SILENCE_MS = 5_000
+const SILENCE_MS = 3_000
 const LONGEST_WAIT_MS = 40_000
 
 /**

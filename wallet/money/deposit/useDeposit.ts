@@ -135,7 +135,7 @@ export function useDeposit({
         },
         sending,
       )
-      if (result.kind !== 'failed') setCode('')
+      if (result.kind === 'done' || result.kind === 'redirect') setCode('')
       if (result.kind === 'done') onDeposited?.(amount)
       return result
     })

@@ -7,7 +7,7 @@ import { readNumber } from '../rules/amounts'
 import { BlockedPage } from '../transfers/BlockedPage'
 import { closeRedirect, openRedirect } from '../transfers/redirectPage'
 import { callOff } from '../transfers/runOrder'
-import { STILL_OPEN } from '../transfers/useTransfer'
+import { STILL_OPEN, tellAside } from '../transfers/useTransfer'
 import { awaitingApproval } from './activityRows'
 
 /** The way back to payments that the player has left at a provider's page. */
@@ -37,6 +37,7 @@ function Payment({ payment }: { payment: PaymentTransaction }) {
     mutationFn: () => callOff(payment),
     onSuccess: end => {
       if (end.kind === 'pending') toast.warning(STILL_OPEN)
+      else tellAside('payment', end)
     },
     meta: { changes: 'transfer' },
   })

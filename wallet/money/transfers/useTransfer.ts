@@ -156,7 +156,7 @@ export function waitOf(stage: TransferStage, name: string) {
 }
 
 /** For a player who has closed the sheet. */
-function tellAside(name: string, end: TransferEnd) {
+export function tellAside(name: string, end: TransferEnd) {
   if (end.kind === 'done') toast.success(`Your ${name} went through.`)
   else if (end.kind === 'failed') toast.error(end.message)
   else
