@@ -1,8 +1,8 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { firstPageIsOver, RestingList, useIsFirstPage } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
-import { ContentContainer, layout, useBreakpoint } from '@quorvex/ui'
-import { FlashList, type FlashListRef } from '@shopify/flash-list'
+import { ContentContainer, LongList, layout, useBreakpoint } from '@quorvex/ui'
+import type { FlashListRef } from '@shopify/flash-list'
 import { type ReactElement, useRef, useState } from 'react'
 import { View } from 'react-native'
 import { type Entry, GAP, renderEntry } from './BoardEntry'
@@ -59,7 +59,7 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
       ) : (
         <View style={{ flex: 1 }} onLayout={event => learnWidth(event.nativeEvent.layout.width)}>
           <RestingList>
-            <FlashList
+            <LongList
               ref={list}
               data={entries}
               renderItem={renderEntry}

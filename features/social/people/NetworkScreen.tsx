@@ -8,13 +8,13 @@ import {
   Divider,
   EmptyState,
   HStack,
+  LongList,
   NameText,
   PageHeader,
   SegmentedControl,
   Skeleton,
   useBreakpoint,
 } from '@quorvex/ui'
-import { FlashList } from '@shopify/flash-list'
 import { Link, router, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { Pressable, View } from 'react-native'
@@ -68,7 +68,7 @@ function PlayerList({ playerId, which, isOwn }: PlayerListProps) {
   if (players.length === 0) return <Nobody which={which} isOwn={isOwn} />
   return (
     <View style={{ flex: 1 }}>
-      <FlashList
+      <LongList
         data={players}
         keyExtractor={({ player_id }) => String(player_id)}
         renderItem={({ item }) => <PlayerRow player={identity(item.player_id)} />}

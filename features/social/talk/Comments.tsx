@@ -2,8 +2,8 @@ import type { AnchorType, ThreadComment } from '@quorvex/api'
 import { ShowMore } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
-import { Divider, HStack, Icon, spacing, Text } from '@quorvex/ui'
-import { FlashList, type FlashListRef } from '@shopify/flash-list'
+import { Divider, HStack, Icon, LongList, spacing, Text } from '@quorvex/ui'
+import type { FlashListRef } from '@shopify/flash-list'
 import { useEffect, useRef, useState } from 'react'
 import { Keyboard, Pressable, View } from 'react-native'
 import { CommentLine, LINE_HEIGHT } from './CommentLine'
@@ -68,7 +68,7 @@ export function Comments({ thread, comments, anchorType, anchorKey, isWriting }:
           {count}
         </Text>
       </HStack>
-      <FlashList
+      <LongList
         ref={list}
         data={comments}
         keyExtractor={({ comment_id }) => String(comment_id)}

@@ -1,7 +1,6 @@
 import type { Id } from '@quorvex/api'
 import { type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
-import { Divider, Sheet, spacing, Text } from '@quorvex/ui'
-import { FlashList } from '@shopify/flash-list'
+import { Divider, LongList, Sheet, spacing, Text } from '@quorvex/ui'
 import { type ReactElement, useState } from 'react'
 import { Pressable, useWindowDimensions, View } from 'react-native'
 
@@ -62,7 +61,7 @@ function Rows<Row extends { player_id: Id }>({ rows, renderRow, close }: RowsPro
   const { byId } = usePlayerNames(rows.map(({ player_id }) => player_id))
   return (
     <View style={{ flex: 1 }}>
-      <FlashList
+      <LongList
         data={rows}
         keyExtractor={({ player_id }) => String(player_id)}
         renderItem={({ item, index }) =>
