@@ -1,7 +1,7 @@
 import type { AnchorType } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
-import { Box, Button } from '@quorvex/ui'
+import { Box, Button, Skeleton } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Composer } from './Composer'
 import { useChat } from './chat'
@@ -21,7 +21,7 @@ export function ThreadComposer({
   placeholder,
   onWriting,
 }: ThreadComposerProps) {
-  const { authenticated } = useApi()
+  const { ready, authenticated } = useApi()
   const { close } = useChat()
   const comment = useAddComment(anchorType, anchorKey)
   return (
@@ -33,6 +33,8 @@ export function ThreadComposer({
           onWriting={onWriting}
           onPost={(body, onSuccess) => comment.mutate({ body }, { onSuccess })}
         />
+      ) : !ready ? (
+        <Skeleton.Box height={44} />
       ) : (
         <Button
           title="Sign in to comment"
