@@ -9,6 +9,8 @@ import type {
   PlayerBalance,
   PortfolioEntry,
   PriceQuote,
+  Square,
+  SquaresOffer,
 } from '@quorvex/api'
 
 /** One text frame: the type, and its fields beside it. */
@@ -28,14 +30,22 @@ export type BooksPush = {
   market_type?: MarketType
 }
 
+/** With its digits, once they are drawn. */
+type PushedSquare = Pick<
+  Square,
+  'square_v2_id' | 'owner_player_id' | 'purchase_price' | 'score_x' | 'score_y'
+>
+
 /**
  * A contest that players enter, of whatever kind. Most pushes tell only that it has changed; those about
  * squares tell what has. The wire calls it a board.
  */
 export type ContestPush = {
   engagement_key: string
-  squares?: { square_v2_id: Id; owner_player_id?: Id; purchase_price?: number }[]
+  squares?: PushedSquare[]
   bid_counts?: Record<string, number>
+  /** All that stand on the board. */
+  offers?: SquaresOffer[]
   status?: string
   outbid?: { player_id: Id; square_v2_id: Id }[]
   /** What the pot pays now. */

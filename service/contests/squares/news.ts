@@ -24,11 +24,14 @@ export function tellBoard(
             type: 'V2_SQUARES_UPDATE',
             engagement_key,
             status,
-            squares: squares?.map(({ square_id, holding }) => ({
+            squares: squares?.map(({ square_id, holding, x, y }) => ({
               square_v2_id: square_id,
+              score_x: board.digits?.home[x],
+              score_y: board.digits?.away[y],
               owner_player_id: holding && shownId(world, engagement, holding.player_id, viewer),
               purchase_price: holding && holding.cents / 100,
             })),
+            offers: offersOf(board, id => shownId(world, engagement, id, viewer)),
             bid_counts: board.sealed ? bidCounts(board) : undefined,
             fee_preview: feePreview(engagement, boardPot(board)),
             outbid: outbid.map(({ square, player_id }) => ({
@@ -38,6 +41,16 @@ export function tellBoard(
           }
         : undefined,
   })
+}
+
+export function offersOf({ offers }: Board, shown: (player_id: string) => string) {
+  return offers.map(({ offer_id, square, player_id, type, cents }) => ({
+    squares_offer_v2_id: offer_id,
+    square_v2_id: square.square_id,
+    player_id: shown(player_id),
+    offer_type: type,
+    amount: cents / 100,
+  }))
 }
 
 /** How many sealed bids lie on each square, with zeros: pages take an empty map for no news. */

@@ -5,7 +5,7 @@ import { feeOf, feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
 import { ownBids } from './auction'
 import { type Board, boardOf, boardPot, heldBy, type Square } from './board'
-import { bidCounts } from './news'
+import { bidCounts, offersOf } from './news'
 import { labelOf, periodScores, type Score, squareAt } from './periods'
 
 export function record(_world: World, engagement: Engagement) {
@@ -40,13 +40,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     })),
     my_holdings: lost.map(({ square_id }) => ({ square_v2_id: square_id, ended_reason: 'outbid' })),
     bid_counts: sealed ? bidCounts(board) : {},
-    offers: board.offers.map(({ offer_id, square, player_id, type, cents }) => ({
-      squares_offer_v2_id: offer_id,
-      square_v2_id: square.square_id,
-      player_id: shown(player_id),
-      offer_type: type,
-      amount: cents / 100,
-    })),
+    offers: offersOf(board, id => shownId(world, engagement, id, viewer)),
     payout_rules: Array.from({ length: frequency }, (_, index) => ({
       squares_payout_rule_id: `${engagement.engagement_id}-${index + 1}`,
       period: index + 1,

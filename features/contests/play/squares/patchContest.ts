@@ -10,7 +10,7 @@ export function patchContest(contest: Contest, update: ContestPush, playerId?: I
   const { engagement } = contest
   if (!contest.detail) return contest
   const detail = { ...contest.detail }
-  const { status, squares: changed = [], bid_counts = {}, fee_preview } = update
+  const { status, squares: changed = [], bid_counts = {}, fee_preview, offers } = update
 
   if (changed.length > 0) {
     const byId = new Map(changed.map(square => [String(square.square_v2_id), square]))
@@ -18,10 +18,12 @@ export function patchContest(contest: Contest, update: ContestPush, playerId?: I
       const change = byId.get(idOf(square))
       if (!change) return square
       const { owner_player_id, purchase_price } = change
-      return { ...square, owner_player_id, purchase_price }
+      const { score_x = square.score_x, score_y = square.score_y } = change
+      return { ...square, owner_player_id, purchase_price, score_x, score_y }
     })
     const viewer = textOf(playerId)
     detail.squares = squares
+    if (changed.some(({ score_x }) => score_x !== undefined)) detail.digits_assigned = true
     if (viewer) detail.my_squares = squares.filter(square => ownerOf(square) === viewer)
     detail.squares_sold = squares.filter(ownerOf).length
     detail.pot = toCents(
@@ -37,6 +39,7 @@ export function patchContest(contest: Contest, update: ContestPush, playerId?: I
   }
   if (Object.keys(bid_counts).length > 0) detail.bid_counts = bid_counts
   if (fee_preview) detail.fee_preview = fee_preview
+  if (offers) detail.offers = offers
   if (status) detail.auction_open = status === 'open'
 
   return {
