@@ -71,7 +71,8 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   const isTooMuch = isPractice && isMarket && terms.price > 0 && Boolean(split?.rests)
   const decision = useMoneyGate(amount)
   useDraftPrice(selection.order_context_hash, {
-    cents: isLimit ? terms.cents : undefined,
+    // At another line than the ladder's it has no place there.
+    cents: isLimit && hash === selection.order_context_hash ? terms.cents : undefined,
     onPick: cents => edit({ type: 'limit', price: startingPrice(cents, format) }),
   })
 

@@ -38,11 +38,7 @@ export function SalePreview({ preview, sale, held, price, hasBook, format }: Sal
           <Text color="textSecondary">paid</Text>
           <MoneyText amount={preview.pnl} tone="auto" showSign />
         </HStack>
-        {preview.atSettlement > LEAST_SHOWN && (
-          <Text variant="caption" color="textSecondary" align="center">
-            {`${formatMoney(preview.backNow)} back when it sells · ${formatMoney(preview.atSettlement)} when the game settles`}
-          </Text>
-        )}
+        <HeldNote preview={preview} />
       </VStack>
       {hasBook && preview.restingContracts > LEAST_SHOWN && (
         <RestingNote preview={preview} priceText={priceText} />
@@ -56,17 +52,31 @@ export function SaleBrief({ preview, sale, held, price, hasBook, format }: SaleP
   if (sale.problem) return <Problem sale={sale} held={held} />
   const priceText = formatOdds(price, format)
   const { totalCash, paid, filledContracts, restingContracts } = preview
+  const rests = `${restingContracts.toFixed(2)} contracts rest at ${priceText}`
   return (
     <VStack gap="none">
       <Text align="center">
         {`About ${formatMoney(totalCash)} at ${priceText} · vs ${formatMoney(paid)} paid`}
       </Text>
+      <HeldNote preview={preview} />
       {hasBook && restingContracts > LEAST_SHOWN && (
         <Text variant="caption" color="warning" align="center">
-          {`${filledContracts.toFixed(2)} contracts sell now, ${restingContracts.toFixed(2)} rest at ${priceText}`}
+          {filledContracts > LEAST_SHOWN
+            ? `${filledContracts.toFixed(2)} sell now, ${rests}`
+            : rests}
         </Text>
       )}
     </VStack>
+  )
+}
+
+/** A gain comes later than the rest. */
+function HeldNote({ preview: { backNow, atSettlement } }: Pick<SalePreviewProps, 'preview'>) {
+  if (atSettlement <= LEAST_SHOWN) return null
+  return (
+    <Text variant="caption" color="textSecondary" align="center">
+      {`${formatMoney(backNow)} back when it sells · ${formatMoney(atSettlement)} when the game settles`}
+    </Text>
   )
 }
 
