@@ -17,13 +17,6 @@ export function LocationPrimer({ visible, onClose }: LocationPrimerProps) {
   )
 }
 
-/** The same for a press on any page that has nothing of it. */
-export function LocationHelp() {
-  const isOpen = useLocationStore(({ isHelpOpen }) => isHelpOpen === true)
-  const close = () => useLocationStore.setState({ isHelpOpen: false })
-  return <LocationPrimer visible={isOpen} onClose={close} />
-}
-
 function Check({ onClose }: { onClose: () => void }) {
   const location = useLocationStore()
   const [isUnchanged, setIsUnchanged] = useState(false)

@@ -23,8 +23,6 @@ export type LocationState = {
   verdict?: GeoVerdict
   /** When the last verdict came, in milliseconds since the epoch. */
   checkedAt?: number
-  /** The way on after a failed check lies open over the page. */
-  isHelpOpen?: boolean
 }
 
 type LocationStore = LocationState & {

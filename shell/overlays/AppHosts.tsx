@@ -1,5 +1,4 @@
 import { usePortfolioRealtime, usePortfolioV2 } from '@quorvex/exchange/books'
-import { LocationHelp } from '@quorvex/exchange/location'
 import { useGuidanceState } from '@quorvex/features/guidance'
 import {
   useAppBadgeSync,
@@ -47,7 +46,6 @@ export function AppHosts() {
         <WelcomeTourHost />
         <SharePanel />
         <WhatsNew />
-        <LocationHelp />
       </Beside>
     </>
   )

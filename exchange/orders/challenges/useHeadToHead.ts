@@ -27,7 +27,6 @@ export function useAcceptH2H(meta?: MutationMeta) {
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onPlaced: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
     itemOf: ({ order_id }) => order_id,
-    opensLocationHelp: true,
     meta: { ...meta, changes: 'challenge' },
   })
 }

@@ -23,8 +23,6 @@ type Order<Request, Trail> = {
   /** The screen tells the wait itself. Should it be closed by then, toasts do. */
   isShownWaiting?: boolean
   itemOf?: (request: Request) => unknown
-  /** It is sent from cards, where no gate tells what to do about a refused location. */
-  opensLocationHelp?: boolean
   meta?: MutationMeta
 }
 
@@ -33,7 +31,7 @@ type Order<Request, Trail> = {
  * the story to whoever sent the order, and it ends only when it is known whether the order stands.
  */
 export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
-  const { kind, isShownWaiting = false, opensLocationHelp: opensHelp } = order
+  const { kind, isShownWaiting = false } = order
   const queryClient = useQueryClient()
   const { playerId } = useApi()
   const [isUnanswered, setIsUnanswered] = useState(false)
@@ -44,7 +42,7 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
       setIsUnanswered(false)
       const stillLasts = watchSession()
       const needsLocation = requiresGeoCheck(order.marketType(request))
-      const location = needsLocation ? await lawfulPosition({ opensHelp }) : undefined
+      const location = needsLocation ? await lawfulPosition() : undefined
 
       const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
       const trail = order.trailOf(request, books)
