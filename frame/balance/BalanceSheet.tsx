@@ -77,9 +77,11 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
             ? 'Orders are funded from whichever you pick here.'
             : 'Showing both balances. Choosing which one funds your orders isn’t available yet — orders use cash.'}
         </Text>
-        {options.map(option => (
-          <BalanceOption key={option.kind} {...option} />
-        ))}
+        <VStack role="radiogroup" aria-label="Your balance">
+          {options.map(option => (
+            <BalanceOption key={option.kind} {...option} />
+          ))}
+        </VStack>
         <Divider />
         <WalletLink onClose={onClose} />
       </VStack>
