@@ -29,6 +29,11 @@ test.each<[string, unknown, string]>([
     new DOMException('Access is denied for this document.', 'SecurityError'),
     OURS,
   ],
+  [
+    'a session that ran out',
+    failure('Authenication session has expired.', { name: 'ApiError', status: 403 }),
+    'Your session has expired. Sign out and in again, then try once more.',
+  ],
   ['a status alone', failure('Request failed with status code 500', { name: 'ApiError' }), OURS],
   ['a read without a result', failure('["orders","me"] data is undefined'), OURS],
   ['headers', failure('Missing headers: distinctid', { name: 'ApiError' }), OURS],

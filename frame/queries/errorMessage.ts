@@ -2,6 +2,8 @@ import { ApiError, NotFoundError } from '@quorvex/api'
 
 const NO_CONNECTION = 'We couldn’t reach Quorvex. Check your connection and try again.'
 
+const SESSION_EXPIRED = 'Your session has expired. Sign out and in again, then try once more.'
+
 /** Errors by these names are thrown with words for the player; others are the code's own. */
 const WORDED = ['Error', 'ApiError']
 
@@ -17,6 +19,8 @@ export function errorMessage(error: unknown, fallback = 'Something went wrong.')
   if (!isRecord(error)) return fallback
   const { name = 'Error', message } = error
   if (name === 'UnansweredError') return NO_CONNECTION
+  // The session tells of a 403 itself, without the answer.
+  if (error.status === 403 && !error.response) return SESSION_EXPIRED
   const response = isRecord(error.response) ? error.response : {}
   const body = isRecord(response.data) ? response.data : {}
   const texts = [body.message, body.error, WORDED.includes(String(name)) && message]

@@ -125,9 +125,11 @@ export function AddressStep({ onSaved, onBack }: AddressStepProps) {
           />
           {onBack && <Button title="Back" variant="ghost" fullWidth onPress={onBack} />}
         </VStack>
-        <Text variant="caption" color="textSecondary" align="center">
-          We only use this to verify your account.
-        </Text>
+        {!isVerified && (
+          <Text variant="caption" color="textSecondary" align="center">
+            We only use this to verify your account.
+          </Text>
+        )}
       </VStack>
     </ViewPage>
   )
