@@ -110,6 +110,7 @@ test('a limit, a pause and a removal hold at once', async ({ page }) => {
   await openCard()
   await expect(page.getByText('Account Snoozed')).toBeVisible()
   await button(page, /^Remove/).click()
+  await button(sheet(page), 'Remove').click()
   await expect(page.getByText('Account removed')).toBeVisible()
   await expect(button(page, /^VISA/)).toBeHidden()
   const idOf = ({ account_id }: PaymentAccount) => account_id
@@ -177,6 +178,7 @@ test('what the service refuses stays as it was, and says why', async ({ page }) 
     body: { message: 'A deposit is on its way.' },
   })
   await button(page, /^Remove/).click()
+  await button(sheet(page), 'Remove').click()
   await expect(page.getByText('A deposit is on its way.')).toBeVisible()
   await button(page, 'Back to the wallet').click()
   await depositByCard(page, '25')
