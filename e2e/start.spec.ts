@@ -120,6 +120,10 @@ test('the board scrolls before the app is here, and stays there with the keyboar
   await expect
     .poll(() => prices.first().evaluate(price => price.getBoundingClientRect().top))
     .toBeCloseTo(top - 500, 0)
+  // The leagues, too.
+  const leagues = page.getByRole('tablist').first()
+  await leagues.hover()
+  await page.mouse.wheel(150, 0)
   await prices.nth(6).focus()
   const focused = () => page.evaluate(() => document.activeElement?.getAttribute('aria-label'))
   const label = await focused()
