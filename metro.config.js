@@ -40,9 +40,7 @@ config.resolver.resolveRequest = (context, name, platform) => {
     const filePath = path.join(__dirname, 'platform/browser', `${standIn}.tsx`)
     return { type: 'sourceFile', filePath }
   }
-  if (platform === 'web' && /^\.\/default(Animations|Transitions)/.test(name)) {
-    return { type: 'empty' }
-  }
+  if (/^\.\/default(Animations|Transitions)/.test(name)) return { type: 'empty' }
   return (resolveRequest ?? context.resolveRequest)(context, findHome(name) ?? name, platform)
 }
 

@@ -13,6 +13,7 @@ import { Beside } from '@quorvex/frame'
 import { useReferenceAhead, useSettingsQuery } from '@quorvex/frame/player'
 import { useBalanceRealtime, useFreshness, usePriceStream } from '@quorvex/frame/realtime'
 import { useOpenWrites } from '@quorvex/frame/writes'
+import { useEffect, useState } from 'react'
 import { useFirstBoard } from '../start/useFirstBoard'
 import { WhatsNew } from './WhatsNew'
 
@@ -21,10 +22,17 @@ import { WhatsNew } from './WhatsNew'
  * screens: a link on a page above the tabs opens further tabs, and there everything would come twice.
  */
 export function AppHosts() {
+  const [isPageDrawn, setPageDrawn] = useState(false)
+  // The first page needs none of it, and comes sooner alone.
+  useEffect(() => {
+    const timer = setTimeout(() => setPageDrawn(true))
+    return () => clearTimeout(timer)
+  }, [])
+  useFirstBoard()
+  if (!isPageDrawn) return null
   return (
     <>
       <Beside>
-        <Ongoing useIt={useFirstBoard} />
         <Ongoing useIt={useReferenceAhead} />
         <Ongoing useIt={usePriceStream} />
         <Ongoing useIt={useFreshness} />

@@ -1,17 +1,30 @@
-import type { DimensionValue, StyleProp, ViewStyle } from 'react-native'
+import { createContext, type ReactNode, use } from 'react'
+import { type DimensionValue, type StyleProp, View, type ViewStyle } from 'react-native'
 import { VStack } from '../layout/Box'
 import { Pulse } from '../motion/Pulse'
 import { useTheme } from '../theme/ThemeProvider'
 import { radius, type TypographyKey, typography } from '../theme/tokens'
 
 /** Placeholders that stand where content will, so that nothing jumps when it comes. */
-export const Skeleton = { Text: SkeletonText, Box: SkeletonBox, Circle, List }
+export const Skeleton = { Text: SkeletonText, Box: SkeletonBox, Circle, List, Outline }
+
+const BreathesAround = createContext(false)
+
+/** Several placeholders that breathe as one: phones are slow to set each of them in motion. */
+function Outline({ children }: { children: ReactNode }) {
+  return (
+    <Pulse>
+      <BreathesAround value>{children}</BreathesAround>
+    </Pulse>
+  )
+}
 
 type ShapeProps = { style?: StyleProp<ViewStyle> }
 
 function Shape({ style }: ShapeProps) {
   const { colors } = useTheme().theme
-  return <Pulse style={[{ backgroundColor: colors.surfaceMuted }, style]} />
+  const Moving = use(BreathesAround) ? View : Pulse
+  return <Moving style={[{ backgroundColor: colors.surfaceMuted }, style]} />
 }
 
 type SkeletonTextProps = ShapeProps & { variant?: TypographyKey; width?: DimensionValue }

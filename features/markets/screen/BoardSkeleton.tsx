@@ -1,4 +1,4 @@
-import { Card, Grid, Skeleton } from '@quorvex/ui'
+import { Card, Grid, Skeleton, VStack } from '@quorvex/ui'
 import { CompetitorOutline } from '../cards/CompetitorOutline'
 
 /** Four games in outline. */
@@ -6,10 +6,14 @@ export function BoardSkeleton() {
   return (
     <Grid min={340} maxColumns={4} gap="md">
       {Array.from({ length: 4 }, (_, card) => (
-        <Card key={card} padding="md" gap="md">
-          <Skeleton.Text variant="caption" width="30%" />
-          <CompetitorOutline columns={3} />
-          <CompetitorOutline columns={3} />
+        <Card key={card} padding="md">
+          <Skeleton.Outline>
+            <VStack gap="md">
+              <Skeleton.Text variant="caption" width="30%" />
+              <CompetitorOutline columns={3} />
+              <CompetitorOutline columns={3} />
+            </VStack>
+          </Skeleton.Outline>
         </Card>
       ))}
     </Grid>
