@@ -22,7 +22,11 @@ module.exports = {
       id: 'app',
       preset: 'jest-expo/android',
       resolver: 'react-native-worklets/jest/resolver.js',
-      setupFiles: ['react-native-gesture-handler/jestSetup', '<rootDir>/jest.setup.js'],
+      setupFiles: [
+        '<rootDir>/scripts/jest/plainClock.js',
+        'react-native-gesture-handler/jestSetup',
+        '<rootDir>/jest.setup.js',
+      ],
       transform: {
         ...transform,
         [CODE]: [
@@ -32,6 +36,8 @@ module.exports = {
       },
       moduleNameMapper: {
         ...alias,
+        // Toolbars of the system's own, which the app has none of: its router brings them along.
+        '^@expo/ui/': '<rootDir>/scripts/jest/nothing.js',
         '^(d3-.*)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
         '^lucide-react-native/icons/(.*)$':
           '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',

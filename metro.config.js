@@ -1,4 +1,5 @@
-const { readFileSync } = require('node:fs')
+const { createHash } = require('node:crypto')
+const { mkdirSync, readFileSync, writeFileSync } = require('node:fs')
 const path = require('node:path')
 const { getDefaultConfig } = require('expo/metro-config')
 const { findHome } = require('./scripts/directImports')
@@ -10,12 +11,25 @@ config.transformer.getTransformOptions = async () => ({
   transform: { experimentalImportSupport: true, inlineRequires: true },
 })
 
-// Build settings are written into the modules, so a build with others may not reuse them; nor may one
-// with another way of writing imports.
-config.cacheVersion = JSON.stringify([
-  Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_')),
-  readFileSync(require.resolve('./scripts/directImports'), 'utf8'),
-])
+// Another way of writing imports makes other modules of the same files.
+config.cacheVersion = readFileSync(require.resolve('./scripts/directImports'), 'utf8')
+
+/**
+ * Build settings are written into one module. Each set of them has a copy of its own: builds with other
+ * settings then share all the rest.
+ */
+const SETTINGS = path.join(__dirname, 'settings.ts')
+const settingsOfBuild = copyForSettings()
+
+function copyForSettings() {
+  const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
+  const copy = `${readFileSync(SETTINGS, 'utf8')}// ${JSON.stringify(settings.sort())}\n`
+  const folder = path.join(__dirname, '.expo/settings')
+  const file = path.join(folder, `${createHash('sha1').update(copy).digest('hex')}.ts`)
+  mkdirSync(folder, { recursive: true })
+  writeFileSync(file, copy)
+  return file
+}
 
 // The local service shares the repository, but never the bundle.
 const outside = ['service', 'e2e', 'dist', 'android'].map(folder => path.join(__dirname, folder))
@@ -41,7 +55,14 @@ config.resolver.resolveRequest = (context, name, platform) => {
     return { type: 'sourceFile', filePath }
   }
   if (/^\.\/default(Animations|Transitions)/.test(name)) return { type: 'empty' }
-  return (resolveRequest ?? context.resolveRequest)(context, findHome(name) ?? name, platform)
+  const found = (resolveRequest ?? context.resolveRequest)(
+    context,
+    findHome(name) ?? name,
+    platform,
+  )
+  return found.filePath === SETTINGS && !context.dev
+    ? { type: 'sourceFile', filePath: settingsOfBuild }
+    : found
 }
 
 module.exports = config

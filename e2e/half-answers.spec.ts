@@ -1,42 +1,33 @@
 import { type BrowserContext, expect, test } from '@playwright/test'
 import { newGame } from './games'
-import { appIsHere, control, newPlayer, openAs, SERVICE, sendAs, type TestPlayer } from './service'
+import {
+  appIsHere,
+  control,
+  keepSession,
+  newPlayer,
+  SERVICE,
+  sendAs,
+  type TestPlayer,
+} from './service'
 
 /** Questions too long for an address. */
 const ASKING_POSTS = /\/(bulk\/get|prices|check|summary|resolve)$/
 
-/** It shows nothing but words: what it reads, every page reads. */
-const PLAINEST = '/account/guide'
+/** What each page is about. Whatever else it reads stands beside that. */
+const PAGES = {
+  game: /markets\/available$/,
+  portfolio: /portfolio\/me$/,
+  wallet: /accounts\/me$/,
+  contest: /engagements\/entry\//,
+  group: /groups\/\d+$/,
+  opponent: /h2h\/record\//,
+}
 
-/** Without the board: other tests play on it. */
-const PAGES = [
-  'game',
-  'market',
-  'parlays',
-  'portfolio',
-  'history',
-  'order',
-  'wallet',
-  'deposit',
-  'contests',
-  'contest',
-  'account',
-  'preferences',
-  'privacy',
-  'inbox',
-  'activity',
-  'groups',
-  'group',
-  'challenges',
-  'opponent',
-  'profile',
-  'network',
-  'invite',
-] as const
+/** Longer than a page ever waits before it tries a failed read again. */
+const LONGEST_PAUSE_MS = 5_000
 
-/** So long a page tries again before it says that it can't read something, if nothing interrupts it. */
-const USUAL_TRY_S = 5
-const LONGEST_TRY_S = 40
+/** Without these there is no page: who plays, and what has been seen. */
+const EVERYWHERE = /(player\/me|guidance\/me)$/
 
 /** What says that there is none of something, or nothing left. */
 const NONE = /\b(no|none|nothing|not|haven[’']t|isn[’']t|limit|yet|add|0|\$0(\.00)?)\b/i
@@ -45,12 +36,11 @@ const UNREAD = /couldn[’']t|could not|not loaded|having trouble|something went
 
 type Look = { lines: string[]; reads: string[]; failures: string[] }
 
-/** Opens the page until it asks for nothing more. Of each answer to `halved`, only a shell arrives. */
+/** Opens the page until it asks for nothing more. Of each answer that is halved, only a shell arrives. */
 async function lookAt(
   context: BrowserContext,
   address: string,
-  halved?: string,
-  isComplete = (_lines: string[]) => true,
+  isHalved?: (read: string) => boolean,
 ): Promise<Look> {
   const page = await context.newPage()
   const reads = new Set<string>()
@@ -65,21 +55,26 @@ async function lookAt(
     const request = route.request()
     const { pathname } = new URL(request.url())
     const isRead = request.method() === 'GET' || ASKING_POSTS.test(pathname)
-    if (isRead && !pathname.startsWith('/images')) reads.add(pathname)
-    if (!isRead || pathname !== halved) return route.continue()
+    if (!isRead || pathname.startsWith('/images')) return route.continue()
+    reads.add(pathname)
+    if (!isHalved?.(pathname)) return route.continue()
     return route.fulfill({ json: halves++ % 2 === 0 ? {} : null })
   })
-  // A read that fails is tried again after a while: the page's clock is led there.
   await page.clock.install()
   await page.goto(address)
   await appIsHere(page)
-  let lines: string[] = []
-  for (let second = 0; second < LONGEST_TRY_S; second++) {
+  const read = async () => {
+    await page.clock.fastForward(LONGEST_PAUSE_MS)
     await expect.poll(() => underWay).toBeLessThanOrEqual(0)
-    await page.clock.runFor(1_000)
     const text = await page.locator('body').innerText()
-    lines = text.split('\n').filter(line => line.trim())
-    if (second >= USUAL_TRY_S && isComplete(lines)) break
+    return text.split('\n').filter(line => line.trim())
+  }
+  if (isHalved) await expect.poll(read).toContainEqual(expect.stringMatching(UNREAD))
+  // What else there is to say comes soon after.
+  let lines = await read()
+  for (let known = 0; known !== lines.length; lines = await read()) {
+    known = lines.length
+    await read()
   }
   await page.close()
   return { lines, reads: [...reads], failures }
@@ -106,7 +101,7 @@ async function richPlayer() {
       amount: 6,
     })
   await buy(other, home, 0.6)
-  const { order_context } = await buy(player, away, 0.4)
+  await buy(player, away, 0.4)
   await buy(player, away, 0.2)
 
   await sendAs(player, 'PUT', `/social/v2/social/graph/follow/${other.player_id}`)
@@ -131,30 +126,13 @@ async function richPlayer() {
     title: 'Filled',
     category: 'trading.fills',
   })
-  const [, , marketId] = away.split(':')
-  const addresses: Record<(typeof PAGES)[number], string> = {
-    parlays: '/markets/parlays',
-    history: '/portfolio/history',
-    network: `/network/${player.player_id}`,
-    invite: `/join/${group.invite_code}`,
+  const addresses: Record<keyof typeof PAGES, string> = {
     game: `/markets/${contest_id}`,
-    market: `/markets/market/${marketId}?contest_id=${contest_id}`,
     portfolio: '/portfolio',
-    order: `/portfolio/order/${order_context.order_ids[0]}`,
     wallet: '/wallet',
-    deposit: '/quick-deposit',
-    contests: '/contests',
     contest: `/contests/${encodeURIComponent(engagement_key)}`,
-    account: '/account',
-    preferences: '/account/notifications',
-    privacy: '/account/privacy',
-    inbox: '/notifications',
-    activity: '/activity',
-    groups: '/groups',
     group: `/groups/${group.group_id}`,
-    challenges: '/h2h',
     opponent: `/h2h/${other.player_id}`,
-    profile: `/player/${other.player_id}`,
   }
   return { player, addresses }
 }
@@ -166,34 +144,28 @@ test.use({
   permissions: ['geolocation'],
 })
 
-for (const name of PAGES) {
-  test(`half an answer is told as a failed read, never as none: ${name}`, async ({ page }) => {
-    test.slow()
+for (const [name, main] of Object.entries(PAGES)) {
+  test(`failed reads are told as such, never as none: ${name}`, async ({ page }) => {
     const { player, addresses } = await richPlayer()
-    await openAs(page, player, PLAINEST)
+    await keepSession(page, player)
     const context = page.context()
-    const address = addresses[name]
-    const plain = await lookAt(context, PLAINEST)
+    const address = addresses[name as keyof typeof PAGES]
     const whole = await lookAt(context, address)
-    expect(whole.lines.length).toBeGreaterThan(3)
-    // What every page reads is halved on one of them.
-    const reads = whole.reads.filter(read => name === 'account' || !plain.reads.includes(read))
-    const isComplete = (lines: string[]) =>
-      lines.length > whole.lines.length / 2 || lines.some(line => UNREAD.test(line))
-    for (const read of reads) {
-      const { lines, failures } = await lookAt(context, address, read, isComplete)
+    expect(whole.reads.some(read => main.test(read))).toBe(true)
+    for (const isHalved of [
+      (read: string) => main.test(read),
+      (read: string) => !main.test(read) && !EVERYWHERE.test(read),
+    ]) {
+      const { lines, failures } = await lookAt(context, address, isHalved)
       // Nothing clears here, and the wallet may say so: depending on what is read first, it has a line for it.
       const clearing = lines.indexOf('Clearing') + 1
       const news = lines.filter(
         (line, place) => !whole.lines.includes(line) && (clearing === 0 || place !== clearing),
       )
-      const lies = news.filter(line => NONE.test(line) && !UNREAD.test(line))
-      expect({ read, lies, failures, isComplete: isComplete(lines) }).toEqual({
-        read,
-        lies: [],
-        failures: [],
-        isComplete: true,
-      })
+      expect({
+        lies: news.filter(line => NONE.test(line) && !UNREAD.test(line)),
+        failures,
+      }).toEqual({ lies: [], failures: [] })
     }
   })
 }

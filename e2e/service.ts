@@ -29,6 +29,13 @@ export const appIsHere = (page: Page) => expect(appOn(page).locator('> *').first
 
 /** Opens the app for a player who signed in there on an earlier visit. */
 export async function openAs(page: Page, player: TestPlayer, path = '/markets') {
+  await keepSession(page, player)
+  await page.goto(path)
+  await appIsHere(page)
+}
+
+/** The player has signed in there before: whatever the browser opens next knows them. */
+export async function keepSession(page: Page, player: TestPlayer) {
   const { access_token, refresh_token, player_id, expire_datetime: auth_expire_time } = player
   const secrets = { access_token, refresh_token, player_id, auth_expire_time }
   safe ??= buildSafe()
@@ -40,8 +47,6 @@ export async function openAs(page: Page, player: TestPlayer, path = '/markets') 
       await device.secureStore.set(name, text)
     }
   })()`)
-  await page.goto(path)
-  await appIsHere(page)
 }
 
 /** Signs in as a player would, and goes on to `next`. */

@@ -5,7 +5,7 @@ import { ORIGIN } from './service'
 process.env.EXPO_PUBLIC_PROXY_ORIGIN = ORIGIN
 
 // The first walk after a change translates the whole app.
-jest.setTimeout(300_000)
+jest.setTimeout(600_000)
 
 afterAll(() => {
   for (const socket of sockets.values()) socket.terminate()

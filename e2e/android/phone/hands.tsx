@@ -8,10 +8,13 @@ import { find, type Wanted, words } from './eyes'
 import { type Box, everyBox, layOutWindows, layoutIsReady, PIXELS_PER_DP } from './layout'
 import { pause, resumeTimers, stopTimers } from './system/clock'
 import { tapOn } from './system/expoModules'
-import { allViews, type Loose, type View } from './views'
+import { allViews, type Loose, textOf, type View } from './views'
 
 /** A busy machine is slow, not broken. */
-const LONGEST_WAIT_MS = 40_000
+const LONGEST_WAIT_MS = 120_000
+
+/** A layout that still changes then swings between two states: counted, since time tells how busy the machine is. */
+const MOST_CHANGES = 200
 
 export async function openApp(address = '/') {
   const window = { ...device.screen, scale: PIXELS_PER_DP, fontScale: device.letters }
@@ -27,19 +30,27 @@ export async function openApp(address = '/') {
 /** Lets the app work until nothing changes its size any more. */
 async function rest(ms = 200) {
   const start = Date.now()
+  let changes = 0
   for (let quiet = 0; Date.now() < start + ms || quiet < 2; quiet += 1) {
     await act(() => pause(40))
     await act(async () => {
-      if (tellSizes(layOutWindows(allViews(screen.UNSAFE_root)))) quiet = -1
+      const changed = tellSizes(layOutWindows(allViews(screen.UNSAFE_root)))
+      if (changed.length === 0) return
+      quiet = -1
+      changes += 1
+      if (changes > MOST_CHANGES)
+        throw new Error(`The layout never comes to rest: ${named(changed)}`)
     })
-    if (Date.now() > start + LONGEST_WAIT_MS) throw new Error('The layout never comes to rest')
   }
 }
 
+const named = (boxes: Box[]) =>
+  boxes.map(({ view, width, height }) => `${width} × ${height} “${textOf(view)}”`).join(', ')
+
 const told = new WeakMap<View, string>()
 
-/** Whether any view heard something new. */
-function tellSizes(windows: Box[]): boolean {
+/** Answers the views that heard something new. */
+function tellSizes(windows: Box[]): Box[] {
   const due = everyBox(windows).filter(({ view, left, top, width, height, children }) => {
     const content = children.at(-1)
     const size = [left, top, width, height, content?.width, content?.height].join()
@@ -52,7 +63,7 @@ function tellSizes(windows: Box[]): boolean {
     const content = children.at(-1)
     if (content) view.props.onContentSizeChange?.(content.width, content.height)
   }
-  return due.length > 0
+  return due
 }
 
 /** Waits until it shows. */
