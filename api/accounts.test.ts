@@ -19,6 +19,12 @@ beforeEach(() => {
   Api.APIOverrides.setEnvironment('PRODUCTION_PROXY')
 })
 
+test('a right PIN, and a limit that is gone, may be answered with nothing', async () => {
+  fetched.mockImplementation(async () => new Response(''))
+  await expect(Api.confirmWalletPin('2468', 'withdraw')).resolves.toBeUndefined()
+  await expect(Api.WalletApi.removeAccountLimit('7')).resolves.toBeUndefined()
+})
+
 test.each<[string, () => Promise<unknown>, string]>([
   // A body that is none, and one that is empty.
   ['agreeToTerms', Api.agreeToTerms, 'POST /payments/v1/settings/terms/agree'],

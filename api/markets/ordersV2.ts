@@ -1,7 +1,7 @@
 import { serverMessage } from '../transport/failures'
 import { encodedPath, path } from '../transport/path'
 import { service } from '../transport/service'
-import { holds, lists } from '../transport/whole'
+import { holds, holdsOne, lists } from '../transport/whole'
 import type {
   ContestType,
   DevicePosition,
@@ -167,7 +167,7 @@ export function bulkCancelOrdersV2(order_ids: Id[]) {
 export function getOrderActivity(order_id: Id) {
   return markets
     .get(encodedPath`/v2/orders/order/${order_id}/activity`)
-    .then(holds<OrderActivity>('order'))
+    .then(holdsOne<OrderActivity>('order', 'entry', 'activity'))
     .catch(serverMessage('Unable to get order activity'))
 }
 

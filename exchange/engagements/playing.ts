@@ -8,8 +8,10 @@ import {
   cancelSquaresOffer,
   createCompetitionParlay,
   createCompetitionPick,
+  type EngagementDetail,
   enterBracketCompetition,
   FlashApi,
+  getEngagement,
   type Id,
   type OrderContextHash,
   type PickRequest,
@@ -122,9 +124,15 @@ export function useServeQuestion() {
   })
 }
 
-export function useAnswerQuestion() {
-  return useContestWrite({
-    send: (answer: PollAnswer) => answerPollQuestion(answer),
+export function useAnswerQuestion(engagementKey: string) {
+  return useContestWrite<PollAnswer, unknown>({
+    send: answer => answerPollQuestion(answer),
+    find: async ({ question_id }) => {
+      const { detail } = (await getEngagement(engagementKey)) as EngagementDetail<'poll'>
+      return detail.my_responses?.find(
+        ({ poll_question_v2_id }) => String(poll_question_v2_id) === String(question_id),
+      )
+    },
     itemOf: ({ question_id }) => question_id,
     meta: { success: 'Answer locked in.', errorTitle: "Couldn't submit that answer" },
   })

@@ -13,6 +13,8 @@ import { type Payment, payFrom } from './payments'
 
 type ContestWrite<Request, Answer, Trail> = {
   send: (request: Request) => Promise<Answer>
+  /** Looks for what was done, when its answer is lost. Without it, the page tells how it stands. */
+  find?: (request: Request) => Promise<Answer | undefined>
   /** For what counts each time it is done: how the contest's records show it. */
   deed?: { kind: Deed<Trail, Answer>; trailOf: (request: Request) => { key: string } & Trail }
   /** What the write costs: it leaves the balance shown at once. */
@@ -36,7 +38,7 @@ type ContestWrite<Request, Answer, Trail> = {
 export function useContestWrite<Request, Answer, Trail = never>(
   write: ContestWrite<Request, Answer, Trail>,
 ) {
-  const { send, deed, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
+  const { send, find, deed, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
   const [heard, setHeard] = useState<{ request: Request }>()
@@ -48,6 +50,8 @@ export function useContestWrite<Request, Answer, Trail = never>(
         return sendOrFind(
           () => send(request),
           async () => {
+            const found = await find?.(request)
+            if (found !== undefined) return found
             // The page tells how it stands.
             await markChanged(queryClient, 'contest')
             throw new UnheardAnswer(unheard)

@@ -1,4 +1,5 @@
 import { getOrderActivity, type Id, type OrderActivity } from '@quorvex/api'
+import { UnheardAnswer } from '@quorvex/frame/writes'
 
 type End = 'working' | 'cancelled' | 'filled'
 
@@ -14,6 +15,7 @@ function endIn({ order, entry, activity = [] }: OrderActivity, orderId: string):
     return order?.open_amt === 0 ? 'filled' : 'working'
   }
   const own = activity.filter(event => String(event.order_id) === orderId)
+  if (!order && own.length === 0) throw new UnheardAnswer()
   if (own.some(({ kind }) => kind === 'sale_cancelled' || kind === 'sale_expired')) {
     return 'cancelled'
   }

@@ -1,5 +1,4 @@
 import { getPlayerBalance, WalletApi } from '@quorvex/api'
-import { useWrite } from '@quorvex/frame/writes'
 import { useAccountQuery } from './accountQuery'
 
 export const walletKeys = {
@@ -27,13 +26,5 @@ export function useWalletAccounts() {
     queryFn: WalletApi.getMyAccounts,
     select: answer => answer.accounts ?? [],
     staleTime: 30_000,
-  })
-}
-
-export function useCancelTransaction() {
-  return useWrite({
-    mutationFn: (transactionId: string) => WalletApi.cancelTransaction(transactionId),
-    itemOf: transactionId => transactionId,
-    meta: { changes: 'transfer' },
   })
 }

@@ -13,9 +13,10 @@
  */
 
 export type { MoneyWrite, MoneyWriteName, Trace } from './money/moneyWrite'
-export { attend, endWrite, openWritesOf } from './money/openWrites'
-export { type Press, sendOnce } from './money/sendOnce'
+export { attend, endWrite } from './money/openWrites'
+export { type Press, sendOnce, tellSilence } from './money/sendOnce'
 export { type MoneyWrites, useOpenWrites } from './money/useOpenWrites'
+export { useUnheard } from './money/useUnheard'
 export { NothingDone, telling, UnheardAnswer } from './outcomes'
 export { sendOrFind } from './sendOrFind'
 export { useChoice } from './useChoice'

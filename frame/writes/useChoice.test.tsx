@@ -1,4 +1,10 @@
-import { ApiError, LONGEST_CALL_MS, RefusedError, UnansweredError } from '@quorvex/api'
+import {
+  APIOverrides,
+  ApiError,
+  LONGEST_CALL_MS,
+  RefusedError,
+  UnansweredError,
+} from '@quorvex/api'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { useChoice } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
@@ -117,6 +123,16 @@ test.each<[string, Change[], (keyof typeof FATES)[], Change[], Change, 'success'
   await waitFor(() => expect(settings.shown()).toEqual({ ...BEFORE, ...outcome }))
   expect(settings.kept()).toEqual(settings.shown())
   expect(told[telling]).toHaveBeenCalled()
+})
+
+test('what waits for its turn while its player signs out is never sent', async () => {
+  const settings = await openSettings()
+  await settings.press(all)
+  await settings.press(quiet)
+  await APIOverrides.logoutApp()
+  await settings.press(none)
+  await settings.answer('done')
+  expect(settings.sent).toEqual([all, none])
 })
 
 test('what is read meanwhile never brings an older choice back', async () => {

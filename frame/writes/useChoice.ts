@@ -1,4 +1,4 @@
-import { LONGEST_CALL_MS } from '@quorvex/api'
+import { LONGEST_CALL_MS, watchSession } from '@quorvex/api'
 import { type Change as Changed, markChanged, type OwnKey } from '@quorvex/frame/freshness'
 import {
   hashKey,
@@ -37,6 +37,8 @@ type UnderWay<Answer, Change> = {
   waiting: Change[]
   /** One may still be on its way, and come after those sent later. */
   isUnheard?: boolean
+  /** Whoever chose is still signed in. */
+  stillLasts: () => boolean
   stopWatching: () => void
 }
 
@@ -55,7 +57,8 @@ export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
 
   const showIn = (answer: Answer, change: Change) =>
     waits?.(answer, change) ? answer : apply(answer, change)
-  const show = ({ known, waiting }: UnderWay<Answer, Change>) => {
+  const show = ({ known, waiting, stillLasts }: UnderWay<Answer, Change>) => {
+    if (!stillLasts()) return
     for (const [query, answer] of known) {
       // Whoever signed out has taken it along.
       if (queryClient.getQueryCache().get(query.queryHash) !== query) continue
@@ -72,6 +75,7 @@ export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
     const record: UnderWay<Answer, Change> = {
       known: new Map(entries.map(query => [query, query.state.data as Answer])),
       waiting: [],
+      stillLasts: watchSession(),
       stopWatching: cache.subscribe(({ type, query, ...event }) => {
         const action = type === 'updated' && 'action' in event ? event.action : undefined
         if (action?.type !== 'success' || action.manual || !record.known.has(query)) return
@@ -83,20 +87,27 @@ export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
     return record
   }
 
-  const noteUnheard = (failure: unknown): never => {
+  /** Of whoever is signed in now. */
+  const current = () => {
     const record = records.get(name)
+    return record?.stillLasts() ? record : undefined
+  }
+
+  const noteUnheard = (failure: unknown): never => {
+    const record = current()
     if (record && mayBeDone(failure)) record.isUnheard = true
     throw failure
   }
 
   const isOutdated = (change: Change) => {
-    const [, ...later] = records.get(name)?.waiting ?? []
+    const [, ...later] = current()?.waiting ?? []
     return later.some(other => hashKey([itemOf?.(other)]) === hashKey([itemOf?.(change)]))
   }
 
   return useWrite({
     mutationFn: async (change: Change) => {
-      if (isOutdated(change)) return false
+      // What waited for its turn while its player signed out isn't the next one's choice.
+      if (!current()?.waiting.includes(change) || isOutdated(change)) return false
       const isMade = async () => {
         const answer = await read()
         return hashKey([apply(answer, change)]) === hashKey([answer]) || undefined
@@ -112,25 +123,24 @@ export function useChoice<Answer, Change>(choice: Choice<Answer, Change>) {
     repeats: true,
     scope: { id: `choice ${name}` },
     onMutate: change => {
-      const record = records.get(name) ?? begin()
+      const record = current() ?? begin()
       record.waiting.push(change)
       show(record)
+      return record
     },
-    onSuccess: async (isSent, change) => {
-      const { known } = records.get(name) ?? {}
-      if (!isSent || !known) return
+    onSuccess: async (isSent, change, { known }) => {
+      if (!isSent) return
       // A read from before would take the choice back.
       await queryClient.cancelQueries({ queryKey })
       for (const [query, answer] of known) known.set(query, apply(answer, change))
     },
-    onSettled: () => {
-      const record = records.get(name)
+    onSettled: (_isSent, _failure, _change, record) => {
       if (!record) return
       record.waiting.shift()
       show(record)
       if (record.waiting.length > 0) return
       record.stopWatching()
-      records.delete(name)
+      if (records.get(name) === record) records.delete(name)
       const readAnew = () => void markChanged(queryClient, changes, false)
       readAnew()
       if (record.isUnheard) setTimeout(readAnew, LONGEST_CALL_MS)

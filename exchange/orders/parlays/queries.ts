@@ -65,6 +65,7 @@ export function useActOnParlay() {
     }),
     narrate: ({ parlay_id }) => narrateOutcome(parlayHash(parlay_id)),
     onPlaced: answer => writeParlayAnswer(queryClient, answer),
+    itemOf: ({ parlay_id }) => parlay_id,
     meta: {
       changes: 'parlay',
       success: 'Parlay filled',

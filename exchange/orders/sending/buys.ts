@@ -83,9 +83,10 @@ async function traceOf(
 ): Promise<Trace<Placed>[]> {
   const { order, activity = [] } = await getOrderActivity(orderId)
   const isAlike =
-    isSameAmount(order?.price, price) &&
-    isSameAmount(order?.initial_amt, amount) &&
-    isSameId(order?.h2h_id, opponentId)
+    order !== undefined &&
+    isSameAmount(order.price, price) &&
+    isSameAmount(order.initial_amt, amount) &&
+    isSameId(order.h2h_id, opponentId)
   if (!isAlike) return []
   const placed = activity.find(({ kind }) => kind === 'placed')
   return [

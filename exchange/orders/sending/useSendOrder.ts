@@ -2,7 +2,7 @@ import { type DevicePosition, type MarketType, watchSession } from '@quorvex/api
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
 import { useApi } from '@quorvex/frame/session'
-import { sendOnce, useWrite } from '@quorvex/frame/writes'
+import { sendOnce, tellSilence, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
@@ -55,7 +55,10 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
           stillLasts,
           known: books && kind.knownIn(books, trail),
           send: () => order.send(request, location),
-          onSilence: isShownWaiting ? () => setIsUnanswered(true) : undefined,
+          onSilence: () => {
+            setIsUnanswered(true)
+            if (!isShownWaiting) tellSilence()
+          },
         })
       } finally {
         for (const end of ends) end?.()

@@ -76,6 +76,8 @@ export type OpenWrite<Trail = unknown> = {
   known?: string[]
   /** The service answered, without a yes or a no: nothing is under way any more since. */
   failedAt?: number
-  /** The player has heard that nobody knows. */
+  /** The player has heard how it stands. */
   isTold?: boolean
+  /** The service has it: it waits for the player to do something elsewhere. */
+  isUndecided?: boolean
 }

@@ -4,14 +4,23 @@ import type { OpenWrite } from './moneyWrite'
 
 const KEY = 'openWrites'
 
+const onChange = new Set<() => void>()
+
 /** The list of this device, for all tabs and the next start of the app. One at a time changes it. */
 export function changeOpenWrites<Result>(change: (writes: OpenWrite[]) => Result): Promise<Result> {
   return locks.inTurn(KEY, async () => {
     const writes = await readList()
     const result = change(writes)
     await storage.set(KEY, JSON.stringify(writes))
+    for (const listener of onChange) listener()
     return result
   })
+}
+
+/** Calls back with each change of this tab's. */
+export function whenChanged(listener: () => void): () => void {
+  onChange.add(listener)
+  return () => onChange.delete(listener)
 }
 
 export async function openWritesOf(playerId: string | undefined): Promise<OpenWrite[]> {

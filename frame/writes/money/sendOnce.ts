@@ -74,7 +74,8 @@ async function endOf<Trail, Answer>(
     if (!stillLasts()) throw new NothingDone(SIGNED_OUT)
     const answer = await send(write.id)
     if (!kind.tellsNothing) telling(answer)
-    await (kind.isUndecided?.(answer) ? noteTold(write) : end(kind.tracesIn?.(answer)))
+    const isUndecided = kind.isUndecided?.(answer) ?? false
+    await (isUndecided ? noteTold({ ...write, isUndecided }) : end(kind.tracesIn?.(answer)))
     return answer
   } catch (failure) {
     const hasNotLeft =
@@ -93,10 +94,10 @@ async function endOf<Trail, Answer>(
 }
 
 /** Whoever looks on knows that the player has heard how it stands. */
-export function noteTold({ id, failedAt }: OpenWrite) {
+export function noteTold({ id, failedAt, isUndecided }: OpenWrite) {
   return changeOpenWrites(writes => {
     const kept = writes.find(write => write.id === id)
-    if (kept) Object.assign(kept, { isTold: true, failedAt })
+    if (kept) Object.assign(kept, { isTold: true, failedAt, isUndecided })
   })
 }
 
@@ -147,7 +148,7 @@ function lookAt<Trail, Answer>(
 }
 
 /** Where no screen tells of the wait. */
-function tellSilence() {
+export function tellSilence() {
   toast.info('No answer yet. We’re checking if it went through.')
 }
 

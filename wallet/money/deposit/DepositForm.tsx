@@ -5,6 +5,7 @@ import { AwaitingApproval } from '../home/AwaitingApproval'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
+import { UnheardPayments } from '../transfers/UnheardPayments'
 import { Unread } from '../transfers/Unread'
 import { joined } from './AddressChooser'
 import { DepositBreakdown } from './DepositBreakdown'
@@ -23,6 +24,7 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
   const isLocationAwaited = preflight.requires.location && !preflight.location
   return (
     <VStack gap="lg">
+      <UnheardPayments name="deposit" />
       {deposit.knowsLeft && <AwaitingApproval />}
       {shortfall > 0 && (
         <Text variant="bodyMedium">{`You're ${formatCurrency(shortfall)} short for this ${wanted}.`}</Text>

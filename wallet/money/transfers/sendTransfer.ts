@@ -5,9 +5,13 @@ import { endOf, isAtProvider } from './transferEnd'
 type Answer = Awaited<ReturnType<typeof WalletApi.createOrder>>
 
 /** What the player wants: the same, sent again, is the same payment. */
-type TransferTrail = Pick<PaymentTransaction, 'account_id' | 'transaction_type'> & {
+export type TransferTrail = Pick<PaymentTransaction, 'account_id' | 'transaction_type'> & {
   itemId: Id | undefined
   total: number
+}
+
+export function isDeposit({ transaction_type }: TransferTrail): boolean {
+  return transaction_type === 'debit'
 }
 
 export const TRANSFER: MoneyWrite<TransferTrail, Answer> = {

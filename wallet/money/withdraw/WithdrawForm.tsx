@@ -15,6 +15,7 @@ import { Pressable } from 'react-native'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
+import { UnheardPayments } from '../transfers/UnheardPayments'
 import { Unread } from '../transfers/Unread'
 import type { Withdrawal } from './useWithdrawal'
 import { withdrawChips } from './withdrawRules'
@@ -25,6 +26,7 @@ export function WithdrawForm(withdrawal: Withdrawal) {
   const { amount, max, problem, allowance } = plan
   return (
     <VStack gap="lg">
+      <UnheardPayments name="withdrawal" />
       <Withdrawable {...withdrawal} />
       <AmountEntry
         typed={typed}

@@ -41,7 +41,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   const hasResult = isScored(detail)
   useEngagement(engagement.engagement_key, canPlay ? QUESTIONS_FRESH_MS : undefined)
   const serve = useServeQuestion()
-  const answer = useAnswerQuestion()
+  const answer = useAnswerQuestion(engagement.engagement_key)
   const [asked, setAsked] = useState<Asked>()
   const [started, setStarted] = useState<Id[]>([])
   const clocks = useQuestionClocks()
