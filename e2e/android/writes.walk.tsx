@@ -1,12 +1,15 @@
 import {
   APIOverrides,
+  type BracketDetail,
   confirmWalletPin,
   type FlashDetail,
   getEngagement,
+  getMyCompetitionPicks,
   getMySettings,
   getOrderActivity,
   getPortfolioV2,
   type PortfolioEntry,
+  placeSquaresBids,
   type SquaresDetail,
   WalletApi,
 } from '@quorvex/api'
@@ -15,8 +18,13 @@ import {
   CONTEST_DEEDS,
   engagementKeys,
   useBuySquares,
+  useCreateParlay as useCreateContestParlay,
+  useCreatePick,
+  useEnterBracket,
   useFlashStake,
   useJoinEngagement,
+  usePlaceSquaresBids,
+  usePostSquaresOffer,
 } from '@quorvex/exchange/engagements'
 import { useLocationStore } from '@quorvex/exchange/location'
 import {
@@ -43,7 +51,7 @@ import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import type { TestPlayer } from '../controls'
 import { control, newPlayer, sendAs } from './service'
-import { lineIsFree, MISHAPS, type Mishap, meet, untilSo } from './writes/line'
+import { hasLeft, lineIsFree, MISHAPS, type Mishap, meet, untilSo } from './writes/line'
 
 const HERE = { latitude: 39.74, longitude: -104.99 }
 const FOR_MONEY = 'FOR_MONEY' as const
@@ -98,6 +106,22 @@ const entryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>
 
 const newContest = (engagement_type: string, details: object) =>
   control<{ engagement_key: string }>('/contests', { engagement_type, ...details })
+
+/** A contest that the player has joined, with coins to wager on some new games. */
+async function newWagers({ player_id }: TestPlayer, gameCount: number) {
+  const games = await Promise.all(Array.from({ length: gameCount }, newGame))
+  for (const { away } of games) {
+    await buy(other, away, { price: 0.5, amount: 6 })
+  }
+  const { engagement_key } = await newContest('competition', {
+    buy_in: 0,
+    scoring_mode: 'net',
+    starting_balance: 100,
+    players: [player_id],
+    contest_ids: games.map(({ contest_id }) => contest_id),
+  })
+  return { engagement_key, games }
+}
 
 /** Money in or out of a wallet that is ready for it. */
 async function transfer(
@@ -202,6 +226,79 @@ const ONCE: Record<string, Prepare> = {
       async () => (await read()).my_squares?.length ?? 0,
     )
   },
+  'square offer': async () => {
+    const { engagement_key } = await newContest('squares', {
+      square_price: 2,
+      auction_type: 'silent',
+      secondary_market: true,
+    })
+    const read = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return detail as SquaresDetail
+    }
+    const [square] = (await read()).squares ?? []
+    const square_v2_id = square?.square_v2_id ?? ''
+    await placeSquaresBids(engagement_key, [{ square_v2_id, amount: 2 }], false)
+    await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'lock' })
+    const board_id = engagement_key.replace('squares:', '')
+    const offer = { board_id, square_v2_id, offer_type: 'ask' as const, amount: 3 }
+    return ready(usePostSquaresOffer, offer, async () => (await read()).offers?.length ?? 0)
+  },
+  'sealed bid': async () => {
+    const { engagement_key } = await newContest('squares', {
+      square_price: 2,
+      auction_type: 'silent',
+    })
+    const read = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return detail as SquaresDetail
+    }
+    const [square] = (await read()).squares ?? []
+    const bids = [{ square_v2_id: square?.square_v2_id ?? '', amount: 2 }]
+    return ready(
+      usePlaceSquaresBids,
+      { engagement_key, bids, reserve: 2, paidFrom: 'cash' as const },
+      async () => (await read()).my_bids?.length ?? 0,
+    )
+  },
+  bracket: async () => {
+    const { engagement_key } = await newContest('bracket', {
+      buy_in: 2,
+      max_brackets_per_player: 2,
+    })
+    const entry = {
+      competition_id: engagement_key.replace('bracket:', ''),
+      paidFrom: 'cash' as const,
+    }
+    const count = async () => {
+      const { detail } = await getEngagement(engagement_key)
+      return (detail as BracketDetail).my_entries?.length ?? 0
+    }
+    return { ...ready(useEnterBracket, entry, count), contest: engagement_key }
+  },
+  wager: async player => {
+    const { engagement_key, games } = await newWagers(player, 1)
+    const order_context_hash = games[0]?.home ?? ''
+    const pick = { engagement_key, order_context_hash, stake: 5 }
+    const count = async () => (await getMyCompetitionPicks(engagement_key)).picks?.length ?? 0
+    return { ...ready(useCreatePick, pick, count), contest: engagement_key }
+  },
+  'wager on several games': async player => {
+    const { engagement_key, games } = await newWagers(player, 2)
+    const legs = games.map(({ home }) => ({ order_context_hash: home }))
+    const parlay = { engagement_key, legs, stake: 5 }
+    const count = async () => (await getMyCompetitionPicks(engagement_key)).parlays?.length ?? 0
+    return { ...ready(useCreateContestParlay, parlay, count), contest: engagement_key }
+  },
+  challenge: async (_player, other) => {
+    const { home } = await newGame()
+    const challenge = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
+    return ready(
+      usePlaceOrder,
+      { ...challenge, h2h_id: other.player_id },
+      async () => (await entryOf(home))?.h2h_challenges?.length ?? 0,
+    )
+  },
   'flash stake': async () => {
     const { engagement_key } = await newContest('flash', { outcomes: ['Yes', 'No'] })
     const read = async () => {
@@ -302,6 +399,9 @@ async function show({ contest }: Ready) {
   if (!contest) return
   const queryKey = engagementKeys.detail(contest)
   await queryClient.prefetchQuery({ queryKey, queryFn: () => getEngagement(contest) })
+  if (!contest.startsWith('competition')) return
+  const readPicks = () => getMyCompetitionPicks(contest)
+  await queryClient.prefetchQuery({ queryKey: engagementKeys.picks(contest), queryFn: readPicks })
 }
 
 type Heard = { told?: Told; words?: string }
@@ -392,7 +492,7 @@ test.each(Object.entries(ONCE))('%s: a reload finds its end', async (_name, prep
   await readBooksAhead(queryClient)
   meet('late by 40 s')
   const heard = await press(write)
-  await wait(1)
+  await hasLeft()
   // All that the next start of the app has.
   const kept = await storage.get('openWrites')
   await untilSo(() => heard.told !== undefined)
@@ -411,8 +511,9 @@ test.each(Object.entries(ONCE))(
     const write = await prepare(player, other)
     await show(write)
     await readBooksAhead(queryClient)
-    meet('lost after the work')
+    meet('late by 40 s')
     const heard = await press(write)
+    await hasLeft()
     await APIOverrides.logoutApp()
     isSignedIn = false
     const next = openApp()

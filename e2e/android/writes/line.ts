@@ -85,6 +85,9 @@ globalThis.fetch = async (url, init) => {
   }
 }
 
+/** What is late has left the phone. */
+export const hasLeft = () => untilSo(() => line.late > 0)
+
 /** Nothing is on its way any more, not even what is late. */
 export const lineIsFree = () => untilSo(() => line.underWay === 0 && line.late === 0)
 

@@ -84,6 +84,8 @@ async function endOf<Trail, Answer>(
       await end([])
       throw hasNotLeft ? new NothingDone(OFFLINE) : failure
     }
+    // The next player's records know nothing of it.
+    if (!stillLasts()) throw new UnheardAnswer(kind.unclear)
     const failedAt = failure instanceof UnansweredError ? undefined : Date.now()
     const lost = { ...write, failedAt }
     return findEnd(kind, lost, latest, () => true).catch(async unfound => {
