@@ -52,9 +52,9 @@ test.describe('by keyboard', () => {
   test('Space moves a switch in a sheet, too', async ({ page }) => {
     await page.goto('/?section=Overlays')
     await page.getByRole('button', { name: 'Sheet, default' }).press('Enter')
-    const pin = page.getByRole('switch', { name: 'Pin the note' })
-    await pin.press('Space')
-    await expect(pin).toBeChecked()
+    const keep = page.getByRole('switch', { name: 'Keep it' })
+    await keep.press('Space')
+    await expect(keep).toBeChecked()
   })
 
   test('focus stays in an open sheet and comes back after it', async ({ page }) => {
@@ -105,7 +105,6 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
   page,
 }) => {
   await page.goto('/?section=Overlays')
-  await page.evaluate(() => history.pushState(history.state, '', location.href))
   const sheet = page.getByRole('dialog')
   const ways = [
     () => page.keyboard.press('Escape'),

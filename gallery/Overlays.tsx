@@ -61,11 +61,11 @@ export function Overlays() {
 
 function Note() {
   const [note, setNote] = useState('')
-  const [isPinned, setIsPinned] = useState(false)
+  const [isKept, setIsKept] = useState(false)
   return (
     <>
       <Field label="Note" value={note} onChangeText={setNote} />
-      <Toggle label="Pin the note" value={isPinned} onChange={setIsPinned} />
+      <Toggle label="Keep it" value={isKept} onChange={setIsKept} />
     </>
   )
 }
