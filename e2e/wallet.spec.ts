@@ -448,9 +448,8 @@ test('who goes Back while a deposit is being sent, or approved, hears how it end
   })
   await button(sheet(page), 'Deposit $25.00').click()
   await expect(sheet(page).getByText('Depositing')).toBeVisible()
-  const leave = async () => {
-    while (page.url().includes('wallet')) await page.goBack()
-  }
+  // Back itself would find the sheet, which can't be left now; the list behind it leads to the page.
+  const leave = () => page.evaluate(() => history.go(-1))
   await leave()
   await expect(page.getByText('Your bank said no.')).toBeVisible()
 

@@ -111,7 +111,7 @@ test('a limit, a pause and a removal hold at once', async ({ page }) => {
   await expect(page.getByText('Account Snoozed')).toBeVisible()
   await button(page, /^Remove/).click()
   await button(sheet(page), 'Remove').click()
-  await expect(page.getByText('Account removed')).toBeVisible()
+  await expect(page.getByText('Account removed').first()).toBeVisible()
   await expect(button(page, /^VISA/)).toBeHidden()
   const idOf = ({ account_id }: PaymentAccount) => account_id
   const others = before.filter(account => account !== card)
