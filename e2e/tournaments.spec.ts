@@ -54,6 +54,9 @@ test('two players fill in their brackets, and the better one takes the pot', asy
 
   // Who is out in the first game wins no later one.
   await slots(page, 'away').first().click()
+  // A look at the leaderboard takes no unsaved pick away.
+  await page.getByRole('tab', { name: 'Leaderboard' }).click()
+  await page.getByRole('tab', { name: 'Play' }).click()
   await expect(page.getByText('5 / 7')).toBeVisible()
   await button(page, 'Discard').click()
   await page.reload()
