@@ -1,6 +1,8 @@
+import { isUnderMinAge } from '@quorvex/frame/profileRules'
 import { EmptyState, Spinner } from '@quorvex/ui'
 import { useSettingsQuery, useWallet } from '@quorvex/wallet/core'
 import { useState } from 'react'
+import { TooYoung } from '../identity/TooYoung'
 import { VerificationFlow } from '../identity/VerificationFlow'
 import { Wallet, type WalletStart } from '../Wallet'
 import { PinStep } from './PinStep'
@@ -11,10 +13,12 @@ type WalletEntryProps = WalletStart & { onClose: () => void }
 
 /** Leads to the wallet, by way of what the player hasn't done yet. */
 export function WalletEntry(start: WalletEntryProps) {
-  const { settings, refreshSettings } = useWallet()
+  const { settings, refreshSettings, player } = useWallet()
   const { completion } = useWalletOnboarding()
   const verification = useVerificationDue()
 
+  // Before the other steps: they would lead nowhere.
+  if (verification.isDue && isUnderMinAge(player.dob)) return <TooYoung onClose={start.onClose} />
   if (!settings) return <NoSettings />
   if (!completion.agreed_to_terms) {
     return <TermsStep onAgreed={() => void refreshSettings()} onCancel={start.onClose} />

@@ -1,7 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { useWalletAccounts } from '@quorvex/frame/player'
-import { isUnderMinAge } from '@quorvex/frame/profileRules'
 import { EmptyState, Spinner, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
 import { router } from 'expo-router'
@@ -13,7 +12,6 @@ import { BankLinkStep } from './bankLink/BankLinkStep'
 import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
 import { useOpenLink } from './bankLink/useOpenLink'
 import { CheckFailed, InReview, Refused, StillConfirming, Verified } from './Outcomes'
-import { TooYoung } from './TooYoung'
 import { VerificationIntro } from './VerificationIntro'
 import { useResolveBankLink, useVerificationStatus } from './verification'
 
@@ -21,7 +19,7 @@ type VerificationFlowProps = { onVerified?: () => void; onCancel?: () => void }
 
 /** Verifies a player by the bank account that they link. */
 export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps) {
-  const { player, refreshAll } = useWallet()
+  const { refreshAll } = useWallet()
   const verification = useVerificationStatus()
   const accounts = useWalletAccounts()
   const billing = useBillingAddress()
@@ -59,7 +57,6 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   const verifyByPhoto = () => navigateFromOverlay(onCancel, () => router.push('/verify-identity'))
   const linkBank = () => setStage(address ? 'bank' : 'address')
 
-  if (isUnderMinAge(player.dob)) return <TooYoung onClose={leave} />
   const reads = [verification, accounts, billing]
   if (reads.some(read => read.isLoadingError)) {
     return (
