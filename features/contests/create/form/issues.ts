@@ -39,7 +39,7 @@ function sharedIssues(
   { codeAvailable, begun = [], now }: Surroundings,
 ): FormIssue[] {
   const { title, description, capacity, entry_cost, competition_code } = shared
-  const tooLate = begun.map(game => [true, hasBegun(game)] satisfies [boolean, string])
+  const tooLate = begun.map(game => [true, wordsForBegun(game)] satisfies [boolean, string])
   const isLockPast = !(Date.parse(shared.scheduled_datetime) > now)
   return [
     ...issuesOn('contests', tooLate),
@@ -56,7 +56,7 @@ function sharedIssues(
   ]
 }
 
-export function hasBegun(game: string): string {
+export function wordsForBegun(game: string): string {
   return `${game} has begun, or is about to. Take it out to go on.`
 }
 

@@ -5,7 +5,7 @@ import { localDate } from '@quorvex/frame/dates'
 import { Button, Card, Field, HStack, ListRow, Spinner, Text, VStack } from '@quorvex/ui'
 import type { ComponentType } from 'react'
 import { type CreateType, isPickem } from '../form/fields'
-import { hasBegun } from '../form/issues'
+import { wordsForBegun } from '../form/issues'
 import type { CreateForm } from '../form/useCreateForm'
 import { groupByGame, pickCapacity } from '../selections/contracts'
 import { GamePicker } from '../selections/GamePicker'
@@ -37,7 +37,7 @@ export function GamesStep({ form }: { form: CreateForm }) {
 function Begun({ form: { begun, takeOut } }: { form: CreateForm }) {
   return begun.map(game => (
     <Card key={`${game.type}:${game.id}`} padding="md" gap="sm" testID="begun-game">
-      <Text color="warning">{hasBegun(game.title)}</Text>
+      <Text color="warning">{wordsForBegun(game.title)}</Text>
       <Button
         title="Take it out"
         size="sm"
