@@ -366,13 +366,18 @@ let queryClient: QueryClient
 let player: TestPlayer
 let other: TestPlayer
 
-beforeAll(async () => {
+/** With few records of their own they are read fast. */
+async function newPlayers() {
   ;[player, other] = await Promise.all([
     newPlayer({ cash: 500, practice: 500 }),
     newPlayer({ cash: 500 }),
   ])
-  await APIOverrides.start(API_ENV, true)
   await signIn()
+}
+
+beforeAll(async () => {
+  await APIOverrides.start(API_ENV, true)
+  await newPlayers()
   jest.useFakeTimers({ doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask', 'performance'] })
   useLocationStore.setState({ status: 'allowed', coords: HERE, checkedAt: Date.now() })
 })
@@ -458,6 +463,7 @@ const NOTHING = /^(nothing|refused|error(?!.*This one wasn’t sent))/
 const isDoneBy = (mishap: Mishap) => mishap !== 'refused' && !mishap.endsWith('before the work')
 
 describe.each(Object.entries(ONCE))('%s', (name, prepare) => {
+  beforeAll(newPlayers)
   const isPayment = name === 'deposit' || name === 'withdrawal'
 
   test.each(MISHAPS)('%s', async mishap => {

@@ -99,7 +99,7 @@ export async function untilSo(isSo: () => boolean, longestMs = 300_000) {
     await act(async () => {
       do await new Promise(resolve => breathe(() => breathe(resolve)))
       while (line.underWay > 0)
-      await jest.advanceTimersByTimeAsync(250)
+      await jest.advanceTimersByTimeAsync(1_000)
     })
   }
 }
