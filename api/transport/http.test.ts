@@ -29,6 +29,7 @@ describe('an answer that is none fails like a lost connection', () => {
     ['an empty body', '', 200, 'json'],
     ['half an answer', '{"orders":[{"order_id":', 200, 'json'],
     ['a gateway that gave up', HOTEL_PAGE, 504, 'json'],
+    ['one that says so otherwise', '', 408, 'json'],
   ])('%s', async (_case, text, status, answerAs) => {
     answerWith(text, status)
     const call = request({ method: 'GET', url: 'https://service.example/orders', answerAs })

@@ -64,6 +64,8 @@ export class SignedOutError extends RefusedError {}
 const SIGNED_OUT = 401
 const NOT_FOUND = 404
 const TOO_MANY_TRIES = 429
+/** Whoever stands before the service has lost patience with it. */
+const TOO_LATE = 408
 
 /**
  * Sees each failed answer first; gives another answer in its place, or throws. `sentBy` is the token that the
@@ -132,7 +134,7 @@ async function send(call: HttpRequest): Promise<HttpResponse> {
   if (response.status === SIGNED_OUT) throw new SignedOutError(message, failed)
   if (response.status === TOO_MANY_TRIES) throw new TooManyTriesError(message, failed)
   if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
-  if (response.status < 500) throw new RefusedError(message, failed)
+  if (response.status < 500 && response.status !== TOO_LATE) throw new RefusedError(message, failed)
   throw isRecord(data) ? new ApiError(message, failed) : new UnansweredError(message, failed)
 }
 

@@ -178,6 +178,20 @@ describe('while one is open, another about the same', () => {
   })
 })
 
+test('a payment that may not be sent again, or fails then, may have gone through all the same', async () => {
+  const payment = { kind: { ...KIND, hasKey: true as const } }
+  press('refused again', undefined, payment)
+  await wait(3)
+  const fail = (failure: Error) => press('refused again', () => Promise.reject(failure), payment)
+  const refused = fail(new RefusedError('Sign in again', { status: 401 }))
+  await wait(3)
+  expect(refused.heard).toEqual([expect.any(RefusedError)])
+  const failed = fail(new ApiError('Busy', { status: 500 }))
+  await wait(50)
+  expect(failed.heard).toContainEqual(expect.any(UnheardAnswer))
+  expect((await open()).filter(({ about }) => about.includes('refused again'))).toHaveLength(1)
+})
+
 test('of two that look the same, one record tells of one', async () => {
   const kind = { ...KIND, repeats: true as const }
   const first = press('twins', undefined, { kind })

@@ -44,17 +44,18 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
     leftAt: Date.now(),
     leftAtThere: serviceTime().getTime(),
   }
-  const write = (await settleEarlier(kind, pressed)) ?? pressed
-  await changeOpenWrites(writes => {
-    if (write === pressed) writes.push(write)
-  })
+  const again = await settleEarlier(kind, pressed)
+  const write = again ?? pressed
+  if (!again) await changeOpenWrites(writes => writes.push(write))
   const leave = attend(write.id)
   const silence = setTimeout(onSilence, SILENCE_MS)
   let isOpen = false
   try {
-    return await endOf(press, write, stillLasts)
+    return await endOf(press, write, { stillLasts, isAgain: again !== undefined })
   } catch (failure) {
-    isOpen = failure instanceof UnheardAnswer
+    // That it may not be sent again doesn't tell what became of it.
+    isOpen = failure instanceof UnheardAnswer || again !== undefined
+    if (!isOpen) await changeOpenWrites(writes => close(writes, write, []))
     throw failure
   } finally {
     clearTimeout(silence)
@@ -65,9 +66,8 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
 async function endOf<Trail, Answer>(
   { kind, send }: Press<Trail, Answer>,
   write: OpenWrite<Trail>,
-  stillLasts: () => boolean,
+  { stillLasts, isAgain }: { stillLasts: () => boolean; isAgain: boolean },
 ): Promise<Answer> {
-  const end = (traces?: string[]) => changeOpenWrites(writes => close(writes, write, traces))
   const latest = Date.now() + LONGEST_WAIT_MS
   const wasOffline = isOffline()
   try {
@@ -75,19 +75,20 @@ async function endOf<Trail, Answer>(
     const answer = await send(write.id)
     if (!kind.tellsNothing) telling(answer)
     const isUndecided = kind.isUndecided?.(answer) ?? false
-    await (isUndecided ? noteTold({ ...write, isUndecided }) : end(kind.tracesIn?.(answer)))
+    await (isUndecided
+      ? noteTold({ ...write, isUndecided })
+      : changeOpenWrites(writes => close(writes, write, kind.tracesIn?.(answer))))
     return answer
   } catch (failure) {
     const hasNotLeft =
       failure instanceof UnansweredError && (await wasOffline) && (await isOffline())
-    if (hasNotLeft || !mayBeDone(failure)) {
-      await end([])
-      throw hasNotLeft ? new NothingDone(OFFLINE) : failure
-    }
+    if (hasNotLeft) throw new NothingDone(OFFLINE)
+    if (!mayBeDone(failure)) throw failure
     // The next player's records know nothing of it.
     if (!stillLasts()) throw new UnheardAnswer(kind.unclear)
-    const failedAt = failure instanceof UnansweredError ? undefined : Date.now()
-    const lost = { ...write, failedAt }
+    // Of one that was sent before, an earlier call may still be under way.
+    const isOver = !(failure instanceof UnansweredError) && !isAgain
+    const lost = { ...write, failedAt: isOver ? Date.now() : undefined }
     return findEnd(kind, lost, latest, () => true).catch(async unfound => {
       if (unfound instanceof UnheardAnswer && stillLasts()) await noteTold(lost)
       throw unfound

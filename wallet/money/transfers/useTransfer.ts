@@ -111,7 +111,10 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
         return finish({ kind: 'failed', message }, signal)
       }
       // Who has been signed out hears of it after signing in again.
-      if (result.kind === 'unknown' && !stillLasts()) return
+      if (result.kind === 'unknown' && !stillLasts()) {
+        isBusy.current = false
+        return setStage({ at: 'form' })
+      }
       if (result.kind !== 'redirect') return finish(result, signal)
       // The player has left, and nobody would approve it.
       const { transaction: payment } = result
