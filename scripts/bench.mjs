@@ -4,6 +4,7 @@
  * with ours, so that the figures mean something on any machine.
  */
 import { setTimeout as wait } from 'node:timers/promises'
+import { busyContest, crowdOn, roomsOfBoard } from './bench/crowd.mjs'
 import { inPage } from './bench/inPage.mjs'
 import { printReport } from './bench/report.mjs'
 import { watchBoard } from './bench/watchBoard.mjs'
@@ -23,6 +24,9 @@ const BOARD = `/markets?league_id=${BIG_LEAGUE}`
 
 /** The traders are busy everywhere: of so many changes a second, a thousand are on that board. */
 const TRADERS = 6_000
+
+/** A crowd makes each push a thousand: of so many changes a second, the popular board has its share. */
+const TRADERS_FOR_CROWD = 50
 
 const FRAMES_MS = 10_000
 const PUSHES = 100_000
@@ -75,6 +79,15 @@ console.log('Measuring tickets on a still board …')
 const restingTickets = await tapToTicket(await signIn())
 await stop(stillService)
 
+const crowdedService = await startService(TRADERS_FOR_CROWD)
+console.log('Measuring a crowd on one contest, and on one board …')
+const crowds = {}
+const contest = await busyContest(SERVICE)
+crowds.contest = await crowdOn(SERVICE, await signIn(contest.path), contest.rooms)
+contest.end()
+crowds.board = await crowdOn(SERVICE, await signIn('/markets'), await roomsOfBoard(SERVICE))
+await stop(crowdedService)
+
 await startService(TRADERS)
 const board = await watchBoard(SERVICE, BIG_LEAGUE)
 const phone = await signIn()
@@ -90,6 +103,7 @@ printReport({
   slowdown: SLOWDOWN,
   starts,
   tickets: { still: restingTickets, streaming: streamingTickets },
+  crowds,
   streams,
   heap,
   pushes: PUSHES,
@@ -123,18 +137,19 @@ async function openPhone(firstText) {
   return { page, protocol }
 }
 
-/** The phone of a new player. */
-async function signIn() {
+/** The phone of a new player, on a page with something to look at. */
+async function signIn(path = BOARD) {
   const response = await fetch(`${SERVICE}/control/players`, { method: 'POST' })
-  const { username, password } = await response.json()
+  const { username, password, player_id } = await response.json()
   const phone = await openPhone()
   const { page } = phone
-  await page.goto(`${APP}/sign-in?next=${encodeURIComponent(BOARD)}`)
+  await page.goto(`${APP}/sign-in?next=${encodeURIComponent(path)}`)
   await page.getByLabel('Username, email or phone').fill(username)
   await page.getByLabel('Password', { exact: true }).fill(password)
   await page.getByLabel('Password', { exact: true }).press('Enter')
-  await page.locator(PRICE_CELL).first().waitFor()
-  return phone
+  await page.waitForURL(APP + path)
+  await wait(REST_MS)
+  return { ...phone, player_id }
 }
 
 async function openBoard(page) {

@@ -2,6 +2,7 @@ import { cpus, loadavg } from 'node:os'
 
 const whole = value => Math.round(value).toLocaleString('en-US')
 const ms = value => `${whole(value)} ms`
+const percent = value => `${whole(value)} %`
 const kilobytes = bytes => `${whole(bytes / 1_000)} kB`
 const megabytes = bytes => `${(bytes / 1_000_000).toFixed(1)} MB`
 
@@ -9,7 +10,7 @@ const megabytes = bytes => `${(bytes / 1_000_000).toFixed(1)} MB`
 const FLAT = 1.1
 
 /** One line for each figure: the median, the least and the most of its runs, and what it should be. */
-export function printReport({ slowdown, starts, tickets, streams, heap, pushes }) {
+export function printReport({ slowdown, starts, tickets, crowds, streams, heap, pushes }) {
   const emptyApp = starts.map(start => start.emptyApp)
   const app = starts.map(start => start.app)
   const of = (results, name) => results.map(result => result[name])
@@ -22,6 +23,8 @@ export function printReport({ slowdown, starts, tickets, streams, heap, pushes }
     row('Compressed script before it', of(app, 'bytes'), kilobytes),
     row('Tap to ticket, still board', tickets.still, ms, { most: 100 }),
     row('Tap to ticket, prices streaming', tickets.streaming, ms, { most: 100 }),
+    ...rowsOf('A contest', crowds.contest),
+    ...rowsOf('A board', crowds.board),
     row('Price changes a second', of(streams, 'changesPerSecond'), whole, { least: 1_000 }),
     row('  frames a second', of(streams, 'framesPerSecond'), whole, { least: 60 }),
     row('  longest task', of(streams, 'longestTask'), ms, { most: 50 }),
@@ -47,6 +50,17 @@ export function printReport({ slowdown, starts, tickets, streams, heap, pushes }
       `It was busy with other work (load ${load.toFixed(1)}): expect better figures at rest.`,
     )
   }
+}
+
+/** What a thousand players who look at one page ask for, and what that takes. */
+function rowsOf(page, { callsPerMinute, serviceAtWork, pageAtWork }) {
+  return [
+    row(`${page} with 1,000 viewers: calls of each in a minute`, [callsPerMinute], whole, {
+      most: 29,
+    }),
+    row('  the service at work', [serviceAtWork], percent),
+    row('  the page at work', [pageAtWork], percent),
+  ]
 }
 
 function row(what, values, write, { most, least } = {}) {

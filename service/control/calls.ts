@@ -73,4 +73,7 @@ export function callRoutes(
   })
 
   app.get('/audit', async () => world.ledger.audit())
+
+  /** How long the service has been at work since it began. */
+  app.get('/work', async () => ({ worked_ms: performance.eventLoopUtilization().active }))
 }

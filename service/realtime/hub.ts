@@ -183,10 +183,17 @@ export class Hub {
 
   private sendToRoom(room: Room, frame: Frame | ((player_id?: string) => Frame | undefined)) {
     if (this.looks.has(room)) this.looks.set(room, this.look(room))
+    let sameForAll: Buffer | undefined
     for (const connection of this.connections) {
       if (!connection.rooms.has(room)) continue
-      const heard = typeof frame === 'function' ? frame(this.playerOf(connection)) : frame
-      if (heard) send(connection, heard)
+      if (typeof frame === 'function') {
+        const heard = frame(this.playerOf(connection))
+        if (heard) send(connection, heard)
+      } else {
+        // A game with all of its offers goes to thousands: it is written once for all of them.
+        sameForAll ??= written(frame)
+        sendText(connection, sameForAll)
+      }
     }
   }
 
@@ -230,7 +237,15 @@ function keyOf(room: Room): string {
   return room.slice('board:'.length)
 }
 
-function send({ socket }: Connection, frame: Frame) {
+function send(connection: Connection, frame: Frame) {
+  sendText(connection, written(frame))
+}
+
+function written(frame: Frame): Buffer {
+  return Buffer.from(JSON.stringify(frame))
+}
+
+function sendText({ socket }: Connection, text: Buffer) {
   // A socket that is closing takes nothing more; what it misses is asked for again.
-  if (socket.readyState === socket.OPEN) socket.send(JSON.stringify(frame))
+  if (socket.readyState === socket.OPEN) socket.send(text, { binary: false })
 }
