@@ -14,6 +14,7 @@ process.env.TZ = 'America/New_York'
 module.exports = {
   // A busy machine is slow, not broken.
   testTimeout: 30_000,
+  testSequencer: '<rootDir>/scripts/jest/longestFirst.js',
   projects: [
     {
       displayName: 'app',
@@ -56,10 +57,15 @@ module.exports = {
       cacheDirectory,
       testEnvironment: 'node',
       testMatch: ['<rootDir>/service/**/*.test.ts', '<rootDir>/scripts/**/*.test.ts'],
-      moduleNameMapper: alias,
+      globalSetup: '<rootDir>/scripts/jest/bundleTypebox.js',
+      moduleNameMapper: {
+        ...alias,
+        '^typebox$': '<rootDir>/node_modules/.cache/typebox/index.js',
+        '^typebox/(.*)$': '<rootDir>/node_modules/.cache/typebox/$1.js',
+      },
       transform: { '\\.m?[jt]s$': 'babel-jest' },
-      // These packages only speak import and export.
-      transformIgnorePatterns: ['/node_modules/(?!(cookie|typebox)/)'],
+      // This package only speaks import and export.
+      transformIgnorePatterns: ['/node_modules/(?!cookie/)'],
     },
     '<rootDir>/e2e/android',
     '<rootDir>/e2e/figures',

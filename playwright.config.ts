@@ -29,8 +29,13 @@ export default defineConfig({
   expect: { timeout: 30_000 },
   reporter: 'list',
   projects: [
-    // The longest one, begun first: nothing has to wait for it in the end.
-    { name: 'wanderers', testMatch: WANDERERS },
+    // What they find is rare: a second try would hide it.
+    {
+      name: 'wanderers',
+      testMatch: WANDERERS,
+      retries: 0,
+      outputDir: 'test-results/wandering',
+    },
     { name: 'product', testIgnore: [...GALLERY_TESTS, WANDERERS] },
     { name: 'gallery', testMatch: GALLERY_TESTS, use: { baseURL: GALLERY } },
   ],
@@ -55,7 +60,6 @@ export default defineConfig({
       command: 'tsx service/main.ts',
       url: `${SERVICE}/control/audit`,
       env: { PORT: portOf(SERVICE), TRADERS: '0' },
-      reuseExistingServer: !process.env.CI,
     },
     ...sitesFor(named).map(served),
   ],
@@ -71,6 +75,5 @@ function served({ folder, origin, settings }: (typeof SITES)[keyof typeof SITES]
     url: origin,
     timeout: 240_000,
     env: settings,
-    reuseExistingServer: !process.env.CI,
   }
 }

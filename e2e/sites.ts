@@ -1,5 +1,15 @@
-/** The first of three ports: the tests' service, their app and their gallery. */
-const PORT = Number(process.env.TEST_PORT ?? 4180)
+import { createHash } from 'node:crypto'
+
+/**
+ * The first of four ports: the tests' service, their app, their gallery, and the phones' own service.
+ * Each checkout has others, so that none tests what another one has started.
+ */
+export const PORT = Number(process.env.TEST_PORT ?? portsOf(process.cwd()))
+
+function portsOf(folder: string) {
+  const number = createHash('sha1').update(folder).digest().readUInt16BE()
+  return 20_000 + 4 * (number % 2_500)
+}
 
 /** The local service that all tests share. */
 export const SERVICE = `http://localhost:${PORT}`

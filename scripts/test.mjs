@@ -3,12 +3,16 @@
  * that it said. `npm test back.spec` runs the tests alone whose file is called so.
  */
 import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import { checkNode, findChromium, installPackages, root, runAside, stop } from './tools.mjs'
 
+const JEST = join(root, 'node_modules/jest/bin/jest.js')
 const JEST_REPORT = join(root, 'test-results/jest.json')
 const TRANSLATED = join(root, 'node_modules/.cache/jest')
-const BROWSER_REPORT = join(root, 'test-results/browser.json')
+
+/** Drawing and laying out leaves much behind at once: with room for it, a sixth less is spent on tidying up. */
+const ROOM = '--max-semi-space-size=64'
 
 const total = { passed: 0, failed: 0, skipped: 0 }
 
@@ -20,17 +24,33 @@ installPackages()
 const names = process.argv.slice(2)
 if (names.length > 0) await runNamed()
 else {
-  await Promise.all([
-    check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
-    check('Types', 'tsc', ['--noEmit']),
-    runJest(),
-    runBrowserTests(),
-  ])
+  await runAll()
 }
 
 const { passed, failed, skipped } = total
 console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`)
 process.exit(failed ? 1 : 0)
+
+/**
+ * Each step keeps all cores busy, and none of them has more to do than it can: two test runners at once
+ * slow each other down. Only the players who wander, who mostly wait, do so beside the others.
+ */
+async function runAll() {
+  const [areSitesBuilt] = await Promise.all([
+    buildSites([]),
+    findChromium(),
+    translate(),
+    check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
+    check('Types', 'tsc', ['--noEmit']),
+  ])
+  await Promise.all([
+    runJest(),
+    areSitesBuilt && runBrowserTests('Players who wander', ['--project=wanderers']),
+  ])
+  if (areSitesBuilt) {
+    await runBrowserTests('The app in browsers', ['--project=product', '--project=gallery'])
+  }
+}
 
 async function runNamed() {
   const browserTests = readdirSync(join(root, 'e2e'))
@@ -40,8 +60,11 @@ async function runNamed() {
   const hasOthers = output.trim() !== ''
   if (browserTests.length === 0 && !hasOthers) stop(`No test file is called ${names.join(' or ')}.`)
   await Promise.all([
-    hasOthers && runJest(names),
-    browserTests.length > 0 && runBrowserTests(browserTests),
+    hasOthers && translate().then(() => runJest(names)),
+    browserTests.length > 0 &&
+      buildSites(browserTests).then(
+        areBuilt => areBuilt && runBrowserTests('The app in browsers', browserTests),
+      ),
   ])
 }
 
@@ -57,23 +80,27 @@ async function buildSites(files) {
   return true
 }
 
-async function runBrowserTests(files = []) {
-  const [CHROMIUM, areSitesBuilt] = await Promise.all([findChromium(), buildSites(files)])
-  if (!areSitesBuilt) return
-  await check('The app in browsers', 'playwright', ['test', '--reporter=dot,json', ...files], {
-    env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: BROWSER_REPORT },
-    report: BROWSER_REPORT,
+async function runBrowserTests(title, chosen) {
+  const report = join(root, `test-results/${title.replaceAll(' ', '-')}.json`)
+  const CHROMIUM = await findChromium()
+  await check(title, 'playwright', ['test', '--reporter=dot,json', ...chosen], {
+    env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: report },
+    report,
     count: countBrowserTests,
   })
 }
 
-async function runJest(files = []) {
-  // One look at the whole app has it translated. All at once, each would do that for itself.
-  if (!existsSync(TRANSLATED)) await runAside('jest', ['e2e/android/turning'])
+/** One look at the whole app has it translated. All tests at once would each do that for themselves. */
+async function translate() {
+  if (!existsSync(TRANSLATED)) await runAside('node', [ROOM, JEST, 'e2e/android/turning'])
+}
+
+function runJest(files = []) {
+  const workers = `--maxWorkers=${availableParallelism()}`
   return check(
     'Rules, components and the app as Android runs it',
-    'jest',
-    ['--reporters=summary', '--json', `--outputFile=${JEST_REPORT}`, ...files],
+    'node',
+    [ROOM, JEST, workers, '--reporters=summary', '--json', `--outputFile=${JEST_REPORT}`, ...files],
     { report: JEST_REPORT, count: countJest },
   )
 }
@@ -107,10 +134,20 @@ function countJest(report) {
   }
 }
 
-function countBrowserTests({ stats }) {
+function countBrowserTests({ stats, suites }) {
+  for (const title of luckyOnes(suites)) console.log(`! Passed only at the second try: ${title}`)
   return {
     passed: stats.expected + stats.flaky,
     failed: stats.unexpected,
     skipped: stats.skipped,
   }
 }
+
+function luckyOnes(suites = []) {
+  return suites.flatMap(({ specs, suites: inner }) => [
+    ...specs.filter(({ tests }) => tests.some(({ status }) => status === 'flaky')).map(nameOf),
+    ...luckyOnes(inner),
+  ])
+}
+
+const nameOf = ({ file, line, title }) => `${file}:${line} ${title}`
