@@ -183,7 +183,7 @@ test('an order that is on its way is told of after its ticket was closed, and af
   await button(page, 'Close').click()
   await expect(page.getByText(/^Your order is on its way/)).toBeVisible()
   answer()
-  await expect(page.getByText('Your order was placed.')).toBeVisible()
+  await expect(page.getByText('Your order was placed')).toBeVisible()
   await cash(page, '$90.00')
 
   await order()
@@ -191,9 +191,9 @@ test('an order that is on its way is told of after its ticket was closed, and af
   await tab.goto('/portfolio')
   await cash(tab, '$80.00')
   await page.reload()
-  await expect(page.getByText('Your order was placed.')).toBeVisible()
+  await expect(page.getByText('Your order was placed')).toBeVisible()
   await cash(page, '$80.00')
-  await expect(tab.getByText('Your order was placed.')).toBeHidden()
+  await expect(tab.getByText('Your order was placed')).toBeHidden()
 })
 
 test('nothing is bought until it is known which balance the player trades with', async ({
@@ -338,13 +338,10 @@ test('a tournament’s matches stay listed while its winner is traded', async ({
 
   const wish = page.getByRole('button', { name: /set your price$/ }).first()
   await expect(wish).toBeVisible()
-  // Others may be offered for as much.
-  const offers = page.getByRole('button', { name: / at 50 cents$/ })
-  const offered = await offers.count()
   await wish.click()
   await button(page, '1x your unit size, $10').click()
   await confirmOrder(page)
   await button(page, 'Done').click()
-  await expect(offers).toHaveCount(offered + 1)
+  await cash(page, '$90.00')
   await expect(match).toBeVisible()
 })

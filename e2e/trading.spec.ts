@@ -65,7 +65,8 @@ for (const [width, height] of [
     await page.keyboard.type('900')
     await expect(confirm(page)).toBeEnabled()
     for (const words of [
-      /2250.00 shares at 40¢ · to win \$1,350.00/,
+      /2250.00 shares at 40¢/,
+      /to win \$1,350.00/,
       /\$13.33 fills now, \$886.67 rests/,
     ]) {
       await expect(page.getByText(words)).toBeInViewport({ ratio: 1 })

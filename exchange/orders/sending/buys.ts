@@ -20,6 +20,7 @@ import {
   orderName,
   ordersNamedIn,
   type Placed,
+  placedWords,
 } from './placed'
 
 type BuyTrail = {
@@ -39,6 +40,7 @@ export const BUY: OrderKind<BuyTrail> = {
   ...ORDER_WORDS,
   about: ({ unit, hash }) => [unit, hash],
   done: 'Your order was placed.',
+  tell: answer => placedWords('Your order was placed', answer),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),
   traces: async (trail, { known = [] }) => {

@@ -2,6 +2,7 @@ import type { Id, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
 import type { PortfolioBooks } from '@quorvex/exchange/books'
 import { centsOf } from '@quorvex/exchange/money'
 import type { MoneyWrite } from '@quorvex/frame/writes'
+import { formatMoney } from '@quorvex/ui'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
 export type Placed = {
@@ -22,6 +23,24 @@ export const ORDER_WORDS = {
   nothing: 'Your order didn’t get through. Nothing was spent.',
   unclear:
     'We couldn’t find out yet whether your order went through. Look in your portfolio before you send it again.',
+}
+
+/** Names the bet, and says what is known of it: "… · Comets to win — $20.00 filled, $5.00 waits". */
+export function placedWords(words: string, answer: Placed): string {
+  const { portfolio_entry: entry, order_context } = answer
+  if (!entry?.title) return `${words}.`
+  const [orderId] = order_context?.order_ids ?? []
+  const fate = orderId === undefined ? undefined : fateOf(entry, orderId)
+  return [`${words} · ${entry.title}`, fate].filter(Boolean).join(' — ')
+}
+
+function fateOf(entry: PortfolioEntry, orderId: Id): string | undefined {
+  const isIt = (order: { order_id?: Id }) => isSameId(order.order_id, orderId)
+  const buy = entry.resting_buy_orders?.find(isIt)
+  if (buy?.called_amt)
+    return `${formatMoney(buy.called_amt)} filled, ${formatMoney(buy.open_amt ?? 0)} waits`
+  if (buy || entry.resting_sell_orders?.some(isIt)) return 'it waits on the book'
+  return entry.positions?.some(isIt) ? 'filled' : undefined
 }
 
 /** What the service leaves out speaks against nothing. */

@@ -7,7 +7,14 @@ import {
 } from '@quorvex/api'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { sellablePart } from '../trades/sales'
-import { isSameAmount, ORDER_WORDS, type OrderKind, orderName, ordersNamedIn } from './placed'
+import {
+  isSameAmount,
+  ORDER_WORDS,
+  type OrderKind,
+  orderName,
+  ordersNamedIn,
+  placedWords,
+} from './placed'
 
 type SaleTrail = {
   hash: OrderContextHash
@@ -29,6 +36,7 @@ export const SALE: OrderKind<SaleTrail> = {
   about: ({ unit, hash }) => [unit, hash],
   nothing: 'Your sale didn’t get through. Nothing was sold.',
   done: 'Your sale was placed.',
+  tell: answer => placedWords('Your sale was placed', answer),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) =>
     (books[unit][hash]?.resting_sell_orders ?? []).map(({ order_id }) => orderName(order_id)),

@@ -67,7 +67,7 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
     onSuccess: (answer, request) => {
       const isShown = watching.isShown()
       order.onPlaced(answer, request, isShown)
-      if (isShownWaiting && !isShown) toast.success(kind.done)
+      if (isShownWaiting && !isShown) toast.success(kind.tell?.(answer) ?? kind.done)
     },
     onSettled: order.onSettled,
     itemOf: order.itemOf,

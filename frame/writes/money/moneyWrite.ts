@@ -43,6 +43,8 @@ export type MoneyWrite<Trail, Answer> = {
   isUndecided?: (answer: Answer) => boolean
   /** Told to a player who doesn't wait for it any more. */
   done: string
+  /** The same with what the answer says of it: several may be under way. */
+  tell?: (answer: Answer) => string
   /** Told once it is certain that nothing was done. */
   nothing: string
   /** Told while nobody knows; says where to look. */

@@ -41,8 +41,8 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
     }
     try {
       const first = write.isTold ? latest : Date.now() + FIRST_WAIT_MS
-      await findEnd(kind, write, first).catch(tellUnheard)
-      toast.success(kind.done)
+      const answer = await findEnd(kind, write, first).catch(tellUnheard)
+      toast.success(kind.tell?.(answer) ?? kind.done)
       // What the screens read since may be from before it.
       void queryClient.invalidateQueries()
     } catch (failure) {
