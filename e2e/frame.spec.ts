@@ -214,7 +214,7 @@ test('while the service fails the app says so once, stays usable, and recovers b
   await expect(notice).toHaveCount(0)
 
   await service.control('/faults', undefined, 'DELETE')
-  await page.clock.fastForward(15_000)
+  await page.clock.fastForward(20_000)
   await expect(page.getByText('Pro Football', { exact: true })).toBeVisible()
   await expect(page.getByText("Couldn't load the schedule")).toBeHidden()
 })

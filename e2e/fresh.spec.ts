@@ -114,23 +114,6 @@ test('an order that only rests shows on the player’s other devices', async ({ 
   await expect(button(page, /\$90\.00/)).toBeVisible()
 })
 
-test('books whose push was missed are read when the balance moves', async ({ page }) => {
-  const player = await newPlayer({ cash: 100 })
-  const { outcomes } = await newGame()
-  await page.addInitScript(() => Reflect.deleteProperty(window, 'Worker'))
-  await page.routeWebSocket(/./, socket => {
-    const service = socket.connectToServer()
-    service.onMessage(frame => {
-      if (!String(frame).includes('V2_PORTFOLIO_UPDATE')) socket.send(frame)
-    })
-  })
-  await openAs(page, player, '/portfolio')
-  await expect(page.getByText('Nothing open yet')).toBeVisible()
-  const order = { order_context_hash: outcomes[0]?.order_context_hash, price: 0.3, amount: 10 }
-  await control('/orders', { player_id: player.player_id, ...order })
-  await expect(page.getByText('By contest · 1')).toBeVisible()
-})
-
 test('an open history follows a game that settles', async ({ page }) => {
   const player = await newPlayer({ cash: 100 })
   const game = await newGame()

@@ -47,9 +47,10 @@ export async function markChanged(
 
 /**
  * What thousands look at may change many times a second. The first news of it counts at once; after that the
- * record rests for so long, and for a turn of its own that may last as long again.
+ * record rests for a second, then for two, and while there is more news in the end for so long: each time
+ * with a turn of its own, that may last as long again.
  */
-const RESTS_MS: Partial<Record<News, number>> = {
+const LONGEST_RESTS_MS: Partial<Record<News, number>> = {
   orderbook: 1_000,
   thread: 3_000,
   contest: 10_000,
@@ -57,6 +58,8 @@ const RESTS_MS: Partial<Record<News, number>> = {
   contestListed: 10_000,
   gameListed: 10_000,
 }
+
+const FIRST_REST_MS = 1_000
 
 /** The records that rest, and whether there has been news of them meanwhile. */
 const resting = new WeakMap<Query, boolean>()
@@ -67,11 +70,16 @@ export function markTold(queryClient: QueryClient, news: News, subject?: string)
   const predicate = (query: Query) =>
     isTold(query) && (subject === undefined || query.queryKey.includes(subject))
   for (const query of queryClient.getQueryCache().findAll({ predicate })) {
-    readAtItsPace(queryClient, query, RESTS_MS[news])
+    readAtItsPace(queryClient, query, LONGEST_RESTS_MS[news])
   }
 }
 
-function readAtItsPace(queryClient: QueryClient, query: Query, restMs = 0) {
+function readAtItsPace(
+  queryClient: QueryClient,
+  query: Query,
+  longestRestMs = 0,
+  restMs = Math.min(FIRST_REST_MS, longestRestMs),
+) {
   if (resting.has(query)) {
     resting.set(query, true)
     return
@@ -83,7 +91,8 @@ function readAtItsPace(queryClient: QueryClient, query: Query, restMs = 0) {
   const endRest = () => {
     const isDue = resting.get(query)
     resting.delete(query)
-    if (isDue) readAtItsPace(queryClient, query, restMs)
+    const nextRestMs = Math.min(restMs * 2, longestRestMs)
+    if (isDue) readAtItsPace(queryClient, query, longestRestMs, nextRestMs)
   }
   setTimeout(endRest, restMs + ownTurn(restMs))
 }

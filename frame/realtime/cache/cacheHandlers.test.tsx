@@ -93,10 +93,10 @@ describe('while the service answers', () => {
       'an open contest',
       CONTEST,
       { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' },
-      1,
+      3,
       20_000,
     ],
-    ['a list', CONTESTS, { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' }, 1, 20_000],
+    ['a list', CONTESTS, { type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1' }, 3, 20_000],
   ])(
     '%s that changes all the time is read at its own pace, and ends up right',
     async (_what, key, push, most, longestRest) => {
