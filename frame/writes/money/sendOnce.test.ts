@@ -216,3 +216,55 @@ test('what waits while its player signs out stays here', async () => {
   expect(second.send).not.toHaveBeenCalled()
   expect(second.heard).toEqual([expect.any(NothingDone)])
 })
+
+test('only the very same payment takes the key of one that is open', async () => {
+  const kind = { ...KIND, hasKey: true as const }
+  press('another amount', undefined, { kind })
+  await wait(3)
+  const trail = { to: 'another amount', text: 'for $50' }
+  const second = press('another amount', async () => 'sent', { kind, trail })
+  await wait(1)
+  expect(mockAsk).toHaveBeenCalledTimes(1)
+  expect(second.send).not.toHaveBeenCalled()
+})
+
+test('two quick taps are two stakes, and a later one is asked about', async () => {
+  const kind = { ...KIND, repeats: true as const }
+  press('quick', undefined, { kind })
+  const quick = press('quick', undefined, { kind })
+  await wait(2)
+  expect(quick.send).toHaveBeenCalled()
+  press('quick', undefined, { kind })
+  await wait(1)
+  expect(mockAsk).toHaveBeenCalledTimes(1)
+})
+
+test('an answer that says nothing is looked into, and one without a yes or a no stays open', async () => {
+  const empty = press('empty', async () => undefined as never)
+  await wait(1)
+  expect(empty.heard).toEqual([])
+  press('undecided', async () => 'approve it', { kind: { ...KIND, isUndecided: () => true } })
+  await wait(1)
+  expect(await open()).toContainEqual(
+    expect.objectContaining({ about: expect.stringMatching('undecided'), isTold: true }),
+  )
+})
+
+test('once it is certain that nothing was done, the next leaves without a question', async () => {
+  press('again', () => Promise.reject(new ApiError('Busy', { status: 500 })))
+  await wait(20)
+  const second = press('again', async () => 'second')
+  await wait(1)
+  expect(mockAsk).not.toHaveBeenCalled()
+  expect(second.heard).toEqual(['second'])
+})
+
+test('the records of the next player tell nothing of it', async () => {
+  const { heard } = press('next player')
+  await wait(2)
+  await APIOverrides.logoutApp()
+  records = [{ name: 'theirs', answer: 'theirs' }]
+  await wait(50)
+  expect(heard).toContainEqual(new UnheardAnswer('Look there.'))
+  expect(heard).not.toContain('theirs')
+})
