@@ -1,6 +1,7 @@
 import { APIOverrides, ApiError, RefusedError, UnansweredError } from '@quorvex/api'
 import { NothingDone, UnheardAnswer } from '../outcomes'
-import type { MoneyWrite, Trace } from './moneyWrite'
+import { findEnd } from './findEnd'
+import type { MoneyWrite, OpenWrite, Trace } from './moneyWrite'
 import { openWritesOf } from './openWrites'
 import { type Press, sendOnce } from './sendOnce'
 
@@ -190,6 +191,18 @@ test('a payment that may not be sent again, or fails then, may have gone through
   await wait(50)
   expect(failed.heard).toContainEqual(expect.any(UnheardAnswer))
   expect((await open()).filter(({ about }) => about.includes('refused again'))).toHaveLength(1)
+})
+
+test('records that may not be read are asked for rarely, and not without end', async () => {
+  press('unreadable')
+  await wait(50)
+  const [write] = (await open()).filter(({ about }) => about.includes('unreadable'))
+  if (!write) throw new Error('No write')
+  read = () => Promise.reject(new RefusedError('Not yours', { status: 403 }))
+  readsBegun = 0
+  const end = findEnd(KIND, write as OpenWrite<Note>, Date.now() + 3_600_000)
+  await Promise.all([expect(end).rejects.toBeInstanceOf(UnheardAnswer), wait(3_600)])
+  expect(readsBegun).toBeLessThan(30)
 })
 
 test('of two that look the same, one record tells of one', async () => {
