@@ -195,7 +195,7 @@ test('what could not be read says so, and comes with another try', async ({ page
   await expect(page.getByText('Nothing settled yet')).toBeVisible()
 })
 
-test('members find a private contest of their group, join it there, and come back', async ({
+test('members find a private contest of their group, join it there, come back, and see it end', async ({
   page,
 }) => {
   const [owner, member] = [await newPlayer(), await newPlayer()]
@@ -214,5 +214,7 @@ test('members find a private contest of their group, join it there, and come bac
   await page.getByTestId('join-contest').click()
   await expect(page.getByTestId('leave-contest')).toBeVisible()
   await button(page, 'Back').click()
-  await expect(page.getByRole('link', { name: /Members only/ })).toBeVisible()
+  await expect(page.getByRole('link', { name: /Members only.*Running/ })).toBeVisible()
+  await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'cancel' })
+  await expect(page.getByRole('link', { name: /Members only.*Cancelled/ })).toBeVisible()
 })
