@@ -86,6 +86,12 @@ test('a new player gets into the wallet, also after a reload in the middle', asy
   expect(kept + page.url()).not.toContain(PIN)
 })
 
+test('who is too young reads so before the first step', async ({ page }) => {
+  await openAs(page, await newcomer({ dob: `${new Date().getFullYear() - 15}-01-01` }), '/wallet')
+  await expect(page.getByText('You need to be 18 to verify')).toBeVisible()
+  await expect(page.getByRole('checkbox')).toBeHidden()
+})
+
 test('who came for a deposit gets to it after the last step', async ({ page }) => {
   await openAs(page, await newPlayer(), '/wallet?view=deposit')
   await agree(page)
