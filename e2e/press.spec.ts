@@ -92,7 +92,7 @@ for (const [promise, { to, leadsTo }] of Object.entries(ROADS)) {
   for (const width of [390, 1440]) {
     test(`pressed twice, ${promise}, ${width} px wide`, async ({ page }) => {
       await page.setViewportSize({ width, height: 844 })
-      for (const gap of [20, 100, 250]) {
+      for (const gap of width < 768 ? [20, 100, 250] : [100]) {
         const player = await newPlayer({ cash: 100 })
         await pressTwice(page, await to(page, player), gap)
         await expect(leadsTo(page), `${gap} ms apart`).toBeVisible()

@@ -150,4 +150,6 @@ function luckyOnes(suites = []) {
   ])
 }
 
-const nameOf = ({ file, line, title }) => `${file}:${line} ${title}`
+function nameOf({ file, line, title }) {
+  return `${file}:${line} ${title}`
+}
