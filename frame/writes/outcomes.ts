@@ -19,3 +19,6 @@ export function telling<Answer>(answer: Answer): Answer {
 
 /** It is certain that nothing was done, nor will be: it can be sent again. */
 export class NothingDone extends Error {}
+
+/** The player was asked, and didn't send it: no failure. */
+export class KeptBack extends NothingDone {}

@@ -4,7 +4,7 @@ import { isOffline } from '@quorvex/platform/network'
 import { randomId } from '@quorvex/platform/randomId'
 import { toast } from '@quorvex/ui'
 import { hashKey } from '@tanstack/react-query'
-import { mayBeDone, NothingDone, telling, UnheardAnswer } from '../outcomes'
+import { KeptBack, mayBeDone, NothingDone, telling, UnheardAnswer } from '../outcomes'
 import { findEnd } from './findEnd'
 import type { MoneyWrite, OpenWrite } from './moneyWrite'
 import { attend, changeOpenWrites, close, openWritesOf } from './openWrites'
@@ -135,7 +135,7 @@ async function settleEarlier<Trail, Answer>(
     confirmLabel: 'Send this one too',
     cancelLabel: 'Don’t send it',
   })
-  if (!isMeant) throw new NothingDone(`This one wasn’t sent, because of your last ${kind.noun}.`)
+  if (!isMeant) throw new KeptBack(`This one wasn’t sent, because of your last ${kind.noun}.`)
 }
 
 function lookAt<Trail, Answer>(

@@ -36,7 +36,9 @@ export function usePayment(onCancel: () => void) {
       setStage({ at: 'processing' })
       const result = await runOrder(run, { playerId })
       isSending.current = false
-      if (signal.aborted) {
+      if (result.kind === 'kept back') {
+        setStage({ at: 'review' })
+      } else if (signal.aborted) {
         // The checkout has gone, the money moved all the same.
         if (result.kind !== 'failed') tellOfTransfer()
       } else if (result.kind === 'redirect') {

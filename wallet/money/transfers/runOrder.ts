@@ -7,7 +7,7 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { endWrite, UnheardAnswer } from '@quorvex/frame/writes'
+import { endWrite, KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
 import { methodOf, wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 import { type Sending, sendTransfer } from './sendTransfer'
@@ -50,6 +50,7 @@ export async function runOrder(run: OrderRun, sending: Sending): Promise<Transfe
     )
     return resultOf(transaction, item_order)
   } catch (error) {
+    if (error instanceof KeptBack) return { kind: 'kept back' }
     if (error instanceof UnheardAnswer) return { kind: 'unknown' }
     return { kind: 'failed', message: errorMessage(error, NOT_COMPLETED) }
   }

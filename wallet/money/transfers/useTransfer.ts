@@ -111,7 +111,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
         return finish({ kind: 'failed', message }, signal)
       }
       // Who has been signed out hears of it after signing in again.
-      if (result.kind === 'unknown' && !stillLasts()) {
+      if (result.kind === 'kept back' || (result.kind === 'unknown' && !stillLasts())) {
         isBusy.current = false
         return setStage({ at: 'form' })
       }
