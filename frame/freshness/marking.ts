@@ -80,13 +80,13 @@ function readAtItsPace(
   longestRestMs = 0,
   restMs = Math.min(FIRST_REST_MS, longestRestMs),
 ) {
-  if (resting.has(query)) {
+  if (longestRestMs > 0 && resting.has(query)) {
     resting.set(query, true)
     return
   }
   void refresh(queryClient, query.queryKey)
   // What nobody looks at is only marked.
-  if (restMs === 0 || !query.isActive()) return
+  if (longestRestMs === 0 || !query.isActive()) return
   resting.set(query, false)
   const endRest = () => {
     const isDue = resting.get(query)
