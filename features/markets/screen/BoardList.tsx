@@ -8,6 +8,7 @@ import { View } from 'react-native'
 import { type Entry, GAP, renderEntry } from './BoardEntry'
 import type { BoardSection } from './boardSections'
 import { CardsInSight } from './CardsInSight'
+import { useTicketInPlace } from './useTicketInPlace'
 
 type BoardListProps = {
   header: (showCards: () => void) => ReactElement
@@ -29,8 +30,6 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
   const [width, setWidth] = useState(
     Math.min(layout.contentBoard, windowWidth - (isDesktop ? layout.sidebar : 0)),
   )
-  // Covered by another page it measures nothing.
-  const learnWidth = (measured: number) => measured > 0 && setWidth(measured)
   const room = width - 2 * gutter + GAP
   const columns = Math.max(1, Math.min(MOST_COLUMNS, Math.floor(room / (NARROWEST_CARD + GAP))))
 
@@ -39,6 +38,13 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
     title ? [{ kind: 'section', id: `${place} ${title}`, title }, ...items] : items,
   )
   const list = useRef<FlashListRef<Entry>>(null)
+  const holdTicket = useTicketInPlace(list, entries, width)
+  const learnWidth = (measured: number) => {
+    // Covered by another page it measures nothing.
+    if (measured <= 0 || measured === width) return
+    holdTicket()
+    setWidth(measured)
+  }
   const showCards = () => {
     if (entries.length > 0) void list.current?.scrollToIndex({ index: 0, animated: true })
   }
