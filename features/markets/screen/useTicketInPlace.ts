@@ -30,7 +30,7 @@ export function useTicketInPlace(
     const card = index < 0 ? undefined : list.current?.getLayout(index)
     if (!card || !list.current) return undefined
     const { current } = list
-    return card.y + current.getFirstItemOffset() - current.getAbsoluteLastScrollOffset()
+    return card.y + current.getFirstItemOffset() - offsetOf(current)
   }
 
   const top = useRef<number>(undefined)
@@ -42,8 +42,9 @@ export function useTicketInPlace(
       const now = topOfCard()
       if (now === undefined || top.current === undefined) return
       const aside = Math.round(now - top.current)
-      const offset = (list.current?.getAbsoluteLastScrollOffset() ?? 0) + aside
-      if (aside !== 0) list.current?.scrollToOffset({ offset, animated: false })
+      if (aside !== 0 && list.current) {
+        list.current.scrollToOffset({ offset: offsetOf(list.current) + aside, animated: false })
+      }
       if (performance.now() < end) frame = requestAnimationFrame(settle)
     }
     settle()
@@ -56,4 +57,10 @@ export function useTicketInPlace(
       now !== undefined && now > 0 && now < (list.current?.getWindowSize().height ?? 0)
     top.current = isInSight ? now : undefined
   }
+}
+
+/** The list itself reckons from the last time that somebody scrolled: what stands above its cards has grown since. */
+function offsetOf(list: FlashListRef<Entry>): number {
+  const node = list.getScrollableNode() as { scrollTop?: number } | null
+  return node?.scrollTop ?? list.getAbsoluteLastScrollOffset()
 }
