@@ -24,7 +24,8 @@ class NativeResponse extends globalThis.expo.SharedObject {
     return this.answer?.statusMessage ?? ''
   }
   get _rawHeaders() {
-    return Object.entries(this.answer?.headers ?? {})
+    // Time that only the walk has led on has passed for the service, too.
+    return Object.entries({ ...this.answer?.headers, date: new Date().toUTCString() })
   }
 
   enter(stage: Stage) {
