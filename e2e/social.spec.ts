@@ -35,7 +35,7 @@ test('what one player writes stands in the preview on the other’s next visit',
   await other.context().close()
 })
 
-test('with the service down a like jumps back, and unsent words return to their field', async ({
+test('with the service down a like jumps back, and unsent words stay in their field', async ({
   page,
 }) => {
   const [ann, bob] = [await newPlayer(), await newPlayer()]
@@ -51,7 +51,9 @@ test('with the service down a like jumps back, and unsent words return to their 
   await expect(button(page, 'Remove reaction')).toBeVisible()
   await expect(button(page, 'Like')).toBeVisible()
   await post(page, 'Nice wall')
-  await expect(page.getByRole('dialog').getByText(/^Could not post that — /)).toBeVisible()
+  await expect(
+    page.getByRole('dialog').getByText(/^We couldn’t find out whether it went through/),
+  ).toBeVisible()
   await expect(page.getByRole('dialog').getByRole('textbox')).toHaveValue('Nice wall')
 })
 

@@ -16,7 +16,9 @@ type TicketFrameProps = {
   /** What the player edits right now. */
   entry?: Entry
   onEntryDone: () => void
-  /** Stays under the scrolling part: what confirms the order, and what there is to know before. */
+  /** What there is to know before the order goes out. It may grow while its keys are pressed: they stay. */
+  notes?: ReactNode
+  /** Stays under the scrolling part: what confirms the order. */
   footer: ReactNode
   /** Covers the ticket while an order goes out. */
   overlay?: ReactNode
@@ -32,6 +34,7 @@ const SCROLL_WAIT_MS = 80
 export function TicketFrame({
   entry,
   onEntryDone,
+  notes,
   footer,
   overlay,
   children,
@@ -83,6 +86,7 @@ export function TicketFrame({
           paddingBottom: spacing.lg + bottom,
         }}
       >
+        {notes}
         {entry && (
           <Keypad
             // Odds are written "+150", but the keypad knows only the minus.

@@ -104,13 +104,17 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
     <TicketFrame
       entry={cells.entry}
       onEntryDone={cells.onEntryDone}
+      notes={
+        <>
+          {cells.isBrief && <BuyBrief {...preview} />}
+          {buy.isClosed && <ClosedNote />}
+        </>
+      }
       footer={
         decision.kind === 'signed_out' ? (
           <SlipSignupCta onClose={leaveForAWhile} side={selection.title} />
         ) : (
           <>
-            {cells.isBrief && <BuyBrief {...preview} />}
-            {buy.isClosed && <ClosedNote />}
             <SwipeToConfirm
               key={submission.attempt}
               {...confirm}

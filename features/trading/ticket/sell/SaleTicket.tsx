@@ -70,25 +70,27 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
     <TicketFrame
       entry={cells.entry}
       onEntryDone={cells.onEntryDone}
+      notes={
+        <>
+          {cells.isBrief && shown && <SaleBrief {...shown} />}
+          {ticket.isClosed ? <ClosedNote /> : <SaleNotes {...ticket} />}
+        </>
+      }
       footer={
         decision.kind === 'signed_out' ? (
           <SlipSignupCta onClose={onClose} side={selection.title} />
         ) : (
-          <>
-            {cells.isBrief && shown && <SaleBrief {...shown} />}
-            {ticket.isClosed ? <ClosedNote /> : <SaleNotes {...ticket} />}
-            <SwipeToConfirm
-              key={submission.attempt}
-              label={isLimit ? 'Swipe to place sell order' : 'Swipe to sell now'}
-              confirmingLabel="Selling…"
-              tone="destructive"
-              onConfirm={send}
-              onSwiping={ticket.fixPrice}
-              loading={submission.sent !== undefined}
-              disabled={!ticket.isReady}
-              testID="ticket-confirm"
-            />
-          </>
+          <SwipeToConfirm
+            key={submission.attempt}
+            label={isLimit ? 'Swipe to place sell order' : 'Swipe to sell now'}
+            confirmingLabel="Selling…"
+            tone="destructive"
+            onConfirm={send}
+            onSwiping={ticket.fixPrice}
+            loading={submission.sent !== undefined}
+            disabled={!ticket.isReady}
+            testID="ticket-confirm"
+          />
         )
       }
       details={
