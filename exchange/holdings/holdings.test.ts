@@ -48,7 +48,7 @@ test('what a sale still offers counts in dollars, not in contracts', () => {
     positions: 1,
     position: 25,
     invested: 20,
-    toWin: 50,
+    toWin: 30,
     openOrders: 2,
     working: 21,
   })

@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
-import { toCents } from '@quorvex/exchange/money'
+import { gainOf, toCents } from '@quorvex/exchange/money'
 import { openOrdersOf } from './openOrders'
 
 /** What several outcomes come to. */
@@ -22,7 +22,7 @@ export function totalsOf(entries: PortfolioEntry[]): HoldingTotals {
     positions: entries.filter(isHeld).length,
     position: sumOf(entries, ({ position }) => position),
     invested: sumOf(entries, ({ invested }) => invested),
-    toWin: sumOf(entries, entry => entry.potential_winnings),
+    toWin: sumOf(entries, entry => gainOf(entry.potential_winnings, entry.invested)),
     openOrders: orders.length,
     working: sumOf(orders, ({ amount }) => amount),
   }

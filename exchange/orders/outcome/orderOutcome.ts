@@ -1,5 +1,5 @@
 import type { OrderActivity } from '@quorvex/api'
-import { centsOf, toCents } from '@quorvex/exchange/money'
+import { centsOf, gainOf, toCents } from '@quorvex/exchange/money'
 
 export type OrderSide = 'buy' | 'sell'
 
@@ -23,7 +23,7 @@ export type OrderOutcome = {
   sales?: { proceeds: number; contracts: number }[]
   /** and what the player now holds of the outcome. */
   contracts?: number
-  potentialWinnings?: number
+  toWin?: number
   positionPriceCents?: number
 }
 
@@ -47,7 +47,7 @@ export function outcomeOf(
   const ending = endingOf(activity, orderId, side)
 
   if (filledAmount > 0) {
-    const { contracts, potential_winnings, position_price } = activity?.entry ?? {}
+    const { contracts, potential_winnings, invested, position_price } = activity?.entry ?? {}
     const traded = sum(fills, ({ amount = 0, price = 1, contracts = amount / price }) => contracts)
     return {
       kind: restingAmount > 0 || ending ? 'partial' : 'filled',
@@ -61,7 +61,7 @@ export function outcomeOf(
           ? fills.map(({ amount = 0, contracts = 0 }) => ({ proceeds: amount, contracts }))
           : undefined,
       contracts: contracts || undefined,
-      potentialWinnings: potential_winnings || undefined,
+      toWin: potential_winnings ? gainOf(potential_winnings, invested) : undefined,
       positionPriceCents: position_price && centsOf(position_price),
     }
   }

@@ -1,5 +1,6 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
+import { gainOf } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import {
   Badge,
@@ -83,7 +84,10 @@ export function OrderCard({ order, entry, standing, activity }: OrderCardProps) 
               label="Position now"
               value={`${Math.round(entry.contracts ?? 0)} @ ${formatOdds(entry.position_price, oddsFormat)}`}
             />
-            <KeyValueRow label="To win" value={<MoneyText amount={entry.potential_winnings} />} />
+            <KeyValueRow
+              label="To win"
+              value={<MoneyText amount={gainOf(entry.potential_winnings, entry.invested)} />}
+            />
           </>
         )}
       </VStack>

@@ -1,7 +1,7 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
 import { currentValue, type OpenOrderRow, openOrdersOf, useQuote } from '@quorvex/exchange/holdings'
-import { proceedsText, sellPrice } from '@quorvex/exchange/money'
+import { gainOf, proceedsText, sellPrice } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { basisOf } from '@quorvex/exchange/orders'
 import type { OddsFormat } from '@quorvex/frame/player'
@@ -70,7 +70,7 @@ function Worth({ entry, quote }: WorthProps) {
   const value = currentValue(entry, quote)
   return (
     <VStack gap="none" align="flex-end">
-      <MoneyText amount={value ?? entry.potential_winnings} />
+      <MoneyText amount={value ?? gainOf(entry.potential_winnings, entry.invested)} />
       <Text variant="caption" color="textSecondary">
         {value === undefined ? 'to win' : 'value'}
       </Text>

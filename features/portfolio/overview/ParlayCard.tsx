@@ -1,5 +1,5 @@
 import type { PortfolioEntry, PortfolioParlay, PortfolioParlayLeg } from '@quorvex/api'
-import { currencyOf } from '@quorvex/exchange/money'
+import { currencyOf, gainOf } from '@quorvex/exchange/money'
 import { useCancelParlay } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import {
@@ -26,6 +26,7 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
   if (!parlay) return null
   const { parlay_id, status = '', offer_side, offer_amt = 0 } = parlay
   const stakes = entry.parlay_positions ?? []
+  const staked = stakes.reduce((sum, { stake }) => sum + stake, 0)
   return (
     <Card gap="md">
       <HStack align="flex-start">
@@ -49,7 +50,11 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
         <Figure label={offer_side === 'maker' ? 'Offered' : 'Stake'} amount={offer_amt} />
         <Figure
           label="To win"
-          amount={entry.potential_winnings ?? parlay.potential_winnings ?? 0}
+          // An offer that is still whole tells what all of it would win.
+          amount={gainOf(
+            entry.potential_winnings ?? parlay.potential_winnings,
+            staked || offer_amt,
+          )}
         />
         {status === 'approved' && <CancelParlay parlay={parlay} />}
       </HStack>
@@ -58,11 +63,7 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
           <Text variant="caption" color="textSecondary">
             {stakes[0]?.side === 'maker' ? 'You housed it' : 'You backed it'}
           </Text>
-          <MoneyText
-            amount={stakes.reduce((sum, { stake }) => sum + stake, 0)}
-            currency={currencyOf(parlay.market_type)}
-            size="numSm"
-          />
+          <MoneyText amount={staked} currency={currencyOf(parlay.market_type)} size="numSm" />
         </HStack>
       )}
       <TextLink label="See what happened" href={parlayPage(parlay_id)} />

@@ -1,5 +1,6 @@
 import { type ContestType, getOrderById, type SharedOrder } from '@quorvex/api'
 import { useSportsEvent } from '@quorvex/exchange/board'
+import { gainOf } from '@quorvex/exchange/money'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useSlip } from '@quorvex/exchange/slip'
 import { PageMeta } from '@quorvex/frame'
@@ -110,6 +111,7 @@ type OfferProps = { order: SharedOrder; link: string; description: string }
 function Offer({ order, link, description }: OfferProps) {
   const share = useShare()
   const { title = '', order_context_hash: hash = '' } = order
+  const { potential_winnings: payout = 0, probability: price = 0 } = order
   const { contestType, contestId } = readOutcomeKey(hash)
   // An order on it stays until then, as one that was begun on the board.
   const { data: contest } = useSportsEvent(contestId || undefined, contestType as ContestType)
@@ -130,7 +132,7 @@ function Offer({ order, link, description }: OfferProps) {
         <Divider />
         <KeyValueRow
           label="Potential winnings"
-          value={<MoneyText amount={order.potential_winnings} />}
+          value={<MoneyText amount={gainOf(payout, payout * price)} />}
         />
       </Card>
       <VStack gap="sm">

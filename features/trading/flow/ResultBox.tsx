@@ -21,7 +21,7 @@ export function ResultBox({ outcome, isSale, priceCents, settlementCash }: Resul
     contractsSold,
     contracts,
     positionPriceCents,
-    potentialWinnings,
+    toWin,
   } = outcome
   const fill = isSale
     ? contractsSold && `Sold · ${inContracts(contractsSold)}`
@@ -55,9 +55,9 @@ export function ResultBox({ outcome, isSale, priceCents, settlementCash }: Resul
           </Row>
         </>
       )}
-      {potentialWinnings !== undefined && (
+      {toWin !== undefined && (
         <Row label="To win">
-          <MoneyText amount={potentialWinnings} />
+          <MoneyText amount={toWin} />
         </Row>
       )}
     </Box>

@@ -1,7 +1,7 @@
 import { useAcceptanceGate } from '@quorvex/exchange/gate'
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
-import { currencyOf } from '@quorvex/exchange/money'
+import { currencyOf, gainOf } from '@quorvex/exchange/money'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import {
   Avatar,
@@ -195,7 +195,7 @@ function Terms({ challenge, opponent }: TermsProps) {
         </Text>
         {/* The dot stays between the two: it begins no line. */}
         <HStack gap="xs">
-          <MoneyText amount={payout} currency={currency} size="numSm" />
+          <MoneyText amount={gainOf(payout, amount)} currency={currency} size="numSm" />
           {expiresAt && (
             <Countdown
               variant="caption"
