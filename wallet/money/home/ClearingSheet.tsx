@@ -22,7 +22,10 @@ export function ClearingSheet({ visible, onClose }: ClearingSheetProps) {
         <Card tone="sunken" gap="sm">
           <Text>You can trade with it, up to your instant limit.</Text>
           <Text>You can't withdraw it — only cleared money can be withdrawn.</Text>
-          <Text>Winnings from a trade are withdrawable right away.</Text>
+          <Text>
+            Winnings from a trade are withdrawable as soon as your balance is above what is still
+            clearing.
+          </Text>
         </Card>
         <Card gap="xs">
           <KeyValueRow

@@ -229,7 +229,7 @@ function StillClearing({ money, clearsBy }: Withdrawal) {
   return (
     <VStack gap="lg">
       <Text>
-        {`${formatCurrency(clearing)} of your balance is still clearing. Deposits take a few days to become final at your bank, and only cleared money can be withdrawn. Winnings from a trade are withdrawable right away.`}
+        {`${formatCurrency(clearing)} of your balance is still clearing. Deposits take a few days to become final at your bank, and only cleared money can be withdrawn. Winnings from a trade are withdrawable as soon as your balance is above what is still clearing.`}
       </Text>
       <Card gap="xs">
         <KeyValueRow label="Available to trade" value={<MoneyText amount={availableToTrade} />} />
