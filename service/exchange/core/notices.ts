@@ -1,10 +1,19 @@
 import { type News, playersIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
-import { type BuyOrder, exchangeIn, type Order, type SettledEntry } from '../state'
+import {
+  type BuyOrder,
+  exchangeIn,
+  type MarketType,
+  type Order,
+  type Parlay,
+  type Result,
+  type SettledEntry,
+} from '../state'
 import { endingOf, holdingsOf, resultOfTrading } from './holdings'
 import { isHouse } from './house'
 import { opposite } from './markets/outcomes'
 import { heldText, moneyText } from './money'
+import { parlayTitle } from './parlayNames'
 
 /** News for the inboxes of players who may be looking elsewhere. It goes out with the rest. */
 function notice(world: World, player_id: string, news: News) {
@@ -53,9 +62,53 @@ export function noticeSettlement(world: World, entry: SettledEntry) {
   const unpaid = isGainLost ? ': no gain is paid without a result' : ''
   notice(world, owner, {
     title: `${ENDINGS[endingOf(entry)]} · ${outcome.title}`,
-    body: `${net < 0 ? '−' : '+'}${moneyText(net, market_type)}${unpaid}`,
+    body: `${resultText(net, market_type)}${unpaid}`,
     category: 'trading.settlement',
     link: linkTo(order),
+  })
+}
+
+function resultText(net: number, market_type: MarketType): string {
+  return `${net < 0 ? '−' : '+'}${moneyText(net, market_type)}`
+}
+
+/** Somebody else has staked on the player's offer. */
+export function noticeTaken(world: World, parlay: Parlay, amount: number) {
+  noticeParlay(world, parlay, parlay.owner, {
+    title: 'Taken',
+    body: `${moneyText(amount, parlay.market_type)} of your offer`,
+    category: 'trading.fills',
+  })
+}
+
+/** What nobody took is back. */
+export function noticeUntaken(world: World, parlay: Parlay, amount: number) {
+  noticeParlay(world, parlay, parlay.owner, {
+    title: 'Expired',
+    body: `The first game has started. ${moneyText(amount, parlay.market_type)} of your offer is back in your balance.`,
+    category: 'trading.expiry',
+  })
+}
+
+export function noticeParlayEnd(
+  world: World,
+  parlay: Parlay,
+  player_id: string,
+  result: Result,
+  net: number,
+) {
+  noticeParlay(world, parlay, player_id, {
+    title: ENDINGS[result],
+    body: resultText(net, parlay.market_type),
+    category: 'trading.settlement',
+  })
+}
+
+function noticeParlay(world: World, parlay: Parlay, player_id: string, news: News) {
+  notice(world, player_id, {
+    ...news,
+    title: `${news.title} · ${parlayTitle(parlay)}`,
+    link: { pathname: '/portfolio/parlay/[id]', params: { id: parlay.parlay_id } },
   })
 }
 

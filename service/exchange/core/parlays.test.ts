@@ -1,3 +1,4 @@
+import { playerById } from '@quorvex/service/players'
 import { openOffers, parlayActivity, parlayRecord } from '../records/parlayRecords'
 import { exchangeIn } from '../state'
 import { openMarket } from '../testing'
@@ -35,6 +36,8 @@ test('part of an offer is housed, the rest returns when the first game starts', 
       your_probability: 0.75,
       their_odds: 300,
       your_max_stake: 60,
+      // "Over 45.5" alone could be of any game.
+      legs: [1, 2].map(() => ({ title: expect.stringMatching(/ · .+ @ /) })),
     },
   ])
   expect(openOffers(world, backer.player_id)).toEqual([])
@@ -64,6 +67,12 @@ test('part of an offer is housed, the rest returns when the first game starts', 
   expect([backer, house].map(player => player.history())).toMatchObject([
     [{ title: '2-Leg Parlay', invested: 10, net_winnings: 40, result_ind: 'win' }],
     [{ invested: 30, net_winnings: 0, result_ind: 'lose' }],
+  ])
+  const newsOf = ({ player_id }: { player_id: string }) =>
+    playerById(world, player_id).notifications.notifications.map(news => news.title)
+  expect([backer, house].map(newsOf)).toEqual([
+    ['Won · 2-Leg Parlay', 'Expired · 2-Leg Parlay', 'Taken · 2-Leg Parlay'],
+    ['Lost · 2-Leg Parlay'],
   ])
 })
 

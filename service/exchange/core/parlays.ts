@@ -12,6 +12,8 @@ import {
 import { priceAt } from './markets/odds'
 import { findOutcome } from './markets/outcomes'
 import { moneyText } from './money'
+import { noticeParlayEnd, noticeTaken, noticeUntaken } from './notices'
+import { legTitle } from './parlayNames'
 import { resultOf } from './results'
 import { checkFunds } from './trading/funds'
 
@@ -123,6 +125,7 @@ export function joinParlay(
   }
   const taken = moneyText(offered, parlay.market_type)
   tell(world, parlay, 'taken', side === 'taker' ? 'Backed' : 'Housed', `${taken} of the offer`)
+  noticeTaken(world, parlay, offered)
   return parlay
 }
 
@@ -143,7 +146,9 @@ export function parlayById(world: World, parlay_id: string): Parlay {
 /** Once a leg is under way its odds are no longer what they were: nobody may take them. */
 export function closeOffers(world: World, contest: Contest) {
   for (const parlay of runningOn(world, contest)) {
-    if (parlay.open > 0) returnOffer(world, parlay, 'The first game has started')
+    if (parlay.open === 0) continue
+    noticeUntaken(world, parlay, parlay.open)
+    returnOffer(world, parlay, 'The first game has started')
   }
 }
 
@@ -153,7 +158,7 @@ export function settleParlays(world: World, contest: Contest) {
     for (const leg of parlay.legs) {
       if (leg.outcome.pair.contest !== contest) continue
       leg.result = resultOf(leg.outcome)
-      tell(world, parlay, 'leg_settled', leg.outcome.title, LEG_RESULTS[leg.result])
+      tell(world, parlay, 'leg_settled', legTitle(leg), LEG_RESULTS[leg.result])
     }
     const results = parlay.legs.map(({ result }) => result)
     if (results.includes('lose')) pay(world, parlay, 'maker')
@@ -180,6 +185,11 @@ function pay(world: World, parlay: Parlay, winner: ParlaySide | undefined) {
     position.result = winner === undefined ? 'draw' : side === winner ? 'win' : 'lose'
     const account = purseOf(owner, purseFor(market_type))
     world.ledger.move(moneyOf(parlay), account, returnOf(position), 'Parlay settled')
+  }
+  for (const owner of new Set(positions.map(position => position.owner))) {
+    const own = positions.filter(position => position.owner === owner)
+    const net = own.reduce((sum, position) => sum + returnOf(position) - position.stake, 0)
+    noticeParlayEnd(world, parlay, owner, own[0]?.result ?? 'draw', net)
   }
   close(world, parlay, 'closed')
   if (winner === undefined) tell(world, parlay, 'voided', 'No result', 'All stakes returned')

@@ -2,6 +2,7 @@ import { maySee, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { americanOdds } from '../core/markets/odds'
 import { whole } from '../core/money'
+import { legTitle, parlayTitle } from '../core/parlayNames'
 import { mostAgainst, otherSide, returnOf } from '../core/parlays'
 import { exchangeIn, type MarketType, type Parlay, type ParlayPosition } from '../state'
 
@@ -22,13 +23,13 @@ export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
   if (isOver || status === 'cancelled' || (own.length === 0 && !isOwner)) return null
   return {
     order_context_hash: `parlay:${parlay_id}`,
-    title: titleOf(parlay),
+    title: parlayTitle(parlay),
     market_type,
     parlay: parlayRecord(parlay, player_id),
     legs: Object.fromEntries(
-      legs.map(({ outcome, result }) => [
-        outcome.key,
-        { order_context_hash: outcome.key, title: outcome.title, result_ind: result },
+      legs.map(leg => [
+        leg.outcome.key,
+        { order_context_hash: leg.outcome.key, title: legTitle(leg), result_ind: leg.result },
       ]),
     ),
     parlay_positions: own.map(({ stake, side }) => ({ stake: whole(stake), side })),
@@ -54,7 +55,7 @@ export function endedParlay(world: World, parlay: Parlay, player_id: string) {
   const result_ind = own[0]?.result
   return {
     order_context_hash: `parlay:${parlay_id}`,
-    title: titleOf(parlay),
+    title: parlayTitle(parlay),
     market_type,
     parlay: parlayRecord(parlay, player_id),
     invested: whole(total(own, 'stake')),
@@ -117,7 +118,7 @@ function offerRecord(world: World, parlay: Parlay, viewer: string) {
     their_odds: americanOdds(1 - yours),
     your_max_stake: whole(mostAgainst(parlay)),
     your_max_win: whole(open),
-    legs: legs.map(({ leg_id, outcome }) => ({ order_id: leg_id, title: outcome.title })),
+    legs: legs.map(leg => ({ order_id: leg.leg_id, title: legTitle(leg) })),
     // Anybody may take it. Whose it is, only those may know who see what the player trades.
     maker: maySee(playerById(world, viewer), player, 'trades')
       ? { username: player.username, image: player.profile_pic ?? undefined }
@@ -139,11 +140,11 @@ export function parlayActivity(world: World, parlay: Parlay, player_id: string) 
       market_type,
       open_amt: whole(open),
     },
-    legs: legs.map(({ leg_id, outcome, result }) => ({
-      order_id: leg_id,
-      title: outcome.title,
-      settled: result !== undefined,
-      result_ind: result,
+    legs: legs.map(leg => ({
+      order_id: leg.leg_id,
+      title: legTitle(leg),
+      settled: leg.result !== undefined,
+      result_ind: leg.result,
     })),
     positions: own.map(position => positionRecord(position, parlay.price)),
     activity: events.map(({ at, ...event }) => ({ ...event, at: world.clock.iso(at) })),
@@ -176,8 +177,4 @@ function ownPositions({ positions }: Parlay, player_id: string): ParlayPosition[
 
 function total(positions: ParlayPosition[], of: 'stake' | 'pot'): number {
   return positions.reduce((sum, position) => sum + position[of], 0)
-}
-
-export function titleOf({ name, legs }: Parlay): string {
-  return name || `${legs.length}-Leg Parlay`
 }

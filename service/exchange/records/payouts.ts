@@ -1,7 +1,7 @@
 import type { World } from '@quorvex/service/world'
+import { parlayTitle } from '../core/parlayNames'
 import { returnOf } from '../core/parlays'
 import { exchangeIn } from '../state'
-import { titleOf } from './parlayRecords'
 
 /** Cents that the end of a trade has brought into a player's cash. */
 export type Payout = { payout_id: string; title: string; cents: number; at: number }
@@ -22,7 +22,7 @@ export function payoutsOf(world: World, player_id: string): Payout[] {
       .filter(({ owner }) => owner === player_id)
       .map(position => ({
         payout_id: position.parlay_position_id,
-        title: titleOf(parlay),
+        title: parlayTitle(parlay),
         cents: returnOf(position),
         at: closed_at,
       }))
