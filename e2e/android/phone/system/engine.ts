@@ -13,6 +13,7 @@ const LACKING: [owner: object, names: string[]][] = [
       'supportedValuesOf',
     ],
   ],
+  [Intl.DateTimeFormat.prototype, ['formatRange', 'formatRangeToParts']],
   [globalThis, ['FinalizationRegistry']],
 ]
 
