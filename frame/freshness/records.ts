@@ -24,6 +24,8 @@ export type News =
   | 'contestTold'
   /** The same, for what tells of several. */
   | 'contestListed'
+  /** A contest takes entries now, or no more, or is over. */
+  | 'contestTurned'
   /** A notification that the device showed, and the player opened. */
   | 'notification'
 
@@ -150,26 +152,26 @@ export const RECORDS = table({
   // Contests
   'engagements detail': {
     line: 'rooms',
-    news: ['contests', 'contest'],
+    news: ['contests', 'contest', 'contestTurned'],
     changes: ['contest'],
     moments: lockingOf,
     isAwaited: true,
   },
   'engagements picks': {
     line: 'rooms',
-    news: ['contests', 'contest', 'contestTold'],
+    news: ['contests', 'contest', 'contestTold', 'contestTurned'],
     changes: ['contest'],
     isAwaited: true,
   },
   'engagements privacy': { news: ['contests'], changes: ['contest'], isAwaited: true },
   'engagements leaderboard': {
     line: 'rooms',
-    news: ['contests', 'contest', 'contestTold'],
+    news: ['contests', 'contest', 'contestTold', 'contestTurned'],
     changes: ['contest'],
   },
   'engagements field': {
     line: 'rooms',
-    news: ['contests', 'contest', 'contestTold'],
+    news: ['contests', 'contest', 'contestTold', 'contestTurned'],
     changes: ['contest'],
   },
   'engagements discover': {

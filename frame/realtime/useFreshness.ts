@@ -1,3 +1,4 @@
+import { ownTurn } from '@quorvex/frame/dates'
 import {
   followRecords,
   markTold,
@@ -14,6 +15,9 @@ const ofRooms = recordsWhere(({ line }) => line === 'rooms')
 const ofPlayer = recordsWhere(({ line }) => line === 'player')
 const ofAnyLine = recordsWhere(({ line }) => line)
 const notOfPlayer = recordsWhere(({ line }) => line && line !== 'player')
+
+/** Within this time everybody has asked for a contest that has closed. It matters to all, so it never rests. */
+const TURN_MS = 1_000
 
 /** Keeps every record as fresh as its row in the table wants it: mounted once, beside the screens. */
 export function useFreshness() {
@@ -38,10 +42,18 @@ export function useFreshness() {
       markTold(queryClient, 'gameListed')
     }
   })
+  const stages = useRef(new Map<string, string>())
   usePush('contest', ({ engagement_key, squares, status }) => {
-    // While squares are sold, nothing else changes with them.
-    const isTold = squares !== undefined && status === 'open'
-    markTold(queryClient, isTold ? 'contestTold' : 'contest', String(engagement_key))
+    const key = String(engagement_key)
+    const before = stages.current.get(key)
+    if (status) stages.current.set(key, status)
+    if (before && status && before !== status) {
+      setTimeout(() => markTold(queryClient, 'contestTurned', key), ownTurn(TURN_MS))
+    } else {
+      // While squares are sold, nothing else changes with them.
+      const isTold = squares !== undefined && status === 'open'
+      markTold(queryClient, isTold ? 'contestTold' : 'contest', key)
+    }
     markTold(queryClient, 'contestListed')
   })
   usePush('notification', ({ data }) => {

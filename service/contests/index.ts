@@ -1,6 +1,6 @@
 export { openToCircle } from './core/access'
 export { isOver, ofPlayer } from './core/lists'
-export { looksOf } from './core/looks'
+export { looksOf, statusOf } from './core/looks'
 export { contestMoneyOf } from './core/money'
 export { engagementOf, knownEngagement } from './core/organising'
 export { resultsOf } from './core/results'

@@ -1,4 +1,4 @@
-import { looksOf } from '@quorvex/service/contests'
+import { looksOf, statusOf } from '@quorvex/service/contests'
 import { quotesOf } from '@quorvex/service/exchange'
 import { fields, Id, List, Optional, readerOf, Text } from '@quorvex/service/http'
 import { balanceOf, isOpen, liveSession, type Session } from '@quorvex/service/players'
@@ -93,7 +93,9 @@ export class Hub {
       const isWatched = [...this.connections].some(({ rooms }) => rooms.has(room))
       if (!isWatched) this.looks.delete(room)
       else if (this.look(room) !== before) {
-        this.deliver({ room, frame: { type: 'V2_SQUARES_UPDATE', engagement_key: keyOf(room) } })
+        const engagement_key = keyOf(room)
+        const status = statusOf(this.world, engagement_key)
+        this.deliver({ room, frame: { type: 'V2_SQUARES_UPDATE', engagement_key, status } })
       }
     }
   }

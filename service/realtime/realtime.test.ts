@@ -104,11 +104,11 @@ test('whoever watches a contest hears of each change, also when only its game ha
   await next()
 
   await call(`/control/games/${event_id}`, { body: { status: 'live', home_score: 7 } })
-  expect(await next()).toEqual({ type: 'V2_SQUARES_UPDATE', engagement_key })
+  expect(await next()).toEqual({ type: 'V2_SQUARES_UPDATE', engagement_key, status: 'open' })
   // Another game is no news here.
   await call('/control/games', { body: {} })
   await call(`/control/games/${event_id}`, { body: { home_score: 14 } })
-  expect(await next()).toEqual({ type: 'V2_SQUARES_UPDATE', engagement_key })
+  expect(await next()).toEqual({ type: 'V2_SQUARES_UPDATE', engagement_key, status: 'open' })
   send('PING')
   expect(await next()).toEqual({ type: 'PONG' })
 })

@@ -120,6 +120,21 @@ describe('while the service answers', () => {
     },
   )
 
+  test('a contest that closes is read within two seconds, however busy it was', async () => {
+    const page = show(CONTEST, useFreshness)
+    FakeWebSocket.latest.accept()
+    const push = (status: string) =>
+      FakeWebSocket.latest.push({ type: 'V2_SQUARES_UPDATE', engagement_key: 'flash:1', status })
+    for (let change = 0; change < 200; change += 1) {
+      push('open')
+      await settle(50)
+    }
+    service = 2
+    push('locked')
+    await settle(1_500)
+    expect(page.result.current).toBe(2)
+  })
+
   test('a push that holds what is new of a contest has only its standings read', async () => {
     renderHook(useFreshness, withCache)
     const standings = ['engagements', 'leaderboard', 'squares:1'] as const

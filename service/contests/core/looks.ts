@@ -3,6 +3,11 @@ import { engagementRecord } from './records'
 import { standingsPage } from './standings'
 import { contestsIn } from './state'
 
+/** Whether the contest takes entries, is being played, or is over. */
+export function statusOf(world: World, key: string): string | undefined {
+  return contestsIn(world).byKey.get(key)?.status
+}
+
 /** All that everybody sees of a contest, as one text: another text, and something there has changed. */
 export function looksOf(world: World, key: string): string | undefined {
   const engagement = contestsIn(world).byKey.get(key)
