@@ -1,3 +1,4 @@
+import { LEAGUES, type League, scheduleContest } from '@quorvex/service/sports'
 import { openService, type TestService } from '@quorvex/service/testing'
 import { purseOf } from '@quorvex/service/world'
 import { contestTesting, type TestPlayer } from '../testing'
@@ -67,6 +68,29 @@ test('two players fill their brackets in, and the better one is paid', async () 
   expect(rows[0].winnings).toBe(20)
   expect(winner.cash()).toBe(110)
   expect(engagement_key).toBe(`bracket:${engagement_id}`)
+})
+
+test('the first result closes entries, and only of a tournament that is played elsewhere', async () => {
+  const [host, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
+  const players = [ann.player_id, ben.player_id]
+  const markIn = async (given: object) => {
+    const contest = await newContest('bracket', { player_id: host.player_id, players, ...given })
+    const [game] = (await contest.read()).detail.round_events
+    const { round_event_id, home_side_id: winning_side_id } = game
+    const round_event = { round_event_id, winning_side_id }
+    const competition_id = contest.engagement_id
+    const answer = await host.send('/brackets/apply', { competition_id, round_event })
+    return { status: answer.status, contest: (await contest.read()).engagement.status }
+  }
+  expect(await markIn({})).toEqual({ status: 200, contest: 'locked' })
+  const league = LEAGUES.find(({ sport }) => sport.name === 'tennis') as League
+  const { contest_id: bracket_id } = scheduleContest(service.world, {
+    contest_type: 'tournament',
+    league,
+    competitors: league.competitors.slice(0, 4),
+    starts_at: service.world.clock.now() + 3_600_000,
+  })
+  expect(await markIn({ bracket_id })).toEqual({ status: 409, contest: 'open' })
 })
 
 test('each bracket is paid for, and paid back, in its own purse', async () => {

@@ -26,7 +26,7 @@ export const bracket: Kind = {
     playOf(engagement).tree.tournament.contest_id === contest_id
       ? [{ title: 'A winner for every match' }]
       : [],
-  lastCall: (world, engagement) => startOf(world, playOf(engagement).tree),
+  lastCall: (world, engagement) => startOf(world, playOf(engagement)),
   onJoin: startBracket,
   onLeave: dropBrackets,
   onLock: (world, engagement) => {

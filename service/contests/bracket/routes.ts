@@ -1,7 +1,9 @@
 import { ExactText, fields, Id, List, Optional, type Routes } from '@quorvex/service/http'
 import { deviceOf, optionalPlayer, signedIn } from '@quorvex/service/players'
+import { findContest } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import { engagementOf, organisedBy } from '../core/organising'
+import { closeInTime } from '../core/stages'
 import { shownRanks } from '../core/standings'
 import { treeRecord } from '../tournament/records'
 import { drawnTournaments, treeOf } from '../tournament/tree'
@@ -101,28 +103,38 @@ function resultRoutes(app: Routes, world: World) {
   const undecided = (competition_id: string, player_id: string) => {
     const engagement = organisedBy(world, keyOf(competition_id), player_id)
     if (engagement.settled) throw new Refusal(409, 'This contest has been paid out.')
-    return playOf(engagement)
+    return engagement
+  }
+  const playedElsewhere = (competition_id: string, player_id: string) => {
+    const engagement = undecided(competition_id, player_id)
+    if (findContest(world, playOf(engagement).tree.tournament.contest_id)) {
+      throw new Refusal(409, 'The results of this tournament come from the exchange.')
+    }
+    return engagement
   }
 
   app.post(`${brackets}/apply`, { schema: { body: RESULT } }, async request => {
     const { competition_id, round_event } = request.body
     const { player_id } = signedIn(world, request)
-    const { tree, winners } = undecided(competition_id, player_id)
+    const engagement = playedElsewhere(competition_id, player_id)
+    const { tree, winners } = playOf(engagement)
     markWinner(tree, winners, round_event.round_event_id, round_event.winning_side_id)
+    // Nobody may join who could know it.
+    closeInTime(world, engagement)
     return {}
   })
 
   app.post(`${brackets}/unapply`, { schema: { body: NO_RESULT } }, async request => {
     const { competition_id, round_event_id } = request.body
     const { player_id } = signedIn(world, request)
-    const { tree, winners } = undecided(competition_id, player_id)
+    const { tree, winners } = playOf(playedElsewhere(competition_id, player_id))
     takeBack(tree, winners, round_event_id)
     return {}
   })
 
   app.post(`${brackets}/sync`, { schema: { body: ONE_COMPETITION } }, async request => {
     const { player_id } = signedIn(world, request)
-    const { tree, winners } = undecided(request.body.competition_id, player_id)
+    const { tree, winners } = playOf(undecided(request.body.competition_id, player_id))
     followMatches(world, tree, winners)
     return {}
   })

@@ -23,7 +23,7 @@ export const calcutta: Kind = {
     auctionOf(engagement).tree.tournament.contest_id === contest_id
       ? [{ title: 'An auction of everybody who plays' }]
       : [],
-  lastCall: (world, engagement) => startOf(world, auctionOf(engagement).tree),
+  lastCall: (world, engagement) => startOf(world, auctionOf(engagement)),
   onJoin: payIn,
   onLeave: payOutEscrow,
   onCancel: (_world, engagement) => auctionOf(engagement).escrow.clear(),

@@ -72,8 +72,12 @@ export function treeOf(world: World, tournament_id: string): Tree {
   return { tournament, rounds, matches }
 }
 
-/** When it begins, after which nobody may pick or buy its sides; 0 once it has. */
-export function startOf(world: World, { tournament }: Tree): number {
+/** When it begins, after which nobody may pick or buy its sides; 0 once it has, as any result tells. */
+export function startOf(
+  world: World,
+  { tree: { tournament }, winners }: { tree: Tree; winners: ReadonlyMap<string, string> },
+): number {
+  if (winners.size > 0) return 0
   const traded = findContest(world, tournament.contest_id)
   const games = traded ? [traded, ...matchesOf(world, traded)] : []
   return games.every(({ status }) => status === 'scheduled') ? tournament.starts_at : 0
