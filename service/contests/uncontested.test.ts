@@ -195,6 +195,22 @@ test.each(Object.entries(CASES))('%s gives everything back', (_name, each) => {
   world.clock.stop()
 })
 
+test('whoever never played gets no prize', () => {
+  const world = createWorld()
+  const players = newPlayers(world, 3)
+  const [organiser = '', idler] = players
+  const given = { buy_in: 10, payout_mode: 'podium' }
+  const engagement = stage(world, kindNamed('competition'), { organiser, players, given })
+  const [first] = gameOf(engagement).selections
+  for (const player of players.filter(each => each !== idler)) {
+    makePick(world, engagement, player, { order_context_hash: first?.outcome.key ?? '' })
+  }
+  finishGames(world, engagement, 'final')
+  grade(world, engagement)
+  expect([...engagement.winnings.values()]).toEqual([15_00, 15_00])
+  world.clock.stop()
+})
+
 test.each([
   [2, 1],
   [3, 1],

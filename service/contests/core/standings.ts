@@ -30,11 +30,13 @@ function isLevel(a: Standing, b: Standing): boolean {
 
 /**
  * Shares of the pot by place: `weights` says what each place is worth, the first place first. A tie
- * shares the places it spans, and places that nobody reached count for nothing.
+ * shares the places it spans, and places that nobody reached count for nothing. Whoever hasn't played
+ * reaches none.
  */
 export function sharesByPlace(rows: Placed[], weights: number[]): Share[] {
   const places = new Map<number, Placed[]>()
-  for (const row of rows) places.set(row.place, [...(places.get(row.place) ?? []), row])
+  for (const row of rows.filter(({ idle }) => !idle))
+    places.set(row.place, [...(places.get(row.place) ?? []), row])
   return [...places].flatMap(([place, level]) => {
     const spanned = weights.slice(place - 1, place - 1 + level.length)
     const worth = spanned.reduce((sum, weight) => sum + weight, 0)
