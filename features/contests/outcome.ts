@@ -9,7 +9,10 @@ export function outcomeOf(engagement: EngagementRecord): Outcome | undefined {
   const { status, market_type, my_entry: entry } = engagement
   if (status === 'cancelled') {
     const words = 'This contest was called off.'
-    return { text: hasPaid(engagement) ? `${words} What you paid is back.` : words, isWon: false }
+    return {
+      text: hasPaid(engagement) ? `${words} ${returnedIn(engagement)}` : words,
+      isWon: false,
+    }
   }
   const winnings = Number(entry?.winnings) || 0
   if (winnings <= 0) return undefined
@@ -22,6 +25,13 @@ export function outcomeOf(engagement: EngagementRecord): Outcome | undefined {
     text: status === 'settled' ? `You won ${won}` : `You have won ${won} so far`,
     isWon: true,
   }
+}
+
+/** Squares may have been resold: what players paid each other for them stays where it is. */
+function returnedIn({ engagement_type }: EngagementRecord): string {
+  return engagement_type === 'squares'
+    ? 'What each square cost at the auction is back with its owner.'
+    : 'What you paid is back.'
 }
 
 function hasPaid(engagement: EngagementRecord): boolean {

@@ -156,9 +156,11 @@ export function cancel(world: World, engagement: Engagement) {
   engagement.status = 'cancelled'
   engagement.kind.onCancel?.(world, engagement)
   for (const entry of activeEntries(engagement)) {
-    const isPaidBack = payers.includes(entry)
-    const words = 'This contest was called off.'
-    tell(world, engagement, entry, isPaidBack ? `${words} What you paid is back.` : words)
+    const words = ['This contest was called off.']
+    // What players paid each other stays where it is.
+    if (entry.traded) words.push('What each square cost at the auction is back with its owner.')
+    else if (payers.includes(entry)) words.push('What you paid is back.')
+    tell(world, engagement, entry, words.join(' '))
   }
 }
 

@@ -48,6 +48,9 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
   const buyer = type === 'ask' ? player_id : offer.player_id
   if (type === 'ask') checkBuyer(world, engagement, buyer, cents)
   else checkBidder(world, engagement, buyer, cents)
+  if (isLastRival(board, square, buyer)) {
+    throw new Refusal(409, 'One player would hold every square, with nobody left to play against.')
+  }
   const purse = purseFor(engagement, false)
   const why = `Square resold: ${engagement.title}`
   world.ledger.move(purseOf(buyer, purse), purseOf(holder, purse), cents, why)
@@ -76,6 +79,11 @@ function handOver(
   seller.traded = (seller.traded ?? 0) + gain
   entry.traded = (entry.traded ?? 0) - gain
   square.holding = { ...holding, player_id: buyer }
+}
+
+/** All other squares are the buyer's: the board would be called off, for less than was paid for this one. */
+function isLastRival({ squares }: Board, square: Square, buyer: string): boolean {
+  return squares.every(each => each === square || !each.holding || each.holding.player_id === buyer)
 }
 
 function checkBuyer(world: World, engagement: Engagement, buyer: string, cents: number) {

@@ -182,6 +182,22 @@ test('a resale takes no buyer whose identity is unknown, nor one who holds half 
   expect(ben.cash()).toBe(98)
 })
 
+test('nobody buys the last square that others hold', async () => {
+  const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
+    secondary_market: true,
+  })
+  expect(await buy(ann, [0, 2])).toBe(200)
+  expect(await buy(ben, [1, 2], [2, 2])).toBe(200)
+  await close(organiser)
+  for (const place of [1, 2]) expect(await offer(ben, 'ask', place, 5)).toBe(200)
+  const [first, last] = (await read()).detail.offers
+  const accept = ({ squares_offer_v2_id: offer_id }: { squares_offer_v2_id: string }) =>
+    answerTo(ann, '/squares/offer/accept', { offer_id })
+  expect(await accept(first)).toBe(200)
+  expect(await accept(last)).toMatch('nobody left to play against')
+  expect(ann.cash()).toBe(93)
+})
+
 test('whoever watches a board hears what it pays now, and that it was called off', async () => {
   const { ann, ids, buy, move, engagement_key } = await newBoard()
   const { outbox } = service.world
