@@ -63,14 +63,17 @@ export function Payouts({ board, rules }: { board: Board; rules: SquaresPayoutRu
             <Text style={{ flex: 1 }}>{periodLabel(rule)}</Text>
             <Paid board={board} period={rule.period} />
             <Text variant="numSm" color="textSecondary">{`${rule.payout_pct.toFixed(0)}%`}</Text>
-            <Text variant="num">
-              {money(toCents((board.paidOut * rule.payout_pct) / 100), board.marketType)}
-            </Text>
+            <Text variant="num">{money(payoutOf(board, rule), board.marketType)}</Text>
           </HStack>
         ))}
       </Card>
     </VStack>
   )
+}
+
+/** What the period has paid, to the cent; until then its share of the pot. */
+function payoutOf({ results, paidOut }: Board, { period, payout_pct }: SquaresPayoutRule): number {
+  return results.get(period)?.payout || toCents((paidOut * payout_pct) / 100)
 }
 
 function Paid({ board: { results, viewer }, period }: { board: Board; period: number }) {

@@ -16,7 +16,7 @@ export function StatsCard({ board, detail }: { board: Board; detail: SquaresDeta
         <StatTile
           label="Squares sold"
           value={`${sold} / ${squares.length}`}
-          hint={`${squares.length - sold} open`}
+          hint={`${squares.length - sold} ${isOpen ? 'open' : 'unsold'}`}
         />
         <StatTile
           label="Pot"

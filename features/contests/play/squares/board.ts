@@ -112,10 +112,15 @@ function teamOf(team: SquaresTeam | undefined, side: string): Team {
   }
 }
 
-/** "Dockyard 3, Harbour 7": the square's digits, or its place while they aren't drawn. */
-export function titleOf({ home, away }: Board, square: Square): string {
-  const { score_x, score_y, loc_x, loc_y } = square
-  return `${home.name} ${score_x ?? loc_x ?? '?'}, ${away.name} ${score_y ?? loc_y ?? '?'}`
+/**
+ * "Dockyard 3, Harbour 7": the square's digits. Until they are drawn it has none, only a place, which
+ * mustn't be taken for them: "Row 8, column 4".
+ */
+export function titleOf({ home, away, hasDigits }: Board, square: Square): string {
+  const { score_x = '?', score_y = '?', loc_x, loc_y } = square
+  return hasDigits || loc_x === undefined || loc_y === undefined
+    ? `${home.name} ${score_x}, ${away.name} ${score_y}`
+    : `Row ${loc_y + 1}, column ${loc_x + 1}`
 }
 
 /** "3/7". */

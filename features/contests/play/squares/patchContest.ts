@@ -1,4 +1,5 @@
-import type { EngagementDetail, EngagementStatus, Id } from '@quorvex/api'
+import type { EngagementDetail, EngagementEntry, EngagementStatus, Id, Square } from '@quorvex/api'
+import { groupBy } from '@quorvex/exchange/holdings'
 import { toCents } from '@quorvex/exchange/money'
 import type { ContestPush } from '@quorvex/frame/realtime'
 import { idOf, ownerOf, textOf } from './board'
@@ -42,17 +43,27 @@ export function patchContest(contest: Contest, update: ContestPush, playerId?: I
   if (offers) detail.offers = offers
   if (status) detail.auction_open = status === 'open'
 
+  const held = detail.squares && new Map(groupBy(detail.squares, ownerOf))
   return {
     detail,
     engagement: {
       ...engagement,
       status: (status as EngagementStatus | undefined) ?? engagement.status,
       prize_pool: detail.fee_preview?.payout ?? detail.pot ?? engagement.prize_pool,
-      participant_count: detail.squares
-        ? new Set(detail.squares.flatMap(square => ownerOf(square) ?? [])).size
-        : engagement.participant_count,
+      participant_count: held?.size ?? engagement.participant_count,
+      // Until the auction closes the squares are the score.
+      my_entry:
+        held && detail.auction_open ? ranked(engagement.my_entry, held) : engagement.my_entry,
     },
   }
+}
+
+/** The entry as it stands by the squares that each player holds. */
+function ranked(entry: EngagementEntry | undefined, held: Map<string, Square[]>) {
+  if (!entry) return undefined
+  const score = held.get(String(entry.player_id))?.length ?? 0
+  const ahead = [...held.values()].filter(({ length }) => length > score).length
+  return { ...entry, score, place: score > 0 ? ahead + 1 : undefined }
 }
 
 /** The squares that somebody has just taken over from the player. */

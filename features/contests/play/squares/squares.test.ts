@@ -64,8 +64,9 @@ test('a push changes the squares it names and what follows from them', () => {
     bid_counts: { 2: 4 },
     fee_preview: { pot: 2, fee: 0.1, payout: 1.9 },
   })
+  const my_entry = { player_id: 7, status: 'active', score: 1, place: 1 } as const
   const { engagement, detail } = patchContest(
-    contest,
+    { ...contest, engagement: { ...contest.engagement, my_entry } },
     {
       engagement_key: 'squares:8',
       squares: [{ square_v2_id: '1', owner_player_id: '9', purchase_price: 2.5 }],
@@ -86,6 +87,7 @@ test('a push changes the squares it names and what follows from them', () => {
     auction_open: true,
   })
   expect(engagement).toMatchObject({ status: 'open', prize_pool: 2.37, participant_count: 1 })
+  expect(engagement.my_entry).toEqual({ ...my_entry, score: 0, place: undefined })
   const closed = patchContest(contest, { engagement_key: 'squares:8', status: 'locked' })
   expect([closed.detail.auction_open, closed.engagement.status]).toEqual([false, 'locked'])
 })

@@ -13,7 +13,7 @@ export function Legend({ board }: { board: Board }) {
     isOpen &&
       !isSealed && { label: 'You were outbid', color: colors.surface, outline: colors.negative },
     { label: 'Taken', color: colors.surfaceMuted },
-    { label: 'Available', color: colors.surface },
+    { label: isOpen ? 'Available' : 'Unsold', color: colors.surface },
     { label: 'Won a period', color: colors.surface, outline: colors.warning },
     live?.square_v2_id !== undefined && {
       label: live.status === 'active' ? 'In the money now' : 'Took the last period',

@@ -1,7 +1,7 @@
 import type { Square } from '@quorvex/api'
 import type { PlayerIdentity } from '@quorvex/frame/player'
 import { type Basket, isBlocked } from '../bidding/basket'
-import { type Board, idOf, ownerOf, shortMoney } from '../board'
+import { type Board, idOf, ownerOf, shortMoney, titleOf } from '../board'
 
 /** What one cell shows. Flat, so that two of them can be compared. */
 export type Cell = {
@@ -49,7 +49,7 @@ export function cellOf(state: GridState, square: Square, column: number, row: nu
   const hasWon = won.has(id)
   const isLive = !hasWon && live?.square_v2_id !== undefined && String(live.square_v2_id) === id
   const asks = (offers.get(id) ?? []).map(({ offer_type }) => offer_type)
-  const free = board.price > 0 ? shortMoney(board.price, marketType) : '—'
+  const free = isOpen && board.price > 0 ? shortMoney(board.price, marketType) : '—'
   const paid = Number(square.purchase_price ?? 0)
   const words =
     isSealed && isOpen
@@ -73,8 +73,7 @@ export function cellOf(state: GridState, square: Square, column: number, row: nu
     isWanted: isSealed && isOpen && (bidCounts[id] ?? 0) - (bids.has(id) ? 1 : 0) > 0,
     enabled: !isBlocked(board, square) || (!isOpen && isTrading),
     label: [
-      `${board.home.name} ${board.hasDigits ? column : '?'}`,
-      `${board.away.name} ${board.hasDigits ? row : '?'}`,
+      titleOf(board, square),
       words.text,
       words.price,
       isChosen && 'in your basket',
