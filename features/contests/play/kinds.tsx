@@ -102,7 +102,8 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tools: [FeedbackAnswers, Grading],
     tip: undefined,
     needsNoEntry: false,
-    canLeave: always,
+    // An answer stands.
+    canLeave: ({ detail }) => !detail.my_responses?.length,
     figures: ENTRY_AND_PLAYERS,
   },
 }

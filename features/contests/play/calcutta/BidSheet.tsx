@@ -13,6 +13,8 @@ type BidSheetProps = {
   escrow: number
   /** The player holds the highest bid. */
   isOwn: boolean
+  /** The auction may close while the player types. */
+  isOpen: boolean
   visible: boolean
   onClose: () => void
 }
@@ -21,12 +23,14 @@ type BidSheetProps = {
  * Opens with the lowest amount that would lead. The service says whether a bid counts. Give every
  * opening a key of its own: neither the amount nor a refusal belongs to the next one.
  */
-export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSheetProps) {
+export function BidSheet(props: BidSheetProps) {
+  const { item, terms, escrow, isOwn, isOpen, visible, onClose } = props
   const { increment, marketType } = terms
   const least = nextBid(item, terms)
   const [text, setText] = useState(() => String(least))
   const placeBid = usePlaceCalcuttaBid()
   const amount = leadingAmount(text)
+  const offer = amount > 0 ? `Place bid · ${money(amount, marketType)}` : 'Place bid'
   const bid = () =>
     placeBid.mutate(
       { item_id: String(item.calcutta_auction_item_id), amount },
@@ -47,7 +51,8 @@ export function BidSheet({ item, terms, escrow, isOwn, visible, onClose }: BidSh
       size="compact"
       footer={
         <Button
-          title={amount > 0 ? `Place bid · ${money(amount, marketType)}` : 'Place bid'}
+          title={isOpen ? offer : 'The auction has closed'}
+          disabled={!isOpen}
           size="lg"
           fullWidth
           loading={placeBid.isPending}

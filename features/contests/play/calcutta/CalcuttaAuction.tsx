@@ -41,6 +41,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
     setIsBidding(true)
     setOpenings(count => count + 1)
   }
+  const canBidOn = ({ status }: CalcuttaItem) => canPlay && isLive && status === 'active'
   const chosen = items.find(item => item.calcutta_auction_item_id === chosenId)
   return (
     <VStack gap="lg">
@@ -74,9 +75,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
             terms={terms}
             isOwn={isOwn(item)}
             stage={stage}
-            onPress={
-              canPlay && isLive && item.status === 'active' ? () => openBid(item) : undefined
-            }
+            onPress={canBidOn(item) ? () => openBid(item) : undefined}
           />
         ))}
       </VStack>
@@ -87,6 +86,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
           terms={terms}
           escrow={escrow}
           isOwn={isOwn(chosen)}
+          isOpen={canBidOn(chosen)}
           visible={isBidding}
           onClose={() => setIsBidding(false)}
         />

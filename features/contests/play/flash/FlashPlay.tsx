@@ -46,7 +46,9 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
   const [stakeText, setStakeText] = useState(firstText)
   const amount = leadingAmount(stakeText)
   const marketId = engagementIdOf(engagement)
-  const { quote, read } = useQuote(marketId, canPlay ? amount : 0, pool_total)
+  const decided = isDecided(detail)
+  const canStake = canPlay && detail.is_open === true && !decided
+  const { quote, read } = useQuote(marketId, canStake ? amount : 0, pool_total)
   const stake = useFlashStake()
   const { authenticated } = useApi()
   // One tap stakes: the outcomes wait for the first quote, which would move them under the finger.
@@ -67,8 +69,6 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
     )
   }
 
-  const decided = isDecided(detail)
-  const canStake = canPlay && detail.is_open === true && !decided
   const back = (flash_market_outcome_id: Id) => {
     tapFeedback()
     if (!authenticated) {

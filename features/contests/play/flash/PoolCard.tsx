@@ -29,7 +29,12 @@ export function PoolCard({ detail, canStake, quote, ...staking }: PoolCardProps)
     <Card gap="md">
       <StatTile label="Pool" value={coins(pool)} />
       {canStake && <StakeField {...staking} bounds={stakeBounds(detail)} />}
-      {!isDecided(detail) && <HowItPays stake={staking.stake} quote={quote} />}
+      {canStake && <HowItPays stake={staking.stake} quote={quote} />}
+      {!canStake && !isDecided(detail) && (
+        <Text variant="caption" color="textSecondary">
+          Stakes are closed. The pool pays once the result is in.
+        </Text>
+      )}
       {pool < needed && (
         <Text variant="caption" color="warning">
           {`${coins(toCents(needed - pool))} short of the ${coins(needed)} needed to run (${percentOf(pool / needed)}%) — everyone is refunded below that.`}
