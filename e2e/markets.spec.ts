@@ -1,5 +1,6 @@
 import { expect, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
+import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs, signIn } from './service'
 
@@ -150,4 +151,32 @@ test('the board shows its cards to whoever signs out, however far they had scrol
   // What welcomes newcomers stands above them.
   await card.scrollIntoViewIfNeeded()
   await expect(card).toBeInViewport()
+})
+
+test('a pressed price stays in its place when the ticket opens beside the board, and when it closes', async ({
+  page,
+}) => {
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await openAs(page, await newPlayer({ cash: 100 }), '/markets')
+  const prices = page.getByRole('button', { name: / cents$/ })
+  await expect(prices.first()).toBeVisible()
+  const width = () =>
+    prices.evaluateAll(all => Math.max(...all.map(each => each.getBoundingClientRect().right)))
+  const wide = await width()
+  await page.mouse.move(700, 600)
+  for (const distance of [0, 300, 900]) {
+    await page.mouse.wheel(0, distance)
+    await read(prices.last())
+    const tops = await prices.evaluateAll(all => all.map(each => each.getBoundingClientRect().top))
+    const name = await prices.nth(tops.findIndex(top => top > 450)).getAttribute('aria-label')
+    const price = page.getByRole('button', { name: name ?? '', exact: true }).first()
+    const top = async () => Math.round((await price.boundingBox())?.y ?? 0)
+    const before = await top()
+    await price.click()
+    await expect.poll(width).toBeLessThan(wide)
+    await expect.poll(top).toBe(before)
+    await button(page, 'Close').click()
+    await expect.poll(width).toBe(wide)
+    await expect.poll(top).toBe(before)
+  }
 })

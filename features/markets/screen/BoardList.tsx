@@ -38,12 +38,10 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
     title ? [{ kind: 'section', id: `${place} ${title}`, title }, ...items] : items,
   )
   const list = useRef<FlashListRef<Entry>>(null)
-  const holdTicket = useTicketInPlace(list, entries, width)
+  useTicketInPlace(list, entries, width)
   const learnWidth = (measured: number) => {
     // Covered by another page it measures nothing.
-    if (measured <= 0 || measured === width) return
-    holdTicket()
-    setWidth(measured)
+    if (measured > 0) setWidth(measured)
   }
   const showCards = () => {
     if (entries.length > 0) void list.current?.scrollToIndex({ index: 0, animated: true })

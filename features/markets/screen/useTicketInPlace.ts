@@ -1,15 +1,17 @@
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import { useSlip } from '@quorvex/exchange/slip'
+import { useSlip, useSlipIsOpen } from '@quorvex/exchange/slip'
 import type { FlashListRef } from '@shopify/flash-list'
-import { type RefObject, useEffect, useLayoutEffect, useRef } from 'react'
+import { type RefObject, useLayoutEffect, useRef } from 'react'
 import type { Entry } from './BoardEntry'
 
+/** A ticket takes its room, or gives it back, within this. Later the width changes for another reason. */
+const OPENS_WITHIN_MS = 1_000
 /** The list learns the heights of its cards as it draws them, a few frames long. */
 const SETTLES_AFTER_MS = 400
 
 /**
  * The card whose price was pressed stays where it was, though its ticket takes room beside the board and
- * leaves it fewer columns; and again when the ticket closes. Tell it before the width changes.
+ * leaves it fewer columns; and again when the ticket closes.
  */
 export function useTicketInPlace(
   list: RefObject<FlashListRef<Entry> | null>,
@@ -17,49 +19,47 @@ export function useTicketInPlace(
   width: number,
 ) {
   const hash = useSlip(({ selections }) => selections[0]?.order_context_hash)
-  const contestId = useRef<string>(undefined)
-  useEffect(() => {
-    // A closed ticket leaves it: the board widens after that.
-    if (hash) contestId.current = readOutcomeKey(hash).contestId
-  }, [hash])
+  const isOpen = useSlipIsOpen()
+  const pressed = useRef<{ contestId: string; top?: number; until: number }>(undefined)
 
-  const topOfCard = () => {
-    const index = entries.findIndex(
-      ({ kind, id }) => kind !== 'section' && id === contestId.current,
-    )
+  const topOf = (contestId: string, offset: number) => {
+    const index = entries.findIndex(({ kind, id }) => kind !== 'section' && id === contestId)
     const card = index < 0 ? undefined : list.current?.getLayout(index)
     if (!card || !list.current) return undefined
-    const { current } = list
-    return card.y + current.getFirstItemOffset() - offsetOf(current)
+    return card.y + list.current.getFirstItemOffset() - offset
   }
 
-  const top = useRef<number>(undefined)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the place counts at the press
+  useLayoutEffect(() => {
+    // A ticket that closes may take its outcome along: the card is still the same.
+    const contestId = hash ? readOutcomeKey(hash).contestId : pressed.current?.contestId
+    if (!contestId || !list.current) return
+    // The list tells where it was at the press: what stands above its cards may have grown with the ticket.
+    const top = topOf(contestId, list.current.getAbsoluteLastScrollOffset())
+    const isInSight = top !== undefined && top > 0 && top < list.current.getWindowSize().height
+    const until = performance.now() + OPENS_WITHIN_MS
+    pressed.current = { contestId, top: isInSight ? top : undefined, until }
+  }, [hash, isOpen])
+
   // biome-ignore lint/correctness/useExhaustiveDependencies: the board takes its new columns with its width
   useLayoutEffect(() => {
-    const end = performance.now() + SETTLES_AFTER_MS
+    const { contestId = '', top, until = 0 } = pressed.current ?? {}
+    const start = performance.now()
+    if (top === undefined || start > until) return
     let frame = 0
     const settle = () => {
-      const now = topOfCard()
-      if (now === undefined || top.current === undefined) return
-      const aside = Math.round(now - top.current)
-      if (aside !== 0 && list.current) {
-        list.current.scrollToOffset({ offset: offsetOf(list.current) + aside, animated: false })
-      }
-      if (performance.now() < end) frame = requestAnimationFrame(settle)
+      if (!list.current) return
+      const offset = offsetOf(list.current)
+      const aside = Math.round((topOf(contestId, offset) ?? top) - top)
+      if (aside !== 0) list.current.scrollToOffset({ offset: offset + aside, animated: false })
+      if (performance.now() < start + SETTLES_AFTER_MS) frame = requestAnimationFrame(settle)
     }
     settle()
     return () => cancelAnimationFrame(frame)
   }, [width])
-
-  return () => {
-    const now = topOfCard()
-    const isInSight =
-      now !== undefined && now > 0 && now < (list.current?.getWindowSize().height ?? 0)
-    top.current = isInSight ? now : undefined
-  }
 }
 
-/** The list itself reckons from the last time that somebody scrolled: what stands above its cards has grown since. */
+/** Where a browser has the list now. The list itself hears of it later. */
 function offsetOf(list: FlashListRef<Entry>): number {
   const node = list.getScrollableNode() as { scrollTop?: number } | null
   return node?.scrollTop ?? list.getAbsoluteLastScrollOffset()
