@@ -54,8 +54,7 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   for (const key of ['Backspace', 'Backspace', '4', '0', 'Enter']) await page.keyboard.press(key)
   await button(page, '1x your unit size, $10').click()
   await confirmOrder(page)
-  await button(page, 'View challenge').click()
-  await expect(page.getByText('Waiting for them to accept or decline.')).toBeVisible()
+  await expect(page.getByText('Challenge sent')).toBeVisible()
   await cash(page, '$90.00')
 
   await other.getByTestId('pending-challenge-pill').click({ timeout: 60_000 })
@@ -68,6 +67,9 @@ test('a dare finds its player, is taken at their own price, and counts once the 
   await other.getByRole('tab', { name: 'Portfolio' }).click()
   await expect(other.getByText(`@${ann.username} challenged you`)).toBeVisible()
 
+  // The ticket is still open, and tells what has become of it.
+  await expect(page.getByText('Challenge accepted')).toBeVisible()
+  await button(page, 'View challenge').click()
   await expect(page.getByText('1 still running')).toBeVisible()
   await control(`/games/${game.contest_id}`, {
     status: 'final',

@@ -56,6 +56,9 @@ export type SharedOrder = {
   /** "buy", or anything else for a sale. */
   buy_sell_ind?: string
   potential_winnings?: number
+  /** "win", "lose" or "draw", once the game has settled. */
+  result_ind?: string
+  /** Absent once the game is over: the trade can't be copied any more. */
   order_context_hash?: OrderContextHash
   side?: string
   market_description?: string

@@ -115,7 +115,8 @@ export const RECORDS = table({
     moments: ({ order }: OrderActivity) => [order?.expire_datetime],
   },
   'orders activity': { follows: ['portfolioV2'] },
-  'orders shared': {},
+  // Once its game is over nobody copies it any more.
+  'orders shared': { follows: ['sportsEvent'] },
   parlayActivity: { line: 'outage', follows: ['portfolioV2'], changes: ['parlay'] },
   openParlays: { changes: ['parlay'] },
   'parlay validate': {},

@@ -67,6 +67,8 @@ test('a block works both ways, in every list, and frees what was offered', async
   expect((await ann.call('PUT', `/blocks/${bob.player_id}`)).status).toBe(200)
 
   expect(ann.cash()).toBe(100_00)
+  const find = ({ token }: Friend, search_value: string) =>
+    service.call('/players/v1/players/player/search/value', { body: { search_value }, token })
   for (const [me, other] of [
     [ann, bob],
     [bob, ann],
@@ -77,16 +79,15 @@ test('a block works both ways, in every list, and frees what was offered', async
       me.call('GET', `/graph/${me.player_id}/followers`),
       me.call('GET', `/groups/${body.group.group_id}/members`),
       me.call('GET', '/people/suggest'),
-      service.call('/players/v1/players/player/search/value', {
-        body: { search_value: me === ann ? 'bob' : 'ann' },
-        token: me.token,
-      }),
+      find(me, me === ann ? 'bo' : 'ann'),
     ])
     expect(lists.map(({ status }) => status)).toEqual(lists.map(() => 200))
     expect(JSON.stringify(lists)).not.toContain(`"${other.player_id}"`)
     expect((await me.call('PUT', `/graph/follow/${other.player_id}`)).status).toBeGreaterThan(399)
   }
   expect((await bob.call('GET', `/profiles/${ann.player_id}`)).status).toBe(404)
+  // Ann finds the page on which she can undo it.
+  expect((await find(ann, 'Bob')).body.players).toMatchObject([{ player_id: bob.player_id }])
   expect((await ann.call('GET', `/profiles/${bob.player_id}`)).body.profile.viewer_blocked).toBe(
     true,
   )
@@ -254,6 +255,10 @@ test.each([
     await service.call(`${orders}/h2h/decline`, { body: { order_id }, token: bob.token })
   } else if (way) {
     await service.call(`${orders}/order/cancel`, { body: { order_id }, token: ann.token })
+    const inbox = await service.call('/players/v2/notifications', { token: bob.token })
+    expect(inbox.body.notifications.map(({ title }: { title: string }) => title)).toEqual([
+      'ann challenged you, but took it back',
+    ])
   } else {
     service.world.clock.advance(61_000)
     for (const { token } of [ann, bob]) {

@@ -117,7 +117,8 @@ function Feed({ scope, hasPlace, children }: FeedProps) {
     return (
       <EmptyState
         icon="users"
-        {...NOTHING[scope]}
+        title="Sign in to see activity"
+        description="What players write and trade shows up here."
         actionLabel="Sign in"
         onAction={() => signInFor('/activity')}
       />

@@ -90,7 +90,7 @@ function centsOf({ probability = 0 }: SharedOrder): number {
   return Math.round(probability * 100)
 }
 
-/** It can still be copied, but not taken. */
+/** Nobody can take it any more, though it may still be copied. */
 function isTaken(order: SharedOrder | undefined): boolean {
   return order?.status === 'filled'
 }
@@ -101,16 +101,20 @@ function sideOf(order: SharedOrder): string {
 }
 
 function describe(order: SharedOrder | undefined): string {
-  return order
-    ? `${sideOf(order)} at ${centsOf(order)}¢ — take this side or the other one on Quorvex.`
-    : 'See this offer and post your own price on Quorvex.'
+  if (!order) return 'See this offer and post your own price on Quorvex.'
+  const terms = `${sideOf(order)} at ${centsOf(order)}¢`
+  return order.order_context_hash
+    ? `${terms} — take this side or the other one on Quorvex.`
+    : `${terms} on Quorvex.`
 }
+
+const RESULTS: Record<string, string> = { win: 'Won', lose: 'Did not hit', draw: 'Push' }
 
 type OfferProps = { order: SharedOrder; link: string; description: string }
 
 function Offer({ order, link, description }: OfferProps) {
   const share = useShare()
-  const { title = '', order_context_hash: hash = '' } = order
+  const { title = '', order_context_hash: hash = '', result_ind: result = '' } = order
   const { potential_winnings: payout = 0, probability: price = 0 } = order
   const { contestType, contestId } = readOutcomeKey(hash)
   // An order on it stays until then, as one that was begun on the board.
@@ -130,13 +134,16 @@ function Offer({ order, link, description }: OfferProps) {
           <Text variant="numLg" color="primary">{`${centsOf(order)}¢`}</Text>
         </HStack>
         <Divider />
-        <KeyValueRow
-          label="Potential winnings"
-          value={<MoneyText amount={gainOf(payout, payout * price)} />}
-        />
+        {RESULTS[result] && <KeyValueRow label="Result" value={RESULTS[result]} />}
+        {(!result || result === 'win') && (
+          <KeyValueRow
+            label={result ? 'Winnings' : 'Potential winnings'}
+            value={<MoneyText amount={gainOf(payout, payout * price)} />}
+          />
+        )}
       </Card>
       <VStack gap="sm">
-        <Button title="Copy this trade" size="lg" fullWidth onPress={copyTrade} />
+        {hash !== '' && <Button title="Copy this trade" size="lg" fullWidth onPress={copyTrade} />}
         <Button
           title="Share"
           variant="outline"

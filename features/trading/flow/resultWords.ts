@@ -36,20 +36,32 @@ export function tellSilence(mode: FlowMode): Words {
 
 /** What became of an order, in the player's words. */
 export function tellOutcome(mode: FlowMode, outcome: OrderOutcome, prices: Prices): Words {
-  if (mode === 'challenge') {
-    if (outcome.ending === 'expired') {
+  if (mode === 'challenge') return tellChallenge(outcome)
+  return mode === 'sell' ? tellSale(outcome, prices) : tellBuy(outcome, prices)
+}
+
+function tellChallenge({ kind, ending }: OrderOutcome): Words {
+  if (kind === 'filled') {
+    return { headline: 'Challenge accepted', detail: 'It’s in your portfolio.' }
+  }
+  switch (ending) {
+    case 'expired':
       return {
         headline: 'Challenge expired',
         detail: 'They did not answer in time — your stake is released.',
       }
-    }
-    return {
-      headline: 'Challenge sent',
-      detail:
-        'It is waiting for them to accept. Nobody else can take it, and it expires if they don’t.',
-    }
+    case 'cancelled':
+      return {
+        headline: 'Challenge withdrawn or declined',
+        detail: 'Nothing was spent. What it held is back in your balance.',
+      }
+    default:
+      return {
+        headline: 'Challenge sent',
+        detail:
+          'It is waiting for them to accept. Nobody else can take it, and it expires if they don’t.',
+      }
   }
-  return mode === 'sell' ? tellSale(outcome, prices) : tellBuy(outcome, prices)
 }
 
 function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words {

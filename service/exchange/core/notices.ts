@@ -1,4 +1,4 @@
-import { type News, playersIn } from '@quorvex/service/players'
+import { areApart, type News, playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import {
   type BuyOrder,
@@ -112,21 +112,27 @@ function noticeParlay(world: World, parlay: Parlay, player_id: string, news: New
   })
 }
 
-/** Tells whoever sent a challenge, or was sent it, what the other has done, and which side is theirs. */
+/**
+ * Tells whoever sent a challenge, or was sent it, what the other has done, and which side is theirs. Players
+ * who are apart hear nothing of each other.
+ */
 export function noticeChallenge(
   world: World,
   challenge: BuyOrder,
   to: 'sender' | 'receiver',
   what: string,
 ) {
-  const { owner, opponent = '', outcome, status } = challenge
+  const { order_id, owner, opponent = '', outcome, status } = challenge
   const [player_id, other] = to === 'sender' ? [owner, opponent] : [opponent, owner]
-  const name = playersIn(world).byId.get(other)?.username || 'Another player'
+  if (areApart(playerById(world, player_id), playerById(world, other))) return
+  const name = playerById(world, other).username || 'Another player'
   notice(world, player_id, {
     title: `${name} ${what}`,
     body: (to === 'sender' ? outcome : opposite(outcome)).title,
     category: 'trading.challenges',
     // The sender's order tells what became of it.
     link: to === 'sender' && status === 'filled' ? linkTo(challenge) : { pathname: '/h2h' },
+    // Nobody is called to a challenge that is gone.
+    about: `challenge:${order_id}`,
   })
 }

@@ -40,7 +40,6 @@ function purchaseIn({ orders }: Entry): BuyOrder | undefined {
 
 export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
   const { outcome, opponent, expires_at, called } = order
-  const units = order.events.reduce((sum, event) => sum + (event.units ?? 0), 0)
   return {
     order_id: order.order_id,
     order_type: order.order_type,
@@ -58,32 +57,39 @@ export function orderRecord(world: World, order: BuyOrder, { settled }: Entry) {
     market_type: order.market_type,
     positions:
       called > 0
-        ? [{ result_ind: settled?.result, stake: whole(called), winnings: whole(units) }]
+        ? [{ result_ind: settled?.result, stake: whole(called), winnings: whole(unitsOf(order)) }]
         : [],
   }
 }
 
 /**
- * What others see of an order that its player has shared, as long as they could still copy it. What
- * two players have between them is nobody else's.
+ * What others see of an order that its player has shared: an offer for as long as they could still copy
+ * it, and what was bought also once the game is over. What two players have between them is nobody else's.
  */
-export function sharedOrder(order: Order) {
-  const { outcome, price, kind, status } = order
-  const isPrivate = kind === 'buy' && order.opponent !== undefined
-  if (isPrivate || status === 'cancelled' || !isOpen(outcome.pair.contest)) return undefined
-  const winnings = kind === 'buy' ? (100 * order.stake) / price : order.units
+export function sharedOrder(world: World, order: Order) {
+  const { outcome, price, kind } = order
+  const canCopy = isOpen(outcome.pair.contest)
+  const bought = kind === 'buy' && order.status !== 'working' ? unitsOf(order) : 0
+  const isGone = bought === 0 && (order.status === 'cancelled' || !canCopy)
+  if (isGone || (kind === 'buy' && order.opponent !== undefined)) return undefined
+  const offered = kind === 'buy' ? (100 * order.stake) / price : order.units
   return {
     order_id: order.order_id,
-    status,
+    status: bought > 0 ? 'filled' : order.status,
+    result_ind: entryWith(world, order)?.settled?.result,
     title: outcome.title,
     probability: whole(price),
     buy_sell_ind: kind === 'buy' ? 'buy' : 'sell',
-    potential_winnings: whole(Math.round(winnings)),
-    order_context_hash: outcome.key,
+    potential_winnings: whole(bought || Math.round(offered)),
+    ...(canCopy && { order_context_hash: outcome.key }),
     side: outcome.side,
     market_description: outcome.pair.definition.description,
     contest_title: outcome.pair.contest.title,
   }
+}
+
+function unitsOf({ events }: Order): number {
+  return events.reduce((sum, event) => sum + (event.units ?? 0), 0)
 }
 
 function contestRecord(world: World, contest: Contest) {

@@ -142,6 +142,27 @@ test('an order is followed, cancelled and found again by its own player alone', 
   })
 })
 
+test('a shared order is there while it can be copied, and what it bought also afterwards', async () => {
+  const { call, world } = service
+  const { contest_id, away, player, order } = openTable()
+  const place = (terms: object) => {
+    const placed = placeOrder(world, player.player_id, { ...order, ...terms })
+    return 'order_context' in placed ? placed.order_context?.order_ids[0] : undefined
+  }
+  const [taken, waiting] = [place({ amount: 50 }), place({ price: 0.1, amount: 1 })]
+  const seen = async (id?: string) =>
+    (await call(`/markets/v1/orders/order/${id}`, { method: 'GET' })).body.order
+  expect(await seen(taken)).toMatchObject({ status: 'working', potential_winnings: 125 })
+  expect(await seen(waiting)).toMatchObject({ status: 'working', order_context_hash: away })
+
+  const result = { status: 'final', away_score: 2, home_score: 0, settle: true }
+  await call(`/control/games/${contest_id}`, { body: result })
+  const trade = await seen(taken)
+  expect(trade).toMatchObject({ status: 'filled', result_ind: 'win', potential_winnings: 75 })
+  expect(trade).not.toHaveProperty('order_context_hash')
+  expect(await seen(waiting)).toBeUndefined()
+})
+
 test('the opposite outcome’s book is found by the key that the app makes for it', async () => {
   const { away, home } = openTable()
   const [, , , , , awayTeam = ''] = away.split(':')

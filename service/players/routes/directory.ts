@@ -46,7 +46,9 @@ export function directoryRoutes(app: Routes, world: World) {
     const { search_value, offset = 0 } = request.body
     const wanted = search_value.replace(/^@/, '').toLowerCase()
     const found = [...playersIn(world).byId.values()].filter(player => {
-      const { username, first_name, last_name } = player
+      const { player_id, username, first_name, last_name } = player
+      // Whom one has blocked oneself is found by their whole name: it is undone on their page.
+      if (me.blocked.has(player_id)) return username.toLowerCase() === wanted
       const names = [username, `${first_name} ${last_name}`, last_name]
       return (
         player !== me &&

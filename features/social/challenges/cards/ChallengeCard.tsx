@@ -3,6 +3,7 @@ import { buyPrice, currencyOf } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
 import { type OddsFormat, type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import {
   Avatar,
   Badge,
@@ -162,7 +163,7 @@ function Terms({ challenge }: { challenge: H2HChallengeRow }) {
           label="Expired"
           value={
             <Text variant="num" color="textSecondary">
-              {timeFromNow(expiresAt, Date.now())}
+              {timeFromNow(expiresAt, serviceTime().getTime())}
             </Text>
           }
         />

@@ -111,6 +111,12 @@ export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
   return order
 }
 
+/** What a player reads who was challenged, when there is nothing left to answer. */
+const GONE = {
+  expired: 'challenged you, but time ran out',
+  cancelled: 'challenged you, but took it back',
+}
+
 export function cancel(
   world: World,
   order: Order,
@@ -122,9 +128,7 @@ export function cancel(
   if (order.kind === 'sale' || !order.opponent) {
     return finish(world, order, 'cancelled', cancel_type)
   }
-  if (ending === 'expired') {
-    noticeChallenge(world, order, 'receiver', 'challenged you, but time ran out')
-  }
+  if (cancel_type !== 'declined') noticeChallenge(world, order, 'receiver', GONE[ending])
   end(world, order, 'cancelled', cancel_type)
   exchangeIn(world).changes.entries.add(entryOfReceiver(world, order, order.opponent))
 }
