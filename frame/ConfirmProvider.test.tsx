@@ -1,7 +1,9 @@
 import { ThemeProvider } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
-import { ConfirmProvider, useConfirm } from './ConfirmProvider'
+import { askPlayer, ConfirmProvider, useConfirm } from './ConfirmProvider'
+
+jest.useFakeTimers()
 
 function LeaveButton({ onAnswer }: { onAnswer: (isSure: boolean) => void }) {
   const confirm = useConfirm()
@@ -26,4 +28,24 @@ test('a question goes with whoever asked it, as a no', async () => {
 
   await act(async () => rerender(page(false)))
   expect(answers).toEqual([true, false])
+})
+
+test('a question that nothing is left of goes by itself, as a no', async () => {
+  render(
+    <ThemeProvider>
+      <ConfirmProvider>{null}</ConfirmProvider>
+    </ThemeProvider>,
+  )
+  let isOpen = true
+  const asked = { isMeant: undefined as boolean | undefined }
+  await act(async () => {
+    void askPlayer({ title: 'Your last order has no answer yet' }, async () => isOpen).then(
+      isMeant => Object.assign(asked, { isMeant }),
+    )
+  })
+  await act(() => jest.advanceTimersByTimeAsync(2_000))
+  expect(asked.isMeant).toBeUndefined()
+  isOpen = false
+  await act(() => jest.advanceTimersByTimeAsync(2_000))
+  expect(asked.isMeant).toBe(false)
 })

@@ -19,6 +19,9 @@ export type ConfirmOptions = {
 
 type Confirm = (options: ConfirmOptions) => Promise<boolean>
 
+/** `holds` tells whether there still is something to ask. */
+type AskPlayer = (options: ConfirmOptions, holds?: () => Promise<boolean>) => Promise<boolean>
+
 type Asked = {
   answer: Promise<boolean>
   /** Takes the question back, unless it has been answered. */
@@ -27,11 +30,13 @@ type Asked = {
 
 const ConfirmContext = createContext<((options: ConfirmOptions) => Asked) | null>(null)
 
-const nobody: Confirm = async () => false
+const STILL_HOLDS_MS = 500
+
+const nobody: AskPlayer = async () => false
 let reachPlayer = nobody
 
-/** For code outside the screens. With nobody there to ask, the answer is no. */
-export const askPlayer: Confirm = options => reachPlayer(options)
+/** For code outside the screens. With nobody there to ask, or nothing left to ask, the answer is no. */
+export const askPlayer: AskPlayer = (options, holds) => reachPlayer(options, holds)
 
 /** One question at a time; the asking code awaits the answer. */
 export function ConfirmProvider({ children }: { children: ReactNode }) {
@@ -60,9 +65,15 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     answerQuestion.current = undefined
   }
 
-  const askFromOutside = useEffectEvent((options: ConfirmOptions) => ask(options).answer)
+  const askFromOutside = useEffectEvent(ask)
   useEffect(() => {
-    reachPlayer = options => askFromOutside(options)
+    reachPlayer = async (options, holds = async () => true) => {
+      const { answer, withdraw } = askFromOutside(options)
+      const looking = setInterval(async () => {
+        if (!(await holds())) withdraw()
+      }, STILL_HOLDS_MS)
+      return answer.finally(() => clearInterval(looking))
+    }
     return () => {
       reachPlayer = nobody
     }

@@ -7,7 +7,7 @@ import { type Press, sendOnce } from './sendOnce'
 
 const mockAsk = jest.fn()
 jest.mock('@quorvex/frame/ConfirmProvider', () => ({
-  askPlayer: (question: object) => mockAsk(question),
+  askPlayer: (...asked: unknown[]) => mockAsk(...asked),
 }))
 let mockIds = 0
 jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id ${++mockIds}` }))
@@ -141,6 +141,19 @@ describe('while one is open, another about the same', () => {
     expect(third.heard).toEqual(['third'])
   })
 
+  test('is asked about only until the answer has come', async () => {
+    let answer = (_text: string) => {}
+    press('awaited', () => new Promise<string>(resolve => (answer = resolve)))
+    await wait(3)
+    press('awaited')
+    await wait(3)
+    const [, holds] = mockAsk.mock.lastCall ?? []
+    expect(await holds()).toBe(true)
+    answer('first')
+    await wait(0)
+    expect(await holds()).toBe(false)
+  })
+
   test('hears first that it went through after all', async () => {
     press('late')
     await wait(3)
@@ -149,6 +162,7 @@ describe('while one is open, another about the same', () => {
     await wait(1)
     expect(mockAsk).toHaveBeenCalledWith(
       expect.objectContaining({ title: 'Your last order went through' }),
+      expect.anything(),
     )
     expect(second.send).not.toHaveBeenCalled()
   })

@@ -127,14 +127,20 @@ async function settleEarlier<Trail, Answer>(
 
   const isDone = open.length === 0 && ends.includes('done')
   if (open.length === 0 && !isDone) return undefined
-  const isMeant = await askPlayer({
+  const question = {
     title: `Your last ${kind.noun} ${isDone ? 'went through' : 'has no answer yet'}`,
     message: isDone
       ? 'It got through after all. Send this one as well?'
       : 'It may still go through. If you send this one as well, both may count.',
     confirmLabel: 'Send this one too',
     cancelLabel: 'Don’t send it',
-  })
+  }
+  // With an answer to one of them the player decides anew.
+  const areOpen = async () => {
+    const now = await openWritesOf(playerId)
+    return open.every(({ id }) => now.some(write => write.id === id))
+  }
+  const isMeant = await askPlayer(question, areOpen)
   if (!isMeant) throw new KeptBack(`This one wasn’t sent, because of your last ${kind.noun}.`)
 }
 
