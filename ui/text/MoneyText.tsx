@@ -1,7 +1,8 @@
+import { createContext, useContext } from 'react'
 import { type StyleProp, type TextStyle, View, type ViewStyle } from 'react-native'
 import type { ColorRole } from '../theme/themes'
 import { typography } from '../theme/tokens'
-import { formatMoney, type MoneyOptions } from './formatMoney'
+import { type Currency, formatMoney, type MoneyOptions } from './formatMoney'
 import { Text } from './Text'
 
 type MoneyTextProps = MoneyOptions & {
@@ -27,9 +28,12 @@ const TONE_COLORS = {
   inverse: 'textInverse',
 } as const satisfies Record<string, ColorRole>
 
+/** The mark of all amounts below it that name none of their own. */
+export const CurrencyContext = createContext<Currency>('USD')
+
 export function MoneyText({
   amount: exact = 0,
-  currency = 'USD',
+  currency: named,
   size = 'num',
   tone = 'neutral',
   align,
@@ -37,6 +41,8 @@ export function MoneyText({
   testID,
   ...format
 }: MoneyTextProps) {
+  const around = useContext(CurrencyContext)
+  const currency = named ?? around
   // What is written as nothing is no loss and no gain.
   const amount = Math.abs(exact) < LEAST_WRITTEN ? 0 : exact
   const color = tone === 'auto' ? colorOfResult(amount) : TONE_COLORS[tone]

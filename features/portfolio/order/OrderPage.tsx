@@ -1,4 +1,5 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
+import { currencyOf } from '@quorvex/exchange/money'
 import { basisOf } from '@quorvex/exchange/orders'
 import {
   EXPIRY_EXPLAINED,
@@ -8,7 +9,7 @@ import {
   YOU_CAN_SELL,
 } from '@quorvex/features/guidance'
 import { OrderSharing } from '@quorvex/features/social'
-import { Card, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
+import { Card, CurrencyContext, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
 import { useEffect } from 'react'
 import { ActivityTimeline } from './ActivityTimeline'
@@ -31,7 +32,8 @@ export function OrderPage({
 }: OrderActivity & { order: ActivityOrder }) {
   const { isMobile } = useBreakpoint()
   const standing = standingOf(order, entry)
-  const cancelling = useCancelling(entry?.market_type ?? order.market_type)
+  const unit = entry?.market_type ?? order.market_type
+  const cancelling = useCancelling(unit)
   const recordEvidence = useRecordEvidence()
   // biome-ignore lint/correctness/useExhaustiveDependencies: told for each change of the activity
   useEffect(() => recordEvidence(evidenceIn(activity)), [activity])
@@ -43,7 +45,9 @@ export function OrderPage({
       <Stack.Screen options={{ title: order.title }} />
       <VStack gap="lg" style={column}>
         <OrderGameHeader contest={contest} />
-        <OrderCard order={order} entry={entry} standing={standing} activity={activity} />
+        <CurrencyContext value={currencyOf(unit)}>
+          <OrderCard order={order} entry={entry} standing={standing} activity={activity} />
+        </CurrencyContext>
         <OpponentCard order={order} />
         <WorkingSales
           title={order.title}

@@ -3,10 +3,10 @@ import {
   Badge,
   Card,
   Divider,
-  formatMoney,
   HStack,
   Icon,
   LabelledValue,
+  MoneyText,
   NameText,
   Skeleton,
   Text,
@@ -116,11 +116,7 @@ function LiveValue({ group, isAwaited }: { group: PortfolioGroup; isAwaited: boo
   const { value, delta } = market
   return (
     <Figure label="Value" amount={value}>
-      {delta !== 0 && (
-        <Text variant="numSm" color={delta > 0 ? 'positive' : 'negative'}>
-          {formatMoney(delta, { showSign: true })}
-        </Text>
-      )}
+      {delta !== 0 && <MoneyText amount={delta} size="numSm" tone="auto" showSign />}
     </Figure>
   )
 }

@@ -10,14 +10,18 @@ import {
   useIsPriced,
   usePortfolioGroups,
 } from '@quorvex/exchange/holdings'
+import { currencyOf } from '@quorvex/exchange/money'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { PORTFOLIO_SHAPE, Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { SignInFirst, useAfterInteractions, useSideAnswer } from '@quorvex/frame'
+import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { BALANCES, useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
+import { useUnheard } from '@quorvex/frame/writes'
 import {
   Button,
   ContentContainer,
+  CurrencyContext,
   EmptyState,
   PageHeader,
   Skeleton,
@@ -91,67 +95,73 @@ function Portfolio() {
   ) : undefined
 
   return (
-    <FlatList
-      data={content ? [] : shown}
-      keyExtractor={({ key }) => key}
-      renderItem={({ item: group }) => {
-        const isOpen = openCards[group.key] ?? (group.key === focused?.key || wanted.trim() !== '')
-        return (
-          <ContentContainer width="wide" style={{ paddingTop: spacing.md }}>
-            <GameGroupCard
-              group={group}
-              isValueAwaited={areValuesAwaited}
-              isOpen={isOpen}
-              onToggle={() => setOpenCards({ ...openCards, [group.key]: !isOpen })}
-            />
-          </ContentContainer>
-        )
-      }}
-      refreshControl={<RefreshControl {...refresh} />}
-      windowSize={5}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={{ paddingBottom }}
-      ListHeaderComponent={
-        <ContentContainer width="wide">
-          <PageHeader
-            title="Portfolio"
-            subtitle={isNamed ? bookName(unit) : undefined}
-            actions={
-              <Button
-                title="History"
-                leftIcon="clock"
-                variant="secondary"
-                size="sm"
-                onPress={() => router.push('/portfolio/history')}
+    <CurrencyContext value={currencyOf(unit)}>
+      <FlatList
+        data={content ? [] : shown}
+        keyExtractor={({ key }) => key}
+        renderItem={({ item: group }) => {
+          const isOpen =
+            openCards[group.key] ?? (group.key === focused?.key || wanted.trim() !== '')
+          return (
+            <ContentContainer width="wide" style={{ paddingTop: spacing.md }}>
+              <GameGroupCard
+                group={group}
+                isValueAwaited={areValuesAwaited}
+                isOpen={isOpen}
+                onToggle={() => setOpenCards({ ...openCards, [group.key]: !isOpen })}
               />
-            }
-          />
-          <VStack gap="xl">
-            <Primer item={PORTFOLIO_SHAPE} />
-            {profile === 'here' && <SetupCard />}
-            {content ?? (
-              <>
-                <PortfolioSummary
-                  totals={totals}
-                  entries={entries}
-                  isValueAwaited={areValuesAwaited}
+            </ContentContainer>
+          )
+        }}
+        refreshControl={<RefreshControl {...refresh} />}
+        windowSize={5}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={{ paddingBottom }}
+        ListHeaderComponent={
+          <ContentContainer width="wide">
+            <PageHeader
+              title="Portfolio"
+              subtitle={isNamed ? bookName(unit) : undefined}
+              actions={
+                <Button
+                  title="History"
+                  leftIcon="clock"
+                  variant="secondary"
+                  size="sm"
+                  onPress={() => router.push('/portfolio/history')}
                 />
-                <Challenges challenges={challenges} />
-                {groups.length > 0 && (
-                  <GameSearch
-                    groups={groups}
-                    shown={shown.length}
-                    search={search}
-                    onSearch={setSearch}
-                  />
-                )}
-              </>
-            )}
-          </VStack>
-        </ContentContainer>
-      }
-      ListFooterComponent={content ? undefined : <Parlays entries={parlays} />}
-    />
+              }
+            />
+            <VStack gap="xl">
+              <Primer item={PORTFOLIO_SHAPE} />
+              {profile === 'here' && <SetupCard />}
+              {content ?? (
+                <>
+                  {/* Parlays and challenges tell of their own stakes: a sum of nothing would deny them. */}
+                  {entries.length > 0 && (
+                    <PortfolioSummary
+                      totals={totals}
+                      entries={entries}
+                      isValueAwaited={areValuesAwaited}
+                    />
+                  )}
+                  <Challenges challenges={challenges} />
+                  {groups.length > 0 && (
+                    <GameSearch
+                      groups={groups}
+                      shown={shown.length}
+                      search={search}
+                      onSearch={setSearch}
+                    />
+                  )}
+                </>
+              )}
+            </VStack>
+          </ContentContainer>
+        }
+        ListFooterComponent={content ? undefined : <Parlays entries={parlays} />}
+      />
+    </CurrencyContext>
   )
 }
 
@@ -169,8 +179,23 @@ function Placeholders() {
   )
 }
 
+/** Most orders are answered at once: nobody needs to read of those. */
+const SILENCE_MS = 3_000
+
 function NothingOpen() {
+  const [unheard] = useUnheard('buy')
+  const silentFrom = unheard && unheard.leftAtThere + SILENCE_MS
+  const isSilent = hasPassed(silentFrom, useNow(silentFrom))
   const hasOrdered = useGuidanceState().data?.guidance.evidence?.['order.placed'] !== undefined
+  if (isSilent) {
+    return (
+      <EmptyState
+        icon="clock"
+        title="Your last order has no answer yet"
+        description="It may still go through. Once it stands, it shows here."
+      />
+    )
+  }
   return (
     <EmptyState
       icon="chart-column"

@@ -1,9 +1,10 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { type HoldingTotals, type MarketValue, useMarketValue } from '@quorvex/exchange/holdings'
+import { markedMoney } from '@quorvex/frame/balance'
 import {
   Card,
+  CurrencyContext,
   Divider,
-  formatMoney,
   HStack,
   MoneyText,
   Skeleton,
@@ -13,7 +14,7 @@ import {
   useBreakpoint,
   VStack,
 } from '@quorvex/ui'
-import type { ReactNode } from 'react'
+import { type ReactNode, useContext } from 'react'
 import { View } from 'react-native'
 
 type PortfolioSummaryProps = {
@@ -28,16 +29,16 @@ export function PortfolioSummary({ totals, entries, isValueAwaited }: PortfolioS
   const { isDesktop } = useBreakpoint()
   const market = useMarketValue(entries)
   const { invested, toWin, working, openOrders, positions } = totals
+  const currency = useContext(CurrencyContext)
+  const told = (amount: number) => markedMoney(amount, currency === 'USD' ? '$' : currency)
   const stats = [
     // Without a value it is the headline.
-    (market || isValueAwaited) && (
-      <StatTile key="stake" label="At stake" value={formatMoney(invested)} />
-    ),
-    <StatTile key="win" label="To win" value={formatMoney(toWin)} />,
+    (market || isValueAwaited) && <StatTile key="stake" label="At stake" value={told(invested)} />,
+    <StatTile key="win" label="To win" value={told(toWin)} />,
     <StatTile
       key="working"
       label="Working"
-      value={formatMoney(working)}
+      value={told(working)}
       hint={openOrders > 0 ? `${openOrders} ${openOrders === 1 ? 'order' : 'orders'}` : undefined}
     />,
     <StatTile key="positions" label="Positions" value={positions} />,

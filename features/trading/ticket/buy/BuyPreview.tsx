@@ -1,7 +1,7 @@
 import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
 import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
-import { formatMoney, HStack, MoneyText, Text, VStack } from '@quorvex/ui'
+import { HStack, MoneyText, Text, VStack } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
 import { type BuySplit, type BuyTerms, returnOf } from './buying'
@@ -28,7 +28,11 @@ export function BuyPreview({ amount, terms, split, ...notes }: BuyPreviewProps) 
         <Text color="textSecondary">{`${shares.toFixed(2)} shares`}</Text>
         <Text color="textSecondary">·</Text>
         <Text color="textSecondary">to win</Text>
-        <MoneyText amount={profit} tone={profit > 0 ? 'positive' : 'neutral'} />
+        <MoneyText
+          amount={profit}
+          currency={notes.balanceKind === 'zelto' ? 'Z' : 'USD'}
+          tone={profit > 0 ? 'positive' : 'neutral'}
+        />
       </HStack>
       {split && <SplitNote {...notes} terms={terms} split={split} />}
     </>
@@ -52,7 +56,7 @@ export function BuyBrief({
   return (
     <VStack gap="none">
       <Text align="center">
-        {`${shares.toFixed(2)} shares at ${formatOdds(terms.price, format)} · to win ${formatMoney(profit)}`}
+        {`${shares.toFixed(2)} shares at ${formatOdds(terms.price, format)} · to win ${markedMoney(profit, balanceKind === 'zelto' ? mark : '$')}`}
       </Text>
       {split && (
         <Text variant="caption" color="warning" align="center">

@@ -5,7 +5,7 @@ import { type ChallengeTarget, useChallengeIntent, usePlaceOrder } from '@quorve
 import { useSlip } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
-import { SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
+import { CurrencyContext, SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
 import { OrderFlow } from '../../flow/OrderFlow'
 import { ClosedNote } from '../ClosedNote'
@@ -169,7 +169,9 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             />
           )}
           {submission.sent && (
-            <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
+            <CurrencyContext value={isPractice ? 'Z' : 'USD'}>
+              <OrderFlow sent={submission.sent} {...submission.progress} onClose={onClose} />
+            </CurrencyContext>
           )}
         </>
       }
