@@ -8,8 +8,9 @@
  * show this very write. Silence proves nothing, so "nothing was spent" is hardly ever said. Who pressed waits
  * for a while, then hears that nobody knows yet and which page will tell; `useOpenWrites` looks on and tells
  * the end, also after a reload or the next sign-in. And while it is open, nothing else about the same (this
- * outcome, this contest, a payment) leaves without asking the player first. A payment has a key as well: the
- * same one pressed again only asks for its answer.
+ * outcome, this contest, a payment) leaves without asking the player first, nor the next one after it went
+ * through late: the player may still go by what they read before. A payment has a key as well: the same one
+ * pressed again only asks for its answer.
  */
 
 export type { MoneyWrite, MoneyWriteName, Trace } from './money/moneyWrite'

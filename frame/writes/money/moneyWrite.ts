@@ -82,4 +82,6 @@ export type OpenWrite<Trail = unknown> = {
   isTold?: boolean
   /** The service has it: it waits for the player to do something elsewhere. */
   isUndecided?: boolean
+  /** It went through after nobody knew for a while: not open any more, but see `rememberDone`. */
+  doneAt?: number
 }

@@ -24,12 +24,22 @@ export function whenChanged(listener: () => void): () => void {
 }
 
 export async function openWritesOf(playerId: string | undefined): Promise<OpenWrite[]> {
+  return (await keptWritesOf(playerId)).filter(({ doneAt }) => doneAt === undefined)
+}
+
+/** Those that are open, and those that are remembered. */
+export async function keptWritesOf(playerId: string | undefined): Promise<OpenWrite[]> {
   return (await readList()).filter(write => write.playerId === playerId)
 }
 
+const REMEMBERED_MS = 3_600_000
+
 async function readList(): Promise<OpenWrite[]> {
   try {
-    return JSON.parse((await storage.get(KEY)) ?? '[]')
+    const writes: OpenWrite[] = JSON.parse((await storage.get(KEY)) ?? '[]')
+    return writes.filter(
+      ({ doneAt = Number.POSITIVE_INFINITY }) => Date.now() - doneAt < REMEMBERED_MS,
+    )
   } catch {
     return []
   }
@@ -56,6 +66,14 @@ export function endWrite(id: string) {
   })
 }
 
+/**
+ * The player has read that nobody knows, and may still go by that: whoever presses for the same once more
+ * hears first that this one went through.
+ */
+export function rememberDone(write: OpenWrite) {
+  return changeOpenWrites(writes => writes.push({ ...write, doneAt: Date.now() }))
+}
+
 /** Runs unless somebody sees to this write already, in any tab. */
 export function seeTo(id: string, work: () => Promise<void>): Promise<void> {
   return locks.ifFree(`write ${id}`, work)
@@ -69,6 +87,11 @@ export function whenLeft(listener: () => void): () => void {
   return () => onLeft.delete(listener)
 }
 
+/** Nobody sees to a write any more whose end is still to be found. */
+export function tellLeft() {
+  for (const listener of onLeft) listener()
+}
+
 /** Sees to a write until the function that comes back says whether its end is still to be found. */
 export function attend(id: string): (isOpen: boolean) => void {
   let leave: (isOpen: boolean) => void = () => undefined
@@ -77,7 +100,7 @@ export function attend(id: string): (isOpen: boolean) => void {
   })
   const attended = seeTo(id, async () => void (await left))
   void Promise.all([left, attended]).then(([isOpen]) => {
-    if (isOpen) for (const listener of onLeft) listener()
+    if (isOpen) tellLeft()
   })
   return leave
 }

@@ -2,7 +2,7 @@ import { APIOverrides, ApiError, RefusedError, UnansweredError } from '@quorvex/
 import { NothingDone, UnheardAnswer } from '../outcomes'
 import { findEnd } from './findEnd'
 import type { MoneyWrite, OpenWrite, Trace } from './moneyWrite'
-import { openWritesOf } from './openWrites'
+import { openWritesOf, rememberDone } from './openWrites'
 import { type Press, sendOnce } from './sendOnce'
 
 const mockAsk = jest.fn()
@@ -165,6 +165,28 @@ describe('while one is open, another about the same', () => {
       expect.anything(),
     )
     expect(second.send).not.toHaveBeenCalled()
+  })
+
+  test('hears so also when that was found out before it was pressed, and only once', async () => {
+    press('found')
+    await wait(50)
+    const [write] = (await open()).filter(({ about }) => about.includes('found'))
+    if (!write) throw new Error('No write')
+    records = [{ name: 'first', answer: 'first' }]
+    await Promise.all([findEnd(KIND, write as OpenWrite<Note>, 0), wait(1)])
+    await rememberDone(write)
+    expect(await open()).not.toContainEqual(expect.objectContaining({ id: write.id }))
+
+    const second = press('found', async () => 'second')
+    await wait(1)
+    expect(mockAsk).toHaveBeenCalledWith(
+      expect.objectContaining({ title: 'Your last order went through' }),
+    )
+    expect(second.send).not.toHaveBeenCalled()
+    const third = press('found', async () => 'third')
+    await wait(1)
+    expect(third.heard).toEqual(['third'])
+    expect(mockAsk).toHaveBeenCalledTimes(1)
   })
 
   test('isn’t held up by records that can’t be read', async () => {

@@ -7,7 +7,7 @@ import { hashKey } from '@tanstack/react-query'
 import { KeptBack, mayBeDone, NothingDone, telling, UnheardAnswer } from '../outcomes'
 import { findEnd } from './findEnd'
 import type { MoneyWrite, OpenWrite } from './moneyWrite'
-import { attend, changeOpenWrites, close, openWritesOf } from './openWrites'
+import { attend, changeOpenWrites, close, keptWritesOf, openWritesOf } from './openWrites'
 
 export type Press<Trail, Answer> = {
   kind: MoneyWrite<Trail, Answer>
@@ -59,7 +59,8 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
     throw failure
   } finally {
     clearTimeout(silence)
-    leave(isOpen)
+    // After a sign-out nobody can look before the next sign-in.
+    leave(isOpen && stillLasts())
   }
 }
 
@@ -117,10 +118,12 @@ async function settleEarlier<Trail, Answer>(
   kind: MoneyWrite<Trail, Answer>,
   { about, playerId, leftAt, trail }: OpenWrite<Trail>,
 ): Promise<OpenWrite<Trail> | undefined> {
-  const earlier = (await openWritesOf(playerId)).filter(
+  const earlier = (await keptWritesOf(playerId)).filter(
     write => write.about === about && !(kind.repeats && leftAt - write.leftAt < QUICK_TAPS_MS),
   ) as OpenWrite<Trail>[]
-  const ends = await Promise.all(earlier.map(write => lookAt(kind, write)))
+  const ends = await Promise.all(
+    earlier.map(write => (write.doneAt === undefined ? lookAt(kind, write) : 'done')),
+  )
   const open = earlier.filter((_write, place) => ends[place] === 'open')
   const same = kind.hasKey && open.find(write => hashKey([write.trail]) === hashKey([trail]))
   if (same) return same
@@ -141,6 +144,9 @@ async function settleEarlier<Trail, Answer>(
     return open.every(({ id }) => now.some(write => write.id === id))
   }
   const isMeant = await askPlayer(question, areOpen)
+  await changeOpenWrites(writes => {
+    for (const write of earlier) if (write.doneAt !== undefined) close(writes, write, [])
+  })
   if (!isMeant) throw new KeptBack(`This one wasn’t sent, because of your last ${kind.noun}.`)
 }
 

@@ -7,7 +7,15 @@ import { useEffect, useEffectEvent } from 'react'
 import { UnheardAnswer } from '../outcomes'
 import { findEnd } from './findEnd'
 import type { MoneyWrite, MoneyWriteName, OpenWrite } from './moneyWrite'
-import { changeOpenWrites, close, openWritesOf, seeTo, whenLeft } from './openWrites'
+import {
+  changeOpenWrites,
+  close,
+  openWritesOf,
+  rememberDone,
+  seeTo,
+  tellLeft,
+  whenLeft,
+} from './openWrites'
 import { noteTold } from './sendOnce'
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind knows its own trails and answers
@@ -42,6 +50,8 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
     try {
       const first = write.isTold ? latest : Date.now() + FIRST_WAIT_MS
       const answer = await findEnd(kind, write, first).catch(tellUnheard)
+      // Whoever went to approve it elsewhere knows what they did.
+      if (!write.isUndecided) await rememberDone(write)
       toast.success(kind.tell?.(answer) ?? kind.done)
       // What the screens read since may be from before it.
       void queryClient.invalidateQueries()
@@ -53,12 +63,14 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
   }
   const look = useEffectEvent(async () => {
     if (playerId === undefined) return
+    const stillLasts = watchSession()
     for (const { id } of await openWritesOf(playerId)) {
       void seeTo(id, async () => {
         // Its own tab may have found it since.
         const write = (await openWritesOf(playerId)).find(each => each.id === id)
         if (write) await follow(write)
-      })
+        // Whoever has signed in meanwhile found it taken.
+      }).then(() => stillLasts() || tellLeft())
     }
   })
   useOnForeground(() => void look())
