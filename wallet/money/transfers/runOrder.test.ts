@@ -69,7 +69,7 @@ test('a payment that got no answer keeps its key when it is sent again, however 
     .mockImplementation(async page => ({ item_orders: page < 2 ? [settled] : [] }))
   const first = runOrder({ order, item, account })
   await jest.advanceTimersByTimeAsync(60_000)
-  expect(await first).toEqual({ kind: 'unknown' })
+  expect(await first).toMatchObject({ kind: 'unknown' })
 
   const keys = () => create.mock.calls.map(([, payment]) => payment.qv_client_id)
   const again = runOrder({ order, item, account })

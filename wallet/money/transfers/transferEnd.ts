@@ -9,8 +9,8 @@ export type TransferResult =
   | { kind: 'kept back' }
   /** The service has it, and nobody has told yet how it ended. */
   | { kind: 'pending' }
-  /** Nobody can tell yet whether the service ever had it. */
-  | { kind: 'unknown' }
+  /** Nobody can tell yet whether the service ever had it. Its key is what a record would bear. */
+  | { kind: 'unknown'; key: string }
 
 export type TransferEnd = Exclude<TransferResult, { kind: 'redirect' | 'kept back' }>
 

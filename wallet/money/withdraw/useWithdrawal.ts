@@ -9,6 +9,7 @@ import { pickAccount } from '../rules/accounts'
 import { runOrder } from '../transfers/runOrder'
 import { makeWithdrawOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
+import { useLateEnd } from '../transfers/useLateEnd'
 import { useTransfer } from '../transfers/useTransfer'
 import { lacksNumber, planWithdrawal, sortAccounts, type WithdrawPlan } from './withdrawRules'
 
@@ -34,11 +35,13 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const [panel, setPanel] = useState<'pin' | 'clearing' | 'numbers'>()
   /** As it stood at the press: what arrives later must not change what the PIN confirms. */
   const [sent, setSent] = useState<SentWithdrawal>()
-  const transfer = useTransfer({
-    name: 'withdrawal',
-    isShown: visible,
-    fallbackError: 'That withdrawal could not be started. Confirm your PIN and try again.',
-  })
+  const transfer = useLateEnd(
+    useTransfer({
+      name: 'withdrawal',
+      isShown: visible,
+      fallbackError: 'That withdrawal could not be started. Confirm your PIN and try again.',
+    }),
+  )
 
   const startOver = useEffectEvent(() => {
     if (transfer.isUnderWay) return
