@@ -13,6 +13,7 @@ import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
 import { useChoiceFor } from '../transfers/useChoiceFor'
+import { useLateEnd } from '../transfers/useLateEnd'
 import { useNewcomer } from '../transfers/useNewcomer'
 import { useTransfer } from '../transfers/useTransfer'
 import { type DepositPlan, depositAccounts, planDeposit, startAmount } from './depositRules'
@@ -59,16 +60,18 @@ export function useDeposit({
 
   const [typed, setTyped] = useState(typedBefore)
   const [code = '', setCode] = useChoiceFor<string>(account?.account_id)
-  const [hasAgreed, setHasAgreed] = useState(false)
+  const [hasAgreed = false, setHasAgreed] = useChoiceFor<boolean>(account?.account_id)
   const [chooser, setChooser] = useState<'account' | 'address'>()
   /** As it stood at the press: what arrives later must not change what was agreed to. */
   const [sent, setSent] = useState<DepositPlan>()
   const [limitsBefore, setLimitsBefore] = useState<DepositLimit>()
-  const transfer = useTransfer({
-    name: 'deposit',
-    isShown: visible,
-    fallbackError: 'That deposit could not be started.',
-  })
+  const transfer = useLateEnd(
+    useTransfer({
+      name: 'deposit',
+      isShown: visible,
+      fallbackError: 'That deposit could not be started.',
+    }),
+  )
 
   const startOver = useEffectEvent(() => {
     if (transfer.isUnderWay) return
