@@ -26,7 +26,7 @@ export function settingsRecord(world: World, wallet: Wallet) {
 export async function setPin(world: World, wallet: Wallet, pin: string) {
   if (wallet.pin) {
     // The answer may have been lost: the same PIN again is no change.
-    await provePin(world, wallet, pin, 'Your wallet has a PIN already.')
+    await provePin(world, wallet, pin, 'Your wallet has a PIN already. Enter that one.')
     return
   }
   checkPin(pin)
