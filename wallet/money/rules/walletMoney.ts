@@ -1,9 +1,10 @@
-import type {
-  DepositLimit,
-  PaymentAccount,
-  PaymentTransaction,
-  PlayerBalance,
-  WithdrawLimit,
+import {
+  type DepositLimit,
+  type PaymentAccount,
+  type PaymentTransaction,
+  type PlayerBalance,
+  serviceTime,
+  type WithdrawLimit,
 } from '@quorvex/api'
 import { toCents } from '@quorvex/exchange/money'
 import { timeOf } from '@quorvex/ui'
@@ -102,7 +103,7 @@ export function creditedOf(
 const USUAL_HOLD_DAYS = 5
 
 /** The day on which a deposit made at `start` can be withdrawn. */
-export function clearsOn(limit?: DepositLimit, start = new Date()): Date {
+export function clearsOn(limit?: DepositLimit, start = serviceTime()): Date {
   const day = new Date(start)
   day.setDate(day.getDate() + (readNumber(limit?.hold_days) || USUAL_HOLD_DAYS))
   return day

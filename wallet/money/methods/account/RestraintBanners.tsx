@@ -39,7 +39,7 @@ export function SpendingLimitBanner({ limit }: { limit: AccountLimit }) {
             role="button"
             aria-label="Remove spending limit"
             disabled={removal.isPending}
-            onPress={() => removal.mutate(limit.account_limit_id)}
+            onPress={() => removal.mutate(limit)}
             style={{ padding: 12, margin: -12 }}
           >
             <Text variant="bodyMedium" color="negative">

@@ -1,8 +1,8 @@
-import { type PaymentAccount, WalletApi } from '@quorvex/api'
+import { type AccountLimit, type PaymentAccount, WalletApi } from '@quorvex/api'
 import { useSideAnswer } from '@quorvex/frame'
 import { useNow } from '@quorvex/frame/dates'
 import { useAccountQuery } from '@quorvex/frame/player'
-import { useWrite } from '@quorvex/frame/writes'
+import { sendOrFind, useWrite } from '@quorvex/frame/writes'
 import { hindranceOf, spendableOf } from './restraints'
 
 /** What players forbid one of their payment methods is read afresh each time they look at it. */
@@ -44,7 +44,14 @@ export function useRestraints(account: PaymentAccount | undefined, isAsked = tru
 
 export function useRemoveSpendingLimit() {
   return useWrite({
-    mutationFn: (limitId: string) => WalletApi.removeAccountLimit(limitId),
+    mutationFn: ({ account_id, account_limit_id }: AccountLimit) =>
+      sendOrFind(
+        () => WalletApi.removeAccountLimit(account_limit_id).then(() => true),
+        async () => {
+          const { account_limit } = await WalletApi.getAccountLimit(account_id)
+          return account_limit?.account_limit_id === account_limit_id ? undefined : true
+        },
+      ),
     meta: { changes: 'paymentLimit', errorTitle: 'Could not remove that limit' },
   })
 }
