@@ -54,16 +54,17 @@ function standingOf({ results }: Board, { period, status }: SquaresPeriodScore, 
 
 export function Payouts({ board, rules }: { board: Board; rules: SquaresPayoutRule[] }) {
   if (rules.length === 0) return null
+  const payouts = payoutsOf(board.paidOut, rules)
   return (
     <VStack gap="sm">
       <SectionHeader title="Payouts" />
       <Card gap="sm">
-        {rules.map(rule => (
+        {rules.map((rule, place) => (
           <HStack key={rule.period} gap="sm">
             <Text style={{ flex: 1 }}>{periodLabel(rule)}</Text>
             <Paid board={board} period={rule.period} />
             <Text variant="numSm" color="textSecondary">{`${rule.payout_pct.toFixed(0)}%`}</Text>
-            <Text variant="num">{money(payoutOf(board, rule), board.marketType)}</Text>
+            <Text variant="num">{money(payouts[place] ?? 0, board.marketType)}</Text>
           </HStack>
         ))}
       </Card>
@@ -71,9 +72,13 @@ export function Payouts({ board, rules }: { board: Board; rules: SquaresPayoutRu
   )
 }
 
-/** What the period has paid, to the cent; until then its share of the pot. */
-function payoutOf({ results, paidOut }: Board, { period, payout_pct }: SquaresPayoutRule): number {
-  return results.get(period)?.payout || toCents((paidOut * payout_pct) / 100)
+/** What each period pays, in dollars: cents that can't be shared evenly go to the first periods. */
+export function payoutsOf(paidOut: number, rules: SquaresPayoutRule[]): number[] {
+  const shares = rules.map(({ payout_pct }) => (paidOut * payout_pct) / 100)
+  const cents = shares.map(share => Math.floor(toCents(share * 100)))
+  const total = Math.round(shares.reduce((sum, share) => sum + share * 100, 0))
+  const left = total - cents.reduce((sum, each) => sum + each, 0)
+  return cents.map((each, place) => (each + (place < left ? 1 : 0)) / 100)
 }
 
 function Paid({ board: { results, viewer }, period }: { board: Board; period: number }) {

@@ -3,6 +3,7 @@ import { floorOf, remainingFor, reserveOf, stepped, toggled, totalOf } from './b
 import { readBoard } from './board'
 import { cellSize } from './grid/Grid'
 import { ownRows } from './own/ownRows'
+import { payoutsOf } from './Periods'
 import { patchContest } from './patchContest'
 import { type ShownOffer, withGone } from './resale/useSteadyOffers'
 
@@ -90,6 +91,19 @@ test('a push changes the squares it names and what follows from them', () => {
   expect(engagement.my_entry).toEqual({ ...my_entry, score: 0, place: undefined })
   const closed = patchContest(contest, { engagement_key: 'squares:8', status: 'locked' })
   expect([closed.detail.auction_open, closed.engagement.status]).toEqual([false, 'locked'])
+})
+
+test.each([
+  [2.65, 4, [0.67, 0.66, 0.66, 0.66]],
+  [1.99, 4, [0.5, 0.5, 0.5, 0.49]],
+  [57, 2, [28.5, 28.5]],
+])('%d dollars are paid in %i parts to the cent', (paidOut, count, payouts) => {
+  const rules = Array.from({ length: count }, (_, place) => ({
+    squares_payout_rule_id: place,
+    period: place + 1,
+    payout_pct: 100 / count,
+  }))
+  expect(payoutsOf(paidOut, rules)).toEqual(payouts)
 })
 
 test.each([
