@@ -162,7 +162,6 @@ test('a practice contest asks for Zelto Coins, and a full one gives them back', 
   const balance = page.getByRole('button', { name: /Zelto Coins/ }).first()
   await expect(balance).toContainText('300.00')
 
-  await send(quicker, '/join', { engagement_key: contest.engagement_key, options: {} })
   await control('/faults', {
     player_id: player.player_id,
     path: '/competitions/v2/engagements/join',
@@ -170,8 +169,10 @@ test('a practice contest asks for Zelto Coins, and a full one gives them back', 
   })
   await page.getByTestId('join-contest').click()
   await expect(balance).toContainText('275.00')
+  await send(quicker, '/join', { engagement_key: contest.engagement_key, options: {} })
   await expect(page.getByText("Couldn't join — This contest is full.")).toBeVisible()
   await expect(balance).toContainText('300.00')
+  await expect(button(page, 'This contest is full')).toBeDisabled()
 })
 
 test('a lost answer to a join is not taken for a refusal', async ({ page }) => {

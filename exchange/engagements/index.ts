@@ -22,6 +22,7 @@ export {
   closingOf,
   counted,
   engagementIdOf,
+  isFull,
   money,
   scoreText,
   statusLabel,

@@ -38,6 +38,10 @@ export function takesEntries(engagement: EngagementRecord, now: number): boolean
   return engagement.status === 'open' && !hasPassed(closingOf(engagement), now)
 }
 
+export function isFull({ capacity, participant_count: count = 0 }: EngagementRecord): boolean {
+  return Boolean(capacity) && count >= Number(capacity)
+}
+
 /** 7, or 7.50. */
 export function scoreText(score: number | undefined): string {
   const figure = Number(score) || 0

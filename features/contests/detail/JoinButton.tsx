@@ -1,8 +1,8 @@
 import type { EngagementRecord } from '@quorvex/api'
-import { defaultJoinOptions, money, useJoinEngagement } from '@quorvex/exchange/engagements'
+import { defaultJoinOptions, isFull, money, useJoinEngagement } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { useWhatPays } from '@quorvex/frame/player'
-import { Text, VStack } from '@quorvex/ui'
+import { Button, Text, VStack } from '@quorvex/ui'
 import { joinCost } from './entering'
 
 export function JoinButton({ engagement }: { engagement: EngagementRecord }) {
@@ -10,6 +10,11 @@ export function JoinButton({ engagement }: { engagement: EngagementRecord }) {
   const paidFrom = useWhatPays(market_type)
   const join = useJoinEngagement()
   const { cost, escrowNote } = joinCost(engagement)
+  if (isFull(engagement) && !join.isPending) {
+    return (
+      <Button title="This contest is full" size="lg" fullWidth disabled testID="join-contest" />
+    )
+  }
   return (
     <VStack gap="sm">
       <MoneyGate

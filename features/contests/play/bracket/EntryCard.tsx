@@ -6,7 +6,7 @@ import type {
   MarketType,
   RoundEvent,
 } from '@quorvex/api'
-import { money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
+import { isFull, money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
 import { Button, Card, Countdown, HStack, StatRow, StatTile, spacing, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { EnterBracket } from './EnterBracket'
@@ -31,7 +31,7 @@ export function EntryCard(props: EntryCardProps) {
   const withdraw = useWithdrawBracketEntry()
   const [isRenaming, setIsRenaming] = useState(false)
   const mostEntries = Number(detail.max_entries_per_player) || 1
-  const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries
+  const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries && !isFull(engagement)
   return (
     <Card gap="md">
       {entry ? (
