@@ -5,9 +5,10 @@ import { EmptyState, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
 import { AfterAuction } from './bidding/AfterAuction'
-import { type Basket, isBlocked, toggled } from './bidding/basket'
+import { isBlocked, NO_BIDS, toggled } from './bidding/basket'
 import { ReviewSheet } from './bidding/ReviewSheet'
 import { SealedBidSheet } from './bidding/SealedBidSheet'
+import { useBasket } from './bidding/useBasket'
 import { useBasketFooter } from './bidding/useBasketFooter'
 import { idOf, ownerOf, readBoard } from './board'
 import { Grid } from './grid/Grid'
@@ -22,7 +23,6 @@ import { useSteadyOffers } from './resale/useSteadyOffers'
 import { StatsCard } from './StatsCard'
 import { useLostSquares } from './useLostSquares'
 
-const NO_BIDS: Basket = new Map()
 const NO_OFFERS: SquaresOffer[] = []
 
 type SheetName = 'review' | 'bid' | 'resale'
@@ -41,7 +41,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   ])
   const resale = useResale(board)
   const [view, setView] = useState<'board' | 'mine'>('board')
-  const [basket, setBasket] = useState(NO_BIDS)
+  const { basket, setBasket } = useBasket(board)
   // Nobody takes them once the auction is over.
   const bids = board.isOpen ? basket : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()

@@ -1,6 +1,7 @@
 import type { OrderContextHash } from '@quorvex/api'
 import { useCreateParlay, useCreatePick } from '@quorvex/exchange/engagements'
 import { combinedDecimal, decimalToAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
+import { useAskToLeave } from '@quorvex/frame'
 import { usePrices } from '@quorvex/frame/realtime'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Skeleton, VStack } from '@quorvex/ui'
@@ -48,6 +49,14 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     combined,
     onReview: () => setStep('reviewing'),
     onCancel: end,
+  })
+
+  useAskToLeave(isBuilding && legs.length > 1, {
+    title: 'Leave without placing your parlay?',
+    message: 'Its legs are gone once you leave.',
+    confirmLabel: 'Leave',
+    cancelLabel: 'Stay',
+    destructive: true,
   })
 
   const choose = (chosen: PickBoardSide) => {

@@ -5,6 +5,8 @@ import { type Board, idOf, ownerOf } from '../board'
 /** Bids in dollars by square, in the order in which the squares were chosen. */
 export type Basket = ReadonlyMap<string, number>
 
+export const NO_BIDS: Basket = new Map()
+
 /** What it takes to outbid somebody, and what "+" and "−" move a bid by. */
 const STEP = 0.5
 
