@@ -250,7 +250,7 @@ const PAYOUTS: Options<'payout_mode'> = [
   {
     value: 'double_up',
     label: 'Double up',
-    description: 'Everyone in the top half doubles their entry.',
+    description: 'Everyone in the top half doubles their entry, less the fee.',
   },
   {
     value: 'top_ten',

@@ -3,7 +3,7 @@ import { money } from '@quorvex/exchange/engagements'
 import { Badge, Divider, HStack, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
 import type { RulesSheetProps } from '../../playProps'
 import { RulesFact, RulesNote, RulesSection } from '../../RulesText'
-import { PAYOUT_MODES, pickBounds, tierSentence } from './rules'
+import { isWager, PAYOUT_MODES, pickBounds, tierSentence } from './rules'
 
 /** What entering costs, how picks are made, and how they are scored and paid. */
 export function RulesSheet({ detail: contest, visible, onClose }: RulesSheetProps<'competition'>) {
@@ -62,14 +62,20 @@ function PickRules({ detail, marketType }: RulesProps) {
       ) : (
         most > 0 && <KeyValueRow label="Picks" value={most} />
       )}
-      {detail.scoring_mode !== 'wins' && startingBalance > 0 && (
+      {isWager(detail) && (
         <RulesFact
           label="Starting balance"
           value={money(startingBalance, marketType)}
           hint="What you have to stake across the contest."
         />
       )}
-      <RulesNote text="A pick locks when its game starts. Until then you can change or remove it." />
+      <RulesNote
+        text={
+          isWager(detail)
+            ? 'Wagers are final — once placed, they cannot be removed or changed.'
+            : 'A pick locks when its game starts. Until then you can change or remove it.'
+        }
+      />
     </RulesSection>
   )
 }

@@ -2,7 +2,7 @@ import type { CompetitionDetail, CompetitionPayoutTier } from '@quorvex/api'
 
 export const PAYOUT_MODES: Record<string, string | undefined> = {
   battle_royale: 'Winner takes all. A tie splits first place.',
-  double_up: 'Finish in the top half and double your money.',
+  double_up: 'Finish in the top half and double your money, less the fee.',
   podium: 'The top three are paid, most to first.',
   top_ten: 'The top ten are paid, tapering down the board.',
   outpace: 'Everyone who beats the pacer shares the pot.',
