@@ -1,7 +1,7 @@
 import { isOpen, scoreOf } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { award, potAccount, split, takeFee } from '../core/money'
+import { award, potAccount, refund, split, takeFee } from '../core/money'
 import { cancel, finish, isAlone } from '../core/stages'
 import { type Board, boardOf, boardPot, type Square } from './board'
 import { tellBoard } from './news'
@@ -62,34 +62,34 @@ function payoutsOf(world: World, engagement: Engagement, { frequency }: Board): 
   )
 }
 
-/** The game won't be played to its end. What hasn't been won goes back by what the squares cost. */
+/** The game won't be played to its end. */
 function callOff(world: World, engagement: Engagement, board: Board) {
   if (board.results.length === 0) return cancel(world, engagement)
-  const held = board.squares.flatMap(({ holding }) => holding ?? [])
-  const parts = split(
-    world.ledger.balance(potAccount(engagement)),
-    held.map(({ cents }) => cents),
-  )
-  held.forEach(({ player_id }, index) => {
-    const entry = engagement.entries.get(player_id)
-    if (entry) award(world, engagement, entry, parts[index] ?? 0)
-  })
   end(world, engagement, board)
   tellBoard(world, engagement, {})
 }
 
 /**
- * Nothing is left to deal with. The shares of squares that nobody held stay with the house, beside its
- * fee.
+ * Nothing is left to deal with. What nobody has won goes back by what the squares cost: they weren't all
+ * sold, or weren't all played for.
  */
 function end(world: World, engagement: Engagement, board: Board) {
   board.offers = []
-  const account = potAccount(engagement)
-  const why = `Won by nobody: ${engagement.title}`
-  world.ledger.move(account, 'house', world.ledger.balance(account), why)
   const pot = boardPot(board)
-  const paid = [...engagement.winnings.values()].reduce((sum, cents) => sum + cents, 0)
-  finish(world, engagement, { pot, fee: pot - paid, paid })
+  const unwon = world.ledger.balance(potAccount(engagement))
+  const held = board.squares.flatMap(({ holding }) => holding ?? [])
+  const parts = split(
+    unwon,
+    held.map(({ cents }) => cents),
+  )
+  held.forEach(({ player_id }, index) => {
+    const entry = engagement.entries.get(player_id)
+    if (entry) refund(world, engagement, entry, parts[index] ?? 0)
+  })
+  const won = [...engagement.winnings.values()].reduce((sum, cents) => sum + cents, 0)
+  const money = { pot, fee: pot - won - unwon, paid: won + unwon }
+  const more = unwon > 0 ? 'What nobody won is back with the squares’ owners.' : undefined
+  finish(world, engagement, money, more)
 }
 
 /** The square that a score points at, once the digits are known. */

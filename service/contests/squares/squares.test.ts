@@ -131,10 +131,11 @@ test('each period pays who holds its square then, and a postponed game returns e
     body: { status: 'final', ...score(squares[1]) },
   })
   service.world.clock.advance(60_000)
-  expect([ann.cash(), ben.cash()]).toEqual([64, 113])
+  // One period was nobody's: its 19 dollars go back by what the squares cost.
+  expect([ann.cash(), ben.cash()]).toEqual([82.05, 113.95])
   const contest = engagementOf(service.world, board.engagement_key)
   expect(resultsOf(service.world, contest, ann.player_id).map(({ cents }) => cents)).toEqual([
-    -36_00, 13_00,
+    -17_95, 13_95,
   ])
   const historyOf = async ({ token }: TestPlayer) => {
     const { body } = await service.call('/payments/v1/orders/me', { token })
@@ -145,11 +146,13 @@ test('each period pays who holds its square then, and a postponed game returns e
   }
   expect(await historyOf(ann)).toEqual([
     'Won: Friendly contest $19',
+    'Returned from Friendly contest $18.05',
     'Square sold: Friendly contest $4',
     'Won: Friendly contest $19',
     'Paid into Friendly contest $78',
   ])
   expect(await historyOf(ben)).toEqual([
+    'Returned from Friendly contest $0.95',
     'Won: Friendly contest $19',
     'Square bought: Friendly contest $4',
     'Paid into Friendly contest $2',

@@ -65,7 +65,7 @@ export function SquaresRulesSheet({
                 <Text style={{ flex: 1 }}>{`${rule.payout_pct}% of the pot${payoutOf(rule)}`}</Text>
               </HStack>
             ))}
-          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that period pays nothing out." />
+          <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that period pays nothing out: its share goes back to the squares’ owners after the game." />
         </RulesSection>
         {detail.secondary_market && (
           <>
