@@ -16,9 +16,8 @@ function minutesToStart(): number {
   return soon.getDate() === new Date().getDate() ? 5 : -5
 }
 
-/** A game on today's board of its league, alone there by the name of its away team. */
-export async function gameOnBoard() {
-  const away = `Visitors ${crypto.randomUUID().slice(0, 8)}`
+/** A game on today's board of its league, alone there by the name of its away team unless that is given. */
+export async function gameOnBoard(away = `Visitors ${crypto.randomUUID().slice(0, 8)}`) {
   const home = 'Harbor Hosts'
   const game = await newGame({ league_id: '11', starts_in_minutes: minutesToStart(), away, home })
   return { game, away, home, board: `/markets?league_id=11&q=${encodeURIComponent(away)}` }

@@ -48,6 +48,27 @@ test('with one outcome in the slip, any other can take its place', async ({ page
   await expect(offered).toHaveAttribute('aria-pressed', 'false')
 })
 
+test('a window that was wide for a while shows its cards as before', async ({ page }) => {
+  const { game, away, board } = await gameOnBoard()
+  // Its card tells what is offered, and so makes the one beside it taller.
+  await bid(game, 'Winner', 'home', 0.45)
+  await gameOnBoard(away)
+  await gameOnBoard(away)
+  const cards = page.getByRole('link', { name: /^View game/ })
+  const tops = () =>
+    cards.evaluateAll(links => links.map(link => Math.round(link.getBoundingClientRect().top)))
+  await page.setViewportSize({ width: 390, height: 1400 })
+  await page.goto(board)
+  await expect(page.getByText(/available to trade/)).toBeVisible()
+  await expect(cards).toHaveCount(3)
+  const narrow = await tops()
+
+  await page.setViewportSize({ width: 820, height: 1400 })
+  await expect.poll(tops).not.toEqual(narrow)
+  await page.setViewportSize({ width: 390, height: 1400 })
+  await expect.poll(tops).toEqual(narrow)
+})
+
 test('a game that was put off says so, without a score', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
   await control(`/games/${game.contest_id}`, { status: 'postponed' })

@@ -32,6 +32,9 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
   )
   const room = width - 2 * gutter + GAP
   const columns = Math.max(1, Math.min(MOST_COLUMNS, Math.floor(room / (NARROWEST_CARD + GAP))))
+  // A single column is two that each card spans: the list of one column would keep the heights that rows
+  // of several cards had before the window became narrow.
+  const tracks = Math.max(2, columns)
 
   const entries = sections.flatMap(({ title, items }, place): Entry[] =>
     // Two tournaments may bear one name.
@@ -69,9 +72,10 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
               renderItem={renderEntry}
               keyExtractor={({ kind, id }) => `${kind}:${id}`}
               getItemType={({ kind }) => kind}
-              numColumns={columns}
+              numColumns={tracks}
               overrideItemLayout={(layout, { kind }) => {
-                layout.span = kind === 'section' || kind === 'upcoming' ? columns : 1
+                const isWide = columns === 1 || kind === 'section' || kind === 'upcoming'
+                layout.span = isWide ? tracks : 1
               }}
               ListHeaderComponent={top}
               ListEmptyComponent={<View style={{ padding: GAP / 2 }}>{placeholder}</View>}
