@@ -49,7 +49,7 @@ export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
       key: 'position',
       label: 'Position',
       flex: 3,
-      render: row => <Names row={row} names={namesOf(row)} titleLines={isRoomy ? 1 : 2} />,
+      render: row => <Names row={row} names={namesOf(row)} />,
     },
     { key: 'result', label: 'Result', width: 80, render: row => <ResultBadge {...row} /> },
     ...(isRoomy ? amounts : []),
@@ -82,7 +82,7 @@ export function SettledCard({ row, names, currency }: SettledCardProps) {
   return (
     <Card gap="md" href={settledPage(row)}>
       <HStack align="flex-start">
-        <Names row={row} names={names} titleLines={2} />
+        <Names row={row} names={names} />
         <ResultBadge {...row} />
       </HStack>
       <HStack justify="space-between" align="flex-end">
@@ -96,15 +96,15 @@ export function SettledCard({ row, names, currency }: SettledCardProps) {
   )
 }
 
-type NamesProps = { row: SettledRow; names: RowNames; titleLines: number }
+type NamesProps = { row: SettledRow; names: RowNames }
 
-function Names({ row, names: { contest, opponent }, titleLines }: NamesProps) {
+function Names({ row, names: { contest, opponent } }: NamesProps) {
   return (
     <VStack gap="none" style={{ flex: 1, minWidth: 0, maxWidth: '100%' }}>
-      <Text variant="bodyMedium" numberOfLines={titleLines}>
+      <Text variant="bodyMedium" numberOfLines={2}>
         {row.entry.title}
       </Text>
-      <NameText variant="caption" color="textSecondary" numberOfLines={1} name={contest} />
+      <NameText variant="caption" color="textSecondary" numberOfLines={2} name={contest} />
       {row.isGainHeld && (
         <Text variant="caption" color="textSecondary">
           Its gain is paid when the game settles.

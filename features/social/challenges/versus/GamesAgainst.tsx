@@ -36,7 +36,7 @@ export function GamesAgainst({ opponentId }: { opponentId: string }) {
 
 function GameRow({ game: { entry, pnl, result, orderId } }: { game: SettledRow }) {
   const content = (
-    <HStack gap="sm" style={{ minHeight: 52 }}>
+    <HStack gap="sm" paddingY="xs" style={{ minHeight: 52 }}>
       <VStack gap="none" flex={1}>
         <Text variant="bodyMedium" numberOfLines={2}>
           {entry.title || 'Game'}
