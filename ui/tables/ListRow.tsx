@@ -6,7 +6,7 @@ import { VStack } from '../layout/Box'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
-import { radius, spacing } from '../theme/tokens'
+import { DIMMED, radius, spacing } from '../theme/tokens'
 
 type ListRowProps = {
   title: string
@@ -43,7 +43,7 @@ export function ListRow({
     styles.row,
     selected && { borderColor: colors.primary },
     pressed && { backgroundColor: colors.surfaceMuted },
-    disabled && { opacity: 0.5 },
+    disabled && { opacity: DIMMED },
     style,
   ]
   const content = (

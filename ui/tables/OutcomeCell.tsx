@@ -1,5 +1,5 @@
 import { selectedState } from '@quorvex/platform/selectedState'
-import { Pressable, StyleSheet } from 'react-native'
+import { Pressable, StyleSheet, View } from 'react-native'
 import { HStack } from '../layout/Box'
 import { Avatar } from '../pictures/Avatar'
 import { Picture } from '../pictures/Picture'
@@ -7,7 +7,7 @@ import { Badge } from '../states/Badge'
 import { Text } from '../text/Text'
 import { useBreakpoint } from '../theme/breakpoints'
 import { useTheme } from '../theme/ThemeProvider'
-import { radius, spacing, typography } from '../theme/tokens'
+import { DIMMED, radius, spacing, typography } from '../theme/tokens'
 
 type OutcomeCellProps = {
   name: string
@@ -17,6 +17,7 @@ type OutcomeCellProps = {
   avatar?: boolean
   /** Such as formatted odds. */
   value?: string
+  /** An empty one keeps its line: what stands beside it has one. */
   caption?: string
   /** Stands beside the value, or in place of that of a hollow cell. */
   status?: string
@@ -64,7 +65,7 @@ export function OutcomeCell({
           ? { borderWidth: 1.5, borderColor: colors.primary, backgroundColor: colors.surfaceMuted }
           : { borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
         hollow && !selected && { borderStyle: 'dashed' },
-        disabled && { opacity: 0.55 },
+        disabled && { opacity: DIMMED },
       ]}
     >
       {image ? (
@@ -77,9 +78,11 @@ export function OutcomeCell({
       ) : (
         avatar && <Avatar name={name} size={pictureSize} />
       )}
-      <Text variant="bodyMedium" align="center">
-        {title}
-      </Text>
+      <View style={styles.title}>
+        <Text variant="bodyMedium" align="center">
+          {title}
+        </Text>
+      </View>
       {(value || status) && (
         <HStack gap="sm" justify="center" style={styles.footer}>
           {value && (selected || !status || !hollow) && (
@@ -90,8 +93,8 @@ export function OutcomeCell({
           {status && <Badge label={status} size="sm" tone={selected ? 'primary' : 'neutral'} />}
         </HStack>
       )}
-      {caption && (
-        <Text variant="caption" color="textSecondary" align="center">
+      {caption !== undefined && (
+        <Text variant="caption" color="textSecondary" align="center" style={styles.caption}>
           {caption}
         </Text>
       )}
@@ -100,8 +103,11 @@ export function OutcomeCell({
 }
 
 const styles = StyleSheet.create({
+  /** Takes what room is left, so that the values of a row stand on one line. */
+  title: { flexGrow: 1, justifyContent: 'center' },
   /** As tall as a value: a status that comes with a tap doesn't move the row. */
   footer: { minHeight: typography.num.lineHeight, flexWrap: 'wrap' },
+  caption: { minHeight: typography.caption.lineHeight },
   cell: {
     flexGrow: 1,
     flexShrink: 1,

@@ -62,6 +62,9 @@ export const radius = { none: 0, xs: 4, sm: 6, md: 10, lg: 14, xl: 20, pill: 999
 
 export type RadiusKey = keyof typeof radius
 
+/** The opacity of what takes no press for now, but is there to be read. */
+export const DIMMED = 0.75
+
 export const layout = {
   contentNarrow: 480,
   content: 760,

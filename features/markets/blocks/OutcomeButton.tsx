@@ -72,7 +72,8 @@ export function OutcomeButton({
       {competitor && (
         <Crest name={competitor.name ?? name} image={competitor.image} size={isMobile ? 28 : 36} />
       )}
-      <HStack gap="xs">
+      {/* Takes what room is left, so that the prices of both sides stand on one line. */}
+      <HStack gap="xs" style={{ flexGrow: 1 }}>
         <Text
           variant="bodyMedium"
           align="center"

@@ -26,7 +26,9 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
   const hash = hashOf(side)
   const price = usePrice(hash)?.best_price
   const { sideType, line } = readOutcomeKey(hash)
-  const tally = picking.isWager ? picking.tallies.get(hash) : undefined
+  const tally = picking.tallies.get(hash)
+  const showsStakes =
+    picking.isWager && market.sides.some(each => picking.tallies.has(hashOf(each)))
   return (
     <OutcomeCell
       name={nameOf(side)}
@@ -36,7 +38,7 @@ export function PickCell({ side, market, game, picking, marketType, onPress }: P
       avatar={sideType === 'team' || sideType === 'athlete'}
       value={price ? formatAmerican(parlayLegOdds(price)) : '—'}
       hollow={!price}
-      caption={tally && wagerText(tally, marketType)}
+      caption={showsStakes ? (tally ? wagerText(tally, marketType) : '') : undefined}
       {...cellState({ side, market, game }, Boolean(price), picking)}
       onPress={() => {
         tapFeedback()
