@@ -50,7 +50,7 @@ function DrawnCell({ cell, size, onTap }: GridCellProps) {
       )}
       {border === 'live' && (
         <View style={{ position: 'absolute', top: 2, left: 2 }}>
-          <Icon name="trending-up" size={10} color="info" />
+          <Icon name="trending-up" size={10} color={cell.fill === 'own' ? 'textInverse' : 'info'} />
         </View>
       )}
       {isWanted && <Dot color={cat.squares.base} place={{ bottom: 3, right: 3 }} />}
@@ -81,14 +81,17 @@ function Words({ cell: { fill, text, price } }: { cell: Cell }) {
 }
 
 function Dot({ color, place }: { color: string; place: ViewStyle }) {
-  return (
-    <View
-      style={[
-        { position: 'absolute', width: 6, height: 6, borderRadius: 3, backgroundColor: color },
-        place,
-      ]}
-    />
-  )
+  const { colors } = useTheme().theme
+  return <View style={[DOT, { backgroundColor: color, borderColor: colors.surface }, place]} />
+}
+
+/** The rim sets it off from a square of the player's own. */
+const DOT: ViewStyle = {
+  position: 'absolute',
+  width: 8,
+  height: 8,
+  borderRadius: 4,
+  borderWidth: 1,
 }
 
 function lookOf({ colors, tone }: Theme, { fill, border }: Cell): ViewStyle {
