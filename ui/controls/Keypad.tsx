@@ -133,7 +133,7 @@ function Key({ name, disabled, onPress }: KeyProps) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.key,
-        !isPlain && { borderWidth: 1, borderColor: colors.border, backgroundColor: colors.surface },
+        !isPlain && { borderColor: colors.border, backgroundColor: colors.surface },
         pressed && { backgroundColor: colors.surfaceMuted },
       ]}
     >
@@ -165,5 +165,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.md,
+    borderWidth: 1,
+    borderColor: 'transparent',
   },
 })
