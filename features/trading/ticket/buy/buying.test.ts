@@ -56,4 +56,6 @@ test('a limit order that names its own line is for that line’s outcome, and sa
   expect(titleAtLine(spread, -3.5)).toBeUndefined()
   const total = { ...spread, side: 'over', title: 'Over 47.5', line: 47.5 }
   expect(titleAtLine(total, 50)).toBe('Over 50')
+  // Where nobody has named a line yet, a forgotten minus is in sight.
+  expect(titleAtLine({ ...spread, title: 'Comets', line: undefined }, 3.5)).toBe('Comets +3.5')
 })

@@ -59,12 +59,14 @@ export function orderedHash(selection: SlipSelection, line: number | undefined):
   return line === undefined ? order_context_hash : hashWithLine(order_context_hash, line)
 }
 
-/** The selection's title with the line that the player named, when it is another. */
+/** The selection's title with the line that the player named, when it is another or the first. */
 export function titleAtLine(
   { title, side, line }: SlipSelection,
   named: number | undefined,
 ): string | undefined {
-  if (named === undefined || line === undefined || named === line) return undefined
+  if (named === undefined || named === line) return undefined
+  const told = formatLine(named, !isTotal(side))
+  if (line === undefined) return `${title} ${told}`
   const shown = formatLine(line, !isTotal(side))
-  return title.includes(shown) ? title.replace(shown, formatLine(named, !isTotal(side))) : undefined
+  return title.includes(shown) ? title.replace(shown, told) : undefined
 }
