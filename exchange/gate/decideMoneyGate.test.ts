@@ -64,6 +64,7 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
     { ...REAL, vouched: false, promo: { held: 10, claimable: 0 } },
     'promo_instead',
   ],
+  ['and for an order', 25, { promo: { held: 25, claimable: 0 } }, 'promo_instead'],
   [
     'and so does a reward, once it is claimed',
     10,

@@ -61,7 +61,7 @@ export type MoneyGateDecision = {
   /** Something to do on this screen … */
   action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
   /** … or a screen that leads on. */
-  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet' | '/claim-reward'
+  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet' | '/claim-reward?spend=1'
   /** Dollars that are missing, and for what. */
   shortfall?: number
   wanted?: Want
@@ -164,19 +164,20 @@ function refuseZelto(
   }
 }
 
-/** Whoever can't pay for a contest with cash may have promo bucks for it: newcomers often do. */
+/** Whoever can't pay with cash may have promo bucks for it: newcomers often do. */
 function offerPromo(
   amount: number,
   { marketType, promo = { held: 0, claimable: 0 } }: MoneyGateContext,
 ): MoneyGateDecision | undefined {
   const { held, claimable } = promo
-  if (!marketType || amount <= 0 || amount > held + claimable) return undefined
+  if (amount <= 0 || amount > held + claimable) return undefined
+  const use = marketType ? 'play' : 'trade'
   if (amount <= held) {
     return {
       kind: 'promo_instead',
       canSpend: false,
       title: 'Your promo bucks can pay for this',
-      detail: `You have $${held.toFixed(2)} in promo bucks. Switch your balance to play with them.`,
+      detail: `You have $${held.toFixed(2)} in promo bucks. Switch your balance to ${use} with them.`,
       ...CHANGE_BALANCE,
     }
   }
@@ -184,9 +185,9 @@ function offerPromo(
     kind: 'reward_instead',
     canSpend: false,
     title: 'Your reward can pay for this',
-    detail: `$${claimable.toFixed(2)} in promo bucks is waiting for you. Claim it, then play with it.`,
+    detail: `$${claimable.toFixed(2)} in promo bucks is waiting for you. Claim it, then ${use} with it.`,
     actionLabel: 'Claim my reward',
-    route: '/claim-reward',
+    route: '/claim-reward?spend=1',
   }
 }
 

@@ -15,7 +15,7 @@ import {
   successFeedback,
   Text,
 } from '@quorvex/ui'
-import { router } from 'expo-router'
+import { router, useLocalSearchParams } from 'expo-router'
 import { type ReactNode, useState } from 'react'
 import { ScrollView } from 'react-native'
 import { RequireAuth } from './RequireAuth'
@@ -102,6 +102,9 @@ function Reward() {
 }
 
 function Granted({ value }: { value: number }) {
+  // Whoever claims it for what they are about to pay goes back to that.
+  const { spend } = useLocalSearchParams<{ spend?: string }>()
+  const goOn = () => (spend ? goBack(MARKETS) : router.dismissTo(MARKETS))
   return (
     <Card gap="md" align="center" padding="xl">
       <Icon name="circle-check" size={32} color="positive" />
@@ -115,7 +118,7 @@ function Granted({ value }: { value: number }) {
         Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your
         orders fill.
       </Text>
-      <Button fullWidth title="Start trading" onPress={() => router.dismissTo(MARKETS)} />
+      <Button fullWidth title="Start trading" onPress={goOn} />
     </Card>
   )
 }

@@ -33,7 +33,14 @@ export function SlipOverlay() {
 }
 
 /** Where the slip sends players for what they lack. */
-const ERRANDS = ['(auth)', '(onboarding)', 'wallet', 'quick-deposit', 'verify-identity']
+const ERRANDS = [
+  '(auth)',
+  '(onboarding)',
+  'wallet',
+  'quick-deposit',
+  'verify-identity',
+  'claim-reward',
+]
 
 /** Shows the slip again to who signed in or added funds for it, once they are back. */
 function useReturnOfPlayer() {
