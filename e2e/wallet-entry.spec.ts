@@ -1,6 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { expectAccessible } from './accessible'
+import { bid, gameOnBoard } from './games'
 import { button } from './roles'
 import { control, newPlayer, openAs, SERVICE, sendAs, type TestPlayer } from './service'
 
@@ -205,6 +206,22 @@ test('a photo ID settles what the bank left open', async ({ page }) => {
   await button(check, 'Finish the check').click()
   await expect(page).toHaveURL('/account')
   await expect(page.getByText('Verified — deposits and payouts are open.')).toBeVisible()
+})
+
+test('a ticket comes back once the photo ID that it took has been checked, not before', async ({
+  page,
+}) => {
+  const player = await newcomer()
+  await control('/payments', { player_id: player.player_id, pin: PIN })
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await openAs(page, player, board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'Set up my wallet').click()
+  await button(page, 'Verify a different way').click()
+  const check = page.frameLocator('iframe[title="Photo ID check"]')
+  await button(check, 'Finish the check').click()
+  await expect(page.getByRole('dialog').getByText(`${away} to win`, { exact: true })).toBeVisible()
 })
 
 test('only the photo check itself can say that it failed, and it starts again', async ({

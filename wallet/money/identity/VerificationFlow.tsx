@@ -1,5 +1,4 @@
 import type { PlayerAddress } from '@quorvex/api'
-import { navigateFromOverlay } from '@quorvex/frame'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { EmptyState, Spinner, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
@@ -54,7 +53,8 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
   }, [lacksPlaceholder])
 
   const leave = () => onCancel?.()
-  const verifyByPhoto = () => navigateFromOverlay(onCancel, () => router.push('/verify-identity'))
+  // In the wallet's place: closed first, it would show the page beneath, which brings its ticket up again.
+  const verifyByPhoto = () => router.replace('/verify-identity')
   const linkBank = () => setStage(address ? 'bank' : 'address')
 
   const reads = [verification, accounts, billing]
