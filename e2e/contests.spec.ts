@@ -201,6 +201,9 @@ test('a private contest is in no list, and its code finds it', async ({ page }) 
   await expect(page.getByText(open.title)).toBeVisible()
   await expect(page.getByText(contest.title)).toBeHidden()
 
+  // Whoever was sent its address alone can enter the code there.
+  await page.goto(addressOf(contest))
+  await expect(page.getByText("Couldn't load this contest")).toBeVisible()
   const field = page.getByTestId('invite-code-input')
   await field.fill('nobody-has-this')
   await field.press('Enter')

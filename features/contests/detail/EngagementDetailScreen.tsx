@@ -29,7 +29,7 @@ import {
 } from '@quorvex/ui'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { Suspense, useState } from 'react'
-import { RefreshControl } from 'react-native'
+import { RefreshControl, ScrollView } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
 import { hasJoined, useJoinedEvidence } from '../joined'
@@ -38,6 +38,7 @@ import { kindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
 import type { EntryHeader } from '../play/playProps'
 import { useSquaresRealtime } from '../play/squares/useSquaresRealtime'
+import { InviteCodeEntry } from '../tab/InviteCodeEntry'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
 import { EngagementHeader } from './EngagementHeader'
@@ -103,7 +104,7 @@ function ContestUnavailable({ error, onRetry }: ContestUnavailableProps) {
     )
   }
   const canRetry = error !== null && !isUnknown
-  return (
+  const reason = (
     <EmptyState
       tone="error"
       title="Couldn't load this contest"
@@ -113,6 +114,20 @@ function ContestUnavailable({ error, onRetry }: ContestUnavailableProps) {
       linkLabel={canRetry ? 'Go back' : undefined}
       onLink={leave}
     />
+  )
+  if (!isUnknown) return reason
+  // A private contest is unknown to whoever has only its address, until they enter its code.
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled">
+      <ContentContainer style={{ paddingVertical: spacing.lg, gap: spacing.lg }}>
+        {reason}
+        <InviteCodeEntry
+          onFound={({ engagement_key }) =>
+            router.replace({ pathname: '/contests/[engagement_key]', params: { engagement_key } })
+          }
+        />
+      </ContentContainer>
+    </ScrollView>
   )
 }
 
