@@ -6,7 +6,7 @@ import { Button, Text, VStack } from '@quorvex/ui'
 import { joinCost } from './entering'
 
 export function JoinButton({ engagement }: { engagement: EngagementRecord }) {
-  const { engagement_key, market_type = 'FOR_MONEY', title } = engagement
+  const { engagement_key, market_type = 'FOR_MONEY' } = engagement
   const paidFrom = useWhatPays(market_type)
   const join = useJoinEngagement()
   const { cost, escrowNote } = joinCost(engagement)
@@ -22,7 +22,6 @@ export function JoinButton({ engagement }: { engagement: EngagementRecord }) {
         marketType={market_type}
         commitLabel={cost > 0 ? `Join · ${money(cost, market_type)}` : 'Join contest'}
         loading={join.isPending}
-        context={title}
         testID="join-contest"
         onCommit={() =>
           join.mutate({ engagement_key, cost, paidFrom, options: defaultJoinOptions(engagement) })

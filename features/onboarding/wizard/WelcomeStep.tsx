@@ -1,6 +1,8 @@
 import { useBalance, useMyReferral } from '@quorvex/frame/player'
+import { isUnderMinAge, MIN_AGE } from '@quorvex/frame/profileRules'
 import { Button, Card, formatMoney, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
+import type { ReactNode } from 'react'
 import { rewardText } from './rewardText'
 import type { StepProps } from './StepPage'
 
@@ -9,6 +11,7 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
   const { data: referral } = useMyReferral()
   const promo = Number(balance?.promo_balance) || 0
   const reward = rewardText(referral)
+  const isTooYoung = isUnderMinAge(player.dob)
   return (
     <VStack gap="lg" flex={1}>
       <VStack gap="lg" flex={1} justify="center">
@@ -33,32 +36,53 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
             </Text>
           </Card>
         )}
-        <Card gap="sm">
-          <HStack gap="sm">
-            <Icon name="lock" size={18} color="textSecondary" />
-            <Text variant="bodyMedium">Verify to unlock real money</Text>
-          </HStack>
-          {reward && (
-            <Text>
-              {referral?.referrer_username
-                ? `${referral.referrer_username} sent you ${reward} — verify your identity to claim it.`
-                : `${reward} is waiting on your account — verify your identity to claim it.`}
-            </Text>
-          )}
-          <Text variant="caption" color="textSecondary">
-            Verifying also lets you deposit, withdraw and trade with real money. It takes a couple
-            of minutes and you can do it any time.
-          </Text>
-        </Card>
+        {isTooYoung ? (
+          <RealMoney
+            title={`Real money opens when you’re ${MIN_AGE}`}
+            text="Until then you can trade and play with Zelto Coins."
+          />
+        ) : (
+          <RealMoney
+            title="Verify to unlock real money"
+            text="Verifying also lets you deposit, withdraw and trade with real money. It takes a couple of minutes and you can do it any time."
+          >
+            {reward && (
+              <Text>
+                {referral?.referrer_username
+                  ? `${referral.referrer_username} sent you ${reward} — verify your identity to claim it.`
+                  : `${reward} is waiting on your account — verify your identity to claim it.`}
+              </Text>
+            )}
+          </RealMoney>
+        )}
       </VStack>
       <VStack gap="sm">
         <Button title="Start playing" size="lg" fullWidth onPress={finish} />
-        <Button
-          title={reward ? `Verify now and claim ${reward}` : 'Verify my identity'}
-          variant="link"
-          onPress={() => router.replace('/verify-identity')}
-        />
+        {!isTooYoung && (
+          <Button
+            title={reward ? `Verify now and claim ${reward}` : 'Verify my identity'}
+            variant="link"
+            onPress={() => router.replace('/verify-identity')}
+          />
+        )}
       </VStack>
     </VStack>
+  )
+}
+
+type RealMoneyProps = { title: string; text: string; children?: ReactNode }
+
+function RealMoney({ title, text, children }: RealMoneyProps) {
+  return (
+    <Card gap="sm">
+      <HStack gap="sm">
+        <Icon name="lock" size={18} color="textSecondary" />
+        <Text variant="bodyMedium">{title}</Text>
+      </HStack>
+      {children}
+      <Text variant="caption" color="textSecondary">
+        {text}
+      </Text>
+    </Card>
   )
 }
