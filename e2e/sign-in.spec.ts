@@ -150,6 +150,30 @@ test('a newcomer steps back from the profile to the game, never to the phone num
   await expect(page.getByLabel('Phone number')).toHaveCount(0)
 })
 
+test('a newcomer whose phone reloads the page while they read their codes comes back to the bet', async ({
+  page,
+}) => {
+  const phone = await unknownPhone()
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await page.goto(board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'Amount 0 dollars').click()
+  await page.keyboard.type('12.5')
+  await button(page, 'Get started').click()
+  await page.getByLabel('Phone number').fill(phone)
+  await button(page, 'Send code').click()
+  await expect(page.getByText('Sent to (556)')).toBeVisible()
+
+  await page.reload()
+  await codeField(page).fill(await latestCode(phone))
+  await expect(page.getByText("What's your name?")).toBeVisible()
+  await page.reload()
+  await button(page, 'Later').click()
+  await expect(button(page, 'Amount 12.5 dollars')).toBeVisible()
+  await expect(page).toHaveURL(/league_id=11/)
+})
+
 test('a session that the service has ended is told, and signs out', async ({ page }) => {
   const player = await newPlayer({ cash: 10 })
   await signIn(page, player, '/portfolio')

@@ -1,5 +1,7 @@
 import type { MarketType, OrderContextHash } from '@quorvex/api'
-import { create } from 'zustand'
+import { tabStorage } from '@quorvex/platform/tabStorage'
+import { create, type StateCreator } from 'zustand'
+import { createJSONStorage, persist } from 'zustand/middleware'
 
 /** One outcome that waits in the slip to be traded. */
 export type SlipSelection = {
@@ -71,8 +73,7 @@ const EMPTY = {
   typedAmount: undefined,
 }
 
-/** The bet slip, where an outcome waits to be traded. */
-export const useSlip = create<Slip>((set, get) => {
+const slip: StateCreator<Slip> = (set, get) => {
   const holds = (hash: OrderContextHash) =>
     get().selections.some(selection => selection.order_context_hash === hash)
   const put = (selection: SlipSelection) => set({ ...EMPTY, selections: [selection], open: true })
@@ -107,7 +108,20 @@ export const useSlip = create<Slip>((set, get) => {
     close: () => set({ open: false }),
     clear: () => set(EMPTY),
   }
-})
+}
+
+/**
+ * The bet slip, where an outcome waits to be traded. A slip that awaits its player also does so when the page is
+ * reloaded in the meantime.
+ */
+export const useSlip = create<Slip>()(
+  persist(slip, {
+    name: 'slip',
+    storage: createJSONStorage(() => tabStorage),
+    partialize: ({ awaitsPlayer, selections, draftPrices, typedAmount }) =>
+      awaitsPlayer ? { awaitsPlayer, selections, draftPrices, typedAmount } : {},
+  }),
+)
 
 /** Whether the player is busy with the slip: emptied by a second tap, it may still be open. */
 export function useSlipIsOpen(): boolean {

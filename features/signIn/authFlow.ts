@@ -1,4 +1,6 @@
+import { tabStorage } from '@quorvex/platform/tabStorage'
 import { create } from 'zustand'
+import { createJSONStorage, persist } from 'zustand/middleware'
 
 /** A phone-code sign-in on its way from the phone screen to the code screen. */
 type PhoneSignIn = {
@@ -17,9 +19,17 @@ type AuthFlow = PhoneSignIn & {
   reset: () => void
 }
 
-/** Stays after a successful check: the code screen still asks whether the player is new. */
-export const useAuthFlow = create<AuthFlow>()((set, _get, store) => ({
-  phone: '',
-  setSession: set,
-  reset: () => set(store.getInitialState(), true),
-}))
+/**
+ * Stays after a successful check: the code screen still asks whether the player is new. And it stays when the
+ * page is reloaded, as phones do while the player reads the code elsewhere.
+ */
+export const useAuthFlow = create<AuthFlow>()(
+  persist(
+    (set, _get, store) => ({
+      phone: '',
+      setSession: set,
+      reset: () => set(store.getInitialState(), true),
+    }),
+    { name: 'sign-in', storage: createJSONStorage(() => tabStorage) },
+  ),
+)

@@ -1,5 +1,6 @@
 import { router, useLocalSearchParams, useNavigation } from 'expo-router'
 import { safeNextPath } from './nextPath'
+import { keptPlace } from './place'
 
 /**
  * Leaves the forms that stand over the app: for the page that asked for them, else back to where the
@@ -10,6 +11,6 @@ export function useGoOn(): () => void {
   const root = useNavigation().getParent()
   return () => {
     if (!next && root?.canGoBack()) root.goBack()
-    else router.dismissTo(safeNextPath(next))
+    else router.dismissTo(safeNextPath(next ?? keptPlace()))
   }
 }

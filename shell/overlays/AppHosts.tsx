@@ -7,6 +7,7 @@ import {
   usePresence,
 } from '@quorvex/features/notifications'
 import { WelcomeTourHost } from '@quorvex/features/onboarding'
+import { useKeepPlace } from '@quorvex/features/signIn'
 import { SharePanel } from '@quorvex/features/social'
 import { SlipOverlay } from '@quorvex/features/trading'
 import { Beside } from '@quorvex/frame'
@@ -46,6 +47,7 @@ export function AppHosts() {
         <Ongoing useIt={usePresence} />
         <Ongoing useIt={useAppBadgeSync} />
         <Ongoing useIt={useGuidanceState} />
+        <Ongoing useIt={useKeepPlace} />
       </Beside>
       <Beside failure="Couldn’t open the order ticket.">
         <SlipOverlay />
