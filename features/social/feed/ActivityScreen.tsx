@@ -75,13 +75,11 @@ export function ActivityScreen() {
             ))}
           </HStack>
         </UncoveredView>
-        {authenticated && (
-          <Composer
-            placeholder="What are you seeing?"
-            isPosting={post.isPending}
-            onPost={(body, onSuccess) => post.mutate({ body }, { onSuccess })}
-          />
-        )}
+        <Composer
+          placeholder="What are you seeing?"
+          isPosting={post.isPending}
+          onPost={(body, onSuccess) => post.mutate({ body }, { onSuccess })}
+        />
         {startsAlone && <PeopleToFollow limit={5} />}
         <Feed key={scope} scope={scope} hasPlace={answer !== 'awaited'}>
           {isAlone && answer === 'late' && <PeopleToFollow limit={5} />}

@@ -1,3 +1,4 @@
+import { useApi } from '@quorvex/frame/session'
 import { isSendKey } from '@quorvex/platform/sendKey'
 import { Button, Field, HStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -10,8 +11,12 @@ type ComposerProps = {
   onWriting?: (isWriting: boolean) => void
 }
 
-/** Where players write. What they wrote stays in sight until it is posted. */
+/**
+ * Where players write. What they wrote stays in sight until it is posted, and is there again when their
+ * session has ended and they are back.
+ */
 export function Composer({ placeholder, isPosting, onPost, onWriting }: ComposerProps) {
+  const { authenticated } = useApi()
   const [text, setText] = useState('')
   const trimmed = text.trim()
   const post = () => {
@@ -20,6 +25,7 @@ export function Composer({ placeholder, isPosting, onPost, onWriting }: Composer
       setText(written => (written.startsWith(text) ? written.slice(text.length) : written)),
     )
   }
+  if (!authenticated) return null
   return (
     <HStack gap="sm" align="flex-end">
       <Field
