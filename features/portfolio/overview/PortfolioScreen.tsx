@@ -186,7 +186,9 @@ function NothingOpen() {
   const [unheard] = useUnheard('buy')
   const silentFrom = unheard && unheard.leftAtThere + SILENCE_MS
   const isSilent = hasPassed(silentFrom, useNow(silentFrom))
-  const hasOrdered = useGuidanceState().data?.guidance.evidence?.['order.placed'] !== undefined
+  const { evidence, graduatedAt } = useGuidanceState().data?.guidance ?? {}
+  // Of who needs no tips any more, nobody notes a first order.
+  const isBeginner = evidence?.['order.placed'] === undefined && !graduatedAt
   if (isSilent) {
     return (
       <EmptyState
@@ -200,7 +202,7 @@ function NothingOpen() {
     <EmptyState
       icon="chart-column"
       title="Nothing open yet"
-      description={`Your positions, open orders and parlays land here${hasOrdered ? '' : ' once you place your first order'}.`}
+      description={`Your positions, open orders and parlays land here${isBeginner ? ' once you place your first order' : ''}.`}
       actionLabel="Browse markets"
       onAction={() => router.push('/markets')}
       linkLabel="See your history"
