@@ -1,4 +1,8 @@
 import { cutWords, device, look, openApp, see, tap } from './phone'
+import { openAppAs } from './steps'
+
+/** Prices, amounts and lines. */
+const FIGURES = /\d¢|[$Z] ?\d|\d\.\d/
 
 test('prices are whole on a small phone with large letters', async () => {
   device.screen = { width: 360, height: 640 }
@@ -8,4 +12,23 @@ test('prices are whole on a small phone with large letters', async () => {
   await see('View game')
   expect(look('large-letters')).toEqual([])
   expect(cutWords().filter(text => /\d/.test(text))).toEqual([])
+})
+
+test('with letters twice as large every price and amount can be read', async () => {
+  device.letters = 2
+  // Tall, so that much of a page is on the screen.
+  device.screen = { width: 360, height: 1500 }
+  await openAppAs({ username: 'testplayer', password: 'Kickoff-26' }, '/portfolio')
+  const unread = (page: string) => [...look(page), ...cutWords().filter(text => FIGURES.test(text))]
+  await see('At stake')
+  expect(unread('largest-letters-portfolio')).toEqual([])
+  await tap('Markets')
+  await tap('Pro Football')
+  await see('View game')
+  expect(unread('largest-letters-board')).toEqual([])
+  await tap(/ to win at \d+ cents$/)
+  await see('Swipe to place market order')
+  await tap(/^Amount/)
+  await tap('5')
+  expect(unread('largest-letters-ticket')).toEqual([])
 })

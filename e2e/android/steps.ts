@@ -11,7 +11,10 @@ export async function signIn(next: string) {
   return player
 }
 
-export async function openAppAs({ username, password }: TestPlayer, next: string) {
+export async function openAppAs(
+  { username, password }: Pick<TestPlayer, 'username' | 'password'>,
+  next: string,
+) {
   await openApp(`/sign-in?next=${encodeURIComponent(next)}`)
   await type('Username, email or phone', username)
   await type('Password', password)

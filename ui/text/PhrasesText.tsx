@@ -7,14 +7,14 @@ const LONGEST_WHOLE = 32
 
 /** A text whose lines break at the dots between its phrases, and never show a dot there. */
 export function PhrasesText({ children, ...textProps }: TextProps) {
-  const { width } = useWindowDimensions()
+  const { width, fontScale } = useWindowDimensions()
   const text = Array.isArray(children) && children.every(isText) ? children.join('') : children
   if (typeof text !== 'string') return <Text {...textProps}>{children}</Text>
   return (
     <SetText key={`${width} ${text}`} {...textProps}>
       {text
         .split(/\s*·\s*/)
-        .map(whole)
+        .map(phrase => (phrase.length * fontScale > LONGEST_WHOLE ? phrase : whole(phrase)))
         .join('\u00a0· ')}
     </SetText>
   )
@@ -38,6 +38,4 @@ function SetText({ children, ...textProps }: TextProps) {
 
 const isText = (node: ReactNode) => typeof node === 'string' || typeof node === 'number'
 
-function whole(phrase: string): string {
-  return phrase.length > LONGEST_WHOLE ? phrase : phrase.replaceAll(' ', '\u00a0')
-}
+const whole = (phrase: string) => phrase.replaceAll(' ', '\u00a0')

@@ -1,4 +1,5 @@
 import {
+  PixelRatio,
   Text as PlatformText,
   type TextProps as PlatformTextProps,
   type TextStyle,
@@ -10,6 +11,8 @@ import { PhrasesText } from './PhrasesText'
 import { hasDots } from './phrases'
 
 export type TextProps = PlatformTextProps & {
+  /** With ordinary letters. Enlarged ones have room for the same words. */
+  numberOfLines?: number
   variant?: TypographyKey
   /** "inherit" lets a nested text keep the colour of the text around it. */
   color?: ColorRole | 'inherit'
@@ -19,22 +22,45 @@ export type TextProps = PlatformTextProps & {
   numeric?: boolean
 }
 
+/**
+ * What is large already, and what stands side by side in small boxes, follow the letters of the device's
+ * settings only so far.
+ */
+const GROWS_LESS = new Set<TypographyKey>([
+  'display',
+  'h1',
+  'h2',
+  'h3',
+  'label',
+  'numLg',
+  'num',
+  'numSm',
+  'mono',
+])
+const GROWS_TO = 1.5
+
 export function Text({
   variant = 'body',
   color = 'text',
   align,
   bold = false,
   numeric = false,
+  numberOfLines,
   style,
   children,
   ...textProps
 }: TextProps) {
   const { theme } = useTheme()
+  const largest = GROWS_LESS.has(variant) ? GROWS_TO : undefined
   const isBoldBody = bold && variant === 'body'
-  const breaksAtDots = textProps.numberOfLines !== 1 && hasDots(children)
+  const breaksAtDots = numberOfLines !== 1 && hasDots(children)
   const SetText = breaksAtDots ? PhrasesText : PlatformText
   return (
     <SetText
+      maxFontSizeMultiplier={largest}
+      numberOfLines={
+        textProps.adjustsFontSizeToFit ? numberOfLines : roomFor(numberOfLines, largest)
+      }
       {...textProps}
       style={[
         // Beside the row's other texts, whichever way its letters run.
@@ -49,4 +75,10 @@ export function Text({
       {children}
     </SetText>
   )
+}
+
+/** As many more lines as the letters have grown. */
+function roomFor(lines: number | undefined, largest = Number.POSITIVE_INFINITY) {
+  const letters = Math.min(PixelRatio.getFontScale(), largest)
+  return lines && Math.floor(lines * Math.max(1, letters))
 }

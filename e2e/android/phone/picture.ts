@@ -1,7 +1,7 @@
 /** Draws the layout as a page that any browser shows. */
 import { device } from './device'
 import type { Box } from './layout'
-import { lineHeightOf, typefaces } from './text'
+import { lettersOf, lineHeightOf, typefaces } from './text'
 import type { Loose, View } from './views'
 
 const safe = (text: string) => text.replace(/[&<>"]/g, sign => `&#${sign.charCodeAt(0)};`)
@@ -13,7 +13,7 @@ export function picture(windows: Box[]): string {
   const { width, height } = device.screen
   return `<!doctype html><meta charset="utf-8"><style>${faces.join('')}
 *{box-sizing:border-box;margin:0}div,svg{position:absolute}
-p{white-space:pre;min-height:1em}p:last-child{overflow:hidden;text-overflow:ellipsis}
+p{white-space:pre;min-height:1em}.cut>p:last-of-type{overflow:hidden;text-overflow:ellipsis}
 body{position:relative;width:${width}px;height:${height}px;overflow:hidden}</style>
 <body>${windows.map(window => drawing(window)).join('')}`
 }
@@ -35,6 +35,7 @@ function css({ style, text, ...box }: Box, parent?: Box): string {
       ([name, value]) => `${name}(${value}${name.startsWith('translate') ? 'px' : ''})`,
     ),
   )
+  const letters = lettersOf(box.view)
   const isClipped = overflow === 'hidden' || overflow === 'scroll'
   return safe(
     [
@@ -44,8 +45,8 @@ function css({ style, text, ...box }: Box, parent?: Box): string {
       `top:${box.y - (parent?.y ?? 0) - (parent?.style.borderWidth ?? 0)}px`,
       `width:${box.width}px`,
       `height:${box.height}px`,
-      `font-size:${fontSize * device.letters * (text?.scale ?? 1)}px`,
-      `line-height:${lineHeightOf(style)}px`,
+      `font-size:${fontSize * letters * (text?.scale ?? 1)}px`,
+      `line-height:${lineHeightOf(style, letters)}px`,
       isClipped ? 'overflow:hidden' : '',
       moves.length > 0 ? `transform:${moves.join(' ')}` : '',
     ].join(';'),
@@ -57,7 +58,7 @@ function drawing(box: Box, parent?: Box): string {
   if (view.type.startsWith('RNSVGSvg')) return vector(box, parent)
   const lines = text?.lines.map(line => `<p>${safe(line.trim())}</p>`) ?? []
   const inside = children.map(child => drawing(child, box))
-  return `<div style="${css(box, parent)}">${[...lines, ...inside].join('')}</div>`
+  return `<div${text?.isCut ? ' class="cut"' : ''} style="${css(box, parent)}">${[...lines, ...inside].join('')}</div>`
 }
 
 function vector(box: Box, parent?: Box): string {

@@ -26,15 +26,23 @@ function typeface(name: string): Typeface {
   return made
 }
 
-function widthOf(text: string, { fontFamily, fontSize = 14, letterSpacing = 0 }: TextStyle) {
+function widthOf(text: string, style: TextStyle, letters: number) {
+  const { fontFamily, fontSize = 14, letterSpacing = 0 } = style
   const { font, widths } = typeface(fontFamily?.includes('-') ? fontFamily : FALLBACK)
   const width = widths.get(text) ?? font.getAdvanceWidth(text, 1)
   widths.set(text, width)
-  return width * fontSize * device.letters + letterSpacing * text.length
+  return width * fontSize * letters + letterSpacing * text.length
 }
 
-export function lineHeightOf({ fontSize = 14, lineHeight = Math.ceil(fontSize * 1.2) }: TextStyle) {
-  return lineHeight * device.letters
+/** How much larger the device's settings make the letters of a text. */
+export const lettersOf = ({ props }: View) =>
+  Math.min(device.letters, props.maxFontSizeMultiplier ?? device.letters)
+
+export function lineHeightOf(
+  { fontSize = 14, lineHeight = Math.ceil(fontSize * 1.2) }: TextStyle,
+  letters: number,
+) {
+  return lineHeight * letters
 }
 
 type Run = { text: string; style: TextStyle }
@@ -71,11 +79,12 @@ export type SetText = {
 /** Breaks a text into lines that fit the room. */
 export function setText(view: View, room: number): SetText {
   const runs = runsOf(view)
+  const letters = lettersOf(view)
   const lines = [{ text: '', width: 0 }]
   for (const { text, style } of runs) {
     for (const part of text.split(/(\n| +)/).filter(Boolean)) {
       const line = lines.at(-1) ?? { text: '', width: 0 }
-      const width = part === '\n' ? 0 : widthOf(part, style)
+      const width = part === '\n' ? 0 : widthOf(part, style, letters)
       const fits = !line.text || part.trim() === '' || line.width + width <= room + 0.1
       if (part === '\n') lines.push({ text: '', width: 0 })
       else if (fits) Object.assign(line, { text: line.text + part, width: line.width + width })
@@ -84,7 +93,7 @@ export function setText(view: View, room: number): SetText {
   }
   const kept = lines.slice(0, view.props.numberOfLines || undefined)
   const isTooLong = lines.length > kept.length || kept.some(({ width }) => width > room + 1)
-  const height = kept.length * lineHeightOf(runs[0]?.style ?? {})
+  const height = kept.length * lineHeightOf(runs[0]?.style ?? {}, letters)
   // The last one holds all that is left: a picture of it ends in an ellipsis.
   const set = kept.map(({ text }, at) =>
     at < kept.length - 1 ? text : lines.slice(at).reduce((rest, line) => rest + line.text, ''),

@@ -40,7 +40,7 @@ export function HoldingFooter({ holding, eventId, label = 'Your position' }: Hol
               </HStack>
             </HStack>
             <CurrencyContext value={currencyOf(marketType)}>
-              <HStack gap="xl">
+              <HStack gap="xl" style={{ flexWrap: 'wrap', rowGap: 0 }}>
                 {position > 0 && (
                   <>
                     <FooterStat caption="At stake" amount={invested} />

@@ -72,11 +72,15 @@ type HeaderProps = { challenge: H2HChallengeRow; isSent: boolean }
 function Header({ challenge: { title, contestTitle, status }, isSent }: HeaderProps) {
   return (
     <VStack gap="none">
-      <HStack gap="sm" align="flex-start">
+      <HStack gap="sm" align="flex-start" style={{ flexWrap: 'wrap' }}>
         <FirstLine of="h3">
           <Icon name="users" size={16} color="textTertiary" />
         </FirstLine>
-        <Text variant="h3" numberOfLines={2} style={{ flex: 1 }}>
+        <Text
+          variant="h3"
+          numberOfLines={2}
+          style={{ flexGrow: 1, flexShrink: 1, flexBasis: '45%' }}
+        >
           {title}
         </Text>
         <FirstLine of="h3">

@@ -23,7 +23,7 @@ export function MarketPrice(props: MarketPriceProps) {
   const upTo = ceilingWords(ceiling, format)
   return (
     <VStack gap="xs">
-      <HStack justify="space-between">
+      <HStack justify="space-between" style={{ flexWrap: 'wrap' }}>
         <Text variant="caption" color="textSecondary">
           Market price
         </Text>
