@@ -80,26 +80,31 @@ export type SetText = {
 export function setText(view: View, room: number): SetText {
   const runs = runsOf(view)
   const letters = lettersOf(view)
-  const lines = [{ text: '', width: 0 }]
+  // Blanks at its end need no room.
+  const lines = [{ text: '', width: 0, inked: 0 }]
   for (const { text, style } of runs) {
     for (const part of text.split(/(\n| +)/).filter(Boolean)) {
-      const line = lines.at(-1) ?? { text: '', width: 0 }
+      const line = lines.at(-1) ?? { text: '', width: 0, inked: 0 }
       const width = part === '\n' ? 0 : widthOf(part, style, letters)
-      const fits = !line.text || part.trim() === '' || line.width + width <= room + 0.1
-      if (part === '\n') lines.push({ text: '', width: 0 })
-      else if (fits) Object.assign(line, { text: line.text + part, width: line.width + width })
-      else lines.push({ text: part, width })
+      const isBlank = part.trim() === ''
+      const fits = !line.text || isBlank || line.width + width <= room + 0.1
+      if (part === '\n') lines.push({ text: '', width: 0, inked: 0 })
+      else if (fits) {
+        line.text += part
+        line.width += width
+        if (!isBlank) line.inked = line.width
+      } else lines.push({ text: part, width, inked: width })
     }
   }
   const kept = lines.slice(0, view.props.numberOfLines || undefined)
-  const isTooLong = lines.length > kept.length || kept.some(({ width }) => width > room + 1)
+  const isTooLong = lines.length > kept.length || kept.some(({ inked }) => inked > room + 1)
   const height = kept.length * lineHeightOf(runs[0]?.style ?? {}, letters)
   // The last one holds all that is left: a picture of it ends in an ellipsis.
   const set = kept.map(({ text }, at) =>
     at < kept.length - 1 ? text : lines.slice(at).reduce((rest, line) => rest + line.text, ''),
   )
   if (!isTooLong) {
-    const width = Math.ceil(Math.max(...kept.map(line => line.width)))
+    const width = Math.ceil(Math.max(...kept.map(line => line.inked)))
     return { width, height, lines: set, isCut: false, scale: 1 }
   }
   const shrinks = view.props.adjustsFontSizeToFit === true

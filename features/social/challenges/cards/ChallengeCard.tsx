@@ -18,6 +18,7 @@ import {
   MoneyText,
   NameText,
   Text,
+  useWholeWords,
   VStack,
 } from '@quorvex/ui'
 import { Link } from 'expo-router'
@@ -70,17 +71,14 @@ const NOTES: Record<'sent' | 'received', Record<string, string | undefined>> = {
 type HeaderProps = { challenge: H2HChallengeRow; isSent: boolean }
 
 function Header({ challenge: { title, contestTitle, status }, isSent }: HeaderProps) {
+  const { onLayout, letters } = useWholeWords(title ?? '', 'h3')
   return (
     <VStack gap="none">
-      <HStack gap="sm" align="flex-start" style={{ flexWrap: 'wrap' }}>
+      <HStack gap="sm" align="flex-start">
         <FirstLine of="h3">
           <Icon name="users" size={16} color="textTertiary" />
         </FirstLine>
-        <Text
-          variant="h3"
-          numberOfLines={2}
-          style={{ flexGrow: 1, flexShrink: 1, flexBasis: '45%' }}
-        >
+        <Text variant="h3" numberOfLines={2} onLayout={onLayout} style={[{ flex: 1 }, letters]}>
           {title}
         </Text>
         <FirstLine of="h3">
