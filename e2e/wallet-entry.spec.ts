@@ -224,6 +224,21 @@ test('a ticket comes back once the photo ID that it took has been checked, not b
   await expect(page.getByRole('dialog').getByText(`${away} to win`, { exact: true })).toBeVisible()
 })
 
+test('nobody is checked before their profile can pass, and the check follows it', async ({
+  page,
+}) => {
+  const player = await newcomer({ dob: '' })
+  await openAs(page, player, '/verify-identity')
+  await button(page, 'Finish my profile').click()
+  await page.getByLabel('Date of birth').fill('03051988')
+  await button(page, 'Continue').click()
+  await expect(page.getByText('Your email')).toBeVisible()
+  await button(page, 'Later').click()
+  const check = page.frameLocator('iframe[title="Photo ID check"]')
+  await button(check, 'Finish the check').click()
+  await expect(page).toHaveURL('/account')
+})
+
 test('only the photo check itself can say that it failed, and it starts again', async ({
   page,
 }) => {

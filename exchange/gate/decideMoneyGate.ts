@@ -2,7 +2,7 @@ import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
 import { toCents } from '@quorvex/exchange/money'
 import { BALANCES, type BalanceKind, type Want } from '@quorvex/frame/player'
-import { MIN_AGE } from '@quorvex/frame/profileRules'
+import { FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
 
 /** What a player is about to spend money on. */
 export type Spend = {
@@ -230,11 +230,7 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
     return {
       kind: 'profile_incomplete',
       canSpend: false,
-      title: 'Finish setting up your account',
-      detail:
-        'We need your name, date of birth and a verified email before we can verify you. It is the same information your bank already has.',
-      actionLabel: 'Finish my profile',
-      route: '/(onboarding)/profile',
+      ...FINISH_PROFILE,
     }
   }
   if (vouched) return undefined

@@ -12,6 +12,7 @@ export {
 } from './dateOfBirth'
 export {
   DISCOVERY_OPTIONS,
+  FINISH_PROFILE,
   isOnboardingComplete,
   isValidEmail,
   isValidUsername,

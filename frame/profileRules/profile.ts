@@ -26,6 +26,15 @@ export function isOnboardingComplete(player: CurrentPlayer | null | undefined): 
   return name && dob && email
 }
 
+/** What a player reads wherever only a complete profile leads on. */
+export const FINISH_PROFILE = {
+  title: 'Finish setting up your account',
+  detail:
+    'We need your name, date of birth and a verified email before we can verify you. It is the same information your bank already has.',
+  actionLabel: 'Finish my profile',
+  route: '/(onboarding)/profile',
+} as const
+
 export function isValidEmail(text: string): boolean {
   return /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text.trim())
 }

@@ -62,7 +62,7 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
           <Button
             title={reward ? `Verify now and claim ${reward}` : 'Verify my identity'}
             variant="link"
-            onPress={() => router.replace('/verify-identity')}
+            onPress={() => router.dismissTo('/verify-identity')}
           />
         )}
       </VStack>

@@ -1,5 +1,6 @@
 import type { PlayerAddress } from '@quorvex/api'
 import { useWalletAccounts } from '@quorvex/frame/player'
+import { isOnboardingComplete } from '@quorvex/frame/profileRules'
 import { EmptyState, Spinner, VStack } from '@quorvex/ui'
 import { useWallet } from '@quorvex/wallet/core'
 import { router } from 'expo-router'
@@ -11,6 +12,7 @@ import { BankLinkStep } from './bankLink/BankLinkStep'
 import { linkedBankOf, placeholderOf } from './bankLink/linkedBank'
 import { useOpenLink } from './bankLink/useOpenLink'
 import { CheckFailed, InReview, Refused, StillConfirming, Verified } from './Outcomes'
+import { UnfinishedProfile } from './UnfinishedProfile'
 import { VerificationIntro } from './VerificationIntro'
 import { useResolveBankLink, useVerificationStatus } from './verification'
 
@@ -18,7 +20,7 @@ type VerificationFlowProps = { onVerified?: () => void; onCancel?: () => void }
 
 /** Verifies a player by the bank account that they link. */
 export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps) {
-  const { refreshAll } = useWallet()
+  const { player, refreshAll } = useWallet()
   const verification = useVerificationStatus()
   const accounts = useWalletAccounts()
   const billing = useBillingAddress()
@@ -127,6 +129,7 @@ export function VerificationFlow({ onVerified, onCancel }: VerificationFlowProps
     )
   }
   if (resolution.isError) return <CheckFailed onLeave={leave} onTryAgain={resolve} />
+  if (!isOnboardingComplete(player)) return <UnfinishedProfile />
   return (
     <VerificationIntro
       canLink={Boolean(placeholder)}

@@ -1,7 +1,6 @@
 import type { CurrentPlayer, PlayerAddress } from '@quorvex/api'
 import { Button, Card, Divider, Field, HStack, Icon, KeyValueRow, Text, VStack } from '@quorvex/ui'
 import { addressProblems, stateText, useWallet } from '@quorvex/wallet/core'
-import { router } from 'expo-router'
 import { useRef, useState } from 'react'
 import type { TextInput } from 'react-native'
 import { StepHeading } from '../../StepHeading'
@@ -160,13 +159,6 @@ function OnYourAccount({ player }: { player: CurrentPlayer }) {
           it does not.
         </Text>
       </HStack>
-      {!nameOf(player) && (
-        <Button
-          title="Finish my profile"
-          variant="secondary"
-          onPress={() => router.push('/(onboarding)/profile')}
-        />
-      )}
     </Card>
   )
 }

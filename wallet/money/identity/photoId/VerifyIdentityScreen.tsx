@@ -2,7 +2,7 @@ import { APIOverrides } from '@quorvex/api'
 import { goBack, PageTop } from '@quorvex/frame'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useMe } from '@quorvex/frame/player'
-import { isUnderMinAge } from '@quorvex/frame/profileRules'
+import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
 import { VOUCHED_APP_ID, VOUCHED_SANDBOX } from '@quorvex/settings'
 import {
   Button,
@@ -23,6 +23,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { HelpCenter } from '../HelpCenter'
 import { TooYoung } from '../TooYoung'
+import { UnfinishedProfile } from '../UnfinishedProfile'
 import { useVerificationStatus } from '../verification'
 import { VouchedNative } from './VouchedNative'
 import { vouchedCallbackUrl } from './vouchedPage'
@@ -82,6 +83,7 @@ function PhotoCheck() {
     )
   }
   if (!me.data || !callbackURL) return <Skeleton.Box height={320} />
+  if (!isOnboardingComplete(me.data)) return <UnfinishedProfile />
   return (
     <View style={{ height: 560, overflow: 'hidden', borderRadius: 12 }}>
       <VouchedNative me={me.data} callbackURL={callbackURL} onDone={() => setIsDone(true)} />
