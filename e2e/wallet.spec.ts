@@ -364,6 +364,47 @@ test('a deposit that never arrives can be left, is no second one when it is open
   await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
 })
 
+test('a deposit that the service gets to late is told on its sheet, and isn’t paid twice unasked', async ({
+  page,
+}) => {
+  await page.clock.install()
+  const player = await playerWithWallet(0)
+  await openAs(page, player, '/wallet?view=deposit')
+  const pay = async () => {
+    await payWith(page, /VISA/)
+    await sheet(page)
+      .getByLabel(/^Security code/)
+      .fill('123')
+    await sheet(page).getByRole('checkbox').click()
+    await button(sheet(page), 'Deposit $25.00').click()
+  }
+  let order: object = {}
+  await page.route('**/orders/order/create', route => {
+    order = route.request().postDataJSON()
+    return route.abort()
+  })
+  await pay()
+  await expect(sheet(page).getByText('No answer yet')).toBeVisible()
+  await page.clock.fastForward(40_000)
+  await expect(sheet(page).getByText('Not confirmed')).toBeVisible()
+  await page.unroute('**/orders/order/create')
+  await sendAs(player, 'POST', '/payments/v1/orders/order/create', order)
+  await expect(sheet(page).getByText('$25.00 is ready to trade.')).toBeVisible()
+  const isTold = page.getByText(/^Your payment got through/)
+  await expect(async () => {
+    await page.clock.runFor(1_000)
+    await expect(isTold.last()).toBeVisible({ timeout: 100 })
+  }).toPass()
+
+  await page.goto('/wallet?view=deposit')
+  await pay()
+  await expect(page.getByText('Your last payment went through')).toBeVisible()
+  await button(page, 'Don’t send it').click()
+  await expect(button(sheet(page), 'Deposit $25.00')).toBeVisible()
+  const { item_orders } = await sendAs(player, 'GET', '/payments/v1/orders/me')
+  expect(item_orders).toHaveLength(1)
+})
+
 test('what went in elsewhere, or was called off, shows in the open wallet', async ({ page }) => {
   const player = await playerWithWallet(40)
   await openAs(page, player, '/wallet')

@@ -181,6 +181,7 @@ describe('while one is open, another about the same', () => {
     await wait(1)
     expect(mockAsk).toHaveBeenCalledWith(
       expect.objectContaining({ title: 'Your last order went through' }),
+      expect.anything(),
     )
     expect(second.send).not.toHaveBeenCalled()
     const third = press('found', async () => 'third')
