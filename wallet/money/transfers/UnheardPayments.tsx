@@ -2,11 +2,14 @@ import { useUnheard } from '@quorvex/frame/writes'
 import { Card, Text } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { isDeposit, type TransferTrail } from './sendTransfer'
+import { useFindPayment } from './useLateEnd'
 
 /** Says of payments that have left, here or before a reload, that nobody knows yet how they ended. */
 export function UnheardPayments({ name }: { name: 'deposit' | 'withdrawal' }) {
-  const trails = useUnheard('transfer').map(({ trail }) => trail as TransferTrail)
-  return trails
+  const findPayment = useFindPayment()
+  return useUnheard('transfer')
+    .filter(({ id }) => !findPayment(id))
+    .map(({ trail }) => trail as TransferTrail)
     .filter(trail => isDeposit(trail) === (name === 'deposit'))
     .map(({ account_id, total }) => (
       <Card key={`${account_id} ${total}`} gap="xs" tone="sunken">
