@@ -1,4 +1,4 @@
-import type { PlaceOrderRequest, PortfolioEntry } from '@quorvex/api'
+import { type PlaceOrderRequest, type PortfolioEntry, UnansweredError } from '@quorvex/api'
 import { isNarrated, PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
@@ -11,7 +11,7 @@ import {
 } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
-import { useAcceptH2H } from '../challenges/useHeadToHead'
+import { useAcceptH2H, useWithdrawH2H } from '../challenges/useHeadToHead'
 import { usePlaceOrder, useSellOrder } from '../trades/useSubmitOrder'
 import { useBulkCancelOrders, useCancelOrder } from '../useCancelOrders'
 
@@ -23,6 +23,7 @@ jest.mock('@quorvex/api', () => ({
   cancelOrderV2: (order: unknown) => mockSend('cancel', order),
   acceptH2HV2: (id: unknown) => mockSend('accept', id),
   bulkCancelOrdersV2: (ids: unknown) => mockSend('cancel', ids),
+  getOrderActivity: (id: unknown) => mockSend('activity', id),
 }))
 
 const BUY: PlaceOrderRequest = {
@@ -117,17 +118,26 @@ test('a blocked state stops a real-money order before it is sent', async () => {
 })
 
 test('a real-money challenge is taken on only where that is lawful, practice anywhere', async () => {
-  jest.spyOn(useLocationStore.getState(), 'resolve').mockResolvedValueOnce({
-    status: 'blocked',
-    legal: false,
-    needsPermission: false,
-    reason: 'Not in Utah.',
-  })
-  expect(await run(useAcceptH2H, { order_id: 4 })).toBe('Not in Utah.')
+  useLocationStore.setState({ status: 'blocked' })
+  expect(await run(useAcceptH2H, { order_id: 4 })).toMatch('location')
   expect(mockSend).not.toHaveBeenCalled()
-  expect(await run(useAcceptH2H, { order_id: 4, market_type: 'FREE' })).toBeUndefined()
+  expect(await run(useAcceptH2H, { order_id: 4, marketType: 'FREE' })).toBeUndefined()
   expect(mockSend).toHaveBeenCalledWith('accept', 4)
 })
+
+test.each([
+  ['cancelled', 10, undefined],
+  ['open', 0, 'It was accepted before you took it back.'],
+])(
+  'a challenge that is %s, with $%d open, once the answer to its withdrawal is lost: %s',
+  async (status, open_amt, told) => {
+    mockSend.mockImplementation(async kind => {
+      if (kind === 'cancel') throw new UnansweredError('Network Error')
+      return { order: { order_id: 4, status, open_amt } }
+    })
+    expect(await run(useWithdrawH2H, { order_id: 4 })).toBe(told)
+  },
+)
 
 test.each([
   [{ error: 'Market closed', message: 'Try later' }, 'Market closed'],

@@ -57,6 +57,13 @@ test.each([
   expect(planDeposit(typed, limit, card).problem).toBe(problem)
 })
 
+test('a spending limit of the player’s own leaves only so much', () => {
+  const problem = (typed: string) =>
+    planDeposit(typed, limit, card, undefined, { spendable: 40 }).problem
+  expect(problem('40')).toBeUndefined()
+  expect(problem('41')).toMatch(/^Your spending limit on .* leaves \$40\.00 for now\.$/)
+})
+
 test('a deposit needs somebody to pay it', () => {
   expect(planDeposit('', limit).problem).toBe('Add a payment method to deposit.')
 })

@@ -64,9 +64,11 @@ test('a payment that got no answer keeps its key when it is sent again, however 
   const now = Date.now()
   create.mockRejectedValue(new UnansweredError('Network error'))
   const settled = { create_datetime: new Date(now + 1_000).toISOString() } as ItemOrder
-  const orders = jest
-    .spyOn(WalletApi, 'getMyOrders')
-    .mockImplementation(async page => ({ item_orders: page < 2 ? [settled] : [] }))
+  const another = answerWith({ status: 'posted', qv_client_id: 'another' }).transaction
+  const orders = jest.spyOn(WalletApi, 'getMyOrders').mockImplementation(async page => ({
+    item_orders: page < 2 ? [settled] : [],
+    transactions: [another],
+  }))
   const first = runOrder({ order, item, account })
   await jest.advanceTimersByTimeAsync(60_000)
   expect(await first).toMatchObject({ kind: 'unknown' })
@@ -86,6 +88,23 @@ test('a payment that got no answer keeps its key when it is sent again, however 
   create.mockResolvedValue(answerWith({ status: 'posted' }))
   await runOrder({ order, item, account })
   expect(keys()).toEqual([keys()[0], keys()[0], expect.not.stringMatching(keys()[0])])
+})
+
+test('a payment that was decided at the provider’s page is over: the next equal one is another', async () => {
+  create.mockResolvedValue(answerWith({ status: 'redirect', redirect_url: 'https://pay.example' }))
+  const first = await runOrder({ order, item, account })
+  if (first.kind !== 'redirect') throw new Error('It went nowhere.')
+  jest.spyOn(WalletApi, 'getTransactionById').mockResolvedValue(answerWith({ status: 'posted' }))
+  const decided = awaitTransaction(first.transaction)
+  await jest.advanceTimersByTimeAsync(3_000)
+  expect(await decided).toMatchObject({ kind: 'done' })
+  // Nothing else tells how it ended.
+  jest.spyOn(WalletApi, 'getMyOrders').mockRejectedValue(new UnansweredError('Network Error'))
+  const next = runOrder({ order, item, account })
+  await jest.advanceTimersByTimeAsync(3_000)
+  await next
+  const [one, other] = create.mock.calls.map(([, payment]) => payment.qv_client_id)
+  expect(other).not.toBe(one)
 })
 
 test('a payment at the provider is looked at until it is decided, stopped or too long ago', async () => {
