@@ -120,12 +120,15 @@ test('The price history has even money in the middle and room above its farthest
   expect(up.map(price => price.toFixed(2))).toEqual(['0.04', '0.96'])
   expect(lines[1]?.map(([, price]) => price.toFixed(2))).toEqual(['0.50', '0.10'])
 
-  // A lone trade's price holds over the whole width.
-  const lone = historyChart([trade(0, 0.7)])
-  expect(lone.lines[0]).toEqual([
-    [0, 0.7],
-    [lone.across[1], 0.7],
-  ])
+  // What is over in a moment leaves a price that holds over the whole width.
+  for (const prices of [[0.7], [0.6, 0.7]]) {
+    const [first = 0, ...others] = prices
+    const once = historyChart([trade(0, first), ...others.map(price => trade(0, price))])
+    expect(once.lines[0]?.slice(-2)).toEqual([
+      [0, 0.7],
+      [once.across[1], 0.7],
+    ])
+  }
 })
 
 test.each([
