@@ -85,6 +85,14 @@ test('until the settings tell which balance is meant, nothing can be spent', () 
   mockSettings.data = data
 })
 
+test('while the location is checked the button says so in its place, and nothing can be spent', () => {
+  useLocationStore.setState({ status: 'checking' })
+  open(10)
+  expect(screen.queryByText(/^One moment/)).toBeNull()
+  fireEvent.press(screen.getByText('Checking your location'))
+  expect(mockSteps).toEqual([])
+})
+
 test('a visitor finds the way to sign up where the button would be', () => {
   mockSession.authenticated = false
   open(10)
