@@ -126,7 +126,7 @@ function ContestPrivacySection() {
   const { mutate } = useSetContestPrivacy()
   return (
     <Section title="Contests">
-      {rules.isLoading && <Skeleton.List count={3} height={56} />}
+      {rules.isLoading && <Skeleton.List count={PRIVACY_TYPES.length} height={91} />}
       {rules.isLoadingError && (
         <RetryRow message="Couldn't load your choices." onRetry={rules.refetch} />
       )}

@@ -44,6 +44,9 @@ const COLUMNS: TableColumn<WalletActivityRow>[] = [
   },
 ]
 
+/** On a phone. */
+const AT_ONCE = 4
+
 type RecentActivityProps = {
   rows: WalletActivityRow[]
   isReading: boolean
@@ -60,13 +63,16 @@ export function RecentActivity({
   isWide,
   onSeeAll,
 }: RecentActivityProps) {
-  const seeAll = rows.length > 0 && <Button title="See all" variant="link" onPress={onSeeAll} />
+  const seeAll = (isReading || rows.length > 0) && (
+    <Button title="See all" variant="link" onPress={onSeeAll} />
+  )
   return (
     <VStack>
       <SectionHeader title="Recent" right={seeAll} />
       <AwaitingApproval />
       {isReading ? (
-        <Skeleton.List count={3} height={58} />
+        // As much room as the rows will take: the payment methods follow them.
+        <Skeleton.List count={AT_ONCE} height={69} />
       ) : onReadAgain ? (
         <RetryRow message="Couldn't load your activity." onRetry={onReadAgain} />
       ) : rows.length === 0 ? (
@@ -81,7 +87,7 @@ export function RecentActivity({
           renderCard={row => <ActivityCard row={row} />}
         />
       ) : (
-        rows.slice(0, 4).map(row => <ActivityCard key={row.item_order_id} row={row} />)
+        rows.slice(0, AT_ONCE).map(row => <ActivityCard key={row.item_order_id} row={row} />)
       )}
     </VStack>
   )

@@ -1,6 +1,6 @@
 import type { SocialGroup } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, signInFor, useConfirm } from '@quorvex/frame'
+import { PageTop, signInFor, useConfirm, useSideAnswer } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
@@ -17,8 +17,15 @@ import {
 import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
+import { InPlace } from '../../challenges/places'
 import { InviteSheet } from '../joining/InviteSheet'
-import { useGroup, useLeaveGroup, useRefreshGroup } from '../queries'
+import {
+  useGroup,
+  useGroupEngagements,
+  useGroupStandings,
+  useLeaveGroup,
+  useRefreshGroup,
+} from '../queries'
 import { isLeader } from '../roles'
 import { ContestsCard } from './ContestsCard'
 import { GroupSettingsSheet } from './GroupSettingsSheet'
@@ -45,10 +52,7 @@ export function GroupScreen() {
             <EmptyState title="Couldn't load this group" onRetry={group.refetch} />
           </>
         ) : group.isPending && !group.isLoadingError ? (
-          <VStack gap="lg" paddingY="xl">
-            <Skeleton.Box height={40} />
-            <Skeleton.Box height={140} />
-          </VStack>
+          <Awaited />
         ) : group.data && isNotFound(group.error) ? (
           <>
             <GroupHeader />
@@ -119,14 +123,39 @@ function GroupHeader({ group }: { group?: SocialGroup }) {
   )
 }
 
+function Awaited() {
+  return (
+    <VStack gap="lg" paddingY="xl">
+      <Skeleton.Box height={40} />
+      <Skeleton.Box height={140} />
+    </VStack>
+  )
+}
+
 function GroupPage({ group, ...leaving }: LeaveCardProps) {
   const { group_id, viewer_role, standings_enabled } = group
   const { playerId = '' } = useApi()
+  const hasStandings = standings_enabled !== false
+  // Both lists may be long: what follows them is drawn where it will stay.
+  const standings = useSideAnswer(useGroupStandings(group_id, hasStandings))
+  const contests = useSideAnswer(useGroupEngagements(group_id))
+  const isAwaited = standings === 'awaited' || contests === 'awaited'
+  // Standings may be switched on while the page stands: it stays.
+  const [isShown, setIsShown] = useState(!isAwaited)
+  if (!isShown && isAwaited) return <Awaited />
+  if (!isShown) setIsShown(true)
   return (
     <Grid min={420} maxColumns={2}>
       <VStack gap="lg">
-        <GroupStandings groupId={group_id} isOn={standings_enabled !== false} />
-        <ContestsCard groupId={group_id} canAdd={isLeader(viewer_role)} />
+        <InPlace
+          sections={[
+            [standings, <GroupStandings key="standings" groupId={group_id} isOn={hasStandings} />],
+            [
+              contests,
+              <ContestsCard key="contests" groupId={group_id} canAdd={isLeader(viewer_role)} />,
+            ],
+          ]}
+        />
       </VStack>
       <VStack gap="lg">
         <MemberList groupId={group_id} viewer={{ role: viewer_role, playerId }} />
