@@ -126,6 +126,23 @@ test('a browser that refuses the location says how to allow it, and the deposit 
   await expect(page.getByText('Location needed')).toBeHidden()
 })
 
+test('where no real money may come in, a deposit says so first, and withdrawals go out', async ({
+  page,
+}) => {
+  const utah = { ...PLACE, latitude: 40.76, longitude: -111.89 }
+  const device = JSON.stringify({ location: utah })
+  await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
+  await openAs(page, await playerWithWallet(40), '/wallet')
+  await button(page, 'Deposit').click()
+  await expect(sheet(page).getByText('Real-money trading isn’t available in Utah.')).toBeVisible()
+  await sheet(page).getByRole('checkbox').click()
+  await expect(button(sheet(page), 'Deposit')).toBeDisabled()
+  await page.keyboard.press('Escape')
+  await button(page, 'Withdraw').click()
+  await button(sheet(page), 'All · $40.00').click()
+  await expect(button(sheet(page), 'Withdraw $40.00')).toBeEnabled()
+})
+
 test('PayPal may say no, then yes, and everything typed is still there', async ({ page }) => {
   await openAs(page, await playerWithWallet(0), '/wallet?view=deposit')
   await sheet(page).getByLabel('Amount').fill('30')

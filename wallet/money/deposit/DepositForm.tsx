@@ -38,7 +38,7 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
             ? depositOffers(shortfall, plan.leftToday, deposit.limits.data)
             : []
         }
-        error={plan?.problem}
+        error={deposit.unlawful ?? plan?.problem}
         onChange={setTyped}
       />
       {/* Without the limits nobody can say what a deposit costs, or whether it would go through. */}

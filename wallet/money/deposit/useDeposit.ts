@@ -1,4 +1,5 @@
 import { APIOverrides, type DepositLimit } from '@quorvex/api'
+import { useLocationStore } from '@quorvex/exchange/location'
 import { amountText } from '@quorvex/exchange/money'
 import { useSideAnswer } from '@quorvex/frame'
 import type { Want } from '@quorvex/frame/player'
@@ -54,6 +55,7 @@ export function useDeposit({
   const newAccount = useNewcomer(accounts.map(({ account_id }) => account_id))
   const account = pickAccount(accounts, newAccount.id ?? pickedId)
   const preflight = useCheckoutPreflight(visible, 'deposit', account)
+  const unlawful = useUnlawful(visible)
   const limits = useDepositLimit()
   const restraints = useRestraints(account, visible)
   const left = useSideAnswer(useWalletActivity(), visible)
@@ -102,6 +104,7 @@ export function useDeposit({
     plan !== undefined &&
     plan.amount > 0 &&
     !plan.problem &&
+    !unlawful &&
     !preflight.missing &&
     (!preflight.requires.cvv || code.length >= SHORTEST_CODE) &&
     hasAgreed
@@ -165,6 +168,7 @@ export function useDeposit({
     },
     awaitNewAccount: newAccount.await,
     hindrance: restraints.hindrance,
+    unlawful,
     preflight,
     limits,
     typed,
@@ -184,6 +188,14 @@ export function useDeposit({
     isCreditAwaited: made !== undefined && credited === undefined && !isCreditLate,
     transfer,
   }
+}
+
+/** Why no real money may come in from where the player is, if that is known. */
+function useUnlawful(isAsked: boolean): string | undefined {
+  useEffect(() => {
+    if (isAsked) void useLocationStore.getState().resolveIfGranted()
+  }, [isAsked])
+  return useLocationStore(({ status, reason }) => (status === 'blocked' ? reason : undefined))
 }
 
 function useIsLate(isWaiting: boolean): boolean {
