@@ -21,6 +21,9 @@ export const poll: Kind = {
   lastCall: (_world, engagement) =>
     campaignOf(engagement).questions.some(({ status }) => status !== 'closed') ? Infinity : 0,
   onLeave: checkLeaving,
+  onCancel: (_world, engagement) => {
+    for (const question of campaignOf(engagement).questions) question.status = 'closed'
+  },
   // Whoever is in has another hour for the questions.
   onLock: (world, engagement) => gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR),
   grade,

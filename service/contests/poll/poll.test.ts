@@ -107,3 +107,11 @@ test('a hidden player stays hidden from the others, and questions that wait canâ
   await move('resolve_question', { prompt: 'Later?', answer: 'Yes' })
   expect((await read(ann.token)).detail.my_responses).toMatchObject([{ result_ind: 'win' }])
 })
+
+test('no question stays open in a contest that is called off', async () => {
+  const questions = [{ prompt: 'Now?' }, { prompt: 'Later?', status: 'draft' }]
+  const { read, move } = await newContest('poll', { questions })
+  await move('cancel')
+  const { detail } = await read()
+  expect(detail.questions).toMatchObject([{ status: 'closed' }, { status: 'closed' }])
+})

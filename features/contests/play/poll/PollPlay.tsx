@@ -38,7 +38,7 @@ type Asked = { question: PollQuestion; deadline?: number }
 /** Questions against the clock, or for nothing but an opinion. */
 export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'poll'>) {
   const { questions = [] } = detail
-  const hasResult = isScored(detail)
+  const hasResult = isScored(detail) && engagement.status !== 'cancelled'
   useEngagement(engagement.engagement_key, canPlay ? QUESTIONS_FRESH_MS : undefined)
   const serve = useServeQuestion()
   const answer = useAnswerQuestion(engagement.engagement_key)
