@@ -46,21 +46,23 @@ export function WagerSheet(props: WagerSheetProps) {
   const { visible, onClose, title, subtitle, odds, balance, marketType, placing, onPlace } = props
   const { initial, legs, disabledReason, onAddLeg } = props
   const [text, setText] = useState(initial)
-  const [armedAmount, setArmedAmount] = useState<number>()
+  const [armed, setArmed] = useState<{ amount: number; winnings: number }>()
   const opening = visible ? initial : undefined
   const [openedWith, setOpenedWith] = useState(opening)
   if (opening !== openedWith) {
     setOpenedWith(opening)
-    setArmedAmount(undefined)
+    setArmed(undefined)
     if (opening !== undefined) setText(opening)
   }
 
   const amount = leadingAmount(text)
   const isOver = amount > balance
   const canPlace = amount > 0 && !isOver && !disabledReason && odds !== undefined
-  const isArmed = armedAmount === amount
+  const winnings = toWin(amount, odds)
+  // A price that has fallen since is another wager, and asks for two taps of its own.
+  const isArmed = armed?.amount === amount && armed.winnings <= winnings
   const place = () => {
-    if (!isArmed) return setArmedAmount(amount)
+    if (!isArmed) return setArmed({ amount, winnings })
     Keyboard.dismiss()
     onPlace(amount)
   }
