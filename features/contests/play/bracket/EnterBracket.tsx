@@ -62,6 +62,8 @@ export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: Ente
             paidFrom={paidFrom}
             commitLabel={`Pay ${money(cost, marketType)}`}
             loading={enter.isPending}
+            // Picks may lock while the player reads the price.
+            disabled={!isOffered}
             onCommit={start}
             onClose={close}
             context={title}

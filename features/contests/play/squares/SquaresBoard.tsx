@@ -144,7 +144,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
             onAdd={amount => setBasket(new Map(basket).set(idOf(shown), amount))}
           />
           <ResaleSheet
-            visible={sheet === 'resale'}
+            visible={sheet === 'resale' && board.isTrading}
             onClose={closeSheet}
             board={board}
             square={shown}
