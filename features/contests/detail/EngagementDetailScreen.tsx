@@ -144,6 +144,8 @@ function PageSkeleton() {
 
 type Tab = 'play' | 'leaderboard' | 'manage'
 
+const STANDINGS_WIDTH = 340
+
 function ContestPage({ contest }: { contest: EngagementDetail }) {
   const { engagement } = contest
   const { engagement_key, engagement_type, market_type } = engagement
@@ -235,12 +237,17 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
       {tab === 'leaderboard' && <StandingsTab {...standings} />}
       {tab === 'manage' && <ManagePanel contest={contest} />}
       {/* It outlasts its tab: what was picked and not yet sent is still there. */}
-      <HStack align="flex-start" gap="xl" style={tab !== 'play' && { display: 'none' }}>
-        <VStack flex={1}>
+      <HStack
+        align="flex-start"
+        gap="xl"
+        style={[{ flexWrap: 'wrap' }, tab !== 'play' && { display: 'none' }]}
+      >
+        {/* With a ticket beside them a laptop has no room for both: the standings follow the game. */}
+        <VStack style={{ flexGrow: 1, flexShrink: 1, flexBasis: STANDINGS_WIDTH, minWidth: 0 }}>
           <PlaySurface detail={contest} canPlay={canPlay} />
         </VStack>
         {isDesktop && (
-          <VStack gap="sm" style={{ width: 340 }}>
+          <VStack gap="sm" style={{ width: STANDINGS_WIDTH }}>
             <SectionHeader title="Standings" />
             <StandingsTab {...standings} compact />
           </VStack>
