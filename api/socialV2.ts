@@ -10,7 +10,7 @@ export type SocialPage<Item> = { items?: Item[]; next_cursor?: string | null }
 
 export type PageOptions = { cursor?: string | null }
 
-/** What a comment thread hangs on: a contest, a game or a player's wall. */
+/** What a comment thread hangs on: a contest that players enter, a game ("contest") or a player's wall. */
 export type AnchorType = 'engagement' | 'contest' | 'post'
 
 export type ThreadComment = {

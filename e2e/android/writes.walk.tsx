@@ -18,7 +18,7 @@ import {
   CONTEST_DEEDS,
   engagementKeys,
   useBuySquares,
-  useCreateParlay as useCreateContestParlay,
+  useCreateContestParlay,
   useCreatePick,
   useEnterBracket,
   useFlashStake,

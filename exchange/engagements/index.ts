@@ -45,7 +45,7 @@ export {
   useAnswerQuestion,
   useBuySquares,
   useCancelSquaresOffer,
-  useCreateParlay,
+  useCreateContestParlay,
   useCreatePick,
   useEnterBracket,
   useFlashStake,
@@ -68,11 +68,11 @@ export {
 } from './privacy'
 export {
   engagementKeys,
-  useContestEngagements,
   useDiscoverEngagements,
   useEngagement,
   useEngagementInvites,
   useEngagementLeaderboard,
+  useEngagementsOnGame,
   useFieldPicks,
   useFlashQuote,
   useIsAdmin,

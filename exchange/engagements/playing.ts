@@ -84,7 +84,7 @@ export function usePicksUnderWay(): Set<OrderContextHash> {
   return new Set(hashes)
 }
 
-export function useCreateParlay() {
+export function useCreateContestParlay() {
   return useContestWrite({
     send: (parlay: ContestParlayRequest) => createCompetitionParlay(parlay),
     deed: {

@@ -24,6 +24,8 @@ export const engagementKeys = {
     ['engagements', 'discover', scope, id ?? 'none', typesKey(types)] as const,
   me: (state: 'active' | 'history', types?: EngagementType[]) =>
     ['engagements', 'me', state, typesKey(types)] as const,
+  onGame: (gameType: ContestType, gameId: string) =>
+    ['engagements', 'onGame', gameType, gameId] as const,
   invites: ['engagements', 'invites'] as const,
   detail: (key: string) => ['engagements', 'detail', key || 'none'] as const,
   leaderboard: (key: string) => ['engagements', 'leaderboard', key || 'none'] as const,
@@ -70,13 +72,13 @@ function eachOnce(engagements: EngagementRecord[]): EngagementRecord[] {
 }
 
 /** Contests with selections from one game, or played on it. */
-export function useContestEngagements(contestType: ContestType, contestId: string) {
+export function useEngagementsOnGame(gameType: ContestType, gameId: string) {
   const { ready } = useApi()
   return useQuery({
-    queryKey: ['engagementsForContest', contestType, contestId],
-    queryFn: () => getEngagementsForContest(contestType, contestId, SHOWN_ON_GAME),
+    queryKey: engagementKeys.onGame(gameType, gameId),
+    queryFn: () => getEngagementsForContest(gameType, gameId, SHOWN_ON_GAME),
     select: answer => answer.engagements ?? [],
-    enabled: ready && contestId !== '',
+    enabled: ready && gameId !== '',
     staleTime: 60_000,
     meta: { silent: true },
   })

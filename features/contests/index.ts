@@ -1,3 +1,3 @@
 /** Social contests: finding, joining, playing and running them. */
 
-export { ContestSideRail } from './ContestSideRail'
+export { ContestsOnGame } from './ContestsOnGame'

@@ -37,6 +37,17 @@ test('news about one order book leaves the others alone', () => {
   expect([BOOK, other].map(isStale)).toEqual([true, false])
 })
 
+test('news of a contest reaches all that its page shows, but for what has taken it from the push', () => {
+  const standings = ['engagements', 'leaderboard', 'poll:1'] as const
+  const tell = (how?: { isHeld: boolean }) => {
+    for (const key of [CONTEST, standings]) queryClient.setQueryData(key, {})
+    markTold(queryClient, 'contest', 'poll:1', how)
+    return [CONTEST, standings].map(isStale)
+  }
+  expect(tell()).toEqual([true, true])
+  expect(tell({ isHeld: true })).toEqual([false, true])
+})
+
 test('an answer that comes when its page was left, or before it opens, is old for whoever opens it', async () => {
   let answer = (_book: object) => {}
   const queryFn = () => new Promise<object>(resolve => (answer = resolve))

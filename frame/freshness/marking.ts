@@ -54,7 +54,6 @@ const LONGEST_RESTS_MS: Partial<Record<News, number>> = {
   orderbook: 1_000,
   thread: 3_000,
   contest: 10_000,
-  contestTold: 10_000,
   contestListed: 10_000,
   gameListed: 10_000,
 }
@@ -64,13 +63,27 @@ const FIRST_REST_MS = 1_000
 /** The records that rest, and whether there has been news of them meanwhile. */
 const resting = new WeakMap<Query, boolean>()
 
+type Telling = {
+  /** The push holds what is new of its subject: records that take it from there know it already. */
+  isHeld?: boolean
+  /** It matters to all, so no record rests. */
+  isUrgent?: boolean
+}
+
 /** Marks what the service's news has changed; with a subject, only the record that is about it. */
-export function markTold(queryClient: QueryClient, news: News, subject?: string) {
-  const isTold = isAmong(recordsWhere(row => row.news?.includes(news)))
+export function markTold(
+  queryClient: QueryClient,
+  news: News,
+  subject?: string,
+  { isHeld = false, isUrgent = false }: Telling = {},
+) {
+  const isTold = isAmong(
+    recordsWhere(row => row.news?.includes(news) && !(isHeld && row.takesPushes)),
+  )
   const predicate = (query: Query) =>
     isTold(query) && (subject === undefined || query.queryKey.includes(subject))
   for (const query of queryClient.getQueryCache().findAll({ predicate })) {
-    readAtItsPace(queryClient, query, LONGEST_RESTS_MS[news])
+    readAtItsPace(queryClient, query, isUrgent ? 0 : LONGEST_RESTS_MS[news])
   }
 }
 

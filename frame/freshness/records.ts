@@ -20,12 +20,8 @@ export type News =
   | 'thread'
   /** A contest has changed that is on the screen, whatever has changed it. */
   | 'contest'
-  /** The same, but the push holds what is new of the contest itself. */
-  | 'contestTold'
   /** The same, for what tells of several. */
   | 'contestListed'
-  /** A contest takes entries now, or no more, or is over. */
-  | 'contestTurned'
   /** A notification that the device showed, and the player opened. */
   | 'notification'
 
@@ -62,6 +58,8 @@ export type Change =
 type Causes<Name extends string> = {
   /** With a subject, news reaches only the record whose key names it. */
   news?: News[]
+  /** What a push holds of its subject is put into it: it is read anew only for news that holds nothing. */
+  takesPushes?: true
   changes?: Change[]
   /** Changes whose answer is put into it: it is read anew only after one that ends without an answer. */
   patchedBy?: Change[]
@@ -153,26 +151,27 @@ export const RECORDS = table({
   // Contests
   'engagements detail': {
     line: 'rooms',
-    news: ['contests', 'contest', 'contestTurned'],
+    news: ['contests', 'contest'],
+    takesPushes: true,
     changes: ['contest'],
     moments: lockingOf,
     isAwaited: true,
   },
   'engagements picks': {
     line: 'rooms',
-    news: ['contests', 'contest', 'contestTold', 'contestTurned'],
+    news: ['contests', 'contest'],
     changes: ['contest'],
     isAwaited: true,
   },
   'engagements privacy': { news: ['contests'], changes: ['contest'], isAwaited: true },
   'engagements leaderboard': {
     line: 'rooms',
-    news: ['contests', 'contest', 'contestTold', 'contestTurned'],
+    news: ['contests', 'contest'],
     changes: ['contest'],
   },
   'engagements field': {
     line: 'rooms',
-    news: ['contests', 'contest', 'contestTold', 'contestTurned'],
+    news: ['contests', 'contest'],
     changes: ['contest'],
   },
   'engagements discover': {
@@ -188,7 +187,7 @@ export const RECORDS = table({
     moments: closingsOf,
   },
   'engagements invites': { line: 'player', news: ['contests'], changes: ['contest'] },
-  engagementsForContest: { line: 'rooms', news: ['contestListed'], changes: ['contest'] },
+  'engagements onGame': { line: 'rooms', news: ['contestListed'], changes: ['contest'] },
   engagementCode: {},
   'flash quote': {},
   'pickboard events': { line: 'outage', news: ['contestListed'], moments: startsOf },

@@ -16,7 +16,7 @@ const ofPlayer = recordsWhere(({ line }) => line === 'player')
 const ofAnyLine = recordsWhere(({ line }) => line)
 const notOfPlayer = recordsWhere(({ line }) => line && line !== 'player')
 
-/** Within this time everybody has asked for a contest that has closed. It matters to all, so it never rests. */
+/** Within this time everybody has asked for a contest that has closed. */
 const TURN_MS = 1_000
 
 /** Keeps every record as fresh as its row in the table wants it: mounted once, beside the screens. */
@@ -48,11 +48,12 @@ export function useFreshness() {
     const before = stages.current.get(key)
     if (status) stages.current.set(key, status)
     if (before && status && before !== status) {
-      setTimeout(() => markTold(queryClient, 'contestTurned', key), ownTurn(TURN_MS))
+      const tell = () => markTold(queryClient, 'contest', key, { isUrgent: true })
+      setTimeout(tell, ownTurn(TURN_MS))
     } else {
       // While squares are sold, nothing else changes with them.
-      const isTold = squares !== undefined && status === 'open'
-      markTold(queryClient, isTold ? 'contestTold' : 'contest', key)
+      const isHeld = squares !== undefined && status === 'open'
+      markTold(queryClient, 'contest', key, { isHeld })
     }
     markTold(queryClient, 'contestListed')
   })

@@ -1,7 +1,7 @@
 import type { BoardContest, ContestType } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import { useSlip } from '@quorvex/exchange/slip'
-import { ContestSideRail } from '@quorvex/features/contests'
+import { ContestsOnGame } from '@quorvex/features/contests'
 import { NetworkStrip, ThreadPreview } from '@quorvex/features/social'
 import { Beside, SearchField, ShellSlot } from '@quorvex/frame'
 import {
@@ -80,7 +80,7 @@ export function GamePage({ contest, contests, contestType, event, status, getDef
   // Both come with their answers, so they stand where nothing that is tapped stands below them.
   const company = (
     <Beside>
-      <ContestSideRail contestType={contestType} contestId={contestId} />
+      <ContestsOnGame gameType={contestType} gameId={contestId} />
       <NetworkStrip {...anchor} />
     </Beside>
   )

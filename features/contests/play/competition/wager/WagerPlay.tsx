@@ -1,5 +1,5 @@
 import type { OrderContextHash } from '@quorvex/api'
-import { useCreateParlay, useCreatePick } from '@quorvex/exchange/engagements'
+import { useCreateContestParlay, useCreatePick } from '@quorvex/exchange/engagements'
 import { combinedDecimal, decimalToAmerican, parlayLegOdds } from '@quorvex/exchange/odds'
 import { useAskToLeave } from '@quorvex/frame'
 import { usePrices } from '@quorvex/frame/realtime'
@@ -27,7 +27,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement_key, market_type: marketType } = engagement
   const { board, isReading, picking, parlays, notes, own } = useEntry(props)
   const createPick = useCreatePick()
-  const createParlay = useCreateParlay()
+  const createParlay = useCreateContestParlay()
   const [step, setStep] = useState<Step>()
   // Both outlast their step: a sheet keeps its words while it closes.
   const [side, setSide] = useState<OrderContextHash>('')

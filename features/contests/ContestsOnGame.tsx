@@ -4,7 +4,7 @@ import {
   money,
   statusLabel,
   statusTone,
-  useContestEngagements,
+  useEngagementsOnGame,
 } from '@quorvex/exchange/engagements'
 import { currencyOf } from '@quorvex/exchange/money'
 import { useRoom } from '@quorvex/frame/realtime'
@@ -24,14 +24,8 @@ import {
 const SHOWN_LEGS = 2
 
 /** The social contests on a game. */
-export function ContestSideRail({
-  contestType,
-  contestId,
-}: {
-  contestType: ContestType
-  contestId: string
-}) {
-  const { data: contests = [], isPending } = useContestEngagements(contestType, contestId)
+export function ContestsOnGame({ gameType, gameId }: { gameType: ContestType; gameId: string }) {
+  const { data: contests = [], isPending } = useEngagementsOnGame(gameType, gameId)
   if (!isPending && contests.length === 0) return null
   return (
     <VStack gap="md">
