@@ -28,7 +28,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { router, Stack, useLocalSearchParams } from 'expo-router'
-import { Suspense, useState } from 'react'
+import { type ReactNode, Suspense, useState } from 'react'
 import { RefreshControl, ScrollView } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
@@ -182,6 +182,10 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
           }
         : undefined,
   }
+  const panels: Record<Exclude<Tab, 'play'>, ReactNode> = {
+    leaderboard: <StandingsTab {...standings} />,
+    manage: <ManagePanel contest={contest} />,
+  }
 
   return (
     <VStack gap="lg">
@@ -234,8 +238,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
         </HStack>
       )}
       {tabs.length > 1 && <SegmentedControl options={tabs} value={tab} onChange={setChosenTab} />}
-      {tab === 'leaderboard' && <StandingsTab {...standings} />}
-      {tab === 'manage' && <ManagePanel contest={contest} />}
+      {tab !== 'play' && panels[tab]}
       {/* It outlasts its tab: what was picked and not yet sent is still there. */}
       <HStack
         align="flex-start"
