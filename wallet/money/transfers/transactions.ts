@@ -1,6 +1,9 @@
 import type { CatalogItem, ItemOrder, PaymentTransaction } from '@quorvex/api'
 
-/** The payment as the first checkout sends it. The item plays no part in it. */
+/**
+ * The payment as the first checkout sends it. The item plays no part in it. Built anew for another try, it is
+ * another payment, and paid again: the app pays with `runOrder`.
+ */
 export function buildTransaction(
   order: ItemOrder,
   _item: CatalogItem,
