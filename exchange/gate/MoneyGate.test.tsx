@@ -1,14 +1,16 @@
 import { useLocationStore } from '@quorvex/exchange/location'
 import { useWalletHandoff } from '@quorvex/frame/player'
 import { ThemeProvider } from '@quorvex/ui'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { fireEvent, render, renderHook, screen } from '@testing-library/react-native'
 import { MoneyGate } from './MoneyGate'
+import { useAcceptanceGate } from './useAcceptanceGate'
 
 const mockSteps: string[] = []
 const mockSettings: { data?: object; refetch: () => void } = {
   data: {},
   refetch: () => mockSteps.push('read the settings'),
 }
+const mockBalances: { data?: object } = {}
 const mockSession = { ready: true, authenticated: true }
 const mockPlayer = {
   vouched_status: 'verified',
@@ -33,7 +35,7 @@ jest.mock('@quorvex/frame/player', () => ({
   useMe: () => ({ data: mockPlayer }),
   useActiveBalance: () => ({ kind: 'cash', amount: 10 }),
   useSettingsQuery: () => mockSettings,
-  useBalance: () => ({}),
+  useBalance: () => mockBalances,
   useMyReferral: () => ({}),
 }))
 jest.mock('@quorvex/frame/attribution', () => ({
@@ -100,4 +102,11 @@ test('a visitor finds the way to sign up where the button would be', () => {
   expect(screen.getByText('You were about to take Comets.')).toBeTruthy()
   fireEvent.press(screen.getByText('Get started'))
   expect(mockSteps).toEqual(['close', 'open /(auth)/phone'])
+})
+
+test('who lacks cash for a challenge is not sent to promo bucks, which take none', () => {
+  mockBalances.data = { balance: 10, promo_balance: 50 }
+  const { result } = renderHook(() => useAcceptanceGate(25))
+  expect(result.current.kind).toBe('insufficient_cash')
+  mockBalances.data = undefined
 })

@@ -8,11 +8,11 @@ import { useMoneyGate } from './useMoneyGate'
  * or not at all: promo bucks take none, and coins only those of practice.
  */
 export function useAcceptanceGate(amount: number, marketType?: MarketType): MoneyGateDecision {
-  const gate = useMoneyGate(amount)
-  const { kind } = useActiveBalance()
   const isPractice = marketType === 'FREE'
-  const isPayable = kind === (isPractice ? 'zelto' : 'cash')
-  if (isPayable || gate.kind === 'signed_out' || gate.kind === 'balance_unknown') return gate
+  const payable = isPractice ? 'zelto' : 'cash'
+  const gate = useMoneyGate(amount, { paidFrom: payable })
+  const { kind } = useActiveBalance()
+  if (kind === payable || gate.kind === 'signed_out' || gate.kind === 'balance_unknown') return gate
   return {
     kind: 'wrong_unit',
     canSpend: false,
