@@ -1,8 +1,7 @@
 import type { Id, NotificationsV2Api } from '@quorvex/api'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { PageTop, RetryRow } from '@quorvex/frame'
+import { PageTop, RetryRow, SignInFirst } from '@quorvex/frame'
 import { usePullToRefresh } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
 import {
   Badge,
   Button,
@@ -42,6 +41,18 @@ const NEAR_END = 400
 const LONG_LIST = 12
 
 export function NotificationsScreen() {
+  return (
+    <SignInFirst
+      icon="bell"
+      title="Your notifications"
+      description="Sign in to see what happened lately."
+    >
+      <Notifications />
+    </SignInFirst>
+  )
+}
+
+function Notifications() {
   const [filter, setFilter] = useState('all')
   const [selection, setSelection] = useState<ReadonlySet<string>>(new Set())
   const paddingBottom = useScrollBottomPadding()
@@ -58,16 +69,13 @@ export function NotificationsScreen() {
   useEffect(() => {
     if (wantsMore) void fetchNextPage()
   }, [wantsMore, fetchNextPage])
-  const { ready, authenticated } = useApi()
   const { data: count } = useUnreadQuery()
   const markRead = useMarkRead()
   const archive = useArchive()
 
   const pages = inbox.data?.pages ?? []
   const rows = onceEach(pages.flatMap(page => page.notifications ?? []))
-  // To a visitor nothing is told.
-  const told =
-    count?.unread_count ?? pages[0]?.unread_count ?? (ready && !authenticated ? 0 : undefined)
+  const told = count?.unread_count ?? pages[0]?.unread_count
   const unread = Number(told ?? 0)
   const isSelecting = selection.size > 0
   const isMarkingAll =
@@ -144,7 +152,7 @@ export function NotificationsScreen() {
           }
         />
         <PushPermissionCard />
-        {inbox.isLoading && (
+        {inbox.isPending && (
           <VStack gap="md">
             <Skeleton.Text width={120} />
             <Skeleton.List count={3} height={88} />
@@ -153,7 +161,7 @@ export function NotificationsScreen() {
         {inbox.isLoadingError && (
           <EmptyState title="Couldn't load your notifications" onRetry={inbox.refetch} />
         )}
-        {!inbox.isLoading && !inbox.isLoadingError && rows.length === 0 && (
+        {!inbox.isPending && !inbox.isLoadingError && rows.length === 0 && (
           <NothingHere isFiltered={filter !== 'all'} />
         )}
         {groupByDay(rows).map(({ label, notifications, unreadCount }) => (

@@ -1,9 +1,8 @@
 import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useGuidanceState } from '@quorvex/features/guidance'
-import { PageTop } from '@quorvex/frame'
+import { PageTop, SignInFirst } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
 import { router, useLocalSearchParams } from 'expo-router'
 import { RefreshControl, ScrollView } from 'react-native'
@@ -11,8 +10,15 @@ import { OrderPage } from './OrderPage'
 
 /** One order: where it stands, what became of it, and what can still be done about it. */
 export function OrderDetail() {
+  return (
+    <SignInFirst icon="briefcase" title="Your order" description="Sign in to see where it stands.">
+      <Order />
+    </SignInFirst>
+  )
+}
+
+function Order() {
   const { id } = useLocalSearchParams<{ id: string }>()
-  const { ready, authenticated } = useApi()
   const { data, error, isPending, refetch } = useOrderActivity(id)
   // A tip stands above what can be pressed.
   const tips = useGuidanceState()
@@ -23,7 +29,7 @@ export function OrderDetail() {
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
         <PageTop title="Order" home="/portfolio" />
-        {!ready || (authenticated && isPending) || tips.isAwaited ? (
+        {isPending || tips.isAwaited ? (
           <VStack gap="lg">
             <Skeleton.Box height={110} />
             <Skeleton.Box height={150} />
