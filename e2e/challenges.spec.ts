@@ -228,8 +228,12 @@ test('a trade leaves with its owner’s link, opens without an account, and can 
   const message = page.getByText(/\/s\/order\/\d+\?refer=/)
   const link = new URL((await message.innerText()).split('\n').at(-1) ?? '')
   const visitor = await elsewhere(browser)
+  // It may be the owner's own phone, on which nobody is signed in any more.
+  await visitor.goto(`/portfolio/order/${order?.order_id}`)
+  await expect(button(visitor, 'Sign in / Sign up')).toBeVisible()
   await visitor.goto(link.pathname + link.search)
   await expect(visitor).toHaveTitle(`${home} to win — 40¢ | Quorvex`)
+  await expect(visitor.getByText(game.title)).toBeVisible()
   await button(visitor, 'Copy this trade').click()
   await expect(visitor.getByText(`You were about to take ${home} to win.`)).toBeVisible()
 })

@@ -57,6 +57,11 @@ export function SharedOrderScreen() {
               {order.title}
             </Text>
           )}
+          {order?.contest_title && (
+            <Text color="textSecondary" align="center">
+              {order.contest_title}
+            </Text>
+          )}
         </VStack>
         {order && link ? (
           <Offer order={order} link={link} description={description} />

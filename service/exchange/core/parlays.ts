@@ -10,10 +10,9 @@ import {
   type Result,
 } from '../state'
 import { priceAt } from './markets/odds'
-import { findOutcome } from './markets/outcomes'
+import { findOutcome, fullTitle } from './markets/outcomes'
 import { moneyText } from './money'
 import { noticeParlayEnd, noticeTaken, noticeUntaken } from './notices'
-import { legTitle } from './parlayNames'
 import { resultOf } from './results'
 import { checkFunds } from './trading/funds'
 
@@ -158,7 +157,7 @@ export function settleParlays(world: World, contest: Contest) {
     for (const leg of parlay.legs) {
       if (leg.outcome.pair.contest !== contest) continue
       leg.result = resultOf(leg.outcome)
-      tell(world, parlay, 'leg_settled', legTitle(leg), LEG_RESULTS[leg.result])
+      tell(world, parlay, 'leg_settled', fullTitle(leg.outcome), LEG_RESULTS[leg.result])
     }
     const results = parlay.legs.map(({ result }) => result)
     if (results.includes('lose')) pay(world, parlay, 'maker')

@@ -1,6 +1,7 @@
 import type { Contest } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import { resultOfTrading } from '../core/holdings'
+import { fullTitle } from '../core/markets/outcomes'
 import { whole } from '../core/money'
 import { type BuyOrder, type Entry, exchangeIn, type Order, type SettledEntry } from '../state'
 
@@ -28,7 +29,7 @@ export function deedsOf(world: World, player_id: string, since: number): Deed[] 
       order_id,
       at: events.find(({ kind }) => kind === 'filled')?.at ?? 0,
       contest: outcome.pair.contest,
-      title: outcome.title,
+      title: fullTitle(outcome),
       amount: whole(called),
     }))
     .filter(({ at }) => at >= since)

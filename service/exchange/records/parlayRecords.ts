@@ -1,8 +1,9 @@
 import { maySee, playerById } from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { americanOdds } from '../core/markets/odds'
+import { fullTitle } from '../core/markets/outcomes'
 import { whole } from '../core/money'
-import { legTitle, parlayTitle } from '../core/parlayNames'
+import { parlayTitle } from '../core/parlayNames'
 import { mostAgainst, otherSide, returnOf } from '../core/parlays'
 import { exchangeIn, type MarketType, type Parlay, type ParlayPosition } from '../state'
 
@@ -29,7 +30,11 @@ export function parlayEntry(world: World, parlay: Parlay, player_id: string) {
     legs: Object.fromEntries(
       legs.map(leg => [
         leg.outcome.key,
-        { order_context_hash: leg.outcome.key, title: legTitle(leg), result_ind: leg.result },
+        {
+          order_context_hash: leg.outcome.key,
+          title: fullTitle(leg.outcome),
+          result_ind: leg.result,
+        },
       ]),
     ),
     parlay_positions: own.map(({ stake, side }) => ({ stake: whole(stake), side })),
@@ -118,7 +123,7 @@ function offerRecord(world: World, parlay: Parlay, viewer: string) {
     their_odds: americanOdds(1 - yours),
     your_max_stake: whole(mostAgainst(parlay)),
     your_max_win: whole(open),
-    legs: legs.map(leg => ({ order_id: leg.leg_id, title: legTitle(leg) })),
+    legs: legs.map(leg => ({ order_id: leg.leg_id, title: fullTitle(leg.outcome) })),
     // Anybody may take it. Whose it is, only those may know who see what the player trades.
     maker: maySee(playerById(world, viewer), player, 'trades')
       ? { username: player.username, image: player.profile_pic ?? undefined }
@@ -142,7 +147,7 @@ export function parlayActivity(world: World, parlay: Parlay, player_id: string) 
     },
     legs: legs.map(leg => ({
       order_id: leg.leg_id,
-      title: legTitle(leg),
+      title: fullTitle(leg.outcome),
       settled: leg.result !== undefined,
       result_ind: leg.result,
     })),

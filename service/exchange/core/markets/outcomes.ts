@@ -15,6 +15,11 @@ export function opposite({ pair, index }: Outcome): Outcome {
   return pair.outcomes[other(index)]
 }
 
+/** "Over 45.5" alone doesn't say of which game. */
+export function fullTitle({ title, pair }: Outcome): string {
+  return title.includes(pair.contest.title) ? title : `${title} · ${pair.contest.title}`
+}
+
 /**
  * The outcome that a key names. Only its one exact spelling does: boards, books and holdings are all
  * found by it.
