@@ -44,11 +44,7 @@ for (const width of [390, 1440]) {
 
     await expect(page.getByText("You're $12.50 short for this order.")).toBeVisible()
     await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
-    await payWith(page, /VISA/)
-    await sheet(page)
-      .getByLabel(/^Security code/)
-      .fill('123')
-    await sheet(page).getByRole('checkbox').click()
+    await fillInCard(page)
     await button(sheet(page), 'Deposit $25.00').click()
     await expect(page.getByText('$25.00 is ready to trade.')).toBeVisible()
     await button(sheet(page), 'Done').click()
@@ -75,11 +71,7 @@ test('who lacks cash for a contest reads what covers it, adds that, and joins', 
   await expect(page.getByText("This deposit won't cover this contest")).toBeVisible()
   await button(sheet(page), '$30 · covers it').click()
   await expect(page.getByText("This deposit won't cover this contest")).toBeHidden()
-  await payWith(page, /VISA/)
-  await sheet(page)
-    .getByLabel(/^Security code/)
-    .fill('123')
-  await sheet(page).getByRole('checkbox').click()
+  await fillInCard(page)
   await button(sheet(page), 'Deposit $30.00').click()
   await expect(page.getByText('$30.00 is ready to trade.')).toBeVisible()
   await button(sheet(page), 'Done').click()
@@ -339,14 +331,19 @@ async function blockNextWindow(page: Page) {
   })
 }
 
-test('an answer lost on the way is looked for, and the money moves once', async ({ page }) => {
-  const player = await playerWithWallet(0)
-  await openAs(page, player, '/wallet?view=deposit')
+/** All that a deposit by card asks for. */
+async function fillInCard(page: Page) {
   await payWith(page, /VISA/)
   await sheet(page)
     .getByLabel(/^Security code/)
     .fill('123')
   await sheet(page).getByRole('checkbox').click()
+}
+
+test('an answer lost on the way is looked for, and the money moves once', async ({ page }) => {
+  const player = await playerWithWallet(0)
+  await openAs(page, player, '/wallet?view=deposit')
+  await fillInCard(page)
   const { player_id } = player
   await control('/faults', { player_id, path: '/payments/v1/orders/order', drop: 'answer' })
   await button(sheet(page), 'Deposit $25.00').click()
@@ -360,11 +357,7 @@ test('a deposit that never arrives can be left, is no second one when it is open
   const player = await playerWithWallet(0)
   await openAs(page, player, '/wallet')
   await button(page, 'Deposit').click()
-  await payWith(page, /VISA/)
-  await sheet(page)
-    .getByLabel(/^Security code/)
-    .fill('123')
-  await sheet(page).getByRole('checkbox').click()
+  await fillInCard(page)
   await page.route('**/orders/order/create', route => route.abort())
   await button(sheet(page), 'Deposit $25.00').click()
   await expect(sheet(page).getByText('No answer yet')).toBeVisible()
@@ -388,11 +381,7 @@ test('a deposit that the service gets to late is told on its sheet, and isn’t 
   const player = await playerWithWallet(0)
   await openAs(page, player, '/wallet?view=deposit')
   const pay = async () => {
-    await payWith(page, /VISA/)
-    await sheet(page)
-      .getByLabel(/^Security code/)
-      .fill('123')
-    await sheet(page).getByRole('checkbox').click()
+    await fillInCard(page)
     await button(sheet(page), 'Deposit $25.00').click()
   }
   let order: object = {}
@@ -492,11 +481,7 @@ test('who goes Back while a deposit is being sent, or approved, hears how it end
   const player = await playerWithWallet(10)
   await openAs(page, player, '/portfolio')
   await openDepositFromPortfolio(page)
-  await payWith(page, /VISA/)
-  await sheet(page)
-    .getByLabel(/^Security code/)
-    .fill('123')
-  await sheet(page).getByRole('checkbox').click()
+  await fillInCard(page)
   await control('/faults', {
     player_id: player.player_id,
     path: '/payments/v1/orders/order',

@@ -107,6 +107,11 @@ const entryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>
 const newContest = (engagement_type: string, details: object) =>
   control<{ engagement_key: string }>('/contests', { engagement_type, ...details })
 
+async function boardOf(engagementKey: string) {
+  const { detail } = await getEngagement(engagementKey)
+  return detail as SquaresDetail
+}
+
 /** A contest that the player has joined, with coins to wager on some new games. */
 async function newWagers({ player_id }: TestPlayer, gameCount: number) {
   const games = await Promise.all(Array.from({ length: gameCount }, newGame))
@@ -214,10 +219,7 @@ const ONCE: Record<string, Prepare> = {
   },
   squares: async () => {
     const { engagement_key } = await newContest('squares', { square_price: 2 })
-    const read = async () => {
-      const { detail } = await getEngagement(engagement_key)
-      return detail as SquaresDetail
-    }
+    const read = () => boardOf(engagement_key)
     const [square] = (await read()).squares ?? []
     const player_squares = [{ square_v2_id: square?.square_v2_id ?? '', amount: 2 }]
     return ready(
@@ -232,10 +234,7 @@ const ONCE: Record<string, Prepare> = {
       auction_type: 'silent',
       secondary_market: true,
     })
-    const read = async () => {
-      const { detail } = await getEngagement(engagement_key)
-      return detail as SquaresDetail
-    }
+    const read = () => boardOf(engagement_key)
     const [square] = (await read()).squares ?? []
     const square_v2_id = square?.square_v2_id ?? ''
     await placeSquaresBids(engagement_key, [{ square_v2_id, amount: 2 }], false)
@@ -249,10 +248,7 @@ const ONCE: Record<string, Prepare> = {
       square_price: 2,
       auction_type: 'silent',
     })
-    const read = async () => {
-      const { detail } = await getEngagement(engagement_key)
-      return detail as SquaresDetail
-    }
+    const read = () => boardOf(engagement_key)
     const [square] = (await read()).squares ?? []
     const bids = [{ square_v2_id: square?.square_v2_id ?? '', amount: 2 }]
     return ready(
