@@ -16,7 +16,7 @@ type EnterBracketProps = {
 
 /** Every bracket costs as much as an entry: the player sees the price before paying it. */
 export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: EnterBracketProps) {
-  const { market_type: marketType = 'FOR_MONEY', title } = engagement
+  const { market_type: marketType = 'FOR_MONEY', title, status } = engagement
   const cost = Number(engagement.entry_cost) || 0
   // The call names no balance: the service takes the first that can pay.
   const paidFrom = whatPays(marketType)
@@ -60,9 +60,11 @@ export function EnterBracket({ engagement, isOffered, isFirst, onEntered }: Ente
             amount={cost}
             marketType={marketType}
             paidFrom={paidFrom}
-            commitLabel={`Pay ${money(cost, marketType)}`}
+            commitLabel={
+              // Picks may lock while the player reads the price.
+              status === 'open' ? `Pay ${money(cost, marketType)}` : 'Entries are closed'
+            }
             loading={enter.isPending}
-            // Picks may lock while the player reads the price.
             disabled={!isOffered}
             onCommit={start}
             onClose={close}
