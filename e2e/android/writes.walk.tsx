@@ -503,6 +503,10 @@ test.each(Object.entries(ONCE))('%s: a reload finds its end', async (_name, prep
   const app = openApp()
   await wait(20)
   expect(app.told).toEqual([expect.stringMatching('success')])
+
+  // Who still goes by what they read before presses again: they are asked first, and say no.
+  const again = await press(write)
+  await untilSo(() => again.told !== undefined)
   expect(await write.count()).toBe(1)
   app.close()
 })
