@@ -106,7 +106,14 @@ export function Grading({ contest }: ToolProps) {
       />
       {grade.data && (
         <Text variant="caption" color="positive">
-          {`Pot ${money(pot, market_type)} · paid ${money(paid, market_type)}${settled ? ' · settled' : ''}`}
+          {[
+            `Pot ${money(pot, market_type)}`,
+            `paid ${money(paid, market_type)}`,
+            settled && 'settled',
+            !settled && paid === 0 && 'not everything is decided yet',
+          ]
+            .filter(Boolean)
+            .join(' · ')}
         </Text>
       )}
       <Failure error={grade.error} />

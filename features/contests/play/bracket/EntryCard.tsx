@@ -7,6 +7,7 @@ import type {
   RoundEvent,
 } from '@quorvex/api'
 import { isFull, money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
+import { useConfirm } from '@quorvex/frame'
 import { Button, Card, Countdown, HStack, StatRow, StatTile, spacing, Text } from '@quorvex/ui'
 import { useState } from 'react'
 import { EnterBracket } from './EnterBracket'
@@ -24,11 +25,20 @@ type EntryCardProps = {
   onEntered: (entryId: string) => void
 }
 
+const WITHDRAWING = {
+  title: 'Withdraw with picks unsaved?',
+  message: 'They are gone with the bracket.',
+  confirmLabel: 'Withdraw',
+  cancelLabel: 'Keep picking',
+  destructive: true,
+}
+
 /** How the player's bracket stands, and what can be done with it besides picking. */
 export function EntryCard(props: EntryCardProps) {
-  const { engagement, detail, canPlay, entry, onEntered } = props
+  const { engagement, detail, canPlay, entry, unsavedCount, onEntered } = props
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
   const withdraw = useWithdrawBracketEntry()
+  const confirm = useConfirm()
   const [isRenaming, setIsRenaming] = useState(false)
   const mostEntries = Number(detail.max_entries_per_player) || 1
   const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries && !isFull(engagement)
@@ -71,7 +81,10 @@ export function EntryCard(props: EntryCardProps) {
                 title="Withdraw"
                 variant="ghost"
                 loading={withdraw.isPending}
-                onPress={() => withdraw.mutate(entry.entry_id)}
+                onPress={async () => {
+                  if (unsavedCount === 0 || (await confirm(WITHDRAWING)))
+                    withdraw.mutate(entry.entry_id)
+                }}
               />
             )}
           </HStack>
