@@ -29,12 +29,20 @@ test('every tab shows who is signed in, and nothing of the player before', async
   page,
   context,
 }) => {
-  await openAs(page, await newPlayer({ cash: 77.25 }), '/account')
+  const rival = await newPlayer()
+  await openAs(page, await newPlayer({ cash: 77.25 }), `/h2h/${rival.player_id}`)
+  await button(page, /^Challenge /).click()
+  const dare = page.getByText(/^Pick a market to challenge/)
+  await expect(dare).toBeVisible()
+  await button(page, 'You').click()
+  await page.getByText('Account', { exact: true }).click()
   const [other, form] = [await context.newPage(), await context.newPage()]
   await other.goto('/portfolio')
   await expect(other.getByTestId('balance-pill')).toHaveText('$77.25')
   await page.getByTestId('account-sign-out').click()
   await expect(button(other, 'Sign in')).toBeVisible()
+  await expect(page).toHaveURL('/markets')
+  await expect(dare).toHaveCount(0)
   await expect(other.getByText('77.25')).toHaveCount(0)
 
   await form.goto('/sign-in?next=%2Fgroups')

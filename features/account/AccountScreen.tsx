@@ -1,4 +1,5 @@
 import type { CurrentPlayer } from '@quorvex/api'
+import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useSignOut } from '@quorvex/features/signIn'
 import { AppearanceToggle, goBack } from '@quorvex/frame'
@@ -141,6 +142,11 @@ function PasswordSection({ hasPassword }: { hasPassword: boolean }) {
 /** The only way out of the account. Signed out, this screen gives way to the markets by itself. */
 function SignOutButton() {
   const signOut = useSignOut()
+  const leave = () => {
+    // Whoever signs in next has nobody to challenge yet.
+    useChallengeIntent.getState().clear()
+    signOut.mutate()
+  }
   return (
     <Button
       title="Sign out"
@@ -149,7 +155,7 @@ function SignOutButton() {
       fullWidth
       loading={signOut.isPending}
       testID="account-sign-out"
-      onPress={() => signOut.mutate()}
+      onPress={leave}
     />
   )
 }
