@@ -69,7 +69,7 @@ export function GroupScreen() {
             {group.data?.viewer_role ? (
               <GroupPage group={group.data} onLeave={leaveForGood} isLeaving={leave.isPending} />
             ) : (
-              <Closed id={id} />
+              <Closed id={id} inviteCode={group.data?.invite_code} />
             )}
           </>
         )}
@@ -191,9 +191,26 @@ function LeaveCard({ group, onLeave, isLeaving }: LeaveCardProps) {
   )
 }
 
+type ClosedProps = {
+  id: string
+  /** Told to strangers only where anybody may join. */
+  inviteCode: string | null | undefined
+}
+
 /** What strangers see. A visitor may be a member who has yet to sign in. */
-function Closed({ id }: { id: string }) {
+function Closed({ id, inviteCode }: ClosedProps) {
   const { authenticated } = useApi()
+  if (inviteCode) {
+    return (
+      <EmptyState
+        icon="users"
+        title="You are not in this group"
+        description="It is open to everybody."
+        actionLabel="Join"
+        onAction={() => router.replace({ pathname: '/join/[code]', params: { code: inviteCode } })}
+      />
+    )
+  }
   return (
     <EmptyState
       icon="lock"
