@@ -78,7 +78,8 @@ function Header({ challenge: { title, contestTitle, status }, isSent }: HeaderPr
         <FirstLine of="h3">
           <Icon name="users" size={16} color="textTertiary" />
         </FirstLine>
-        <Text variant="h3" numberOfLines={2} onLayout={onLayout} style={[{ flex: 1 }, letters]}>
+        {/* In full, however long: this is what the player puts money on. */}
+        <Text variant="h3" onLayout={onLayout} style={[{ flex: 1 }, letters]}>
           {title}
         </Text>
         <FirstLine of="h3">
