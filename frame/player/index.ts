@@ -4,7 +4,7 @@ export { useAccountPages, useAccountQuery } from './accountQuery'
 export { type ActiveBalance, purseAmount, useActiveBalance, useWhatPays } from './activeBalance'
 export { useEditMe, useMe } from './me'
 export type { OddsFormat } from './oddsFormat'
-export { type PlayerIdentity, usePlayerNames } from './playerNames'
+export { isAnonymous, type PlayerIdentity, usePlayerNames } from './playerNames'
 export {
   readLeagues,
   readPlayerAhead,

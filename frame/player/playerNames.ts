@@ -58,6 +58,9 @@ async function playersBy(ids: string[]) {
   return { players: answers.flatMap(({ players = [] }) => players) }
 }
 
+/** Whoever hides their name in a contest has no page to lead to. */
+export const isAnonymous = (id: MaybeId) => String(id).startsWith(ANON_ID_PREFIX)
+
 /** Hidden players are never looked up, nor is anything else that is no player's id. */
 export function idsToAsk(ids: MaybeId[]): string[] {
   return [...new Set(ids.map(id => String(id ?? '')))]
@@ -71,7 +74,7 @@ export function identitiesById(players: PlayerRecord[] = []): Map<string, Player
 
 export function identityOf(id: MaybeId, known: Map<string, PlayerIdentity>): PlayerIdentity {
   const playerId = String(id ?? '')
-  if (playerId.startsWith(ANON_ID_PREFIX)) {
+  if (isAnonymous(playerId)) {
     return { playerId, name: playerId.slice(ANON_ID_PREFIX.length) || 'Anonymous', short: '—' }
   }
   const lastDigits = playerId.slice(-4) || '—'

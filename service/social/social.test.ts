@@ -1,5 +1,5 @@
 import { openGame, placeOrder } from '@quorvex/service/exchange'
-import type { Player } from '@quorvex/service/players'
+import { type Player, playerById } from '@quorvex/service/players'
 import { openService, type TestService } from '@quorvex/service/testing'
 import { purseOf } from '@quorvex/service/world'
 
@@ -190,6 +190,30 @@ test('a group’s standings add up what its settled contests came to for its mem
   expect((await read(bob, 'engagements')).engagements).toEqual([
     { engagement_key: contest.engagement_key, title: 'Sunday', settled: true, status: 'settled' },
   ])
+})
+
+test('who plays a contest without their name speaks and likes there without it, too', async () => {
+  const adult = { dob: '1990-01-01' }
+  const [organiser, ann, bob] = [join('cyd', adult), join('ann', adult), join('bob', adult)]
+  const { engagement_key } = await newContest('competition', {
+    player_id: organiser.player_id,
+    players: [ann.player_id, bob.player_id],
+  })
+  await service.call('/competitions/v2/engagements/privacy', {
+    method: 'PUT',
+    token: ann.token,
+    body: { engagement_type: 'competition', anonymous: true },
+  })
+  const thread = `/threads/engagement/${engagement_key}`
+  const { comment } = (await bob.call('POST', `${thread}/comments`, { body: 'Anybody here?' })).body
+  await ann.call('PUT', `/reactions/comment/${comment.comment_id}`, { reaction_type: 'like' })
+  await ann.call('POST', `${thread}/comments`, { body: 'Me' })
+
+  const authorFor = async ({ call }: Friend) =>
+    (await call('GET', thread)).body.items[0].author_player_id
+  expect(await authorFor(bob)).toMatch(/^anon:/)
+  expect([await authorFor(ann), await authorFor(organiser)]).toEqual([ann.player_id, ann.player_id])
+  expect(playerById(service.world, bob.player_id).notifications.notifications).toEqual([])
 })
 
 test('a thread comes in pages, the newest first, none of it twice', async () => {

@@ -1,4 +1,4 @@
-import { engagementOf, knownEngagement } from '@quorvex/service/contests'
+import { engagementOf, knownEngagement, shownIn } from '@quorvex/service/contests'
 import { notify, type Player, playersIn } from '@quorvex/service/players'
 import { contestById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
@@ -93,6 +93,8 @@ export function like(world: World, me: Player, comment_id: string, on: boolean) 
   likes.add(me.player_id)
   const writer = playersIn(world).byId.get(author)
   if (!writer || writer === me) return
+  // Whoever has no name there isn't named here.
+  if (shownAuthor(world, writer, comment.thread, me.player_id) !== me.player_id) return
   notify(world, writer, {
     title: `${me.username || 'A player'} likes your comment`,
     body: body.slice(0, 140),
@@ -155,13 +157,24 @@ function placeOf({ comment_id }: Comment): number {
 }
 
 function record(world: World, viewer: Player | undefined, comment: Comment) {
-  const { comment_id, author, body, at, likes } = comment
+  const { comment_id, thread, author, body, at, likes } = comment
   return {
     comment_id,
-    author_player_id: author,
+    author_player_id: shownAuthor(world, viewer, thread, author),
     body,
     created_at: world.clock.iso(at),
     reaction_count: likes.size,
     viewer_reacted: viewer !== undefined && likes.has(viewer.player_id),
   }
+}
+
+/** Whoever plays a contest without their name speaks in it without their name, too. */
+function shownAuthor(
+  world: World,
+  viewer: Player | undefined,
+  thread: string,
+  player_id: string,
+): string {
+  const [type, key = ''] = thread.split(' ')
+  return type === 'engagement' ? shownIn(world, key, player_id, viewer?.player_id) : player_id
 }

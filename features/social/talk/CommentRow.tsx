@@ -1,7 +1,7 @@
 import type { AnchorType, ThreadComment } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { shortAge, useNow } from '@quorvex/frame/dates'
-import type { PlayerIdentity } from '@quorvex/frame/player'
+import { isAnonymous, type PlayerIdentity } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Avatar, HStack, Icon, NameText, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
@@ -46,7 +46,12 @@ export function CommentRow({
       <Avatar uri={author?.avatarUrl} name={name} size={28} />
       <VStack flex={1} gap="xs">
         <HStack gap="sm">
-          <Pressable role="link" onPress={openAuthor} style={[REACH, { flexShrink: 1 }]}>
+          <Pressable
+            role="link"
+            disabled={isAnonymous(author_player_id)}
+            onPress={openAuthor}
+            style={[REACH, { flexShrink: 1 }]}
+          >
             <NameText variant="bodyMedium" numberOfLines={1} name={name} />
           </Pressable>
           <Text variant="caption" color="textSecondary">

@@ -1,6 +1,6 @@
 import type { AnchorType, ThreadComment } from '@quorvex/api'
 import { ShowMore } from '@quorvex/frame'
-import { usePlayerNames } from '@quorvex/frame/player'
+import { isAnonymous, usePlayerNames } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { Divider, HStack, Icon, LongList, spacing, Text } from '@quorvex/ui'
 import type { FlashListRef } from '@shopify/flash-list'
@@ -75,7 +75,11 @@ export function Comments({ thread, comments, anchorType, anchorKey, isWriting }:
         renderItem={({ item }: { item: ThreadComment }) => (
           <CommentRow
             comment={item}
-            author={byId.get(String(item.author_player_id))}
+            author={
+              isAnonymous(item.author_player_id)
+                ? identity(item.author_player_id)
+                : byId.get(String(item.author_player_id))
+            }
             anchorType={anchorType}
             anchorKey={anchorKey}
             mine={String(item.author_player_id) === myId}

@@ -36,6 +36,17 @@ export function shownId(
   return `${ANONYMOUS}${engagement.entries.get(player_id)?.alias ?? 'Anonymous'}`
 }
 
+/** The same for what is said around a contest, which may be known by its key alone. */
+export function shownIn(
+  world: World,
+  engagement_key: string,
+  player_id: string,
+  viewer?: string,
+): string {
+  const engagement = contestsIn(world).byKey.get(engagement_key)
+  return engagement ? shownId(world, engagement, player_id, viewer) : player_id
+}
+
 /** The player whom an id names that `viewer` was shown. */
 export function playerShownAs(
   world: World,
