@@ -1,9 +1,13 @@
 import { uncoverPage } from '@quorvex/ui'
 
+/** What an app opened by its icon begins with. Being sent on to the board from there takes time. */
+const OF_THE_APP_ALONE = /^\w+:\/*$/
+
 type SystemLink = { path: string; initial: boolean }
 
 /** Every link by which the system opens the app passes here before its page does. */
 export function redirectSystemPath({ path, initial }: SystemLink): string | Promise<string> {
   // The first one is read before there is anything to draw.
-  return initial ? path : new Promise(resolve => uncoverPage(() => resolve(path)))
+  if (initial) return OF_THE_APP_ALONE.test(path) ? '/markets' : path
+  return new Promise(resolve => uncoverPage(() => resolve(path)))
 }

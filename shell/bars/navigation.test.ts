@@ -1,6 +1,7 @@
 import { APP_BAR_HIDDEN, fallbackRoot, isUnder, showsBrand } from './navigation'
 
 test.each([
+  ['/', true],
   ['/markets', true],
   ['/markets/parlays', false],
   ['/account/privacy', true],

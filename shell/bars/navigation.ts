@@ -19,6 +19,8 @@ export function isUnder(path: string, root: string): boolean {
 }
 
 export function showsBrand(path: string): boolean {
+  // What the router says until it has read the address: most visits begin on the markets.
+  if (path === '/') return true
   return NAV.some(tab => tab.href === path) || ACCOUNT_FAMILY.some(root => isUnder(path, root))
 }
 
