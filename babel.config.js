@@ -1,8 +1,9 @@
 module.exports = api => {
-  // Only browsers load the app in parts.
-  const isForWeb = api.caller(caller => caller?.platform === 'web')
+  const platform = api.caller(caller => caller?.platform)
+  const isForTests = api.env('test')
   return {
     presets: ['babel-preset-expo'],
-    plugins: isForWeb ? [require.resolve('./scripts/directImports.js')] : [],
+    // Tests replace whole folders by their index.
+    plugins: isForTests ? [] : [[require.resolve('./scripts/directImports.js'), { platform }]],
   }
 }

@@ -1,8 +1,8 @@
 /**
  * What is imported from a folder's index is taken from the file that has it. The bundler keeps every
- * file that an index names, so without this the first page would carry the parts of all the others.
- * The same goes for the libraries that draw the charts. Of the router, browsers get what they can use
- * before it is here from `platform/browser/router`.
+ * file that an index names, so without this the first page would carry the parts of all the others,
+ * and phones would run all services' calls before it. The same goes for the libraries that draw the
+ * charts. Of the router, browsers get what they can use before it is here from `platform/browser/router`.
  *
  * It takes two steps, because the bundler remembers what Babel made of a file for as long as that
  * file stays the same: Babel asks for "a name of this index", and `findHome` says anew in every
@@ -25,9 +25,10 @@ const OWN = /export (?:async )?(?:function|const|class) (\w+)/g
 /** The Babel plugin. */
 module.exports = ({ types }) => ({
   visitor: {
-    ImportDeclaration(path, { filename }) {
+    ImportDeclaration(path, { filename, opts }) {
       const { source, specifiers, importKind } = path.node
       const index = indexOf(source.value)
+      if (index === ROUTER_AHEAD && opts.platform !== 'web') return
       if (importKind === 'type' || !existsSync(index)) return
 
       const direct = specifiers.map(specifier => {
