@@ -1,4 +1,5 @@
 import { Beside } from '@quorvex/frame'
+import { useApi } from '@quorvex/frame/session'
 import { Card, HStack, Icon, Text, useTheme, VStack } from '@quorvex/ui'
 import { Link } from 'expo-router'
 import { Pressable, type StyleProp, type ViewStyle } from 'react-native'
@@ -7,8 +8,10 @@ import { useGuidanceEligibleAll, useGuidanceItem } from './useGuidanceItem'
 
 type PrimerProps = { item: GuidanceItem; style?: StyleProp<ViewStyle> }
 
-/** A tip where it helps, until the player has learnt it or waves it away. */
+/** A tip where it helps, until the player has learnt it or waves it away. Visitors have none. */
 export function Primer(props: PrimerProps) {
+  const { authenticated } = useApi()
+  if (!authenticated) return null
   return (
     <Beside>
       <Tip {...props} />

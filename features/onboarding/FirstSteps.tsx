@@ -49,8 +49,12 @@ const CHECKLISTS: Record<PlayerIntent, Step[]> = {
 type FirstStepsProps = { onShowPrices: () => void }
 
 /** A new player's checklist. It ticks itself off, and ends the tips once there is nothing left. */
-export function FirstSteps({ onShowPrices }: FirstStepsProps) {
+export function FirstSteps(props: FirstStepsProps) {
   const { authenticated } = useApi()
+  return authenticated ? <Checklist {...props} /> : null
+}
+
+function Checklist({ onShowPrices }: FirstStepsProps) {
   const { data: me } = useMe()
   const { data: memory, isKnown } = useGuidanceState()
   const { evidence, graduated, ready } = useEvidence()
@@ -61,7 +65,6 @@ export function FirstSteps({ onShowPrices }: FirstStepsProps) {
   const ageInDays = daysSinceSignUp(me)
   const tipsAreKept = useTipsKept(me && String(me.player_id))
   const isDue =
-    authenticated &&
     ready &&
     isKnown &&
     !graduated &&
@@ -73,7 +76,7 @@ export function FirstSteps({ onShowPrices }: FirstStepsProps) {
     if (isDue) endTips()
   }, [isDue])
 
-  if (!authenticated || !ready || !isKnown || graduated) return null
+  if (!ready || !isKnown || graduated) return null
   if (ageInDays > HIDDEN_AFTER_DAYS || steps.length === 0) return null
   return (
     <Card title="First steps" padding="lg">

@@ -24,11 +24,13 @@ export function Box(props: BoxProps) {
 }
 
 export function VStack({ gap = 'md', style, ...boxProps }: BoxProps) {
-  return <Box gap={gap} {...boxProps} style={[{ flexDirection: 'column' }, style]} />
+  const direction = { flexDirection: 'column' } as const
+  return <View {...useBoxProps({ gap, ...boxProps, style: [direction, style] })} />
 }
 
 export function HStack({ gap = 'md', align = 'center', style, ...boxProps }: BoxProps) {
-  return <Box gap={gap} align={align} {...boxProps} style={[{ flexDirection: 'row' }, style]} />
+  const direction = { flexDirection: 'row' } as const
+  return <View {...useBoxProps({ gap, align, ...boxProps, style: [direction, style] })} />
 }
 
 /** What a plain view needs to look like the box, for surfaces that are no plain view. */

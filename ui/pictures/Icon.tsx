@@ -19,13 +19,9 @@ export type IconProps = {
 /** Large icons get a finer line, or they would look heavier than the text beside them. */
 const FINE_STROKE_FROM = 32
 
-export function Icon({
-  name,
-  size = 20,
-  color = 'text',
-  strokeWidth = size >= FINE_STROKE_FROM ? 1.75 : 2,
-}: IconProps) {
+export function Icon({ name, size = 20, color = 'text', strokeWidth: ownWidth }: IconProps) {
   const { theme } = useTheme()
+  const strokeWidth = ownWidth ?? (size >= FINE_STROKE_FROM ? 1.75 : 2)
   const glyph = { size, strokeWidth, color: themeColor(theme, color) }
   if (isCategoryKey(name)) return <CategoryIcon category={name} {...glyph} />
 

@@ -21,22 +21,26 @@ function Outline({ children }: { children: ReactNode }) {
 
 type ShapeProps = { style?: StyleProp<ViewStyle> }
 
-function Shape({ style }: ShapeProps) {
+function usePlaceholder() {
   const { colors } = useTheme().theme
-  const Moving = use(BreathesAround) ? View : Pulse
-  return <Moving style={[{ backgroundColor: colors.surfaceMuted }, style]} />
+  return {
+    Placeholder: use(BreathesAround) ? View : Pulse,
+    look: { backgroundColor: colors.surfaceMuted },
+  }
 }
 
 type SkeletonTextProps = ShapeProps & { variant?: TypographyKey; width?: DimensionValue }
 
 /** Takes exactly the height of one line, though letters fill only a part of it. */
 function SkeletonText({ variant = 'body', width = '60%', style }: SkeletonTextProps) {
+  const { Placeholder, look } = usePlaceholder()
   const { fontSize, lineHeight } = typography[variant]
   const height = Math.round(fontSize * 0.72)
   const marginVertical = (lineHeight - height) / 2
   return (
-    <Shape
+    <Placeholder
       style={[
+        look,
         // `flex`: in a link a browser would take it for a letter, and keep room for descenders below it.
         { display: 'flex', height, width, marginVertical, borderRadius: radius.xs },
         style,
@@ -57,11 +61,14 @@ function SkeletonBox({
   radius: corners = radius.lg,
   style,
 }: SkeletonBoxProps) {
-  return <Shape style={[{ height, width, borderRadius: corners }, style]} />
+  const { Placeholder, look } = usePlaceholder()
+  return <Placeholder style={[look, { height, width, borderRadius: corners }, style]} />
 }
 
 function Circle({ size = 32, style }: ShapeProps & { size?: number }) {
-  return <Shape style={[{ width: size, height: size, borderRadius: size / 2 }, style]} />
+  const { Placeholder, look } = usePlaceholder()
+  const round = { width: size, height: size, borderRadius: size / 2 }
+  return <Placeholder style={[look, round, style]} />
 }
 
 type ListProps = { count?: number; height?: number; gap?: number }

@@ -1,16 +1,17 @@
-import { HStack, Skeleton, VStack } from '@quorvex/ui'
-import { PriceRow } from './prices/PriceRow'
+import { HStack, Skeleton } from '@quorvex/ui'
+import { View } from 'react-native'
+import { AWAITED_PRICES, ColumnRow } from './prices/PriceRow'
 
 /** A competitor who is still to come, and as many prices. */
 export function CompetitorOutline({ columns }: { columns: number }) {
   return (
-    <PriceRow prices={undefined} columns={columns}>
+    <ColumnRow columns={AWAITED_PRICES.slice(0, columns)}>
       <HStack gap="sm">
         <Skeleton.Box width={24} height={24} radius={5} />
-        <VStack flex={1}>
+        <View style={{ flex: 1 }}>
           <Skeleton.Text width="70%" />
-        </VStack>
+        </View>
       </HStack>
-    </PriceRow>
+    </ColumnRow>
   )
 }

@@ -34,7 +34,7 @@ export function TopFutures() {
 
   const width = isMobile ? CARD_WIDTH : undefined
   const cards = isAwaited
-    ? Array.from({ length: AWAITED }, (_, place) => (
+    ? Array.from({ length: isMobile ? IN_SIGHT : AWAITED }, (_, place) => (
         <Skeleton.Box key={place} width={width} height={CARD_HEIGHT * fontScale} />
       ))
     : futures.map(tournament => (

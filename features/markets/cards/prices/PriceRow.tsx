@@ -17,13 +17,11 @@ type PriceRowProps = {
         holding?: HoldingTotals
       }[]
     | undefined
-  /** How many prices will come. */
-  columns?: number
   style?: ViewStyle
 }
 
 /** One line of a card, with a price cell in each column. */
-export function PriceRow({ children, prices, columns = 3, style }: PriceRowProps) {
+export function PriceRow({ children, prices, style }: PriceRowProps) {
   // Not read by each cell: a board has hundreds.
   const settings = usePlayerSettings()
   return (
@@ -31,7 +29,7 @@ export function PriceRow({ children, prices, columns = 3, style }: PriceRowProps
       style={style}
       columns={
         prices?.map((price, column) => <PriceCell key={column} {...price} settings={settings} />) ??
-        AWAITED.slice(0, columns)
+        AWAITED_PRICES
       }
     >
       {children}
@@ -39,10 +37,8 @@ export function PriceRow({ children, prices, columns = 3, style }: PriceRowProps
   )
 }
 
-const AWAITED = [1, 2, 3].map(column => (
-  <View key={column} style={priceCellShape}>
-    <Skeleton.Box height="100%" radius={6} />
-  </View>
+export const AWAITED_PRICES = [1, 2, 3].map(column => (
+  <Skeleton.Box key={column} radius={6} style={priceCellShape} />
 ))
 
 const LABEL_REACH = 8
@@ -74,7 +70,7 @@ export function ColumnLabels({ labels }: { labels: string[] }) {
 type ColumnRowProps = { children?: ReactNode; columns: ReactNode; style?: ViewStyle }
 
 /** Names keep over two fifths of a narrow card: there the columns give way. */
-function ColumnRow({ children, columns, style }: ColumnRowProps) {
+export function ColumnRow({ children, columns, style }: ColumnRowProps) {
   return (
     <HStack style={[{ gap: 6 }, style]}>
       <View style={{ flex: 1, minWidth: '43%' }}>{children}</View>

@@ -2,6 +2,7 @@ import { useChallengeRows } from '@quorvex/exchange/holdings'
 import { SLIP_BAR_HEIGHT, useBarAboveTabs, usePageFooter, useSlip } from '@quorvex/exchange/slip'
 import { useTabBarHeight } from '@quorvex/frame'
 import { usePlayerNames } from '@quorvex/frame/player'
+import { useApi } from '@quorvex/frame/session'
 import {
   Avatar,
   elevation,
@@ -26,6 +27,11 @@ const PILL_HEIGHT = 48
 
 /** Offers the challenges that wait for the player's answer, over whatever tab is open. */
 export function PendingChallengeBar() {
+  const { authenticated } = useApi()
+  return authenticated ? <OwnChallenges /> : null
+}
+
+function OwnChallenges() {
   const pathname = usePathname()
   const pending = useChallengeRows(useH2HInbox().data).filter(({ status }) => status === 'pending')
   const challengers = challengersIn(pending)
