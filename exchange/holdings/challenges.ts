@@ -27,7 +27,7 @@ export function challengeAt(challenge: H2HChallenge, now: number): H2HChallenge 
 /** Challenges that were read, as they stand now. */
 export function useChallengeRows(challenges: H2HChallenge[] = []): H2HChallengeRow[] {
   const games = useEventsForPortfolio(challenges)
-  const now = useNow(...challenges.map(({ expire_datetime }) => expire_datetime))
+  const now = useNow(challenges.map(({ expire_datetime }) => expire_datetime))
   return challenges.map(challenge => {
     const game = games.get(gameKey(challenge) ?? '')
     return {

@@ -31,7 +31,7 @@ export function useScheduleBrowser(
 ) {
   const { answer, shown, setShown } = useShownDay(leagueId, dayKey(new Date(useNow())))
   const starts = answer.data?.events?.map(({ scheduled_datetime }) => scheduled_datetime) ?? []
-  const now = useNow(...starts)
+  const now = useNow(starts)
   const all = inOrder(answer.data?.events, now)
   const filter = teamFilter ?? shown.filter
   return {

@@ -37,7 +37,7 @@ export function useGameStatuses(games: Game[]) {
   const events = reads.flatMap(({ data }, place) =>
     (data?.events ?? []).map(event => ({ event, key: `${TYPES[place]}:${event.event_id}` })),
   )
-  const now = useNow(...events.map(({ event }) => event.scheduled_datetime))
+  const now = useNow(events.map(({ event }) => event.scheduled_datetime))
   return {
     statuses: new Map<string, GameStatus>(
       events.map(({ event, key }) => [

@@ -37,11 +37,12 @@ export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
 
 /** What the service remembers of the player's tips, and of what the player has done. */
 export function useGuidanceState() {
-  const read = useAccountQuery<Remembered>(guidanceQuery)
-  const isKnown = read.data !== undefined && !read.data.isGuess
+  // Each by its name: whoever takes all of a query's result is drawn anew for every step of a call.
+  const { data, isEnabled, errorUpdateCount, refetch } = useAccountQuery<Remembered>(guidanceQuery)
+  const isKnown = data !== undefined && !data.isGuess
   // What stands below a tip waits for it, but not for long.
-  const answer = useSideAnswer({ ...read, isPending: !isKnown })
-  return { ...read, isKnown, isAwaited: answer === 'awaited', isLate: answer === 'late' }
+  const answer = useSideAnswer({ isPending: !isKnown, isEnabled, errorUpdateCount, refetch })
+  return { data, isKnown, isAwaited: answer === 'awaited', isLate: answer === 'late' }
 }
 
 /** By player: each fact is sent once in a run of the app, also when the service refuses it. */

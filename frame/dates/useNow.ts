@@ -6,10 +6,11 @@ import { minuteOf, nextMinute, nextOf } from './moments'
 
 /**
  * The service's time: to the minute, and exact about the moments that are named here. Games start, entries close
- * and days end while a page stays open: the caller is drawn anew when that happens.
+ * and days end while a page stays open: the caller is drawn anew when that happens. Several moments come as a list:
+ * of a hook that is called with `...` the compiler would memoise nothing.
  */
-export function useNow(...moments: DateValue[]): number {
-  const { sleep, tell } = clockOf(moments.map(timeOf).filter(Number.isFinite).join())
+export function useNow(...moments: (DateValue | DateValue[])[]): number {
+  const { sleep, tell } = clockOf(moments.flat().map(timeOf).filter(Number.isFinite).join())
   return useSyncExternalStore(sleep, tell)
 }
 

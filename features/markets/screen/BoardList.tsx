@@ -49,9 +49,7 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
   const showCards = () => {
     if (entries.length > 0) void list.current?.scrollToIndex({ index: 0, animated: true })
   }
-  const top = (
-    <View style={{ paddingHorizontal: GAP / 2, paddingBottom: GAP / 2 }}>{header(showCards)}</View>
-  )
+  const top = <Top header={header} onShowCards={showCards} />
   const paddingHorizontal = gutter - GAP / 2
 
   return (
@@ -89,5 +87,15 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
         </View>
       )}
     </ContentContainer>
+  )
+}
+
+type TopProps = Pick<BoardListProps, 'header'> & { onShowCards: () => void }
+
+function Top({ header, onShowCards }: TopProps) {
+  return (
+    <View style={{ paddingHorizontal: GAP / 2, paddingBottom: GAP / 2 }}>
+      {header(onShowCards)}
+    </View>
   )
 }

@@ -9,10 +9,14 @@ import { NetworkSummaryProvider } from '../cards/networkSummary'
 import { BoardHeader } from './BoardHeader'
 import { BoardList } from './BoardList'
 import { BoardSkeleton } from './BoardSkeleton'
+import type { BoardSection } from './boardSections'
 import { MissingParts } from './MissingParts'
 import { useBoardParams } from './useBoardParams'
 import { useLeagueBoard } from './useLeagueBoard'
 import { usePopularGames } from './usePopularGames'
+
+/** Always the same, or the list would be drawn anew for each answer that comes before its own. */
+const NO_SECTIONS: BoardSection[] = []
 
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
@@ -46,7 +50,7 @@ export function MarketsScreen() {
               {!error && <MissingParts parts={missing} />}
             </VStack>
           )}
-          sections={isLoading || error ? [] : sections}
+          sections={isLoading || error ? NO_SECTIONS : sections}
           placeholder={
             <BoardPlaceholder
               isLoading={isLoading}
