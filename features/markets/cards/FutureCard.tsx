@@ -18,12 +18,11 @@ const USUAL_MARKET = 'Winner'
 
 /** A tournament with the favourites to win it. */
 export function FutureCard({ contest }: { contest: BoardContest }) {
-  const { title = '', scheduled_datetime, markets = [] } = contest
+  const { title = '', scheduled_datetime, markets = [], participants = [] } = contest
   const definitions = useMarketDefsMap()
   const selectCell = useSelectCell()
   const getDef = (marketId: string) => definitions.get(marketId)
   const market = futureMarket(contest, getDef)
-  const field = futureField(contest, market, getDef)
 
   const marketDescription = market?.description || USUAL_MARKET
   const onSelect = (cell: BoardCell) =>
@@ -33,9 +32,9 @@ export function FutureCard({ contest }: { contest: BoardContest }) {
     <FutureFrame
       tournament={contest}
       market={market?.description}
-      rest={restOf(field.length, markets.length - 1)}
+      rest={restOf(participants.length, markets.length - 1)}
     >
-      {field.slice(0, SHOWN).map(({ participant, yes, no }) => (
+      {futureField(contest, market, getDef, SHOWN).map(({ participant, yes, no }) => (
         <CompetitorRow
           key={participant.id}
           competitor={participant}

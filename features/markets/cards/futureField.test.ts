@@ -35,7 +35,7 @@ const CUP: BoardContest = {
 test('A tournament is shown by the winner market with most prices, the favourites first', () => {
   const market = futureMarket(CUP, getDef)
   expect(market).toBe(CUP.markets?.[2])
-  const field = futureField(CUP, market, getDef)
+  const field = futureField(CUP, market, getDef, 3)
   expect(field.map(({ participant }) => participant.name)).toEqual(['Owls', 'Kites', 'Crows'])
   expect(field[0]).toMatchObject({
     yes: {
@@ -52,8 +52,8 @@ test('A tournament is shown by the winner market with most prices, the favourite
 
 test('Without a winner market the first one stands in, and has no cells for sides that it lacks', () => {
   const contest = { ...CUP, markets: CUP.markets?.slice(0, 1) }
-  const [row] = futureField(contest, futureMarket(contest, getDef), getDef)
-  expect(row).toMatchObject({ yes: undefined, no: undefined })
+  const rows = futureField(contest, futureMarket(contest, getDef), getDef, 1)
+  expect(rows).toMatchObject([{ yes: undefined, no: undefined }])
 })
 
 test.each([

@@ -1,5 +1,6 @@
 import type { BoardContest, BoardMarket, BoardParticipant, MarketDefinition } from '@quorvex/api'
 import { type BoardCell, boardMarketOutcomes, type GetDefinition } from '@quorvex/exchange/games'
+import { buyPrice } from '@quorvex/exchange/money'
 import { renderOutcomeTitle } from '@quorvex/exchange/outcomes'
 
 type FieldRow = { participant: BoardParticipant; yes?: BoardCell; no?: BoardCell }
@@ -19,22 +20,30 @@ export function futureMarket(
   return widest ?? markets[0]
 }
 
-/** Everybody who may win, the favourites first. */
+/** The favourites to win: no more than are shown, as each takes work and a field may have a hundred. */
 export function futureField(
   contest: BoardContest,
   market: BoardMarket | undefined,
   getDef: GetDefinition,
+  shown: number,
 ): FieldRow[] {
   const definition = market && getDef(String(market.market_id))
   const cellOf = (participant: BoardParticipant, side: string) =>
     market && definition && futureCell(contest, market, definition, participant, side)
-  return (contest.participants ?? [])
+  const yesPrices = new Map(
+    market?.sides
+      ?.filter(({ side }) => side === 'yes')
+      .map(({ side_id, best_price }) => [String(side_id), buyPrice(best_price)]),
+  )
+  const chanceOf = ({ id }: BoardParticipant) => yesPrices.get(String(id)) ?? 0
+  return [...(contest.participants ?? [])]
+    .sort((one, other) => chanceOf(other) - chanceOf(one))
+    .slice(0, shown)
     .map(participant => ({
       participant,
       yes: cellOf(participant, 'yes'),
       no: cellOf(participant, 'no'),
     }))
-    .sort((one, other) => (other.yes?.price ?? 0) - (one.yes?.price ?? 0))
 }
 
 /**
