@@ -1,4 +1,5 @@
 import { createHash } from 'node:crypto'
+import type { Socket } from 'node:net'
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify'
 
 /** Browsers and phones send a call again at once, but on a poor line a new connection takes seconds. */
@@ -11,8 +12,11 @@ type Answer = { status: number; type: unknown; body: unknown }
 /** A write whose answer nobody has heard yet. */
 type Write = {
   name: string
-  /** Its connection broke before the answer was out. */
-  isLost: boolean
+  /**
+   * Broken before the answer was out, it has lost it. The event that tells so may come after the repeat,
+   * for which another connection stood open.
+   */
+  connection: Socket
   /** Nothing, when the call never got as far as to be answered. */
   answer: Promise<Answer | undefined>
   settle: (answer?: Answer) => void
@@ -34,10 +38,10 @@ export function answerResent(app: FastifyInstance) {
   app.addHook('preValidation', async (request, reply) => {
     if (READS.includes(request.method)) return
     const name = nameOf(request)
-    const first = [...unheard].find(write => write.isLost && write.name === name)
+    const first = [...unheard].find(write => write.connection.destroyed && write.name === name)
     // Two calls that were lost side by side are repeated side by side.
     if (first) unheard.delete(first)
-    const write = newWrite(name, first)
+    const write = newWrite(name, request.raw.socket, first)
     writes.set(request, write)
     unheard.add(write)
     follow(write, request, reply)
@@ -62,7 +66,6 @@ export function answerResent(app: FastifyInstance) {
     })
     reply.raw.once('close', () => {
       if (!unheard.has(write)) return
-      write.isLost = true
       // Taken out of our hands without an answer: there will be none.
       if (reply.sent) write.settle()
       setTimeout(() => unheard.delete(write), RESENT_WITHIN_MS).unref()
@@ -70,12 +73,12 @@ export function answerResent(app: FastifyInstance) {
   }
 }
 
-function newWrite(name: string, first?: Write): Write {
+function newWrite(name: string, connection: Socket, first?: Write): Write {
   let settle: Write['settle'] = () => {}
   const answer = new Promise<Answer | undefined>(resolve => {
     settle = resolve
   })
-  return { name, isLost: false, answer, settle, first }
+  return { name, connection, answer, settle, first }
 }
 
 /** The same for calls that are alike to the letter. A photo in one makes the name no longer. */
