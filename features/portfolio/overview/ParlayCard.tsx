@@ -19,6 +19,9 @@ import { parlayPage } from '../orderPage'
 import { TextLink } from '../TextLink'
 import { Figure } from './Figure'
 
+/** Nothing is to be won in them any more. */
+const ENDED = ['closed', 'cancelled']
+
 const STATUS_TONES: Record<string, BadgeProps['tone']> = { approved: 'info', closed: 'positive' }
 
 export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
@@ -48,15 +51,17 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
       <Divider />
       <HStack gap="lg">
         <Figure label={offer_side === 'maker' ? 'Offered' : 'Stake'} amount={offer_amt} />
-        <Figure
-          label="To win"
-          // An offer that is still whole tells what all of it would win.
-          amount={gainOf(
-            entry.potential_winnings ?? parlay.potential_winnings,
-            staked || offer_amt,
-          )}
-        />
-        {status === 'approved' && <CancelParlay parlay={parlay} />}
+        {!ENDED.includes(status) && (
+          <Figure
+            label="To win"
+            // An offer that is still whole tells what all of it would win.
+            amount={gainOf(
+              entry.potential_winnings ?? parlay.potential_winnings,
+              staked || offer_amt,
+            )}
+          />
+        )}
+        {status === 'approved' && <CancelParlay parlay={parlay} isPartlyTaken={staked > 0} />}
       </HStack>
       {stakes.length > 0 && (
         <HStack justify="space-between">
@@ -87,13 +92,17 @@ function legBadge(result: string): BadgeProps {
   return result === 'lose' ? { label: 'Lost', tone: 'negative' } : { label: 'Push' }
 }
 
-function CancelParlay({ parlay }: { parlay: PortfolioParlay }) {
+type CancelParlayProps = { parlay: PortfolioParlay; isPartlyTaken: boolean }
+
+function CancelParlay({ parlay, isPartlyTaken }: CancelParlayProps) {
   const confirm = useConfirm()
   const cancelParlay = useCancelParlay()
   const ask = async () => {
     const isSure = await confirm({
       title: 'Cancel parlay',
-      message: 'Cancel this parlay offer? Your stake is returned.',
+      message: isPartlyTaken
+        ? 'Cancel the rest of this parlay offer? Its stake is returned. What others have taken stays in play.'
+        : 'Cancel this parlay offer? Your stake is returned.',
       confirmLabel: 'Cancel parlay',
       cancelLabel: 'Keep',
       destructive: true,
