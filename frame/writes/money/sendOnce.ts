@@ -59,6 +59,7 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
     throw failure
   } finally {
     clearTimeout(silence)
+    toast.dismiss(NO_ANSWER)
     // After a sign-out nobody can look before the next sign-in.
     leave(isOpen && stillLasts())
   }
@@ -164,8 +165,10 @@ function lookAt<Trail, Answer>(
 
 /** Where no screen tells of the wait. */
 export function tellSilence() {
-  toast.info('No answer yet. We’re checking if it went through.')
+  toast.info(NO_ANSWER, { subject: NO_ANSWER })
 }
+
+const NO_ANSWER = 'No answer yet. We’re checking if it went through.'
 
 const OFFLINE = 'You’re offline, so nothing was sent. Try again once you’re connected.'
 const SIGNED_OUT = 'You were signed out before it was sent. Nothing was spent.'
