@@ -127,7 +127,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
           isLimit
         />
       ) : (
-        <BestBid price={price} format={format} />
+        <BestBid price={price} format={format} isClosed={ticket.isClosed} />
       )}
       <AmountRow
         text={entries.amount}
