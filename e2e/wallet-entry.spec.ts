@@ -117,7 +117,7 @@ test('a bank linked while the app was loaded anew is found without another press
 test('whoever the bank refuses goes on with a photo ID, and reads that this is being looked at', async ({
   page,
 }) => {
-  await openBankLink(page, await newcomer())
+  await openBankLink(page, await newcomer({ newcomer: true }))
   await linkBank(page, 'The bank can’t confirm who I am')
   await expect(page.getByText('We could not set up your wallet')).toBeVisible()
   await expect(page.getByText('Your bank could not confirm who you are.').first()).toBeVisible()
@@ -134,6 +134,26 @@ test('whoever the bank refuses goes on with a photo ID, and reads that this is b
   await expect(page.getByText("We're taking a look")).toBeVisible()
   await page.goto('/wallet')
   await expect(page.getByText(/^We are checking what you sent us/)).toBeVisible()
+
+  await page.goto('/markets')
+  await expect(page.getByText('First steps')).toBeVisible()
+  await expect(page.getByText('Verify to unlock cash')).toHaveCount(0)
+})
+
+test('where no real money may be spent, the wallet says so before anything is typed', async ({
+  page,
+}) => {
+  const place = { permission: 'granted', latitude: 40.76, longitude: -111.89 }
+  const device = JSON.stringify({ location: place })
+  await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
+  const player = await newcomer()
+  await openAs(page, player, '/wallet')
+  const refusal = page.getByText(/^Real-money trading isn’t available in Utah\./)
+  await expect(refusal).toBeVisible()
+  await agree(page)
+  await choosePin(page)
+  await expect(button(page, 'Link a bank account')).toBeVisible()
+  await expect(refusal).toBeVisible()
 })
 
 test('a bank that takes long is still awaited by whoever went to link another, and came back', async ({

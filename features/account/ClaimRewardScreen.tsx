@@ -1,4 +1,5 @@
 import type { MyReferral } from '@quorvex/api'
+import { useUnlawful } from '@quorvex/exchange/location'
 import { goBack, PageTop } from '@quorvex/frame'
 import { useClaimReferralReward, useMyReferral } from '@quorvex/frame/player'
 import {
@@ -104,6 +105,7 @@ function Reward() {
 function Granted({ value }: { value: number }) {
   // Whoever claims it for what they are about to pay goes back to that.
   const { spend } = useLocalSearchParams<{ spend?: string }>()
+  const unlawful = useUnlawful()
   const goOn = () => (spend ? goBack(MARKETS) : router.dismissTo(MARKETS))
   return (
     <Card gap="md" align="center" padding="xl">
@@ -115,8 +117,9 @@ function Granted({ value }: { value: number }) {
         {promo(value)}
       </Text>
       <Text color="textSecondary" align="center">
-        Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your
-        orders fill.
+        {unlawful
+          ? `${unlawful} Your promo bucks wait until you are where it is available.`
+          : 'Promo bucks, yours to trade with now. They cannot be withdrawn, and they are used up as your orders fill.'}
       </Text>
       <Button fullWidth title="Start trading" onPress={goOn} />
     </Card>

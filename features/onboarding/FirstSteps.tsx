@@ -9,6 +9,7 @@ import {
   useTipsKept,
 } from '@quorvex/features/guidance'
 import { useMe } from '@quorvex/frame/player'
+import { isUnderMinAge } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
 import { Card, Divider, ListRow, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, router } from 'expo-router'
@@ -60,6 +61,9 @@ function Checklist({ onShowPrices }: FirstStepsProps) {
   const { evidence, graduated, ready } = useEvidence()
   const checklist = CHECKLISTS[memory?.guidance.intent ?? 'trade'] ?? CHECKLISTS.trade
   const steps = checklist.filter(({ doneWhen }) => !evidence[doneWhen])
+  // Nobody is asked for a check that can only fail, or that somebody is looking at already.
+  const canVerify = !isUnderMinAge(me?.dob) && String(me?.vouched_status) !== 'review'
+  const open = steps.filter(step => canVerify || step !== STEPS.verify)
   const { mutate: graduate, isPending } = useGraduate()
 
   const ageInDays = daysSinceSignUp(me)
@@ -77,11 +81,11 @@ function Checklist({ onShowPrices }: FirstStepsProps) {
   }, [isDue])
 
   if (!ready || !isKnown || graduated) return null
-  if (ageInDays > HIDDEN_AFTER_DAYS || steps.length === 0) return null
+  if (ageInDays > HIDDEN_AFTER_DAYS || open.length === 0) return null
   return (
     <Card title="First steps" padding="lg">
       <VStack gap="none">
-        {steps.map(({ label, href }, place) => (
+        {open.map(({ label, href }, place) => (
           <Fragment key={label}>
             {place > 0 && <Divider />}
             <ListRow

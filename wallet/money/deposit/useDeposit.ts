@@ -1,5 +1,5 @@
 import { APIOverrides, type DepositLimit } from '@quorvex/api'
-import { useLocationStore } from '@quorvex/exchange/location'
+import { useUnlawful } from '@quorvex/exchange/location'
 import { amountText } from '@quorvex/exchange/money'
 import { useSideAnswer } from '@quorvex/frame'
 import type { Want } from '@quorvex/frame/player'
@@ -188,14 +188,6 @@ export function useDeposit({
     isCreditAwaited: made !== undefined && credited === undefined && !isCreditLate,
     transfer,
   }
-}
-
-/** Why no real money may come in from where the player is, if that is known. */
-function useUnlawful(isAsked: boolean): string | undefined {
-  useEffect(() => {
-    if (isAsked) void useLocationStore.getState().resolveIfGranted()
-  }, [isAsked])
-  return useLocationStore(({ status, reason }) => (status === 'blocked' ? reason : undefined))
 }
 
 function useIsLate(isWaiting: boolean): boolean {

@@ -1,3 +1,4 @@
+import { useUnlawful } from '@quorvex/exchange/location'
 import { Button, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { Points } from '../Points'
 import { StepHeading } from '../StepHeading'
@@ -24,13 +25,18 @@ export function VerificationIntro({
   onCancel,
 }: VerificationIntroProps) {
   const hasPromo = useHasPromo()
+  const unlawful = useUnlawful()
   return (
     <ViewPage>
       <VStack gap="lg" paddingY="lg">
         <StepHeading
           icon="wallet"
           title="Set up your wallet"
-          text="Link the bank account you want to get paid into. It takes about a minute, and it opens up deposits, withdrawals and real-money play."
+          text={
+            unlawful
+              ? `${unlawful} You can link a bank account now, and play for real money once you are where it is available.`
+              : 'Link the bank account you want to get paid into. It takes about a minute, and it opens up deposits, withdrawals and real-money play.'
+          }
         />
         <Points
           points={[

@@ -1,0 +1,10 @@
+import { useEffect } from 'react'
+import { useLocationStore } from './useLocationStore'
+
+/** Why no real money may be spent or come in where the player is, if that is known. It never prompts. */
+export function useUnlawful(isAsked = true): string | undefined {
+  useEffect(() => {
+    if (isAsked) void useLocationStore.getState().resolveIfGranted()
+  }, [isAsked])
+  return useLocationStore(({ status, reason }) => (status === 'blocked' ? reason : undefined))
+}
