@@ -75,6 +75,8 @@ test('two players fill in their brackets, and the better one takes the pot', asy
   await expect(page.getByTestId('bracket-save')).toBeHidden()
   await expect(page.getByText('1 / 7')).toBeVisible()
   await button(page, 'Withdraw').click()
+  // Its picks are gone with it, so it asks first.
+  await button(page.getByRole('dialog'), 'Withdraw').click()
   await expect(page.getByText('$80.00').first()).toBeVisible()
   await expect(page.getByText('7 / 7')).toBeVisible()
 

@@ -11,7 +11,7 @@ import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { Primer, useGuidanceState } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { ThreadPreview } from '@quorvex/features/social'
-import { Beside, goBack } from '@quorvex/frame'
+import { Beside, goBack, useConfirm } from '@quorvex/frame'
 import { useNow } from '@quorvex/frame/dates'
 import { isNotFound, usePullToRefresh, whyUnread } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
@@ -146,6 +146,14 @@ type Tab = 'play' | 'leaderboard' | 'manage'
 
 const STANDINGS_WIDTH = 340
 
+const LEAVING = {
+  title: 'Leave this contest?',
+  message: 'You give up your place, and all that you picked here is gone.',
+  confirmLabel: 'Leave',
+  cancelLabel: 'Stay',
+  destructive: true,
+}
+
 function ContestPage({ contest }: { contest: EngagementDetail }) {
   const { engagement } = contest
   const { engagement_key, engagement_type, market_type } = engagement
@@ -153,6 +161,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const { isDesktop } = useBreakpoint()
   const isOrganiser = useIsAdmin(engagement)
   const leave = useLeaveEngagement()
+  const confirm = useConfirm()
   const [chosenTab, setChosenTab] = useState<Tab>('play')
   const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
@@ -223,7 +232,9 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
               title="Leave"
               variant="outline"
               loading={leave.isPending}
-              onPress={() => leave.mutate(engagement_key)}
+              onPress={async () => {
+                if (await confirm(LEAVING)) leave.mutate(engagement_key)
+              }}
               testID="leave-contest"
             />
           )}

@@ -62,7 +62,10 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
   tellBoard(world, engagement, { squares: [square] })
 }
 
-/** With the square goes the right to have its price back, should the contest be called off. */
+/**
+ * With the square goes the right to have its price back. It comes back as what the buyer paid with,
+ * whatever the seller once bid with.
+ */
 function handOver(
   world: World,
   engagement: Engagement,
@@ -74,11 +77,13 @@ function handOver(
   if (!holding || !seller) return
   const entry = enter(world, engagement, buyer)
   seller.payments = seller.payments.filter(payment => !holding.payments.includes(payment))
-  entry.payments.push(...holding.payments)
+  const purse = purseFor(engagement, false)
+  const payments = holding.payments.map(payment => ({ ...payment, purse }))
+  entry.payments.push(...payments)
   const gain = cents - paidBy(holding)
   seller.traded = (seller.traded ?? 0) + gain
   entry.traded = (entry.traded ?? 0) - gain
-  square.holding = { ...holding, player_id: buyer }
+  square.holding = { ...holding, player_id: buyer, payments }
 }
 
 /** All other squares are the buyer's: the board would be called off, for less than was paid for this one. */

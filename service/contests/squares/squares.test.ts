@@ -201,6 +201,24 @@ test('nobody buys the last square that others hold', async () => {
   expect(ann.cash()).toBe(93)
 })
 
+test('a square that was bid for with promo bucks gives its buyer cash back', async () => {
+  const { organiser, ben, buy, offer, close, read, answerTo, move, ids, engagement_key } =
+    await newBoard({ secondary_market: true })
+  const ann = await newPlayer({ promo: 10 })
+  const wanted = { player_squares: [{ square_v2_id: ids[0], amount: 2 }], promo_balance: true }
+  const path = '/engagements/squares/buy'
+  expect(await answerTo(ann, path, { engagement_key, ...wanted })).toBe(200)
+  expect(await buy(ben, [1, 2])).toBe(200)
+  expect(await buy(organiser, [2, 2])).toBe(200)
+  await close(organiser)
+  expect(await offer(ann, 'ask', 0, 4)).toBe(200)
+  const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
+  expect(await answerTo(ben, '/squares/offer/accept', { offer_id })).toBe(200)
+  expect([ann.cash(), ben.cash()]).toEqual([104, 94])
+  await move('cancel')
+  expect([ann.cash(), ben.cash()]).toEqual([104, 98])
+})
+
 test('whoever watches a board hears what it pays now, and that it was called off', async () => {
   const { ann, ids, buy, move, engagement_key } = await newBoard()
   const { outbox } = service.world

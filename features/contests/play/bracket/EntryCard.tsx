@@ -26,16 +26,16 @@ type EntryCardProps = {
 }
 
 const WITHDRAWING = {
-  title: 'Withdraw with picks unsaved?',
-  message: 'They are gone with the bracket.',
+  title: 'Withdraw this bracket?',
+  message: 'All its picks are gone with it.',
   confirmLabel: 'Withdraw',
-  cancelLabel: 'Keep picking',
+  cancelLabel: 'Keep it',
   destructive: true,
 }
 
 /** How the player's bracket stands, and what can be done with it besides picking. */
 export function EntryCard(props: EntryCardProps) {
-  const { engagement, detail, canPlay, entry, unsavedCount, onEntered } = props
+  const { engagement, detail, canPlay, entry, onEntered } = props
   const { my_entries = [], picks_open: isOpen = false, picks_lock_at, fee_preview } = detail
   const withdraw = useWithdrawBracketEntry()
   const confirm = useConfirm()
@@ -82,8 +82,7 @@ export function EntryCard(props: EntryCardProps) {
                 variant="ghost"
                 loading={withdraw.isPending}
                 onPress={async () => {
-                  if (unsavedCount === 0 || (await confirm(WITHDRAWING)))
-                    withdraw.mutate(entry.entry_id)
+                  if (await confirm(WITHDRAWING)) withdraw.mutate(entry.entry_id)
                 }}
               />
             )}

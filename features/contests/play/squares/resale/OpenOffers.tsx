@@ -19,6 +19,11 @@ export function OpenOffers({ board, resale, identity }: OpenOffersProps) {
   return (
     <VStack gap="sm">
       <SectionHeader title="Open offers" />
+      {resale.paymentNote && (
+        <Text variant="caption" color="textSecondary">
+          {resale.paymentNote}
+        </Text>
+      )}
       {groups.map(group => (
         <Group key={group.id} group={group} board={board} resale={resale} identity={identity} />
       ))}

@@ -95,6 +95,11 @@ function SquareMarket({ board, square, resale, onClose }: ResaleSheetProps) {
   const isPosted = (isHolder ? asks : bids).some(({ player_id }) => String(player_id) === viewer)
   return (
     <>
+      {!isHolder && resale.paymentNote && (
+        <Text variant="caption" color="textSecondary">
+          {resale.paymentNote}
+        </Text>
+      )}
       {asks.length > 0 && (
         <VStack gap="sm">
           <SectionHeader title="For sale" />

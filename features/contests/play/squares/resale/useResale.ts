@@ -4,7 +4,7 @@ import {
   useCancelSquaresOffer,
   usePostSquaresOffer,
 } from '@quorvex/exchange/engagements'
-import { whatPays } from '@quorvex/frame/player'
+import { useWhatPays, whatPays } from '@quorvex/frame/player'
 import type { Board } from '../board'
 
 export type Resale = ReturnType<typeof useResale>
@@ -20,6 +20,7 @@ export function useResale({ id: board_id, marketType }: Board) {
   const accept = useAcceptSquaresOffer()
   // The call names no balance: the service takes the first that can pay.
   const paidFrom = whatPays(marketType)
+  const isOther = useWhatPays(marketType) !== paidFrom
   const cancel = useCancelSquaresOffer()
   // A refusal belongs to the offer that it answered, not to what the player does next.
   const forget = () => {
@@ -29,6 +30,8 @@ export function useResale({ id: board_id, marketType }: Board) {
   }
   return {
     forget,
+    /** Said before anything is bought with another balance than the player has chosen. */
+    paymentNote: isOther ? 'Squares that other players sell are paid for in cash.' : undefined,
     isBusy: accept.isPending || cancel.isPending,
     errors: [accept.error, cancel.error].flatMap(error => error ?? []),
     isPosting: post.isPending,
