@@ -1,10 +1,9 @@
 import type { Outcome } from '@quorvex/service/exchange'
-import { Cents, Count, fields, Optional, readerOf, Time, Word } from '@quorvex/service/http'
+import { Cents, Count, fields, Optional, readerOf, Word } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
 import type { Given } from '../core/given'
 import { playState } from '../core/playState'
-import { gradeInTime } from '../core/stages'
 
 /** What a contest over picks adds to what all contests have. Amounts are cents. */
 export type Game = {
@@ -57,8 +56,6 @@ export const PAYOUTS = {
 
 type PayoutMode = keyof typeof PAYOUTS
 
-const DAY = 24 * 3_600_000
-
 export const { of: gameOf, set: setGame } = playState<Game>()
 
 const readGame = readerOf(
@@ -67,13 +64,12 @@ const readGame = readerOf(
     payout_mode: Optional(Word('battle_royale', 'podium', 'top_ten', 'double_up')),
     required_picks: Optional(Count),
     starting_balance: Optional(Cents),
-    end_datetime: Optional(Time),
   }),
 )
 
-export function create(world: World, engagement: Engagement, given: Given) {
+export function create(_world: World, engagement: Engagement, given: Given) {
   const game = readGame(given)
-  const { scoring_mode = 'wins', starting_balance = 0, end_datetime } = game
+  const { scoring_mode = 'wins', starting_balance = 0 } = game
   if (scoring_mode === 'net' && starting_balance === 0) {
     throw new Refusal(400, 'Players need a balance to stake from.')
   }
@@ -86,6 +82,4 @@ export function create(world: World, engagement: Engagement, given: Given) {
     picks: [],
     parlays: [],
   })
-  // Nobody waits for ever for an organiser who has forgotten the contest.
-  if (end_datetime !== undefined) gradeInTime(world, engagement, end_datetime, DAY)
 }

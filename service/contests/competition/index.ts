@@ -1,4 +1,5 @@
 import type { Kind } from '../core/engagement'
+import { gradeInTime } from '../core/stages'
 import { create, gameOf } from './game'
 import { giveUpPicks } from './picks'
 import { detail, legsOn } from './records'
@@ -6,6 +7,8 @@ import { grade, standings } from './results'
 import { routes } from './routes'
 import { example, furnish, seed } from './seeds'
 import { lastCall } from './selections'
+
+const HOUR = 3_600_000
 
 /** Picks on real games: a pick'em counts the right ones, a wager contest what stakes return. */
 export const competition: Kind = {
@@ -21,6 +24,10 @@ export const competition: Kind = {
     gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest.status),
   lastCall,
   onLeave: giveUpPicks,
+  // Nobody waits for an organiser who has forgotten the contest.
+  onLock: (world, engagement) => {
+    gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
+  },
   grade,
   routes: { competitions: routes },
   example,
