@@ -30,6 +30,8 @@ export function TakeParlayOverlay({ visible, ...stake }: StakeProps & { visible:
   )
 }
 
+const GONE = 'This offer is gone. It was taken or withdrawn, or its first game has started.'
+
 function StakeForm({ offer, pending, isUnanswered, onCancel, onConfirm }: StakeProps) {
   // Until the player names an amount, it is all that is left.
   const [entered, setEntered] = useState<string>()
@@ -50,7 +52,13 @@ function StakeForm({ offer, pending, isUnanswered, onCancel, onConfirm }: StakeP
         value={typed}
         onChangeText={setEntered}
         editable={!pending}
-        error={isTooMuch ? `That is more than the ${most} left on this offer.` : undefined}
+        error={
+          offer.your_max_stake === 0
+            ? GONE
+            : isTooMuch
+              ? `That is more than the ${most} left on this offer.`
+              : undefined
+        }
         onSubmitEditing={canRisk ? confirm : undefined}
       />
       <KeyValueRow
