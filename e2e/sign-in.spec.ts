@@ -259,6 +259,22 @@ test('a forgotten password is replaced with a mailed code', async ({ page }) => 
   await expect(page.getByText('Signed in.')).toBeVisible()
 })
 
+test('a mailed code still sets a password when the phone reloaded the page while it was read', async ({
+  page,
+}) => {
+  const { email } = await newPlayer()
+  await page.goto('/recover')
+  await page.getByLabel('Email or phone', { exact: true }).fill(email)
+  await button(page, 'Send me a code').click()
+  await expect(page.getByLabel('Code', { exact: true })).toBeVisible()
+  await page.reload()
+  await page.getByLabel('Code', { exact: true }).fill(await latestCode(email))
+  await page.getByLabel('New password', { exact: true }).fill('my second one')
+  await page.getByLabel('Confirm new password').fill('my second one')
+  await button(page, 'Set new password').click()
+  await expect(page.getByText('Password updated.')).toBeVisible()
+})
+
 test('sign-out leaves nothing of a player to the next one, even while the service fails', async ({
   page,
 }) => {

@@ -15,9 +15,8 @@ import { AuthPage } from './AuthPage'
 
 /** First a code to the player's address or phone, then a new password with it. */
 export function RecoverScreen() {
-  const params = useLocalSearchParams<{ identifier?: string }>()
+  const params = useLocalSearchParams<{ identifier?: string; sent?: string }>()
   const [identifier, setIdentifier] = useState(params.identifier ?? '')
-  const [isSent, setIsSent] = useState(false)
   const sendCode = useSendResetCode()
   const cooldown = useResendCooldown()
 
@@ -26,17 +25,18 @@ export function RecoverScreen() {
       { identifier },
       {
         onSuccess: () => {
-          setIsSent(true)
+          // In the address: phones reload the page while the player reads the code elsewhere.
+          router.setParams({ identifier, sent: '1' })
           cooldown.start()
         },
         // The address may be the reason: back to where it can be changed. Else what is typed here stays.
         onError: failure => {
-          if (failure instanceof RefusedError) setIsSent(false)
+          if (failure instanceof RefusedError) router.setParams({ sent: undefined })
         },
       },
     )
 
-  if (isSent) {
+  if (params.sent) {
     return (
       <NewPassword
         resend={
