@@ -69,6 +69,8 @@ test('what can be risked on an offer follows what others leave of it', async ({ 
   await send(other, 'take', { parlay_id, amount: 15 })
   await expect(page.getByLabel('Risk (max 5.00)')).toHaveValue('5')
   await expect(page.getByRole('dialog').getByText('$15.00')).toBeVisible()
+  await send(other, 'take', { parlay_id, amount: 5 })
+  await expect(page.getByText(/^This offer is gone/)).toBeVisible()
 })
 
 test('a player takes an own offer back, and the stake with it', async ({ page }) => {

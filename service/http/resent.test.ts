@@ -67,6 +67,21 @@ test('what is sent again while the first is worked on gets the first one’s ans
   expect(notes.notes).toEqual(['milk', 'bread'])
 })
 
+test('it does so also when the first connection is told to be closed only afterwards', async () => {
+  notes.app.server.on('connection', socket => {
+    const tell = socket.emit.bind(socket)
+    socket.emit = (event: string, ...told: unknown[]) =>
+      event === 'close' ? Boolean(setTimeout(tell, 200, event, ...told)) : tell(event, ...told)
+  })
+  const first = notes.write('milk')
+  await begun(1)
+  first.cut()
+  await expect(first.answer).rejects.toThrow()
+  const again = notes.write('milk')
+  setTimeout(finish, 100)
+  expect(await again.answer).toBe('{"number":1}')
+})
+
 test('whoever writes the same twice, at once or after the answer, has written it twice', async () => {
   const [one, other] = [notes.write('milk'), notes.write('milk')]
   await begun(2)
