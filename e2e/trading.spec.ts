@@ -51,6 +51,7 @@ test('the ticket covers a narrow window and stands beside a wide one, never both
 for (const [width, height] of [
   [390, 844],
   [360, 740],
+  [360, 640],
 ] as const) {
   test(`what an order will do is in sight while it can be sent, at ${width} × ${height}`, async ({
     page,
@@ -62,8 +63,11 @@ for (const [width, height] of [
     await openAs(page, await newPlayer({ cash: 1000 }), board)
     await button(page, `${away} to win at 40 cents`).click()
     await button(page, 'Amount 0 dollars').click()
+    const key = button(page, '5')
+    const before = await key.boundingBox()
     await page.keyboard.type('900')
     await expect(confirm(page)).toBeEnabled()
+    await expect(button(page, 'Amount 900 dollars')).toBeInViewport({ ratio: 1 })
     for (const words of [
       /2250.00 shares at 40¢/,
       /to win \$1,350.00/,
@@ -71,6 +75,7 @@ for (const [width, height] of [
     ]) {
       await expect(page.getByText(words)).toBeInViewport({ ratio: 1 })
     }
+    expect(await key.boundingBox()).toEqual(before)
     await button(page, 'Close the keypad').click()
     for (const words of ['to win', 'Splits in two', '$886.67']) {
       await expect(page.getByText(words, { exact: true })).toBeInViewport({ ratio: 1 })

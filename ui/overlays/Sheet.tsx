@@ -45,11 +45,14 @@ export type SheetProps = {
   testID?: string
 }
 
-/** A bottom sheet without a share of the window's height is as high as its content. */
+/**
+ * A bottom sheet without a share of the window's height is as high as its content. In a low window it
+ * takes more than its share, where there is as much.
+ */
 const SIZES = {
-  compact: { dialogWidth: 400, heightShare: undefined },
-  default: { dialogWidth: 520, heightShare: 0.62 },
-  tall: { dialogWidth: 640, heightShare: 0.88 },
+  compact: { dialogWidth: 400, heightShare: undefined, leastHeight: 0 },
+  default: { dialogWidth: 520, heightShare: 0.62, leastHeight: 0 },
+  tall: { dialogWidth: 640, heightShare: 0.88, leastHeight: 700 },
 }
 
 /** The app's modal panel: from the bottom on phones, a centred dialog on wider windows. */
@@ -108,12 +111,14 @@ function SheetWindow({
   })
   useEffect(() => registerNativeOverlay(() => leave()), [])
 
-  const { dialogWidth, heightShare } = SIZES[size]
+  const { dialogWidth, heightShare, leastHeight } = SIZES[size]
   // A dialog is as high as its content, but Android finds no height in a body that fills the panel
   // and would draw none of it.
   const hasFixedHeight = !isDialog || (!scrollable && Platform.OS === 'android')
+  const share = heightShare && Math.round(window.height * heightShare)
+  const highest = window.height - insets.top - spacing.lg
   const fixedHeight =
-    hasFixedHeight && heightShare ? Math.round(window.height * heightShare) : undefined
+    hasFixedHeight && share ? Math.max(share, Math.min(leastHeight, highest)) : undefined
   const bottomSpace = Math.max(insets.bottom, spacing.lg)
 
   return (

@@ -1,4 +1,4 @@
-import { Keypad, spacing, VStack } from '@quorvex/ui'
+import { Keypad, spacing, typography, VStack } from '@quorvex/ui'
 import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
@@ -28,8 +28,8 @@ type TicketFrameProps = {
   details: ReactNode
 }
 
-/** The keypad takes a moment to take its room. */
-const SCROLL_WAIT_MS = 80
+/** Above the cells of the price and the line there is only what they are called. */
+const ABOVE_PRICES = spacing.lg + typography.caption.lineHeight
 
 export function TicketFrame({
   entry,
@@ -42,37 +42,34 @@ export function TicketFrame({
 }: TicketFrameProps) {
   const { bottom } = useSafeAreaInsets()
   const column = useRef<ScrollView>(null)
-  const room = useRef(0)
-  const entriesEnd = useRef(0)
+  const [room, setRoom] = useState(0)
+  const [entriesEnd, setEntriesEnd] = useState(0)
   // A tap on a price shows what can be used at once; the rest comes a frame later. A ticket
   // that still waits for its outcome runs no effects, and so has none of it yet.
   const [isComplete, setIsComplete] = useState(false)
   useEffect(() => startTransition(() => setIsComplete(true)), [])
   const isEditing = entry !== undefined
+  const isAmount = entry?.keypad === AMOUNT_KEYPAD
   useEffect(() => {
     if (!isEditing) return
-    // All that can be edited stands at the top. Beside the keypad a small phone hardly has room for it.
-    const scrolling = setTimeout(() => {
-      column.current?.scrollTo({ y: Math.max(0, entriesEnd.current - room.current) })
-    }, SCROLL_WAIT_MS)
-    return () => clearTimeout(scrolling)
-  }, [isEditing])
+    // Beside the keypad a small phone has no room for all that can be edited. The amount stands last.
+    const excess = Math.max(0, entriesEnd - room)
+    column.current?.scrollTo({ y: isAmount ? excess : Math.min(excess, ABOVE_PRICES) })
+  }, [isEditing, isAmount, entriesEnd, room])
 
   return (
     <View style={{ flexGrow: 1, flexShrink: 1 }}>
       <ScrollView
         ref={column}
-        onLayout={({ nativeEvent }) => {
-          room.current = nativeEvent.layout.height
-        }}
+        onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
         showsVerticalScrollIndicator={false}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={{ flexGrow: 1, gap: spacing.lg, padding: spacing.lg }}
       >
         <View
-          onLayout={({ nativeEvent: { layout } }) => {
-            entriesEnd.current = layout.y + layout.height + spacing.sm
-          }}
+          onLayout={({ nativeEvent: { layout } }) =>
+            setEntriesEnd(layout.y + layout.height + spacing.sm)
+          }
           style={{ gap: spacing.lg }}
         >
           {children}

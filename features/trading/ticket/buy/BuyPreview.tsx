@@ -1,7 +1,7 @@
 import { ceilingWords, formatOdds } from '@quorvex/exchange/odds'
 import { BALANCE_KINDS, markedMoney } from '@quorvex/frame/balance'
 import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
-import { HStack, MoneyText, Text, VStack } from '@quorvex/ui'
+import { HStack, MoneyText, Text } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
 import { type BuySplit, type BuyTerms, returnOf } from './buying'
@@ -54,7 +54,7 @@ export function BuyBrief({
   const rests =
     split && `${markedMoney(split.rests, mark)} rests at ${formatOdds(1 - terms.price, format)}`
   return (
-    <VStack gap="none">
+    <>
       <Text align="center">
         {`${shares.toFixed(2)} shares at ${formatOdds(terms.price, format)} · to win ${markedMoney(profit, balanceKind === 'zelto' ? mark : '$')}`}
       </Text>
@@ -63,7 +63,7 @@ export function BuyBrief({
           {split.fills > 0 ? `Splits in two: ${fills} fills now, ${rests}` : rests}
         </Text>
       )}
-    </VStack>
+    </>
   )
 }
 

@@ -8,6 +8,7 @@ import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import { CurrencyContext, SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
 import { useState } from 'react'
 import { OrderFlow } from '../../flow/OrderFlow'
+import { Brief } from '../Brief'
 import { ClosedNote } from '../ClosedNote'
 import { AmountRow } from '../fields/AmountRow'
 import { BalanceRow } from '../fields/BalanceRow'
@@ -106,7 +107,11 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       onEntryDone={cells.onEntryDone}
       notes={
         <>
-          {cells.isBrief && <BuyBrief {...preview} />}
+          {cells.isBrief && (
+            <Brief>
+              <BuyBrief {...preview} />
+            </Brief>
+          )}
           {buy.isClosed && <ClosedNote />}
         </>
       }

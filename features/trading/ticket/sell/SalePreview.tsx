@@ -54,7 +54,7 @@ export function SaleBrief({ preview, sale, held, price, hasBook, format }: SaleP
   const { totalCash, paid, filledContracts, restingContracts } = preview
   const rests = `${restingContracts.toFixed(2)} contracts rest at ${priceText}`
   return (
-    <VStack gap="none">
+    <>
       <Text align="center">
         {`About ${formatMoney(totalCash)} at ${priceText} · vs ${formatMoney(paid)} paid`}
       </Text>
@@ -66,7 +66,7 @@ export function SaleBrief({ preview, sale, held, price, hasBook, format }: SaleP
             : rests}
         </Text>
       )}
-    </VStack>
+    </>
   )
 }
 

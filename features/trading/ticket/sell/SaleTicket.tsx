@@ -4,6 +4,7 @@ import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { useSellOrder } from '@quorvex/exchange/orders'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
 import { OrderFlow } from '../../flow/OrderFlow'
+import { Brief } from '../Brief'
 import { saleTypes } from '../buy/orderTypes'
 import { ClosedNote } from '../ClosedNote'
 import { AmountRow } from '../fields/AmountRow'
@@ -72,7 +73,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       onEntryDone={cells.onEntryDone}
       notes={
         <>
-          {cells.isBrief && shown && <SaleBrief {...shown} />}
+          {cells.isBrief && <Brief>{shown && <SaleBrief {...shown} />}</Brief>}
           {ticket.isClosed ? <ClosedNote /> : <SaleNotes {...ticket} />}
         </>
       }
