@@ -110,14 +110,7 @@ function History() {
               <VStack gap="lg" style={RESULTS}>
                 {results}
                 {dayHeader}
-                {day && (
-                  <SettledTable
-                    key={day.key}
-                    rows={day.rows}
-                    namesOf={namesOf}
-                    currency={currency}
-                  />
-                )}
+                {day && <SettledTable day={day} namesOf={namesOf} currency={currency} />}
               </VStack>
             </HStack>
           )}

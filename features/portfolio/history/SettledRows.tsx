@@ -17,18 +17,26 @@ import {
 import { useState } from 'react'
 import { View } from 'react-native'
 import { settledPage } from '../orderPage'
+import type { SettledDay } from './settled'
 import type { NamesOf, RowNames } from './useRowNames'
 
-type SettledTableProps = { rows: SettledRow[]; namesOf: NamesOf; currency: Currency }
+type SettledTableProps = { day: SettledDay; namesOf: NamesOf; currency: Currency }
 
 /** From here on there is room for every amount beside the names. */
 const ROOMY = 680
 
-export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
+/** The rows of a day; as cards where the window, or a ticket beside them, leaves a table no room. */
+export function SettledTable({ day, namesOf, currency }: SettledTableProps) {
   const { isDesktopFull } = useBreakpoint()
-  const [width, setWidth] = useState(0)
-  const isRoomy = width >= ROOMY
-  const amounts: TableColumn<SettledRow>[] = [
+  const [width, setWidth] = useState(isDesktopFull ? ROOMY : 0)
+  const columns: TableColumn<SettledRow>[] = [
+    {
+      key: 'position',
+      label: 'Position',
+      flex: 3,
+      render: row => <Names row={row} names={namesOf(row)} />,
+    },
+    { key: 'result', label: 'Result', width: 80, render: row => <ResultBadge {...row} /> },
     {
       key: 'cost',
       label: 'Cost',
@@ -43,16 +51,6 @@ export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
       align: 'right',
       render: ({ returned }) => <MoneyText amount={returned} currency={currency} />,
     },
-  ]
-  const columns: TableColumn<SettledRow>[] = [
-    {
-      key: 'position',
-      label: 'Position',
-      flex: 3,
-      render: row => <Names row={row} names={namesOf(row)} />,
-    },
-    { key: 'result', label: 'Result', width: 80, render: row => <ResultBadge {...row} /> },
-    ...(isRoomy ? amounts : []),
     {
       key: 'pnl',
       label: 'P&L',
@@ -64,10 +62,11 @@ export function SettledTable({ rows, namesOf, currency }: SettledTableProps) {
   return (
     <View onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
       <Table
+        key={day.key}
         columns={columns}
-        rows={rows}
+        rows={day.rows}
         keyExtractor={({ entry }) => entry.order_context_hash}
-        asCards={!isDesktopFull}
+        asCards={width < ROOMY}
         renderCard={row => <SettledCard row={row} names={namesOf(row)} currency={currency} />}
         href={settledPage}
         chevron
