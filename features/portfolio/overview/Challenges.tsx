@@ -27,7 +27,7 @@ function Section({ title, challenges }: { title: string; challenges: H2HChalleng
   return (
     <VStack gap="sm">
       <SectionHeader title={title} />
-      <Grid min={300} maxColumns={Math.min(3, challenges.length)}>
+      <Grid min={300} gap="md">
         {challenges.map(challenge => (
           <ChallengeCard key={challenge.order_id} challenge={challenge} />
         ))}
