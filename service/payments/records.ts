@@ -84,12 +84,10 @@ function playMoneyOf(world: World, player_id: string): PlayMoney[] {
       cents,
       at,
     })),
-    ...contestMoneyOf(world, player_id).map(({ what, cents, at }, place) => ({
-      id: `${at}${place}`,
-      description: what,
-      cents,
-      at,
-    })),
+    // What comes at one moment is told the latest first, too.
+    ...contestMoneyOf(world, player_id)
+      .map(({ what, cents, at }, place) => ({ id: `${at}${place}`, description: what, cents, at }))
+      .reverse(),
   ]
 }
 

@@ -11,7 +11,7 @@ import {
   type Square,
   squareById,
 } from './board'
-import { tellBoard } from './news'
+import { tellBoard, tellPlayer } from './news'
 import { followGame } from './periods'
 
 /** What it takes to outbid somebody. */
@@ -55,6 +55,10 @@ export function buy(
   }
   const squares = basket.map(({ square }) => square)
   tellBoard(world, engagement, { squares, outbid })
+  for (const loser of new Set(outbid.map(each => each.player_id))) {
+    const body = 'You were outbid. What you had bid is back in your balance.'
+    tellPlayer(world, engagement, loser, { body, about: `outbid:${engagement.engagement_key}` })
+  }
 }
 
 /** Sealed bids: the money is held, and only what a bid adds to the player's bid before. */

@@ -1,8 +1,10 @@
+import { notify, playerById } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { isOpenTo } from '../core/access'
 import type { Engagement } from '../core/engagement'
 import { feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
+import { linkTo } from '../core/stages'
 import { type Board, boardOf, boardPot, type Square } from './board'
 
 /** Tells everybody at the board what has changed. Each hears of the others only what may be known. */
@@ -40,6 +42,21 @@ export function tellBoard(
             })),
           }
         : undefined,
+  })
+}
+
+/** Tells a player who may be away what somebody else's press has done to their squares and money. */
+export function tellPlayer(
+  world: World,
+  engagement: Engagement,
+  player_id: string,
+  news: { body: string; about?: string },
+) {
+  notify(world, playerById(world, player_id), {
+    ...news,
+    title: engagement.title,
+    category: 'contests.activity',
+    link: linkTo(engagement),
   })
 }
 

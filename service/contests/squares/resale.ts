@@ -1,10 +1,11 @@
+import { moneyText } from '@quorvex/service/exchange'
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { visibleTo } from '../core/access'
 import type { Engagement } from '../core/engagement'
 import { enter } from '../core/entries'
 import { checkMeans, paidBy, purseFor } from '../core/money'
 import { type Board, boardOf, checkShare, type Offer, type Square, squareById } from './board'
-import { tellBoard } from './news'
+import { tellBoard, tellPlayer } from './news'
 
 /** Asks a price for one's own square, or offers one for somebody else's. Nothing moves yet. */
 export function postOffer(
@@ -60,6 +61,12 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
     each => each.square !== square || (each.player_id !== buyer && each.type === 'bid'),
   )
   tellBoard(world, engagement, { squares: [square] })
+  const price = moneyText(cents, engagement.market_type)
+  const body =
+    type === 'ask'
+      ? `Your square was sold for ${price}.`
+      : `Your bid of ${price} was accepted: the square is yours.`
+  tellPlayer(world, engagement, offer.player_id, { body })
 }
 
 /**

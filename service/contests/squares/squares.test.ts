@@ -51,6 +51,11 @@ async function newBoard(given: object = {}) {
   }
 }
 
+const inboxOf = async ({ token }: TestPlayer) => {
+  const { body } = await service.call('/players/v2/notifications', { token })
+  return body.notifications.map((each: { body: string }) => each.body)
+}
+
 test('a live auction repays the outbid at once, and takes a basket whole or not at all', async () => {
   const { ann, ben, buy, read, ids } = await newBoard()
   expect(await buy(ann, [0, 2], [1, 5])).toBe(200)
@@ -59,6 +64,8 @@ test('a live auction repays the outbid at once, and takes a basket whole or not 
   expect(await buy(ben, [2, 2], [0, 2.49])).toBe(tooSlow)
   expect(await buy(ben, [2, 2], [0, 2.5])).toBe(200)
   expect([ann.cash(), ben.cash()]).toEqual([95, 95.5])
+  const news = 'You were outbid. What you had bid is back in your balance.'
+  expect(await inboxOf(ann)).toEqual([news])
   expect(await buy(ben, [0, 9])).toBe('You hold that square already.')
   expect(await buy(ben, [3, 2], [3, 2])).toBe('A square can be in the basket only once.')
   const many = Array.from({ length: 49 }, (_, place): [number, number] => [place + 10, 2])
@@ -145,8 +152,8 @@ test('each period pays who holds its square then, and a postponed game returns e
     )
   }
   expect(await historyOf(ann)).toEqual([
-    'Won: Friendly contest $19',
     'Returned from Friendly contest $18.05',
+    'Won: Friendly contest $19',
     'Square sold: Friendly contest $4',
     'Won: Friendly contest $19',
     'Paid into Friendly contest $78',
@@ -215,6 +222,7 @@ test('a square that was bid for with promo bucks gives its buyer cash back', asy
   const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
   expect(await answerTo(ben, '/squares/offer/accept', { offer_id })).toBe(200)
   expect([ann.cash(), ben.cash()]).toEqual([104, 94])
+  expect(await inboxOf(ann)).toEqual(['Your square was sold for $4.00.'])
   await move('cancel')
   expect([ann.cash(), ben.cash()]).toEqual([104, 98])
 })
