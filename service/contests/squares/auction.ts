@@ -111,10 +111,18 @@ export function withdrawBid(
 /** Everything is sold, the digits are drawn, and the game decides. */
 export function close(world: World, engagement: Engagement) {
   const board = boardOf(engagement)
+  const { bids } = board
   for (const square of board.squares) sell(world, engagement, board, square)
   board.bids = []
   drawDigits(board)
   tellBoard(world, engagement, { squares: board.squares })
+  for (const bidder of new Set(bids.map(({ player_id }) => player_id))) {
+    const own = bids.filter(({ player_id }) => player_id === bidder)
+    const won = own.filter(({ square }) => square.holding?.player_id === bidder)
+    const body = `The auction is over. Squares you won: ${won.length} of ${own.length}.`
+    const rest = won.length < own.length ? ' What you bid for the others is back.' : ''
+    tellPlayer(world, engagement, bidder, { body: body + rest })
+  }
   followGame(world, engagement)
 }
 

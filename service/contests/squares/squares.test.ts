@@ -97,6 +97,9 @@ test('sealed bids hold only the raise, and come back when they lose', async () =
   expect(await close(organiser)).toBe(200)
   // Equal bids: the first takes it.
   expect([ann.cash(), ben.cash()]).toEqual([92, 96])
+  expect(await inboxOf(ann)).toEqual([
+    'The auction is over. Squares you won: 1 of 2. What you bid for the others is back.',
+  ])
   expect((await read()).engagement).toMatchObject({ status: 'locked', pot: 12 })
 })
 
