@@ -52,7 +52,7 @@ export function BuyBrief({
   const { mark } = BALANCE_KINDS[balanceKind]
   const fills = split && markedMoney(split.fills, mark)
   const rests =
-    split && `${markedMoney(split.rests, mark)} rests at ${formatOdds(1 - terms.price, format)}`
+    split && `${markedMoney(split.rests, mark)} rests at ${formatOdds(terms.price, format)}`
   return (
     <>
       <Text align="center">
@@ -75,7 +75,8 @@ function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNotePr
   const fills = markedMoney(split.fills, mark)
   const rests = markedMoney(split.rests, mark)
   const fillPrice = formatOdds(terms.ceiling, format)
-  const restPrice = formatOdds(1 - terms.price, format)
+  // On the book it is an offer of the other side, but the player pays this for it.
+  const restPrice = formatOdds(terms.price, format)
   // It may well pay less.
   const fillsAt = terms.hasCollar ? ceilingWords(terms.ceiling, format) : fillPrice
   const isSplit = split.fills > 0
