@@ -35,7 +35,7 @@ export function WithdrawForm(withdrawal: Withdrawal) {
         error={problem}
         onChange={setTyped}
         onBlur={() => {
-          if (amount > max) setTyped(String(max))
+          if (amount > max && max > 0) setTyped(String(max))
         }}
       />
       <VStack gap="sm">

@@ -59,7 +59,7 @@ export function planWithdrawal(
     max,
     allowance,
     canSend: account !== undefined && amount >= MIN_WITHDRAWAL && amount <= max,
-    problem: typed.trim() === '' ? undefined : problemOf(amount, allowance, limit),
+    problem: typed.trim() === '' ? undefined : problemOf(amount, max, allowance, limit),
   }
 }
 
@@ -68,6 +68,7 @@ const NO_ITEM: CatalogItem = { item_id: '', identifier: 'instant_withdraw' }
 
 function problemOf(
   amount: number,
+  max: number,
   { dailyRemaining }: WithdrawAllowance,
   { ach_daily_limit }: WithdrawLimit,
 ): string | undefined {
@@ -75,6 +76,12 @@ function problemOf(
   if (amount > dailyRemaining) {
     const limit = formatCurrency(readNumber(ach_daily_limit))
     return `Daily withdrawal limit is ${limit}. ${formatCurrency(dailyRemaining)} left.`
+  }
+  // An order or another withdrawal may have taken some of it since the amount was typed.
+  if (amount > max) {
+    return max > 0
+      ? `You can withdraw up to ${formatCurrency(max)} now.`
+      : 'Nothing can be withdrawn right now.'
   }
 }
 
