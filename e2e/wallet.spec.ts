@@ -36,13 +36,18 @@ for (const width of [390, 1440]) {
     await page.setViewportSize({ width, height: 844 })
     const { game, away, board } = await gameOnBoard()
     await bid(game, 'Winner', 'home', 0.6)
-    await openAs(page, await playerWithWallet(10), board)
+    const player = await playerWithWallet(10)
+    await openAs(page, player, board)
     await button(page, `${away} to win at 40 cents`).click()
     await button(page, 'Amount 0 dollars').click()
     for (const key of [...'22.5', 'Enter']) await page.keyboard.press(key)
     await button(page, 'Add funds').click()
 
     await expect(page.getByText("You're $12.50 short for this order.")).toBeVisible()
+    const { player_id } = player
+    const order_context_hash = game.outcomes[0]?.order_context_hash
+    await control('/orders', { player_id, order_context_hash, price: 0.1, amount: 5 })
+    await expect(page.getByText("You're $17.50 short for this order.")).toBeVisible()
     await expect(sheet(page).getByLabel('Amount')).toHaveValue('25')
     await fillInCard(page)
     await button(sheet(page), 'Deposit $25.00').click()

@@ -1,14 +1,15 @@
 import { APIOverrides, type DepositLimit } from '@quorvex/api'
 import { useUnlawful } from '@quorvex/exchange/location'
-import { amountText } from '@quorvex/exchange/money'
+import { amountText, toCents } from '@quorvex/exchange/money'
 import { useSideAnswer } from '@quorvex/frame'
 import type { Want } from '@quorvex/frame/player'
-import { useWalletAccounts, useWalletHandoff } from '@quorvex/frame/player'
+import { useBalance, useWalletAccounts, useWalletHandoff } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
+import { readNumber } from '../rules/amounts'
 import { creditedOf, depositSplit } from '../rules/walletMoney'
 import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
@@ -44,11 +45,12 @@ export function useDeposit({
   visible,
   isResumed = false,
   typedBefore = '',
-  shortfall,
+  shortfall: shortfallAtFirst,
   wanted,
   onDeposited,
 }: DepositOptions) {
   const { playerId } = useApi()
+  const shortfall = useShortfall(shortfallAtFirst)
   const known = useWalletAccounts()
   const accounts = depositAccounts(known.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
@@ -188,6 +190,16 @@ export function useDeposit({
     isCreditAwaited: made !== undefined && credited === undefined && !isCreditLate,
     transfer,
   }
+}
+
+/** What the player still lacks: an order that fills, or a payment that arrives, changes the cash meanwhile. */
+function useShortfall(atFirst: number): number {
+  const { data: balance } = useBalance()
+  const [before, setBefore] = useState(balance)
+  if (!before && balance) setBefore(balance)
+  if (atFirst === 0 || !before || !balance) return atFirst
+  const gained = readNumber(balance.balance) - readNumber(before.balance)
+  return Math.max(0, toCents(atFirst - gained))
 }
 
 function useIsLate(isWaiting: boolean): boolean {
