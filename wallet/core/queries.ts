@@ -30,14 +30,15 @@ export function useSettingsQuery() {
   })
 }
 
-const LIMITS_FRESH_MS = 300_000
+/** No push tells that a day or a week of limits is over: a wallet that stays open asks. */
+const LIMITS_FRESH = { staleTime: 300_000, refetchInterval: 300_000 }
 
 export function useDepositLimit() {
   return useAccountQuery({
     queryKey: shellKeys.depositLimit,
     queryFn: WalletApi.getMyDepositLimit,
     select: (answer): DepositLimit => answer.player_deposit_limit ?? answer.deposit_limit ?? answer,
-    staleTime: LIMITS_FRESH_MS,
+    ...LIMITS_FRESH,
   })
 }
 
@@ -47,7 +48,7 @@ export function useWithdrawLimit() {
     queryFn: WalletApi.getMyWithdrawLimit,
     select: (answer): WithdrawLimit =>
       answer.player_withdraw_limit ?? answer.withdraw_limit ?? answer,
-    staleTime: LIMITS_FRESH_MS,
+    ...LIMITS_FRESH,
   })
 }
 
