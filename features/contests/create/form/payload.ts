@@ -3,7 +3,7 @@ import { type ContestFields, type CreateType, countOf, isPickem, selectionsOf } 
 
 const DAY_MS = 86_400_000
 
-/** Until then an organiser can grade the contest; afterwards it settles by itself. */
+/** Long enough after entries close for everything to be played, paid out and graded. */
 const GRADING_DAYS = 9
 
 /** A contest that costs something is played for real money: the organiser has no other say in it. */
