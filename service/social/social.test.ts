@@ -136,6 +136,10 @@ test('a group answers each role with what it may do', async () => {
   expect(members).toContainEqual({ player_id: member.player_id, role: 'member' })
   await admin.call('DELETE', `${path}/members/${member.player_id}`)
   expect((await member.call('POST', '/groups/join', code)).status).toBe(422)
+  // So nobody offers it to them, also where everybody else may come in.
+  await owner.call('PATCH', path, { visibility: 'public' })
+  const codeFor = async ({ call }: Friend) => (await call('GET', path)).body.group.invite_code
+  expect([await codeFor(member), await codeFor(stranger)]).toEqual([null, group.invite_code])
   expect((await owner.call('POST', `${path}/leave`)).status).toBe(422)
   await owner.call('POST', `${path}/transfer`, { player_id: admin.player_id })
   expect((await owner.call('POST', `${path}/leave`)).status).toBe(200)
