@@ -216,7 +216,7 @@ function refusePromo(
 }
 
 function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefined {
-  const { underAge, profileReady, vouched, purse } = context
+  const { underAge, profileReady, vouched, purse, paidFrom } = context
   if (underAge) {
     return {
       kind: 'under_age',
@@ -243,7 +243,7 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
       : 'Set up your wallet to trade with real money',
     detail: isContest
       ? 'Real-money contests need a verified account. Link a bank account and you’re done — promo contests don’t need one.'
-      : 'Deposits, withdrawals and cash trades need a verified account. Link a bank account and you’re done — promo bucks don’t need one.',
+      : `Deposits, withdrawals and cash trades need a verified account. Link a bank account and you’re done${paidFrom ? '' : ' — promo bucks don’t need one'}.`,
     actionLabel: 'Set up my wallet',
     route: '/wallet',
   }
