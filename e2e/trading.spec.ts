@@ -75,7 +75,12 @@ for (const [width, height] of [
     ]) {
       await expect(page.getByText(words)).toBeInViewport({ ratio: 1 })
     }
+    // And why it can't be sent.
+    await page.keyboard.press('0')
+    await expect(confirm(page)).toBeDisabled()
+    await expect(page.getByText('Not enough funds').last()).toBeInViewport({ ratio: 1 })
     expect(await key.boundingBox()).toEqual(before)
+    await page.keyboard.press('Backspace')
     await button(page, 'Close the keypad').click()
     for (const words of ['to win', 'Splits in two', '$886.67']) {
       await expect(page.getByText(words, { exact: true })).toBeInViewport({ ratio: 1 })

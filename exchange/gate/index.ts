@@ -1,6 +1,7 @@
 /** What stands between a player and a spend. */
 
-export { GatePanel } from './GatePanel'
+export type { MoneyGateDecision } from './decideMoneyGate'
+export { GatePanel, gateTone } from './GatePanel'
 export { MoneyGate } from './MoneyGate'
 export { SlipSignupCta } from './SlipSignupCta'
 export { useAcceptanceGate } from './useAcceptanceGate'

@@ -100,6 +100,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   const confirm = confirmLabels(buy.isLimit, opponent)
   const { mark } = BALANCE_KINDS[balanceKind]
   const preview = { amount, terms, split: buy.split, balanceKind, format }
+  const tooMuch = <TooMuchNote available={buy.available} mark={mark} />
 
   return (
     <TicketFrame
@@ -108,8 +109,12 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       notes={
         <>
           {cells.isBrief && (
-            <Brief>
-              <BuyBrief {...preview} />
+            <Brief decision={decision}>
+              {buy.isTooMuch ? (
+                tooMuch
+              ) : (
+                <BuyBrief {...preview} split={decision.canSpend ? buy.split : undefined} />
+              )}
             </Brief>
           )}
           {buy.isClosed && <ClosedNote />}
@@ -143,7 +148,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
           {!cells.isBrief && (
             <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />
           )}
-          {buy.isTooMuch && <TooMuchNote available={buy.available} mark={mark} />}
+          {buy.isTooMuch && !cells.isBrief && tooMuch}
           <GatePanel decision={decision} onClose={leaveForAWhile} />
           {buy.waits && !buy.isClosed && (
             <ExpiryCard
