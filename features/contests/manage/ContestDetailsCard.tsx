@@ -2,18 +2,25 @@ import type { EngagementRecord } from '@quorvex/api'
 import { useUpdateEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, ImageUploader, Text, type UploadedImage } from '@quorvex/ui'
-import { useState } from 'react'
+import type { Dispatch, SetStateAction } from 'react'
 
 const LONGEST_TITLE = 120
 const LONGEST_DESCRIPTION = 500
 
 type Draft = { title: string; description: string; image: EngagementRecord['image'] }
 
+/** What the organiser has typed and not saved. The page holds it: it outlasts the tab. */
+export type DetailsDraft = {
+  draft: Draft | undefined
+  setDraft: Dispatch<SetStateAction<Draft | undefined>>
+}
+
+type ContestDetailsCardProps = DetailsDraft & { engagement: EngagementRecord }
+
 /** What players see of the contest, for its organiser to change. */
-export function ContestDetailsCard({ engagement }: { engagement: EngagementRecord }) {
+export function ContestDetailsCard({ engagement, draft, setDraft }: ContestDetailsCardProps) {
   const { engagement_key } = engagement
   const update = useUpdateEngagement()
-  const [draft, setDraft] = useState<Draft>()
   const shown = draft ?? draftOf(engagement)
   const changes = changesIn(shown, engagement)
   const isChanged = Object.keys(changes).length > 0

@@ -4,18 +4,20 @@ import { useNow } from '@quorvex/frame/dates'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { kindOf } from '../play/kinds'
-import { ContestDetailsCard } from './ContestDetailsCard'
+import { ContestDetailsCard, type DetailsDraft } from './ContestDetailsCard'
 import { Failure } from './Failure'
 import { InviteSheet } from './InviteSheet'
 
+type ManagePanelProps = { contest: EngagementDetail; details: DetailsDraft }
+
 /** What the organiser alone can do. */
-export function ManagePanel({ contest }: { contest: EngagementDetail }) {
+export function ManagePanel({ contest, details }: ManagePanelProps) {
   const { engagement } = contest
-  const { engagement_key, engagement_type } = engagement
+  const { engagement_type } = engagement
   const tools = kindOf(engagement_type)?.tools ?? []
   return (
     <VStack gap="lg">
-      <ContestDetailsCard key={engagement_key} engagement={engagement} />
+      <ContestDetailsCard engagement={engagement} {...details} />
       <Organizer engagement={engagement} />
       {tools.map((Tool, index) => (
         <Tool key={index} contest={contest} />
