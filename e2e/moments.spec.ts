@@ -23,45 +23,49 @@ async function pass(page: Page, service: Service, minutes: number) {
   await page.clock.fastForward(minutes * MINUTE)
 }
 
-test('an order that was to end with the start isn’t sent after it, nor any once the game is over', async ({
-  page,
-  service,
-}) => {
-  const [player, other] = [
-    await service.newPlayer({ cash: 100 }),
-    await service.newPlayer({ cash: 100 }),
-  ]
-  const game = await service.control<Game>('/games', { away: 'Visitors', starts_in_minutes: 30 })
-  const home = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'home')
-  await service.control('/orders', {
-    player_id: other.player_id,
-    order_context_hash: home?.order_context_hash,
-    price: 0.6,
-    amount: 50,
+for (const isEarly of [false, true]) {
+  const when = isEarly ? 'an early start' : 'it'
+  test(`an order that was to end with the start isn’t sent after ${when}, nor any once the game is over`, async ({
+    page,
+    service,
+  }) => {
+    const [player, other] = [
+      await service.newPlayer({ cash: 100 }),
+      await service.newPlayer({ cash: 100 }),
+    ]
+    const game = await service.control<Game>('/games', { away: 'Visitors', starts_in_minutes: 30 })
+    const home = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'home')
+    await service.control('/orders', {
+      player_id: other.player_id,
+      order_context_hash: home?.order_context_hash,
+      price: 0.6,
+      amount: 50,
+    })
+    await openAs(page, player, `/markets/${game.contest_id}?contest_type=team`)
+    await button(page, /^Visitors to win/)
+      .first()
+      .click()
+    await button(page, 'Raise the amount by $5').click()
+    const confirm = page.getByTestId('ticket-confirm')
+    const expiry = button(page, /(expires|started).*Change$/i)
+    await expect(expiry).toHaveAccessibleName(/^Expires at contest start/)
+    await expect(confirm).toBeEnabled()
+
+    if (isEarly) await service.control(`/games/${game.contest_id}`, { status: 'live' })
+    else await pass(page, service, 31)
+    await expect(expiry).toHaveAccessibleName(/^The contest has started\./)
+    await expect(confirm).toBeDisabled()
+    await expiry.click()
+    await button(page, '1H').click()
+    await page.keyboard.press('Escape')
+    await expect(expiry).toHaveAccessibleName(/^Expires/)
+    await expect(confirm).toBeEnabled()
+
+    await service.control(`/games/${game.contest_id}`, { status: 'final' })
+    await expect(page.getByText('This contest is closed — no new orders.').first()).toBeVisible()
+    await expect(confirm).toBeDisabled()
   })
-  await openAs(page, player, `/markets/${game.contest_id}?contest_type=team`)
-  await button(page, /^Visitors to win/)
-    .first()
-    .click()
-  await button(page, 'Raise the amount by $5').click()
-  const confirm = page.getByTestId('ticket-confirm')
-  const expiry = button(page, /(expires|started).*Change$/i)
-  await expect(expiry).toHaveAccessibleName(/^Expires at contest start/)
-  await expect(confirm).toBeEnabled()
-
-  await pass(page, service, 31)
-  await expect(expiry).toHaveAccessibleName(/^The contest has started\./)
-  await expect(confirm).toBeDisabled()
-  await expiry.click()
-  await button(page, '1H').click()
-  await page.keyboard.press('Escape')
-  await expect(expiry).toHaveAccessibleName(/^Expires/)
-  await expect(confirm).toBeEnabled()
-
-  await service.control(`/games/${game.contest_id}`, { status: 'final' })
-  await expect(page.getByText('This contest is closed — no new orders.').first()).toBeVisible()
-  await expect(confirm).toBeDisabled()
-})
+}
 
 test('the receipt of an order tells that its time has run out', async ({ page, service }) => {
   const player = await service.newPlayer({ cash: 100 })

@@ -43,11 +43,14 @@ export function orderbookQuery(hash: OrderContextHash = '', own: OwnInContest = 
   })
 }
 
+export const sportsEventKey = (contestId: Id, contestType: ContestType) =>
+  ['sportsEvent', contestType, String(contestId)] as const
+
 /** How a game stands: one of teams in full, a match by its sets, a tournament by its status alone. */
 export function useSportsEvent(contestId: string | undefined, contestType: ContestType = 'team') {
   const { ready } = useApi()
   return useQuery({
-    queryKey: ['sportsEvent', contestType, contestId ?? 'none'],
+    queryKey: sportsEventKey(contestId ?? 'none', contestType),
     queryFn: () => readSportsEvent(contestId ?? '', contestType),
     select: event => event ?? undefined,
     enabled: ready && Boolean(contestId),

@@ -1,4 +1,4 @@
-import type { BoardAnswer, BoardContest, ContestType } from '@quorvex/api'
+import type { BoardAnswer, BoardContest, ContestType, SportsEvent } from '@quorvex/api'
 import { afterInteractions } from '@quorvex/frame'
 import { refresh } from '@quorvex/frame/freshness'
 import { type GamePush, oncePerFrame, patchAnswer, useSocket } from '@quorvex/frame/realtime'
@@ -6,6 +6,7 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
 import { keepForReads, keyOf } from './pushedMeanwhile'
+import { sportsEventKey } from './queries'
 
 /** Keeps these games, matches and tournaments live on every cached board, while the caller is on the screen. */
 export function useLiveGames(contests: { contest_id: string; contest_type: ContestType }[]) {
@@ -76,4 +77,15 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
       return isChanged ? { ...board, contests } : board
     })
   }
+  for (const contest of pushed.values()) moveStart(queryClient, contest)
+}
+
+/** A contest may begin early, and an open ticket must not go on waiting for the time that was planned. */
+function moveStart(queryClient: QueryClient, contest: BoardContest) {
+  const { contest_id, contest_type, scheduled_datetime } = contest
+  patchAnswer<SportsEvent>(queryClient, sportsEventKey(contest_id, contest_type), event =>
+    !scheduled_datetime || scheduled_datetime === event.scheduled_datetime
+      ? event
+      : { ...event, scheduled_datetime },
+  )
 }

@@ -31,7 +31,9 @@ jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
 }))
 jest.mock('./useLiveBook', () => ({ useLiveBook: () => mockBook }))
 let mockIsClosed = false
-jest.mock('./useIsClosed', () => ({ useIsClosed: () => mockIsClosed }))
+jest.mock('./useTradedContest', () => ({
+  useTradedContest: ({ scheduledAt }: SlipSelection) => ({ isClosed: mockIsClosed, scheduledAt }),
+}))
 
 const SPREAD: SlipSelection = {
   order_context_hash: 'team:9:102:away:team:4:-3.5',

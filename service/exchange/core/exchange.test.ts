@@ -1,6 +1,8 @@
+import { contestById } from '@quorvex/service/sports'
 import { purseOf } from '@quorvex/service/world'
 import { orderActivity } from '../records/activity'
 import { openMarket } from '../testing'
+import { moveGame } from './markets/games'
 import { publish } from './news'
 import { accept, decline } from './trading/challenges'
 import { cancel, workingOrder } from './trading/orders'
@@ -183,6 +185,21 @@ test('an unfilled order gives its stake back when it is cancelled, expires or th
   expect(player.cash()).toBe(95)
   finish(1, 0)
   expect([player.cash(), player.held(away)]).toEqual([100, undefined])
+  world.clock.stop()
+})
+
+test('a game that begins early ends the orders that were to wait until its start', () => {
+  const { world, contest_id, away, home, join } = openMarket()
+  const [bidder, rival] = [join(), join()]
+  const start = contestById(world, contest_id).starts_at
+  const expire_time = world.clock.iso(start)
+  bidder.buy(away, 0.3, 20, { expire_time })
+  bidder.buy(away, 0.3, 15, { expire_time, h2h_id: rival.player_id })
+  bidder.buy(away, 0.2, 10, { expire_time: world.clock.iso(start + 60_000) })
+  moveGame(world, contest_id, { status: 'live' })
+  expect(bidder.cash()).toBe(90)
+  rival.buy(home, 0.7, 7)
+  expect(bidder.held(away)).toMatchObject({ contracts: 0 })
   world.clock.stop()
 })
 

@@ -154,7 +154,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             <ExpiryCard
               value={entries.expiry}
               onChange={expiry => edit({ expiry })}
-              scheduledAt={selection.scheduledAt}
+              scheduledAt={buy.scheduledAt}
             />
           )}
         </>

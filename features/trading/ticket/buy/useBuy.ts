@@ -21,8 +21,8 @@ import { useState } from 'react'
 import { BLANK } from '../blank'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'
 import { useDraftPrice } from '../useDraftPrice'
-import { useIsClosed } from '../useIsClosed'
 import { useLiveBook } from '../useLiveBook'
+import { useTradedContest } from '../useTradedContest'
 import { limitTerms, marketTerms, orderedHash, splitBuy } from './buying'
 
 /** A buy as the player sets it up, and what follows from that. */
@@ -78,17 +78,16 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
 
   // Practice coins never wait, so there is nothing to choose.
   const waits = !isPractice || opponent !== undefined
-  const expiry = waits ? entries.expiry : defaultExpiryFor(selection.scheduledAt)
-  const now = new Date(useNow(selection.scheduledAt))
-
-  const isClosed = useIsClosed(selection.order_context_hash)
+  const { isClosed, scheduledAt } = useTradedContest(selection)
+  const expiry = waits ? entries.expiry : defaultExpiryFor(scheduledAt)
+  const now = new Date(useNow(scheduledAt))
 
   const order = (): PlaceOrderRequest => ({
     order_context_hash: hash,
     price: terms.price,
     amount,
     market_type: balance.marketType,
-    expire_time: resolveExpiry(expiry, selection.scheduledAt, serviceTime()),
+    expire_time: resolveExpiry(expiry, scheduledAt, serviceTime()),
     collar_pct: isMarket ? collarPct : 0,
     promo: BALANCES[balance.kind].isPromo,
     h2h_id: opponent?.player_id,
@@ -120,12 +119,13 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
         : undefined,
     decision,
     isClosed,
+    scheduledAt,
     isReady:
       !isClosed &&
       amount > 0 &&
       terms.price > 0 &&
       !isTooMuch &&
-      !(waits && isTooLate(expiry, selection.scheduledAt, now)) &&
+      !(waits && isTooLate(expiry, scheduledAt, now)) &&
       (!namesLine || line !== undefined) &&
       decision.canSpend,
     order,

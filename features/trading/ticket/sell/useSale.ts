@@ -17,13 +17,13 @@ import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useState } from 'react'
 import { startingPrice } from '../fields/entries'
-import { useIsClosed } from '../useIsClosed'
 import { useLiveBook } from '../useLiveBook'
+import { useTradedContest } from '../useTradedContest'
 import { isChallengeOnly, saleAmount, wholeText } from './selling'
 
 /** A sale as the player sets it up, and what follows from that. */
 export function useSale(selection: SlipSelection) {
-  const { order_context_hash: hash, unit, scheduledAt } = selection
+  const { order_context_hash: hash, unit } = selection
   const format = useOddsFormat()
   const [entries, setEntries] = useState(() => firstEntries(selection, format))
   const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
@@ -56,9 +56,8 @@ export function useSale(selection: SlipSelection) {
   const isPractice = marketType === 'FREE'
   const isHeldAgainstOne = isChallengeOnly(held)
 
+  const { isClosed, scheduledAt } = useTradedContest(selection)
   const now = new Date(useNow(scheduledAt))
-
-  const isClosed = useIsClosed(hash)
 
   const order = (): SellOrderRequest => ({
     order_context_hash: hash,
@@ -87,6 +86,7 @@ export function useSale(selection: SlipSelection) {
     hasBook: book !== undefined,
     decision,
     isClosed,
+    scheduledAt,
     isReady:
       !isClosed &&
       preview !== undefined &&

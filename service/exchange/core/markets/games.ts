@@ -17,6 +17,7 @@ import { exchangeIn, type Pair } from '../../state'
 import { publish } from '../news'
 import { closeOffers, settleParlays } from '../parlays'
 import { closeMarkets, pairsOf, settle } from '../settlement'
+import { cancel } from '../trading/orders'
 import { evenLine } from './chances'
 import { defaultMarkets } from './definitions'
 import { subjectsOf } from './outcomes'
@@ -92,6 +93,7 @@ export function moveGame(world: World, contest_id: string, move: GameMove) {
 
 function changeStatus(world: World, contest: Contest, status: 'live' | 'final' | 'postponed') {
   leaveSchedule(world, contest)
+  if (status === 'live') beginEarly(world, contest)
   setStatus(world, contest, status)
   if (status !== 'live') return closeMarkets(world, contest)
   // A game that was put off is traded again.
@@ -109,6 +111,21 @@ function leaveSchedule(world: World, contest: Contest) {
   if (contest.status !== 'scheduled') return
   for (const pair of pairsOf(world, contest)) pair.closing = pair.trades.at(-1)?.price
   closeOffers(world, contest)
+}
+
+/**
+ * The start moves forward to now, and with it the end of the orders that wait until then: in the
+ * running game their prices would soon be old, and somebody would take them.
+ */
+function beginEarly(world: World, contest: Contest) {
+  const { starts_at } = contest
+  if (starts_at <= world.clock.now()) return
+  contest.starts_at = world.clock.now()
+  const entries = pairsOf(world, contest).flatMap(pair => pair.entries)
+  for (const order of entries.flatMap(({ orders }) => orders)) {
+    if (order.status === 'working' && order.expires_at === starts_at)
+      cancel(world, order, 'expired')
+  }
 }
 
 /** The league's own teams take turns; a name of one's own makes a new team. */
