@@ -2,7 +2,7 @@ import type { BoardAnswer, BoardContest, ContestType, SportsEvent } from '@quorv
 import { afterInteractions } from '@quorvex/frame'
 import { refresh } from '@quorvex/frame/freshness'
 import { type GamePush, oncePerFrame, patchAnswer, useSocket } from '@quorvex/frame/realtime'
-import { type QueryClient, useQueryClient } from '@tanstack/react-query'
+import { type QueryClient, replaceEqualDeep, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
 import { keepForReads, keyOf } from './pushedMeanwhile'
@@ -72,7 +72,10 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
 
     patchAnswer<BoardAnswer>(queryClient, queryKey, board => {
       const listed = board.contests?.length ? board.contests : own ? [own] : []
-      const contests = listed.map(contest => pushed.get(keyOf(contest)) ?? contest)
+      // What a push repeats stays the same object, and isn't drawn anew.
+      const contests = listed.map(contest =>
+        replaceEqualDeep(contest, pushed.get(keyOf(contest)) ?? contest),
+      )
       const isChanged = contests.some((contest, place) => contest !== board.contests?.[place])
       return isChanged ? { ...board, contests } : board
     })

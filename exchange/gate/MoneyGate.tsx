@@ -36,7 +36,7 @@ export function MoneyGate({
   marketType,
   purse,
   paidFrom,
-  variant = marketType === 'FREE' ? 'save' : 'money',
+  variant,
   testID,
 }: MoneyGateProps) {
   const decision = useMoneyGate(amount, { marketType, purse, paidFrom })
@@ -52,7 +52,7 @@ export function MoneyGate({
       />
       <Button
         title={(isChecking && decision.title) || commitLabel}
-        variant={variant}
+        variant={variant ?? (marketType === 'FREE' ? 'save' : 'money')}
         size="lg"
         fullWidth
         disabled={disabled || !decision.canSpend}

@@ -5,13 +5,15 @@ import type { ChartProps, DrawnChart } from './DrawnChart'
 
 let drawnChart: typeof DrawnChart | undefined
 
+const fetchDrawing = () => import('./DrawnChart')
+
 /** A chart, once its drawing is here: no part of the first page, which shows the sooner for it. */
 export function Chart(props: ChartProps) {
   const [Drawn, setDrawn] = useState(() => drawnChart)
   const [hasFailed, setHasFailed] = useState(false)
   useEffect(() => {
     if (Drawn || hasFailed) return
-    import('./DrawnChart').then(
+    fetchDrawing().then(
       fetched => {
         drawnChart = fetched.DrawnChart
         setDrawn(() => fetched.DrawnChart)

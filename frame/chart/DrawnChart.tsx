@@ -26,7 +26,7 @@ export function DrawnChart({ plan, colors, height, margin, picked, onPick, label
   const chart = drawChart(plan, { width, height, margin })
   const marks = picked === undefined ? [] : chart.marksAt(picked)
   const [mark] = marks
-  const [mainColor = theme.colors.primary] = colors
+  const mainColor = colors[0] ?? theme.colors.primary
 
   return (
     <View

@@ -11,19 +11,13 @@ type IconTileProps = Pick<IconProps, 'name' | 'color'> & {
 
 const DISC_FROM = 56
 
-export function IconTile({
-  name,
-  color,
-  size = 40,
-  background,
-  radius: corners = size >= DISC_FROM ? size / 2 : radius.md,
-}: IconTileProps) {
+export function IconTile({ name, color, size = 40, background, radius: corners }: IconTileProps) {
   return (
     <View
       style={{
         width: size,
         height: size,
-        borderRadius: corners,
+        borderRadius: corners ?? (size >= DISC_FROM ? size / 2 : radius.md),
         backgroundColor: background,
         alignItems: 'center',
         justifyContent: 'center',

@@ -36,14 +36,16 @@ export function EmptyState({
   onRetry,
   tone = onRetry ? 'error' : 'neutral',
   icon = TONE_ICONS[tone],
-  actionLabel = onRetry && 'Try again',
-  onAction = onRetry && (() => void onRetry()),
+  actionLabel,
+  onAction,
   linkLabel,
   onLink,
   style,
 }: EmptyStateProps) {
   const { theme } = useTheme()
   const isError = tone === 'error'
+  const act = onAction ?? (onRetry && (() => void onRetry()))
+  const actLabel = actionLabel ?? (onRetry && 'Try again')
   return (
     <VStack align="center" gap="sm" paddingX="xl" paddingY="2xl" style={style}>
       <Box style={{ marginBottom: spacing.xs }}>
@@ -62,12 +64,12 @@ export function EmptyState({
           {description}
         </Text>
       )}
-      {actionLabel && onAction && (
+      {actLabel && act && (
         <Button
-          title={actionLabel}
+          title={actLabel}
           variant={isError ? 'secondary' : 'primary'}
           leftIcon={isError ? 'refresh' : undefined}
-          onPress={onAction}
+          onPress={act}
           style={{ marginTop: spacing.sm }}
         />
       )}

@@ -7,7 +7,7 @@ type PlayScroll = {
   centerOn: (view: View | null) => void
   page?: RefObject<ScrollView | null>
   frame?: RefObject<View | null>
-  offset?: RefObject<number>
+  keepOffset?: (offset: number) => void
 }
 
 const PlayScrollContext = createContext<PlayScroll>({ centerOn: () => undefined })
@@ -25,7 +25,9 @@ export function PlayScrollProvider({ children }: { children: ReactNode }) {
   const [scroll] = useState<PlayScroll>(() => ({
     page,
     frame,
-    offset,
+    keepOffset: y => {
+      offset.current = y
+    },
     centerOn: view => {
       frame.current?.measureInWindow((_x, frameTop, _width, frameHeight) => {
         if (!frameHeight) return
@@ -49,7 +51,7 @@ function distanceTo(view: Extent, frame: Extent): number {
 
 /** Ends above the on-screen keyboard: answers and stakes are typed here. */
 export function PlayScrollView({ onScroll, ...props }: ScrollViewProps) {
-  const { page, frame, offset } = usePlayScroll()
+  const { page, frame, keepOffset } = usePlayScroll()
   return (
     <AboveKeyboard offset={0} style={{ flex: 1 }}>
       <View ref={frame} collapsable={false} style={{ flex: 1 }}>
@@ -57,7 +59,7 @@ export function PlayScrollView({ onScroll, ...props }: ScrollViewProps) {
           ref={page}
           scrollEventThrottle={16}
           onScroll={event => {
-            if (offset) offset.current = event.nativeEvent.contentOffset.y
+            keepOffset?.(event.nativeEvent.contentOffset.y)
             onScroll?.(event)
           }}
           {...props}

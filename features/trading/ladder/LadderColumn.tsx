@@ -106,6 +106,7 @@ function LadderRow({ side, rung, share, format, onPress }: LadderRowProps) {
   const { title, align, role } = side
   const color: ColorRole = role === 'other' ? 'info' : 'primary'
   const price = formatOdds(rung.price, format)
+  const barStart = align === 'left' ? 'right' : 'left'
   return (
     <Pressable
       role="button"
@@ -125,7 +126,7 @@ function LadderRow({ side, rung, share, format, onPress }: LadderRowProps) {
           position: 'absolute',
           top: 2,
           bottom: 2,
-          [align === 'left' ? 'right' : 'left']: 0,
+          [barStart]: 0,
           width: `${Math.max(4, share * 100)}%`,
           backgroundColor: withAlpha(colors[color], BAR_OPACITY[mode]),
         }}

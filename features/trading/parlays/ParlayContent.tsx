@@ -33,7 +33,8 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
   const { authenticated } = useApi()
   const { isDesktopFull } = useBreakpoint()
   const legs = useBuilderLegs()
-  const { close, clear } = useSlip.getState()
+  const close = useSlip(slip => slip.close)
+  const clear = useSlip(slip => slip.clear)
   const validation = useParlayValidation(legs)
   const [typed, setTyped] = useState('')
   const stake = typedAmount(typed) || 0
@@ -111,7 +112,8 @@ export function ParlayContent({ onClose }: { onClose: () => void }) {
 }
 
 function Leg({ leg: { order_context_hash, title, price } }: { leg: BuilderLeg }) {
-  const { remove, setLegPrice } = useSlip.getState()
+  const remove = useSlip(slip => slip.remove)
+  const setLegPrice = useSlip(slip => slip.setLegPrice)
   const changePrice = (text: string) => {
     const digits = text.replace(/\D/g, '')
     if (digits === '') return

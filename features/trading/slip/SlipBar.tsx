@@ -20,7 +20,8 @@ export function SlipBar() {
   const tabBarHeight = useTabBarHeight()
   // A tap on a price opens the ticket first.
   const selection = useDeferredValue(useSlip(({ selections }) => selections[0]))
-  const { present, clear } = useSlip.getState()
+  const present = useSlip(slip => slip.present)
+  const clear = useSlip(slip => slip.clear)
   // The full desktop has the ticket itself beside the page.
   if (isDesktopFull || !selection) return null
 

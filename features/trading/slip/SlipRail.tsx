@@ -98,7 +98,7 @@ const LEAVING = movement(
 
 type RailHeaderProps = { selection: SlipSelection; title: string | undefined; right: ReactNode }
 
-function RailHeader({ selection, title = selection.title, right }: RailHeaderProps) {
+function RailHeader({ selection, title, right }: RailHeaderProps) {
   const context = subtitleOf(selection)
   return (
     <VStack gap="xs" style={{ padding: spacing.lg, paddingBottom: 0 }}>
@@ -117,7 +117,7 @@ function RailHeader({ selection, title = selection.title, right }: RailHeaderPro
         />
       </HStack>
       <Text variant="h2" role="heading" aria-level={2}>
-        {title}
+        {title ?? selection.title}
       </Text>
     </VStack>
   )
