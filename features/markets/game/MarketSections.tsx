@@ -2,7 +2,7 @@ import type { BoardParticipant } from '@quorvex/api'
 import type { BoardCell } from '@quorvex/exchange/games'
 import { Text, VStack } from '@quorvex/ui'
 import { replaceEqualDeep } from '@tanstack/react-query'
-import { memo } from 'react'
+import { memo, type ReactNode } from 'react'
 import { MarketBlock } from '../blocks/MarketBlock'
 import { OutrightBlock } from '../blocks/OutrightBlock'
 import { PlayerMarketBlock } from './athletes/PlayerMarketBlock'
@@ -32,7 +32,17 @@ export function MarketSections({ sections, ...entryProps }: MarketSectionsProps)
     <Entry key={entry.marketId} entry={entry} {...entryProps} />
   )
   return sections.map(({ key, title, entries }) => (
-    <VStack key={key}>
+    <Section key={key} title={title} entries={entries} renderEntry={renderEntry} />
+  ))
+}
+
+type SectionProps = Pick<VisibleSection, 'title' | 'entries'> & {
+  renderEntry: (entry: MarketEntry) => ReactNode
+}
+
+function Section({ title, entries, renderEntry }: SectionProps) {
+  return (
+    <VStack>
       <Text variant="h2" role="heading" aria-level={2}>
         {title}
       </Text>
@@ -42,7 +52,7 @@ export function MarketSections({ sections, ...entryProps }: MarketSectionsProps)
         entries.map(renderEntry)
       )}
     </VStack>
-  ))
+  )
 }
 
 /**
