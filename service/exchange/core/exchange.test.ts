@@ -1,6 +1,7 @@
 import { contestById } from '@quorvex/service/sports'
 import { purseOf } from '@quorvex/service/world'
 import { orderActivity } from '../records/activity'
+import { listChallenges } from '../records/challengeRecords'
 import { openMarket } from '../testing'
 import { moveGame } from './markets/games'
 import { publish } from './news'
@@ -198,6 +199,8 @@ test('a game that begins early ends the orders that were to wait until its start
   bidder.buy(away, 0.2, 10, { expire_time: world.clock.iso(start + 60_000) })
   moveGame(world, contest_id, { status: 'live' })
   expect(bidder.cash()).toBe(90)
+  const [challenge] = listChallenges(world, rival.player_id, 'received')
+  expect(Date.parse(String(challenge?.expire_datetime))).toBeLessThan(start)
   rival.buy(home, 0.7, 7)
   expect(bidder.held(away)).toMatchObject({ contracts: 0 })
   world.clock.stop()

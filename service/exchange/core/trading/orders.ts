@@ -123,7 +123,12 @@ export function cancel(
   cancel_type: Order['cancel_type'] = 'cancelled',
 ) {
   const ending = cancel_type === 'expired' ? 'expired' : 'cancelled'
-  if (ending === 'expired') noticeExpiry(world, order)
+  if (ending === 'expired') {
+    // A contest that begins or ends early takes its orders along.
+    const now = world.clock.now()
+    order.expires_at = Math.min(order.expires_at ?? now, now)
+    noticeExpiry(world, order)
+  }
   tell(world, order, { kind: order.kind === 'sale' ? `sale_${ending}` : ending })
   if (order.kind === 'sale' || !order.opponent) {
     return finish(world, order, 'cancelled', cancel_type)
