@@ -6,6 +6,7 @@ import { enter } from '../core/entries'
 import { checkMeans, paidBy, purseFor } from '../core/money'
 import { type Board, boardOf, checkShare, type Offer, type Square, squareById } from './board'
 import { tellBoard, tellPlayer } from './news'
+import { payPlayedPeriods } from './periods'
 
 /** Asks a price for one's own square, or offers one for somebody else's. Nothing moves yet. */
 export function postOffer(
@@ -14,7 +15,7 @@ export function postOffer(
   player_id: string,
   { square_id, type, cents }: { square_id: string; type: Offer['type']; cents: number },
 ) {
-  const board = tradedBoard(engagement)
+  const board = tradedBoard(world, engagement)
   const square = squareById(board, square_id)
   if (!square.holding) throw new Refusal(409, 'This square has no owner.')
   const isHolder = square.holding.player_id === player_id
@@ -39,7 +40,7 @@ export function cancelOffer(world: World, player_id: string, offer_id: string) {
 /** The buyer pays the holder, and what the square wins from now on is the buyer's. */
 export function acceptOffer(world: World, player_id: string, offer_id: string) {
   const { engagement, board, offer } = offerById(world, offer_id, player_id)
-  tradedBoard(engagement)
+  tradedBoard(world, engagement)
   const { square, cents, type } = offer
   const holder = square.holding?.player_id
   if (offer.player_id === player_id) throw new Refusal(409, 'That’s your own offer.')
@@ -112,7 +113,9 @@ function checkBidder(world: World, engagement: Engagement, bidder: string, cents
   }
 }
 
-function tradedBoard(engagement: Engagement): Board {
+/** What has been won is paid first: nobody sells or buys a square by a score that is known. */
+function tradedBoard(world: World, engagement: Engagement): Board {
+  payPlayedPeriods(world, engagement)
   const board = boardOf(engagement)
   const { status } = engagement
   if (!board.resale) throw new Refusal(409, 'Squares aren’t traded on this board.')

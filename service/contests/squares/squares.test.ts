@@ -195,6 +195,28 @@ test('a resale takes no buyer whose identity is unknown, nor one who holds half 
   expect(ben.cash()).toBe(98)
 })
 
+test('nobody buys a square after the score that it has won with', async () => {
+  const { body: game } = await service.call('/control/games', { body: {} })
+  const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
+    event_id: game.contest_id,
+    secondary_market: true,
+    payout_frequency: 1,
+  })
+  expect(await buy(ann, [0, 20])).toBe(200)
+  expect(await buy(ben, [1, 2])).toBe(200)
+  expect(await buy(organiser, [2, 2])).toBe(200)
+  await close(organiser)
+  expect(await offer(ann, 'ask', 0, 3)).toBe(200)
+  const { squares, offers } = (await read()).detail
+  const [{ score_x: home_score, score_y: away_score }] = squares
+  await service.call(`/control/games/${game.contest_id}`, {
+    body: { status: 'final', home_score, away_score },
+  })
+  const offer_id = offers[0].squares_offer_v2_id
+  const answer = await answerTo(ben, '/squares/offer/accept', { offer_id })
+  expect([answer, ann.cash(), ben.cash()]).toEqual(['This board isn’t trading now.', 104, 98])
+})
+
 test('nobody buys the last square that others hold', async () => {
   const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
     secondary_market: true,
