@@ -82,9 +82,13 @@ function end(world: World, engagement: Engagement, board: Board) {
     unwon,
     held.map(({ cents }) => cents),
   )
-  held.forEach(({ player_id }, index) => {
+  held.forEach(({ player_id, payments }, index) => {
     const entry = engagement.entries.get(player_id)
-    if (entry) refund(world, engagement, entry, parts[index] ?? 0)
+    if (!entry) return
+    // Refunds begin with the latest payment, and this part is due to what the square was paid with.
+    const others = entry.payments.filter(payment => !payments.includes(payment))
+    entry.payments = [...others, ...payments]
+    refund(world, engagement, entry, parts[index] ?? 0)
   })
   const won = [...engagement.winnings.values()].reduce((sum, cents) => sum + cents, 0)
   const money = { pot, fee: pot - won - unwon, paid: won + unwon }

@@ -289,16 +289,19 @@ test('a board whose game is put off gives everything back', async () => {
   expect((await read()).engagement.status).toBe('cancelled')
 })
 
-test('a game that breaks off returns what has not been won', async () => {
+test('a game that breaks off returns what has not been won, as what it was paid with', async () => {
   const { body } = await service.call('/control/games', { body: {} })
   const board = await newBoard({ event_id: body.contest_id, payout_frequency: 2 })
-  const { organiser, ann, ben, buy, close, read, move } = board
-  await buy(ann, [0, 30])
+  const { organiser, ben, buy, close, read, move, answerTo, ids, engagement_key } = board
+  const ann = await newPlayer({ promo: 15 })
+  await buy(ann, [0, 15])
+  const wanted = { player_squares: [{ square_v2_id: ids[2], amount: 15 }], promo_balance: true }
+  await answerTo(ann, '/engagements/squares/buy', { engagement_key, ...wanted })
   await buy(ben, [1, 10])
   await close(organiser)
   const [first] = (await read()).detail.squares
   await move('score', { home_score: first.score_x, away_score: first.score_y })
   await service.call(`/control/games/${body.contest_id}`, { body: { status: 'postponed' } })
   service.world.clock.advance(60_000)
-  expect([ann.cash(), ben.cash()]).toEqual([70 + 20 + 15, 90 + 5])
+  expect([ann.cash(), ben.cash()]).toEqual([85 + 20 + 7.5, 90 + 5])
 })
