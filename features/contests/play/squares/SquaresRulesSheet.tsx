@@ -76,6 +76,7 @@ export function SquaresRulesSheet({
                 square is only worth trading once the digits are known, which is why this opens at
                 the close rather than during the auction.
               </Text>
+              <RulesNote text="If the game is called off, a square’s owner gets back what it cost at the auction, whatever was paid for it since." />
             </RulesSection>
           </>
         )}
