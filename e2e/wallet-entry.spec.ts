@@ -259,6 +259,15 @@ test('nobody is checked before their profile can pass, and the check follows it'
   await expect(page).toHaveURL('/account')
 })
 
+test('who verifies to claim a reward comes to it', async ({ page }) => {
+  const player = await newcomer({ referral_code: 'kickoff' })
+  await openAs(page, player, '/verify-identity?claim=1')
+  const check = page.frameLocator('iframe[title="Photo ID check"]')
+  await button(check, 'Finish the check').click()
+  await button(page, 'Claim my reward').click()
+  await expect(page.getByText('YOUR REWARD', { exact: true })).toBeVisible()
+})
+
 test('only the photo check itself can say that it failed, and it starts again', async ({
   page,
 }) => {

@@ -62,7 +62,9 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
           <Button
             title={reward ? `Verify now and claim ${reward}` : 'Verify my identity'}
             variant="link"
-            onPress={() => router.dismissTo('/verify-identity')}
+            onPress={() =>
+              router.dismissTo(reward ? '/verify-identity?claim=1' : '/verify-identity')
+            }
           />
         )}
       </VStack>

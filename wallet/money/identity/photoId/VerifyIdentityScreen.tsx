@@ -1,7 +1,7 @@
 import { APIOverrides } from '@quorvex/api'
 import { goBack, PageTop } from '@quorvex/frame'
 import { markChanged } from '@quorvex/frame/freshness'
-import { useMe } from '@quorvex/frame/player'
+import { useMe, useMyReferral } from '@quorvex/frame/player'
 import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
 import { VOUCHED_APP_ID, VOUCHED_SANDBOX } from '@quorvex/settings'
 import {
@@ -18,7 +18,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { router, Stack } from 'expo-router'
+import { router, Stack, useLocalSearchParams } from 'expo-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { HelpCenter } from '../HelpCenter'
@@ -114,9 +114,7 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   }, [queryClient])
 
   const isVerified = state === 'verified'
-  useEffect(() => {
-    if (isVerified) toAccount()
-  }, [isVerified])
+  useWayOn(isVerified)
 
   if (isNews && state === 'failed') {
     return (
@@ -146,4 +144,23 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
       </VStack>
     </Card>
   )
+}
+
+/** Whoever came to claim their reward goes on to it, and from there back to what they signed up for. */
+function useWayOn(isVerified: boolean) {
+  const { claim } = useLocalSearchParams<{ claim?: string }>()
+  const { refetch } = useMyReferral()
+  const readReward = useEffectEvent(() => refetch())
+  useEffect(() => {
+    if (!isVerified) return
+    if (!claim) return toAccount()
+    let isHere = true
+    // First it has to be known that there is something to claim now.
+    void readReward().then(() => {
+      if (isHere) router.replace('/claim-reward?spend=1')
+    })
+    return () => {
+      isHere = false
+    }
+  }, [isVerified, claim])
 }
