@@ -304,6 +304,9 @@ test('everybody can get into the wallet', async ({ page }) => {
   await button(page, 'Save and continue').click()
   await expectAccessible(page)
   await page.goto('/verify-identity')
+  // A browser forgets which colours were asked for while a frame of another site opens.
+  const check = page.frameLocator('iframe[title="Photo ID check"]')
+  await expect(check.getByRole('button').first()).toBeVisible()
   await expect(page.getByText('Loading verification…')).toBeHidden()
   await expectAccessible(page)
 })
