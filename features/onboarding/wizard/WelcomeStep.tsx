@@ -12,6 +12,13 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
   const promo = Number(balance?.promo_balance) || 0
   const reward = rewardText(referral)
   const isTooYoung = isUnderMinAge(player.dob)
+  const verify = () => {
+    const check = reward ? '/verify-identity?claim=1' : '/verify-identity'
+    if (router.canGoBack()) return router.dismissTo(check)
+    // After a reload nothing stands behind this page, and the check has to lead back to the player's place.
+    finish()
+    router.push(check)
+  }
   return (
     <VStack gap="lg" flex={1}>
       <VStack gap="lg" flex={1} justify="center">
@@ -62,9 +69,7 @@ export function WelcomeStep({ wizard: { player, finish } }: StepProps) {
           <Button
             title={reward ? `Verify now and claim ${reward}` : 'Verify my identity'}
             variant="link"
-            onPress={() =>
-              router.dismissTo(reward ? '/verify-identity?claim=1' : '/verify-identity')
-            }
+            onPress={verify}
           />
         )}
       </VStack>
