@@ -41,6 +41,8 @@ for (const isEarly of [false, true]) {
       price: 0.6,
       amount: 50,
     })
+    // There the keypad covers how long the order waits.
+    await page.setViewportSize({ width: 390, height: 844 })
     await openAs(page, player, `/markets/${game.contest_id}?contest_type=team`)
     await button(page, /^Visitors to win/)
       .first()
@@ -50,11 +52,14 @@ for (const isEarly of [false, true]) {
     const expiry = button(page, /(expires|started).*Change$/i)
     await expect(expiry).toHaveAccessibleName(/^Expires at contest start/)
     await expect(confirm).toBeEnabled()
+    await button(page, 'Amount 5 dollars').click()
 
     if (isEarly) await service.control(`/games/${game.contest_id}`, { status: 'live' })
     else await pass(page, service, 31)
-    await expect(expiry).toHaveAccessibleName(/^The contest has started\./)
     await expect(confirm).toBeDisabled()
+    await expect(page.getByText('Choose how long your order waits.', { exact: true })).toBeVisible()
+    await button(page, 'Close the keypad').click()
+    await expect(expiry).toHaveAccessibleName(/^The contest has started\./)
     await expiry.click()
     await button(page, '1H').click()
     await page.keyboard.press('Escape')

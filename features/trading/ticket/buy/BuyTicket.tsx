@@ -109,11 +109,14 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       notes={
         <>
           {cells.isBrief && (
-            <Brief decision={decision}>
+            <Brief decision={decision} isLate={buy.isLate}>
               {buy.isTooMuch ? (
                 tooMuch
               ) : (
-                <BuyBrief {...preview} split={decision.canSpend ? buy.split : undefined} />
+                <BuyBrief
+                  {...preview}
+                  split={decision.canSpend && !buy.isLate ? buy.split : undefined}
+                />
               )}
             </Brief>
           )}

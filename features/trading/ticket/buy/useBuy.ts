@@ -79,8 +79,9 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   // Practice coins never wait, so there is nothing to choose.
   const waits = !isPractice || opponent !== undefined
   const { isClosed, scheduledAt } = useTradedContest(selection)
-  const expiry = waits ? entries.expiry : defaultExpiryFor(scheduledAt)
   const now = new Date(useNow(scheduledAt))
+  const expiry = waits ? entries.expiry : defaultExpiryFor(scheduledAt, now)
+  const isLate = !isClosed && waits && isTooLate(expiry, scheduledAt, now)
 
   const order = (): PlaceOrderRequest => ({
     order_context_hash: hash,
@@ -119,13 +120,14 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
         : undefined,
     decision,
     isClosed,
+    isLate,
     scheduledAt,
     isReady:
       !isClosed &&
       amount > 0 &&
       terms.price > 0 &&
       !isTooMuch &&
-      !(waits && isTooLate(expiry, scheduledAt, now)) &&
+      !isLate &&
       (!namesLine || line !== undefined) &&
       decision.canSpend,
     order,

@@ -73,7 +73,11 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       onEntryDone={cells.onEntryDone}
       notes={
         <>
-          {cells.isBrief && <Brief decision={decision}>{shown && <SaleBrief {...shown} />}</Brief>}
+          {cells.isBrief && (
+            <Brief decision={decision} isLate={ticket.isLate}>
+              {shown && <SaleBrief {...shown} />}
+            </Brief>
+          )}
           {ticket.isClosed ? <ClosedNote /> : <SaleNotes {...ticket} />}
         </>
       }

@@ -58,6 +58,7 @@ export function useSale(selection: SlipSelection) {
 
   const { isClosed, scheduledAt } = useTradedContest(selection)
   const now = new Date(useNow(scheduledAt))
+  const isLate = !isClosed && isTooLate(entries.expiry, scheduledAt, now)
 
   const order = (): SellOrderRequest => ({
     order_context_hash: hash,
@@ -86,6 +87,7 @@ export function useSale(selection: SlipSelection) {
     hasBook: book !== undefined,
     decision,
     isClosed,
+    isLate,
     scheduledAt,
     isReady:
       !isClosed &&
@@ -94,7 +96,7 @@ export function useSale(selection: SlipSelection) {
       position !== undefined &&
       !isPractice &&
       !isHeldAgainstOne &&
-      !isTooLate(entries.expiry, scheduledAt, now) &&
+      !isLate &&
       decision.canSpend,
     order,
   }
