@@ -61,6 +61,8 @@ export type Contest = {
   league: League
   title: string
   starts_at: number
+  /** When it was to begin, if it began earlier. */
+  planned_at?: number
   status: ContestStatus
   /** Away first and home second, or the whole field of a tournament. */
   competitors: Competitor[]

@@ -199,6 +199,8 @@ test('a game that begins early ends the orders that were to wait until its start
   bidder.buy(away, 0.2, 10, { expire_time: world.clock.iso(start + 60_000) })
   moveGame(world, contest_id, { status: 'live' })
   expect(bidder.cash()).toBe(90)
+  // Sent before, it arrives after.
+  expect(bidder.buy(away, 0.3, 20, { expire_time })).toMatchObject({ placement_status: 'failed' })
   const [challenge] = listChallenges(world, rival.player_id, 'received')
   expect(Date.parse(String(challenge?.expire_datetime))).toBeLessThan(start)
   rival.buy(home, 0.7, 7)

@@ -120,6 +120,7 @@ function leaveSchedule(world: World, contest: Contest) {
 function beginEarly(world: World, contest: Contest) {
   const { starts_at } = contest
   if (starts_at <= world.clock.now()) return
+  contest.planned_at = starts_at
   contest.starts_at = world.clock.now()
   const entries = pairsOf(world, contest).flatMap(pair => pair.entries)
   for (const order of entries.flatMap(({ orders }) => orders)) {

@@ -42,7 +42,7 @@ export function buy(world: World, owner: string, wanted: Buy): BuyOrder {
 export function newBuy(world: World, owner: string, wanted: Buy): BuyOrder {
   const { price, stake, market_type, promo, expires_at, collar = 0 } = wanted
   const outcome = tradable(world, wanted.key)
-  checkTerms(world, wanted)
+  checkTerms(world, outcome, wanted)
   const order: BuyOrder = {
     kind: 'buy',
     order_id: world.newId(),
@@ -78,7 +78,7 @@ export function takeStake(world: World, order: BuyOrder) {
 export function sell(world: World, owner: string, wanted: Sale): SaleOrder {
   const { price, market_type, expires_at } = wanted
   const outcome = tradable(world, wanted.key)
-  checkTerms(world, wanted)
+  checkTerms(world, outcome, wanted)
   if (market_type === 'FREE')
     throw new Refusal(422, 'What was bought for practice stays until the result.')
   const entry = findEntry(world, owner, market_type, outcome.key)
@@ -168,12 +168,14 @@ function tradable(world: World, key: string): Outcome {
   return outcome
 }
 
-function checkTerms(world: World, { price, stake, expires_at }: Buy | Sale) {
+function checkTerms(world: World, { pair }: Outcome, { price, stake, expires_at }: Buy | Sale) {
   if (!Number.isInteger(price) || price < 1 || price > 99) {
     throw new Refusal(422, 'Prices go from 1¢ to 99¢, in whole cents.')
   }
   if (stake <= 0) throw new Refusal(422, 'An order needs an amount above zero.')
-  if (expires_at !== undefined && expires_at <= world.clock.now()) {
+  if (expires_at === undefined) return
+  // Sent before the sender heard of an early start, an order that was to end with it is too late.
+  if (expires_at <= world.clock.now() || expires_at === pair.contest.planned_at) {
     throw new Refusal(422, 'That expiry has already passed.')
   }
 }
