@@ -114,10 +114,13 @@ export function useDeposit({
   const { stage } = transfer
   const made =
     stage.at === 'result' && stage.end.kind === 'done' ? stage.end.transaction : undefined
-  const credited =
+  const creditedNow =
     made && sent && limitsBefore && limits.data
       ? creditedOf(made, sent.amount, sent.rail, limitsBefore, limits.data)
       : undefined
+  const [credited, setCredited] = useState<number>()
+  // Once known it stays: from then on other payments, and money that clears, change the limits too.
+  if (credited !== creditedNow && (credited === undefined || !made)) setCredited(creditedNow)
   const isCreditLate = useIsLate(made !== undefined)
 
   const pay = async () => {
