@@ -1,9 +1,9 @@
 import type { ContestType, MarketDefinition, PortfolioEntry } from '@quorvex/api'
 import { gameStatus } from '@quorvex/exchange/schedule'
+import { startText } from '@quorvex/frame/dates'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
-import { serviceTime } from '@quorvex/platform/serviceTime'
-import { AWAITED_NAME, formatDate, timeOf } from '@quorvex/ui'
+import { AWAITED_NAME } from '@quorvex/ui'
 import { gameKey, gameTitleFrom, type PortfolioEventInfo, useEventsForPortfolio } from './gameInfo'
 import { groupBy } from './groupBy'
 import { type HoldingTotals, totalsOf } from './totals'
@@ -85,14 +85,6 @@ function contestGroup(
       }))
       .sort((one, other) => other.invested - one.invested || one.label.localeCompare(other.label)),
   }
-}
-
-const SIX_DAYS_MS = 6 * 86_400_000
-
-/** "Mon 4:30 PM" is read as the next Monday: what starts later, as futures do, has its date beside it. */
-function startText(scheduled: string): string {
-  const isSoon = timeOf(scheduled) - serviceTime().getTime() < SIX_DAYS_MS
-  return formatDate(scheduled, isSoon ? 'dayTime' : 'full')
 }
 
 /** Keeps what matches the search: a contest or market that does is kept whole. */

@@ -1,5 +1,5 @@
 import { serviceTime } from '@quorvex/platform/serviceTime'
-import { type DateValue, timeOf } from '@quorvex/ui'
+import { type DateValue, formatDate, timeOf } from '@quorvex/ui'
 import { localDate } from './localDate'
 
 const DAY_MS = 86_400_000
@@ -45,6 +45,12 @@ export function dayLabel(value: DateValue, now = serviceTime()): string {
   if (daysAgo <= 0) return 'Today'
   if (daysAgo === 1) return 'Yesterday'
   return localDate(date, daysAgo < 7 ? 'weekday' : 'longDay')
+}
+
+/** "Mon 4:30 PM" is read as the next Monday: what starts later, as futures do, has its date beside it. */
+export function startText(start: DateValue): string {
+  const isSoon = timeOf(start) - serviceTime().getTime() < 6 * DAY_MS
+  return formatDate(start, isSoon ? 'dayTime' : 'full')
 }
 
 function midnight(date: Date): number {

@@ -1,5 +1,6 @@
 import type { MarketType } from '@quorvex/api'
-import { Badge, Card, formatDate, HStack, Icon, Text, VStack } from '@quorvex/ui'
+import { startText } from '@quorvex/frame/dates'
+import { Badge, Card, HStack, Icon, Text, VStack } from '@quorvex/ui'
 import { type Ref, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { PickCell } from './PickCell'
@@ -72,6 +73,6 @@ export function GameCard({ game, picking, marketType, onPick, ref }: GameCardPro
 function captionOf({ scheduledAt, markets }: PickBoardContest, { tallies }: Picking): string {
   const open = markets.filter(market => !isAnswered(market, hash => tallies.has(hash))).length
   const left = open === 0 ? 'All picked' : `${open} of ${markets.length} left`
-  const start = scheduledAt && formatDate(scheduledAt, 'dayTime')
+  const start = scheduledAt && startText(scheduledAt)
   return [start, markets.length > 1 && left].filter(Boolean).join(' · ')
 }
