@@ -88,9 +88,10 @@ export function BoardClosing({ contest: { engagement } }: ToolProps) {
 }
 
 export function Grading({ contest }: ToolProps) {
-  const { engagement_key, market_type } = contest.engagement
+  const { engagement_key, market_type, status } = contest.engagement
   const grade = useGradeEngagement()
   const { pot = 0, paid = 0, settled } = grade.data ?? {}
+  const isGoingOn = status === 'open' || status === 'locked'
   return (
     <Card title="Grade & settle" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -104,7 +105,7 @@ export function Grading({ contest }: ToolProps) {
         onPress={() => grade.mutate({ engagement_key })}
         testID="grade-contest"
       />
-      {grade.data && (
+      {grade.data && (settled || isGoingOn) && (
         <Text variant="caption" color="positive">
           {[
             `Pot ${money(pot, market_type)}`,

@@ -126,7 +126,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
         </Card>
       </VStack>
       <PositionCard position={positionOn(detail)} decided={decided} />
-      {stake.error && <Text color="negative">{errorMessage(stake.error)}</Text>}
+      {stake.error && !decided && <Text color="negative">{errorMessage(stake.error)}</Text>}
     </VStack>
   )
 }
