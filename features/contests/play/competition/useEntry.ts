@@ -33,7 +33,8 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
     underWay,
     limit: pickBounds(detail).most,
     entriesMade: tallies.size + parlays.length,
-    balance: Number(detail.wager_balance ?? 0),
+    // Visitors have staked nothing yet.
+    balance: Number(detail.wager_balance ?? detail.starting_balance ?? 0),
   }
   return {
     board,
