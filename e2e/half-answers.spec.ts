@@ -26,6 +26,8 @@ const PAGES = {
 /** Longer than a page ever waits before it tries a failed read again. */
 const LONGEST_PAUSE_MS = 5_000
 
+const MOST_LOOKS = 8
+
 /** Without these there is no page: who plays, and what has been seen. */
 const EVERYWHERE = /(player\/me|guidance\/me)$/
 
@@ -40,6 +42,7 @@ type Look = { lines: string[]; reads: string[]; failures: string[] }
 async function lookAt(
   context: BrowserContext,
   address: string,
+  main: RegExp,
   isHalved?: (read: string) => boolean,
 ): Promise<Look> {
   const page = await context.newPage()
@@ -69,12 +72,15 @@ async function lookAt(
     const text = await page.locator('body').innerText()
     return text.split('\n').filter(line => line.trim())
   }
+  const hasMain = async () => (await read()) && [...reads].some(each => main.test(each))
+  await expect.poll(hasMain).toBe(true)
   if (isHalved) await expect.poll(read).toContainEqual(expect.stringMatching(UNREAD))
-  // What else there is to say comes soon after.
+  // What else there is to say comes soon after. A read that fails for ever is tried again for ever.
   let lines = await read()
-  for (let known = 0; known !== lines.length; lines = await read()) {
+  for (let known = 0, looks = 0; known !== lines.length && looks < MOST_LOOKS; looks++) {
     known = lines.length
     await read()
+    lines = await read()
   }
   await page.close()
   return { lines, reads: [...reads], failures }
@@ -150,13 +156,12 @@ for (const [name, main] of Object.entries(PAGES)) {
     await keepSession(page, player)
     const context = page.context()
     const address = addresses[name as keyof typeof PAGES]
-    const whole = await lookAt(context, address)
-    expect(whole.reads.some(read => main.test(read))).toBe(true)
+    const whole = await lookAt(context, address, main)
     for (const isHalved of [
       (read: string) => main.test(read),
       (read: string) => !main.test(read) && !EVERYWHERE.test(read),
     ]) {
-      const { lines, failures } = await lookAt(context, address, isHalved)
+      const { lines, failures } = await lookAt(context, address, main, isHalved)
       // Nothing clears here, and the wallet may say so: depending on what is read first, it has a line for it.
       const clearing = lines.indexOf('Clearing') + 1
       const news = lines.filter(

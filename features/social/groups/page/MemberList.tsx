@@ -29,7 +29,7 @@ export function MemberList({ groupId, viewer }: MemberListProps) {
       title="Members"
       headerRight={
         <Text variant="caption" color="textSecondary" numeric>
-          {list.isLoadingError ? '—' : members.length}
+          {list.data?.length ?? '—'}
         </Text>
       }
     >
