@@ -112,10 +112,11 @@ test('an order that one tab has heard nothing of isn’t sent again by another w
   await other.goto(board)
   await buy(other)
   await expect(other.getByText('Your last order has no answer yet')).toBeVisible()
-  await button(other, 'Don’t send it').click()
-  await expect(other.getByText(/^This one wasn’t sent/).first()).toBeVisible()
   send()
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
+  await expect(other.getByText('Your last order went through')).toBeVisible()
+  await button(other, 'Don’t send it').click()
+  await expect(other.getByText(/^This one wasn’t sent/).first()).toBeVisible()
   for (const tab of [page, other]) {
     await expect(tab.getByTestId('balance-pill').first()).toContainText('95.00')
   }

@@ -141,17 +141,24 @@ describe('while one is open, another about the same', () => {
     expect(third.heard).toEqual(['third'])
   })
 
-  test('is asked about only until the answer has come', async () => {
+  test('is asked about anew when the answer comes meanwhile', async () => {
     let answer = (_text: string) => {}
     press('awaited', () => new Promise<string>(resolve => (answer = resolve)))
     await wait(3)
-    press('awaited')
+    const titles: string[] = []
+    mockAsk.mockImplementation(async ({ title }, holds) => {
+      titles.push(title)
+      while (holds && (await holds())) await new Promise(resolve => setTimeout(resolve, 100))
+      return false
+    })
+    const second = press('awaited')
     await wait(3)
-    const [, holds] = mockAsk.mock.lastCall ?? []
-    expect(await holds()).toBe(true)
+    expect(titles).toEqual(['Your last order has no answer yet'])
+    records = [{ name: 'first', answer: 'first' }]
     answer('first')
-    await wait(0)
-    expect(await holds()).toBe(false)
+    await wait(3)
+    expect(titles).toEqual(['Your last order has no answer yet', 'Your last order went through'])
+    expect(second.send).not.toHaveBeenCalled()
   })
 
   test('hears first that it went through after all', async () => {
@@ -162,7 +169,7 @@ describe('while one is open, another about the same', () => {
     await wait(1)
     expect(mockAsk).toHaveBeenCalledWith(
       expect.objectContaining({ title: 'Your last order went through' }),
-      expect.anything(),
+      undefined,
     )
     expect(second.send).not.toHaveBeenCalled()
   })
@@ -181,7 +188,7 @@ describe('while one is open, another about the same', () => {
     await wait(1)
     expect(mockAsk).toHaveBeenCalledWith(
       expect.objectContaining({ title: 'Your last order went through' }),
-      expect.anything(),
+      undefined,
     )
     expect(second.send).not.toHaveBeenCalled()
     const third = press('found', async () => 'third')

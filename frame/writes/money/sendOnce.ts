@@ -131,20 +131,28 @@ async function settleEarlier<Trail, Answer>(
 
   const isDone = open.length === 0 && ends.includes('done')
   if (open.length === 0 && !isDone) return undefined
-  const question = {
-    title: `Your last ${kind.noun} ${isDone ? 'went through' : 'has no answer yet'}`,
-    message: isDone
-      ? 'It got through after all. Send this one as well?'
-      : 'It may still go through. If you send this one as well, both may count.',
-    confirmLabel: 'Send this one too',
-    cancelLabel: 'Don’t send it',
-  }
-  // With an answer to one of them the player decides anew.
+  const ask = (hasEnded: boolean, holds?: () => Promise<boolean>) =>
+    askPlayer(
+      {
+        title: `Your last ${kind.noun} ${hasEnded ? 'went through' : 'has no answer yet'}`,
+        message: hasEnded
+          ? 'It got through after all. Send this one as well?'
+          : 'It may still go through. If you send this one as well, both may count.',
+        confirmLabel: 'Send this one too',
+        cancelLabel: 'Don’t send it',
+      },
+      holds,
+    )
   const areOpen = async () => {
     const now = await openWritesOf(playerId)
     return open.every(({ id }) => now.some(write => write.id === id))
   }
-  const isMeant = await askPlayer(question, areOpen)
+  let isMeant = await (isDone ? ask(true) : ask(false, areOpen))
+  // An answer that came meanwhile took the question away, and makes another of it.
+  if (!isMeant && !isDone && !(await areOpen())) {
+    const endsNow = await Promise.all(open.map(write => lookAt(kind, write)))
+    if (endsNow.includes('done')) isMeant = await ask(true)
+  }
   await changeOpenWrites(writes => {
     for (const write of earlier) if (write.doneAt !== undefined) close(writes, write, [])
   })
