@@ -147,6 +147,18 @@ test('a half-made contest is left only when its organiser means it', async ({ pa
     await expect(title, way).toHaveValue('Half a pool')
     await expect(page, way).toHaveURL(/\/contests\/create$/)
   }
+  // Coming back to it, by the app or by the browser, is no leaving.
+  for (const comeBack of [() => button(page, 'Back').first().click(), () => page.goBack()]) {
+    await button(page, 'You').click()
+    await page.getByText('Account', { exact: true }).click()
+    await expect(page).toHaveURL('/account')
+    await comeBack()
+    await expect(page).toHaveURL(/\/contests\/create$/)
+    await title.click()
+    await page.goBack()
+    await button(question, 'Keep editing').click()
+    await expect(title).toHaveValue('Half a pool')
+  }
   // The browser asks by itself before the tab is closed, or loaded anew.
   const asked = page.waitForEvent('dialog')
   await page.close({ runBeforeUnload: true })

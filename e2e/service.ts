@@ -52,10 +52,14 @@ export async function keepSession(page: Page, player: TestPlayer) {
 /** Signs in as a player would, and goes on to `next`. */
 export async function signIn(page: Page, player: TestPlayer, next = '/markets') {
   await page.goto(`/sign-in?next=${encodeURIComponent(next)}`)
+  await enterPassword(page, player)
+  await expect(page.getByText('Signed in.').last()).toBeVisible()
+}
+
+export async function enterPassword(page: Page, player: TestPlayer) {
   await page.getByLabel('Username, email or phone').fill(player.username)
   await page.getByLabel('Password', { exact: true }).fill(player.password)
   await page.getByLabel('Password', { exact: true }).press('Enter')
-  await expect(page.getByText('Signed in.').last()).toBeVisible()
 }
 
 /** What another player's app would send. */

@@ -1,6 +1,6 @@
 import { type Browser, expect, type Page, test } from '@playwright/test'
 import { button } from './roles'
-import { control, newPlayer, openAs, type TestPlayer } from './service'
+import { control, enterPassword, newPlayer, openAs, type TestPlayer } from './service'
 
 // Real money may be spent there.
 test.use({
@@ -88,6 +88,27 @@ test('two players fill in their brackets, and the better one takes the pot', asy
   await expect(rival.getByText('Missed').first()).toBeVisible()
   await expect(rival.getByText('$80.00').first()).toBeVisible()
   await rival.context().close()
+})
+
+test('picks that are still to be saved wait for their player, who signs in again', async ({
+  page,
+}) => {
+  const player = await newPlayer({ cash: 100 })
+  const contest = await newContest('bracket', { buy_in: 20 })
+  await openAs(page, player, contest.address)
+  await join(page)
+  const slots = page.getByTestId(/^bracket-\d+-home$/)
+  await slots.nth(0).click()
+  await slots.nth(1).click()
+  await control('/tokens', { player_id: player.player_id, action: 'revoke' })
+  await page.getByTestId('bracket-save').click()
+  await button(page, 'Sign in').first().click()
+  await enterPassword(page, player)
+  await expect(page.getByText('2 picks', { exact: true })).toBeVisible()
+  await page.getByTestId('bracket-save').click()
+  await expect(page.getByTestId('bracket-save')).toBeHidden()
+  await page.reload()
+  await expect(page.getByText('2 / 7')).toBeVisible()
 })
 
 test('two players bid for the sides of a tournament, and their owners are paid', async ({

@@ -3,7 +3,7 @@ import type { PaymentAccount } from '@quorvex/api'
 import { expectAccessible } from './accessible'
 import { bid, gameOnBoard } from './games'
 import { button, confirmOrder } from './roles'
-import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
+import { control, enterPassword, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const sheet = (page: Page) => page.getByRole('dialog')
 
@@ -569,9 +569,7 @@ test('a session that ends during a deposit says how it ended, and signing in lea
   await expect(page.getByText(/Nothing was charged/).last()).toBeVisible()
   await button(page, 'Sign in').click()
   await button(page, 'Sign in with a password').click()
-  await page.getByLabel('Username, email or phone').fill(player.username)
-  await page.getByLabel('Password', { exact: true }).fill(player.password)
-  await page.getByLabel('Password', { exact: true }).press('Enter')
+  await enterPassword(page, player)
   await expect(sheet(page).getByLabel('Amount')).toHaveValue('45')
 })
 

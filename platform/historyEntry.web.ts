@@ -6,8 +6,11 @@ let layers: Layer[] = []
 /** Where the browser was before its latest step. */
 let before: ReturnType<typeof here>
 
-/** Hears of every other step before the router does. */
+/** Hears of every other step of the browser's before the router does. */
 let hearFirst: ((event: Event) => void) | undefined
+
+/** The app has gone back by itself, and the browser is only following. */
+let isFollowing = false
 
 /** Lets one listener take a step of the browser away from the router. Without one, all go through. */
 export function beforeRouter(listener: typeof hearFirst) {
@@ -66,7 +69,10 @@ function hideLayers(history: History) {
     write(isLeft ? replaceState : pushState, 0)(...page)
   }
   history.replaceState = (...page) => write(replaceState, here().height)(...page)
-  history.go = (pages = 0) => step(pages < 0 ? pages - here().height : pages)
+  history.go = (pages = 0) => {
+    isFollowing = true
+    step(pages < 0 ? pages - here().height : pages)
+  }
 }
 
 /** Each open layer has an entry. */
@@ -80,8 +86,13 @@ function coverPage() {
 
 function hear(event: Event) {
   const { page, height, address } = before
+  const isOwn = isFollowing
   before = here()
-  if (before.page !== page || before.height === height) return hearFirst?.(event)
+  isFollowing = false
+  if (before.page !== page || before.height === height) {
+    if (!isOwn) hearFirst?.(event)
+    return
+  }
   event.stopImmediatePropagation()
   // "Forward": what was left stays so.
   if (before.height > height) return

@@ -6,7 +6,7 @@ function askByItself(event: BeforeUnloadEvent) {
 }
 
 export const unsaved = {
-  guard(path: string, ask: (leave: Leave) => void): () => void {
+  guard(ask: (leave: Leave) => void): () => void {
     let cameFrom: number | undefined
     /** How far the browser has gone, while it is on its way back. */
     let away = 0
@@ -25,8 +25,7 @@ export const unsaved = {
         })
       }
       const steps = cameFrom === undefined ? 1 : cameFrom - indexNow()
-      const isArrival = window.location.pathname === path
-      if (isArrival || steps <= 0) return
+      if (steps <= 0) return
       event.stopImmediatePropagation()
       away = steps
       step(steps)

@@ -41,6 +41,7 @@ export {
   useUpdateEngagement,
 } from './organising'
 export {
+  type BracketPicks,
   useAcceptSquaresOffer,
   useAnswerQuestion,
   useBuySquares,

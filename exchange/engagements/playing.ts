@@ -43,7 +43,7 @@ import {
   SQUARES,
 } from './deeds'
 import { sumOf } from './payments'
-import { useContestWrite } from './useContestWrite'
+import { useContestWrite, type WriteEnd } from './useContestWrite'
 
 const PICKING = ['engagements', 'picking']
 
@@ -84,8 +84,9 @@ export function usePicksUnderWay(): Set<OrderContextHash> {
   return new Set(hashes)
 }
 
-export function useCreateContestParlay() {
+export function useCreateContestParlay(onEnd?: WriteEnd<ContestParlayRequest>) {
   return useContestWrite({
+    onEnd,
     send: (parlay: ContestParlayRequest) => createCompetitionParlay(parlay),
     deed: {
       kind: CONTEST_PARLAY,
@@ -264,10 +265,11 @@ export function useEnterBracket() {
   })
 }
 
-type BracketPicks = { entry_id: Id; picks: Parameters<typeof saveBracketPicks>[1] }
+export type BracketPicks = { entry_id: Id; picks: Parameters<typeof saveBracketPicks>[1] }
 
-export function useSaveBracketPicks() {
+export function useSaveBracketPicks(onEnd?: WriteEnd<BracketPicks>) {
   return useContestWrite({
+    onEnd,
     send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
     meta: ABOUT_BRACKETS,
   })

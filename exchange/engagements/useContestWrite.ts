@@ -11,6 +11,8 @@ import { useState } from 'react'
 import type { Deed } from './deeds'
 import { type Payment, payFrom } from './payments'
 
+export type WriteEnd<Request> = (request: Request, failure: Error | null) => void
+
 type ContestWrite<Request, Answer, Trail> = {
   send: (request: Request) => Promise<Answer>
   /** Looks for what was done, when its answer is lost. Without it, the page tells how it stands. */
@@ -21,6 +23,8 @@ type ContestWrite<Request, Answer, Trail> = {
   payment?: (request: Request) => Payment
   /** Brings the answer into what is shown, ahead of the next read. */
   bringIn?: (queryClient: QueryClient, answer: Answer, request: Request) => void
+  /** Once all that it changed has been read, also when the player has left the page meanwhile. */
+  onEnd?: WriteEnd<Request>
   meta?: MutationMeta
   /** As for every write. */
   itemOf?: (request: Request) => unknown
@@ -38,7 +42,7 @@ type ContestWrite<Request, Answer, Trail> = {
 export function useContestWrite<Request, Answer, Trail = never>(
   write: ContestWrite<Request, Answer, Trail>,
 ) {
-  const { send, find, deed, payment, bringIn, meta, key, unheard, itemOf, repeats } = write
+  const { send, find, deed, payment, bringIn, onEnd, meta, key, unheard, itemOf, repeats } = write
   const queryClient = useQueryClient()
   const { playerId } = useApi()
   const [heard, setHeard] = useState<{ request: Request }>()
@@ -79,6 +83,7 @@ export function useContestWrite<Request, Answer, Trail = never>(
       setHeard({ request })
       bringIn?.(queryClient, answer, request)
     },
+    onSettled: (_answer, failure, request) => onEnd?.(request, failure),
     itemOf,
     repeats,
     meta: { ...meta, changes: 'contest' },

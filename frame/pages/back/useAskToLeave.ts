@@ -1,6 +1,6 @@
 import { type ConfirmOptions, useConfirm } from '@quorvex/frame/ConfirmProvider'
 import { type Leave, unsaved } from '@quorvex/platform/unsaved'
-import { useIsFocused, useNavigation, usePathname } from 'expo-router'
+import { useIsFocused, useNavigation } from 'expo-router'
 import { usePreventRemove } from 'expo-router/react-navigation'
 import { useEffect, useEffectEvent } from 'react'
 
@@ -17,8 +17,7 @@ export function useAskToLeave(isUnsaved: boolean, question: ConfirmOptions) {
   usePreventRemove(isUnsaved, ({ data }) => void ask(() => navigation.dispatch(data.action)))
 
   // The router can't hold back a browser that has gone to another page.
-  const path = usePathname()
   const isInFront = useIsFocused()
-  const guard = useEffectEvent(() => unsaved.guard(path, leave => void ask(leave)))
+  const guard = useEffectEvent(() => unsaved.guard(leave => void ask(leave)))
   useEffect(() => (isUnsaved && isInFront ? guard() : undefined), [isUnsaved, isInFront])
 }

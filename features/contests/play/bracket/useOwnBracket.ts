@@ -1,17 +1,28 @@
 import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
-import { useSaveBracketPicks } from '@quorvex/exchange/engagements'
+import { type BracketPicks, useSaveBracketPicks } from '@quorvex/exchange/engagements'
 import { useState } from 'react'
+import { create } from 'zustand'
 import { choose, type Picks, picksWith, type Tree } from './tree'
 
 const NO_PICKS: Picks = new Map()
 const NONE_SAVED: BracketPick[] = []
 
+/**
+ * The picks that are still to be saved, by the bracket that they were made in. They wait for whoever signs
+ * in again, or comes back to the contest.
+ */
+const useDrafts = create<Record<string, Picks>>(() => ({}))
+
+function changeDraft(entryId: string, change: (draft: Picks) => Picks) {
+  useDrafts.setState(drafts => ({ [entryId]: change(drafts[entryId] ?? NO_PICKS) }))
+}
+
 /** The bracket that the player is looking at, with the picks that are still to be saved. */
 export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   const { my_entries = [], my_picks = {}, picks_open = false } = detail
   const [chosenId, setChosenId] = useState<string>()
-  const [drafts, setDrafts] = useState<Drafts>({})
-  const { mutate, reset, isPending: saving, error: failure } = useSaveBracketPicks()
+  const drafts = useDrafts()
+  const { mutate, reset, isPending: saving, error: failure } = useSaveBracketPicks(forgetSaved)
 
   const entry = my_entries.find(({ entry_id }) => String(entry_id) === chosenId) ?? my_entries[0]
   const entryId = String(entry?.entry_id ?? '')
@@ -25,28 +36,23 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
 
   const hasFailed = failure !== null
   const discard = () => {
-    setDrafts(now => ({ ...now, [entryId]: NO_PICKS }))
+    changeDraft(entryId, () => NO_PICKS)
     if (hasFailed) reset()
   }
   // Takes the draft as it is by then, so that one pick leaves this function the same for every game.
   const pick = (game: RoundEvent, sideId: string) => {
-    setDrafts(now => {
-      const before = now[entryId] ?? NO_PICKS
+    changeDraft(entryId, before => {
       const picks = picksWith(tree, saved, before)
-      return { ...now, [entryId]: choose(tree, { picks, unsaved: before }, game, sideId) }
+      return choose(tree, { picks, unsaved: before }, game, sideId)
     })
     if (hasFailed) reset()
   }
   const save = () => {
-    const sent = [...unsaved]
-    const picks = sent.map(([round_event_id, pick_side_id]) => ({ round_event_id, pick_side_id }))
-    mutate(
-      { entry_id: entryId, picks },
-      {
-        onSuccess: () =>
-          setDrafts(now => ({ ...now, [entryId]: without(now[entryId] ?? NO_PICKS, sent) })),
-      },
-    )
+    const picks = [...unsaved].map(([round_event_id, pick_side_id]) => ({
+      round_event_id,
+      pick_side_id,
+    }))
+    mutate({ entry_id: entryId, picks })
   }
   const select = (id: string) => {
     if (hasFailed) reset()
@@ -62,7 +68,7 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
     /** What picks locked on before it was saved. */
     lost,
     /** In any of the player's brackets. */
-    hasUnsaved: picks_open && Object.values(drafts).some(({ size }) => size > 0),
+    hasUnsaved: picks_open && my_entries.some(({ entry_id }) => drafts[String(entry_id)]?.size),
     saving,
     failure,
     pick,
@@ -72,11 +78,12 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   }
 }
 
-/** The picks that are still to be saved, by the bracket that they were made in. */
-type Drafts = Record<string, Picks>
-
 /** What was picked while the save was on its way is still to be saved. */
-function without(picks: Picks, sent: [string, string][]): Picks {
-  const saved = new Map(sent)
-  return new Map([...picks].filter(([gameId, sideId]) => saved.get(gameId) !== sideId))
+function forgetSaved({ entry_id, picks }: BracketPicks, failure: Error | null) {
+  if (failure) return
+  const saved = new Map(picks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]))
+  changeDraft(
+    String(entry_id),
+    draft => new Map([...draft].filter(([gameId, sideId]) => saved.get(gameId) !== sideId)),
+  )
 }

@@ -7,6 +7,7 @@ import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Skeleton, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import type { PlayProps } from '../../playProps'
+import { useKept } from '../../useKept'
 import { GameCard } from '../GameCard'
 import { Notes } from '../Notes'
 import { PicksUnread } from '../PicksUnread'
@@ -18,8 +19,13 @@ import { OwnParlays } from './OwnParlays'
 import { useParlayFooter } from './useParlayFooter'
 import { WagerSheet } from './WagerSheet'
 
-/** A stake on one outcome is entered, or a parlay is built and then reviewed. */
-type Step = 'staking' | 'building' | 'reviewing'
+/** A stake on one outcome is entered, or a parlay that has been built is reviewed. */
+type Sheet = 'stake' | 'parlay'
+
+/** Its legs outlast it: its sheet keeps its words while it closes. */
+type Parlay = { isBuilding: boolean; legs: OrderContextHash[] }
+
+const NO_PARLAY: Parlay = { isBuilding: false, legs: [] }
 
 /** Stakes on single outcomes and on parlays, from the contest's own balance. */
 export function WagerPlay(props: PlayProps<'competition'>) {
@@ -27,11 +33,16 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement_key, market_type: marketType } = engagement
   const { board, isReading, picking, parlays, notes, own } = useEntry(props)
   const createPick = useCreatePick()
-  const createParlay = useCreateContestParlay()
-  const [step, setStep] = useState<Step>()
-  // Both outlast their step: a sheet keeps its words while it closes.
+  const createParlay = useCreateContestParlay((_parlay, failure) => {
+    if (!isRefusal(failure)) endParlay()
+  })
+  const [sheet, setSheet] = useState<Sheet>()
+  // Outlasts its sheet as well.
   const [side, setSide] = useState<OrderContextHash>('')
-  const [legs, setLegs] = useState<OrderContextHash[]>([])
+  const [{ isBuilding, legs }, setParlay] = useKept<Parlay>(
+    `parlay ${engagement_key}`,
+    (kept = NO_PARLAY) => kept,
+  )
   const [stake, setStake] = useState('10')
 
   const prices = usePrices([...legs, side])
@@ -41,19 +52,22 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     return price === undefined ? undefined : parlayLegOdds(price)
   }
   const combined = combinedOdds(legs.map(priceOf))
-  const end = () => setStep(undefined)
-  const isBuilding = step === 'building' || step === 'reviewing'
+  const closeSheet = () => setSheet(undefined)
+  const endParlay = () => {
+    closeSheet()
+    setParlay({ isBuilding: false, legs })
+  }
   const builtLegs = isBuilding ? legs : undefined
   useParlayFooter({
     legs: builtLegs,
     combined,
-    onReview: () => setStep('reviewing'),
-    onCancel: end,
+    onReview: () => setSheet('parlay'),
+    onCancel: endParlay,
   })
 
   useAskToLeave(isBuilding && legs.length > 1, {
     title: 'Leave without placing your parlay?',
-    message: 'Its legs are gone once you leave.',
+    message: 'Its legs wait here for you. Their odds may change.',
     confirmLabel: 'Leave',
     cancelLabel: 'Stay',
     destructive: true,
@@ -62,32 +76,31 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const choose = (chosen: PickBoardSide) => {
     const hash = hashOf(chosen)
     if (isBuilding) {
-      return setLegs(legs.includes(hash) ? legs.filter(leg => leg !== hash) : [...legs, hash])
+      const others = legs.filter(leg => leg !== hash)
+      const isLeg = others.length < legs.length
+      return setParlay({ isBuilding, legs: isLeg ? others : [...legs, hash] })
     }
     setSide(hash)
-    setStep('staking')
+    setSheet('stake')
   }
   const placeWager = (amount: number) => {
     setStake(String(amount))
     createPick.mutate(
       { engagement_key, order_context_hash: side, stake: amount },
-      { onSuccess: end, onError: unlessRefused(end) },
+      { onSettled: (_pick, failure) => !isRefusal(failure) && closeSheet() },
     )
   }
   const placeParlay = (amount: number) => {
     setStake(String(amount))
-    createParlay.mutate(
-      {
-        engagement_key,
-        legs: legs.map(order_context_hash => ({ order_context_hash })),
-        stake: amount,
-      },
-      { onSuccess: end, onError: unlessRefused(end) },
-    )
+    createParlay.mutate({
+      engagement_key,
+      legs: legs.map(order_context_hash => ({ order_context_hash })),
+      stake: amount,
+    })
   }
 
   const words = wordsFor(board, side)
-  const sheet = { balance: picking.balance, marketType, initial: stake }
+  const terms = { balance: picking.balance, marketType, initial: stake }
   return (
     <VStack gap="lg">
       <Summary detail={detail} picking={{ ...picking, legs: builtLegs }} marketType={marketType} />
@@ -109,23 +122,23 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       />
       <Notes notes={notes} failures={[createPick.error, createParlay.error]} />
       <WagerSheet
-        {...sheet}
-        visible={step === 'staking' && words !== undefined}
-        onClose={end}
+        {...terms}
+        visible={sheet === 'stake' && words !== undefined}
+        onClose={closeSheet}
         title={words?.title ?? ''}
         subtitle={words?.subtitle}
         odds={oddsOf(side)}
         placing={createPick.isPending}
         onPlace={placeWager}
         onAddLeg={() => {
-          setLegs([side])
-          setStep('building')
+          closeSheet()
+          setParlay({ isBuilding: true, legs: [side] })
         }}
       />
       <WagerSheet
-        {...sheet}
-        visible={step === 'reviewing'}
-        onClose={() => setStep('building')}
+        {...terms}
+        visible={sheet === 'parlay'}
+        onClose={closeSheet}
         title={`Parlay · ${legs.length} legs`}
         odds={combined}
         legs={legs.map(hash => ({
@@ -141,11 +154,9 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   )
 }
 
-/** What may stand already is not offered again. */
-function unlessRefused(close: () => void) {
-  return (error: Error) => {
-    if (error instanceof UnheardAnswer) close()
-  }
+/** A lost answer is none: what may stand already is not offered again. */
+function isRefusal(failure: Error | null): boolean {
+  return failure !== null && !(failure instanceof UnheardAnswer)
 }
 
 /** American odds; none while a leg has no price. */
