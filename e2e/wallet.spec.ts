@@ -403,7 +403,6 @@ test('a deposit that the service gets to late is told on its sheet, and isn’t 
   await expect(sheet(page).getByText('No answer yet')).toBeVisible()
   await page.clock.fastForward(40_000)
   await expect(sheet(page).getByText('Not confirmed')).toBeVisible()
-  await page.unroute('**/orders/order/create')
   await sendAs(player, 'POST', '/payments/v1/orders/order/create', order)
   await expect(sheet(page).getByText('$25.00 is ready to trade.')).toBeVisible()
   const isTold = page.getByText(/^Your payment got through/)
@@ -412,6 +411,8 @@ test('a deposit that the service gets to late is told on its sheet, and isn’t 
     await expect(isTold.last()).toBeVisible({ timeout: 100 })
   }).toPass()
 
+  // Not sooner: what the page asks for at that moment may never be answered.
+  await page.unroute('**/orders/order/create')
   await page.goto('/wallet?view=deposit')
   await pay()
   await expect(page.getByText('Your last payment went through')).toBeVisible()
