@@ -5,14 +5,14 @@ import { askPlayer, ConfirmProvider, useConfirm } from './ConfirmProvider'
 
 jest.useFakeTimers()
 
-function LeaveButton({ onAnswer }: { onAnswer: (isSure: boolean) => void }) {
+function LeaveButton({ onAnswer }: { onAnswer: (isSure?: boolean) => void }) {
   const confirm = useConfirm()
   const ask = async () => onAnswer(await confirm({ title: 'Leave this group?' }))
   return <Text onPress={() => void ask()}>Leave</Text>
 }
 
-test('a question goes with whoever asked it, as a no', async () => {
-  const answers: boolean[] = []
+test('a question goes with whoever asked it, unanswered', async () => {
+  const answers: (boolean | undefined)[] = []
   const page = (hasGroup: boolean) => (
     <ThemeProvider>
       <ConfirmProvider>
@@ -27,10 +27,10 @@ test('a question goes with whoever asked it, as a no', async () => {
   expect(answers).toEqual([true])
 
   await act(async () => rerender(page(false)))
-  expect(answers).toEqual([true, false])
+  expect(answers).toEqual([true, undefined])
 })
 
-test('a question that nothing is left of goes by itself, as a no', async () => {
+test('a question that nothing is left of goes by itself, unanswered', async () => {
   render(
     <ThemeProvider>
       <ConfirmProvider>{null}</ConfirmProvider>
@@ -47,5 +47,5 @@ test('a question that nothing is left of goes by itself, as a no', async () => {
   expect(asked.isMeant).toBeUndefined()
   isOpen = false
   await act(() => jest.advanceTimersByTimeAsync(2_000))
-  expect(asked.isMeant).toBe(false)
+  expect(asked.isMeant).toBeUndefined()
 })

@@ -17,13 +17,16 @@ export type ConfirmOptions = {
   destructive?: boolean
 }
 
-type Confirm = (options: ConfirmOptions) => Promise<boolean>
+/** Nothing when the question was taken back. */
+type Answer = boolean | undefined
+
+type Confirm = (options: ConfirmOptions) => Promise<Answer>
 
 /** `holds` tells whether there still is something to ask. */
-type AskPlayer = (options: ConfirmOptions, holds?: () => Promise<boolean>) => Promise<boolean>
+type AskPlayer = (options: ConfirmOptions, holds?: () => Promise<boolean>) => Promise<Answer>
 
 type Asked = {
-  answer: Promise<boolean>
+  answer: Promise<Answer>
   /** Takes the question back, unless it has been answered. */
   withdraw: () => void
 }
@@ -35,7 +38,7 @@ const STILL_HOLDS_MS = 500
 const nobody: AskPlayer = async () => false
 let reachPlayer = nobody
 
-/** For code outside the screens. With nobody there to ask, or nothing left to ask, the answer is no. */
+/** For code outside the screens. With nobody there to ask the answer is no. */
 export const askPlayer: AskPlayer = (options, holds) => reachPlayer(options, holds)
 
 /** One question at a time; the asking code awaits the answer. */
@@ -43,7 +46,7 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
   // Outlives the answer: the dialog keeps its words while it closes.
   const [question, setQuestion] = useState<ConfirmOptions>()
   const [isOpen, setIsOpen] = useState(false)
-  const answerQuestion = useRef<(answer: boolean) => void>(undefined)
+  const answerQuestion = useRef<(answer: Answer) => void>(undefined)
 
   const ask = (options: ConfirmOptions): Asked => {
     // A question that is pushed aside counts as cancelled: its caller may not wait for ever.
@@ -51,15 +54,15 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     setQuestion(options)
     setIsOpen(true)
     let withdraw = () => {}
-    const asked = new Promise<boolean>(resolve => {
+    const asked = new Promise<Answer>(resolve => {
       answerQuestion.current = resolve
       withdraw = () => {
-        if (answerQuestion.current === resolve) answer(false)
+        if (answerQuestion.current === resolve) answer(undefined)
       }
     })
     return { answer: asked, withdraw }
   }
-  const answer = (confirmed: boolean) => {
+  const answer = (confirmed: Answer) => {
     setIsOpen(false)
     answerQuestion.current?.(confirmed)
     answerQuestion.current = undefined

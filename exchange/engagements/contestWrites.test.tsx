@@ -15,6 +15,8 @@ import {
 } from './playing'
 import { engagementKeys } from './queries'
 
+let mockIds = 0
+jest.mock('@quorvex/platform/randomId', () => ({ randomId: () => `id ${++mockIds}` }))
 const mockJoin = jest.fn()
 const mockRead = jest.fn()
 const mockSent = jest.fn()

@@ -13,12 +13,17 @@ import { type Payment, payFrom } from './payments'
 
 export type WriteEnd<Request> = (request: Request, failure: Error | null) => void
 
+type DeedOf<Request, Answer, Trail> = {
+  kind: Deed<Trail, Answer>
+  trailOf: (request: Request) => { key: string } & Trail
+}
+
 type ContestWrite<Request, Answer, Trail> = {
   send: (request: Request) => Promise<Answer>
   /** Looks for what was done, when its answer is lost. Without it, the page tells how it stands. */
   find?: (request: Request) => Promise<Answer | undefined>
   /** For what counts each time it is done: how the contest's records show it. */
-  deed?: { kind: Deed<Trail, Answer>; trailOf: (request: Request) => { key: string } & Trail }
+  deed?: DeedOf<Request, Answer, Trail>
   /** What the write costs: it leaves the balance shown at once. */
   payment?: (request: Request) => Payment
   /** Brings the answer into what is shown, ahead of the next read. */
@@ -47,37 +52,39 @@ export function useContestWrite<Request, Answer, Trail = never>(
   const { playerId } = useApi()
   const [heard, setHeard] = useState<{ request: Request }>()
 
+  const payOrFind = (request: Request, pay: () => Promise<Answer>) =>
+    sendOrFind(pay, async () => {
+      const found = await find?.(request)
+      if (found !== undefined) return found
+      // The page tells how it stands.
+      await markChanged(queryClient, 'contest')
+      throw new UnheardAnswer(unheard)
+    })
+  const payOnce = (
+    { kind, trailOf }: DeedOf<Request, Answer, Trail>,
+    request: Request,
+    pay: () => Promise<Answer>,
+  ) => {
+    const trail = trailOf(request)
+    return sendOnce({ kind, trail, playerId, known: kind.knownIn(queryClient, trail), send: pay })
+  }
+
   const contestWrite = useWrite({
     mutationKey: key,
-    mutationFn: (request: Request) => {
-      if (!deed) {
-        return sendOrFind(
-          () => send(request),
-          async () => {
-            const found = await find?.(request)
-            if (found !== undefined) return found
-            // The page tells how it stands.
-            await markChanged(queryClient, 'contest')
-            throw new UnheardAnswer(unheard)
-          },
-        )
+    mutationFn: async (request: Request) => {
+      let giveBack: (() => void) | undefined
+      // Not sooner: the player may be asked first whether it is to leave at all.
+      const pay = async () => {
+        giveBack = payment && (await payFrom(queryClient, payment(request)))
+        return send(request)
       }
-      const trail = deed.trailOf(request)
-      return sendOnce({
-        kind: deed.kind,
-        trail,
-        playerId,
-        known: deed.kind.knownIn(queryClient, trail),
-        send: () => send(request),
-      })
-    },
-    onMutate: request => {
-      if (!payment) return undefined
-      return payFrom(queryClient, payment(request))
-    },
-    onError: (error, _request, giveBack) => {
-      // After an unheard answer the balance has been read anew, and tells whether it was paid.
-      if (!(error instanceof UnheardAnswer)) giveBack?.()
+      try {
+        return await (deed ? payOnce(deed, request, pay) : payOrFind(request, pay))
+      } catch (failure) {
+        // After an unheard answer the balance has been read anew, and tells whether it was paid.
+        if (!(failure instanceof UnheardAnswer)) giveBack?.()
+        throw failure
+      }
     },
     onSuccess: (answer, request) => {
       setHeard({ request })

@@ -9,5 +9,5 @@ export {
   REFERENCE_QUERY_OPTIONS,
 } from './queryClient'
 export { refusedAs } from './refusals'
-export { UnheardAnswer } from './UnheardAnswer'
 export { useDebounced } from './useDebounced'
+export { KeptBack, NothingDone, UnheardAnswer } from './writeEnds'

@@ -4,7 +4,7 @@ import { type Change, markChanged, type RecordKey } from '@quorvex/frame/freshne
 import { onceToastsShow, toast } from '@quorvex/ui'
 import { type Mutation, MutationCache, QueryCache, QueryClient } from '@tanstack/react-query'
 import { errorMessage, isNotFound } from './errorMessage'
-import { UnheardAnswer } from './UnheardAnswer'
+import { KeptBack, UnheardAnswer } from './writeEnds'
 
 type ReadMeta = {
   /** A failure of this read is never told. */
@@ -92,7 +92,7 @@ export function makeQueryClient(): QueryClient {
       },
       onError: (error, variables, _context, write) => {
         const { meta } = write
-        if (meta?.silent || isOthers(write)) return
+        if (meta?.silent || isOthers(write) || error instanceof KeptBack) return
         const { errorTitle } = meta ?? {}
         const title = typeof errorTitle === 'function' ? errorTitle(error) : errorTitle
         const message = errorMessage(error)

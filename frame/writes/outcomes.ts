@@ -1,6 +1,6 @@
 import { ApiError, RefusedError, UnansweredError } from '@quorvex/api'
 
-export { UnheardAnswer } from '@quorvex/frame/queries'
+export { KeptBack, NothingDone, UnheardAnswer } from '@quorvex/frame/queries'
 
 /**
  * Whether a write that failed may be done all the same. Only the service's own no tells that it isn't;
@@ -16,9 +16,3 @@ export function telling<Answer>(answer: Answer): Answer {
   if (answer === undefined || isEmpty) throw new UnansweredError('Empty answer')
   return answer
 }
-
-/** It is certain that nothing was done, nor will be: it can be sent again. */
-export class NothingDone extends Error {}
-
-/** The player was asked, and didn't send it: no failure. */
-export class KeptBack extends NothingDone {}

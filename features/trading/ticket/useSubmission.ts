@@ -1,4 +1,5 @@
 import type { OrderPlacementResult } from '@quorvex/api'
+import { KeptBack } from '@quorvex/frame/writes'
 import type { UseMutationResult } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { SentOrder } from '../flow/OrderFlow'
@@ -12,25 +13,26 @@ export function useSubmission<Order>(
   const [sent, setSent] = useState<SentOrder>()
   const [attempt, setAttempt] = useState(1)
   const [orderId] = write.data?.order_context?.order_ids ?? []
+  /** The ticket as it was. */
+  const goBack = () => {
+    write.reset()
+    setSent(undefined)
+    setAttempt(attempt + 1)
+  }
   return {
     sent,
     /** Tells one attempt's swipe from the next one's: a swipe confirms once. */
     attempt,
     submit: (order: Order, told: SentOrder) => {
       setSent(told)
-      write.mutate(order)
+      write.mutate(order, { onError: failure => failure instanceof KeptBack && goBack() })
     },
     progress: {
       orderId,
       isSubmitting: write.isPending || write.isIdle,
       isUnanswered: write.isUnanswered,
       error: write.error ?? undefined,
-      /** Back to the ticket as it was. */
-      onRetry: () => {
-        write.reset()
-        setSent(undefined)
-        setAttempt(attempt + 1)
-      },
+      onRetry: goBack,
     },
   }
 }

@@ -1,7 +1,7 @@
 import { ApiError, watchSession } from '@quorvex/api'
 import { NothingDone, UnheardAnswer } from '../outcomes'
 import type { MoneyWrite, OpenWrite, Trace } from './moneyWrite'
-import { changeOpenWrites, close } from './openWrites'
+import { changeOpenWrites, close, closeDone } from './openWrites'
 
 /** Nobody knows the service's clock better than that. */
 const CLOCK_SLACK_MS = 60_000
@@ -72,7 +72,7 @@ function settle<Trail, Answer>(
     const finding = findingOf({ ...write, known: kept ? kept.known : write.known }, traces, readAt)
     if (finding.is === 'nothing') close(writes, write, [])
     if (finding.is === 'done' && !isUndecided?.(finding.trace.answer)) {
-      close(writes, write, finding.trace.name === undefined ? [] : [finding.trace.name])
+      closeDone(writes, write, finding.trace.name === undefined ? [] : [finding.trace.name])
     }
     return finding
   })

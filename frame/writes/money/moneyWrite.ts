@@ -35,6 +35,8 @@ export type MoneyWrite<Trail, Answer> = {
   tracesIn?: (answer: Answer) => string[]
   /** It carries its id as a key, and the service does it once for each: sent again, it is answered the same. */
   hasKey?: true
+  /** The service does it but once, whoever asks: sent again, it does no harm, and the records tell the rest. */
+  isOnce?: true
   /** Two quick taps are meant as two. */
   repeats?: true
   /** The service answers it with nothing: that counts as done. */
@@ -82,6 +84,10 @@ export type OpenWrite<Trail = unknown> = {
   isTold?: boolean
   /** The service has it: it waits for the player to do something elsewhere. */
   isUndecided?: boolean
-  /** It went through after nobody knew for a while: not open any more, but see `rememberDone`. */
+  /** It went through: not open any more. */
   doneAt?: number
+  /** What it has left. Absent when nobody can tell. */
+  left?: string[]
+  /** Its player didn't know for a while: see `rememberDone`. */
+  isRemembered?: boolean
 }

@@ -27,19 +27,22 @@ export async function openWritesOf(playerId: string | undefined): Promise<OpenWr
   return (await keptWritesOf(playerId)).filter(({ doneAt }) => doneAt === undefined)
 }
 
-/** Those that are open, and those that are remembered. */
+/** Those that are open, and those that went through lately. */
 export async function keptWritesOf(playerId: string | undefined): Promise<OpenWrite[]> {
   return (await readList()).filter(write => write.playerId === playerId)
 }
 
 const REMEMBERED_MS = 3_600_000
 
+/** So long a question about another one may still stand. */
+const DONE_MS = 60_000
+
 async function readList(): Promise<OpenWrite[]> {
   try {
     const writes: OpenWrite[] = JSON.parse((await storage.get(KEY)) ?? '[]')
-    return writes.filter(
-      ({ doneAt = Number.POSITIVE_INFINITY }) => Date.now() - doneAt < REMEMBERED_MS,
-    )
+    return writes.filter(({ doneAt = Number.POSITIVE_INFINITY, isRemembered }) => {
+      return Date.now() - doneAt < (isRemembered ? REMEMBERED_MS : DONE_MS)
+    })
   } catch {
     return []
   }
@@ -58,6 +61,12 @@ export function close(writes: OpenWrite[], { id, playerId, about }: OpenWrite, t
   }
 }
 
+/** The same for one that went through. */
+export function closeDone(writes: OpenWrite[], write: OpenWrite, left?: string[]) {
+  close(writes, write, left)
+  writes.push({ ...write, doneAt: Date.now(), left })
+}
+
 /** For a screen that has seen the end of a write by itself. */
 export function endWrite(id: string) {
   return changeOpenWrites(writes => {
@@ -71,7 +80,11 @@ export function endWrite(id: string) {
  * hears first that this one went through.
  */
 export function rememberDone(write: OpenWrite) {
-  return changeOpenWrites(writes => writes.push({ ...write, doneAt: Date.now() }))
+  return changeOpenWrites(writes => {
+    const done = writes.find(({ id }) => id === write.id) ?? { ...write, doneAt: Date.now() }
+    close(writes, done, [])
+    writes.push({ ...done, isRemembered: true })
+  })
 }
 
 /** Runs unless somebody sees to this write already, in any tab. */

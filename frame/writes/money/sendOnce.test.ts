@@ -149,7 +149,7 @@ describe('while one is open, another about the same', () => {
     mockAsk.mockImplementation(async ({ title }, holds) => {
       titles.push(title)
       while (holds && (await holds())) await new Promise(resolve => setTimeout(resolve, 100))
-      return false
+      return holds ? undefined : false
     })
     const second = press('awaited')
     await wait(3)
@@ -159,6 +159,38 @@ describe('while one is open, another about the same', () => {
     await wait(3)
     expect(titles).toEqual(['Your last order has no answer yet', 'Your last order went through'])
     expect(second.send).not.toHaveBeenCalled()
+  })
+
+  test('leaves by itself when the first is refused meanwhile', async () => {
+    let refuse = (_failure: Error) => {}
+    press('refused first', () => new Promise((_resolve, reject) => (refuse = reject)))
+    await wait(3)
+    mockAsk.mockImplementation(async (_question, holds) => {
+      while (await holds()) await new Promise(resolve => setTimeout(resolve, 100))
+    })
+    const second = press('refused first', async () => 'second')
+    await wait(3)
+    refuse(new RefusedError('Price moved', { status: 422 }))
+    await wait(1)
+    expect(second.heard).toEqual(['second'])
+    expect(mockAsk).toHaveBeenCalledTimes(1)
+  })
+
+  test('is not told by what the first has left', async () => {
+    let answer = (_text: string) => {}
+    press('phantom', () => new Promise<string>(resolve => (answer = resolve)))
+    await wait(3)
+    mockAsk.mockImplementation(async (_question, holds) => {
+      while (holds && (await holds())) await new Promise(resolve => setTimeout(resolve, 100))
+      return holds ? undefined : true
+    })
+    const second = press('phantom')
+    await wait(3)
+    records = [{ name: 'first', answer: 'first' }]
+    answer('first')
+    await wait(50)
+    expect(second.send).toHaveBeenCalled()
+    expect(second.heard).toContainEqual(expect.any(UnheardAnswer))
   })
 
   test('hears first that it went through after all', async () => {
@@ -204,6 +236,21 @@ describe('while one is open, another about the same', () => {
     press('slow')
     await wait(2.5)
     expect(mockAsk).toHaveBeenCalledTimes(1)
+  })
+
+  test('is sent again without a question where it counts but once', async () => {
+    const kind = { ...KIND, isOnce: true as const }
+    press('once', undefined, { kind })
+    await wait(3)
+    const no = new RefusedError('You are in already', { status: 409 })
+    const refused = press('once', () => Promise.reject(no), { kind })
+    await wait(1)
+    expect(refused.heard).toEqual([no])
+    records = [{ answer: 'in' }]
+    const done = press('once', () => Promise.reject(no), { kind })
+    await wait(1)
+    expect(done.heard).toEqual(['in'])
+    expect(mockAsk).not.toHaveBeenCalled()
   })
 
   test('is the same payment when it has a key, and only asks for the answer', async () => {

@@ -7,7 +7,15 @@ import { hashKey } from '@tanstack/react-query'
 import { KeptBack, mayBeDone, NothingDone, telling, UnheardAnswer } from '../outcomes'
 import { findEnd } from './findEnd'
 import type { MoneyWrite, OpenWrite } from './moneyWrite'
-import { attend, changeOpenWrites, close, keptWritesOf, openWritesOf } from './openWrites'
+import {
+  attend,
+  changeOpenWrites,
+  close,
+  closeDone,
+  keptWritesOf,
+  openWritesOf,
+  rememberDone,
+} from './openWrites'
 
 export type Press<Trail, Answer> = {
   kind: MoneyWrite<Trail, Answer>
@@ -45,7 +53,7 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
     leftAtThere: serviceTime().getTime(),
   }
   const again = await settleEarlier(kind, pressed)
-  const write = again ?? pressed
+  const write = again ?? { ...pressed, known: knownBy(pressed, await keptWritesOf(playerId)) }
   if (!again) await changeOpenWrites(writes => writes.push(write))
   const leave = attend(write.id)
   const silence = setTimeout(onSilence, SILENCE_MS)
@@ -79,13 +87,19 @@ async function endOf<Trail, Answer>(
     const isUndecided = kind.isUndecided?.(answer) ?? false
     await (isUndecided
       ? noteTold({ ...write, isUndecided })
-      : changeOpenWrites(writes => close(writes, write, kind.tracesIn?.(answer))))
+      : changeOpenWrites(writes => closeDone(writes, write, kind.tracesIn?.(answer))))
     return answer
   } catch (failure) {
     const hasNotLeft =
       failure instanceof UnansweredError && (await wasOffline) && (await isOffline())
     if (hasNotLeft) throw new NothingDone(OFFLINE)
-    if (!mayBeDone(failure)) throw failure
+    if (!mayBeDone(failure)) {
+      if (!kind.isOnce || !isAgain) throw failure
+      // Refused because the earlier call has done it?
+      return findEnd(kind, write, 0).catch(() => {
+        throw failure
+      })
+    }
     // The next player's records know nothing of it.
     if (!stillLasts()) throw new UnheardAnswer(kind.unclear)
     // Of one that was sent before, an earlier call may still be under way.
@@ -117,16 +131,21 @@ const FRESH_LOOK_MS = 2_000
  */
 async function settleEarlier<Trail, Answer>(
   kind: MoneyWrite<Trail, Answer>,
-  { about, playerId, leftAt, trail }: OpenWrite<Trail>,
+  pressed: OpenWrite<Trail>,
 ): Promise<OpenWrite<Trail> | undefined> {
+  const { about, playerId, leftAt, trail } = pressed
   const earlier = (await keptWritesOf(playerId)).filter(
-    write => write.about === about && !(kind.repeats && leftAt - write.leftAt < QUICK_TAPS_MS),
+    write =>
+      write.about === about &&
+      (write.doneAt === undefined || write.isRemembered) &&
+      !(kind.repeats && leftAt - write.leftAt < QUICK_TAPS_MS),
   ) as OpenWrite<Trail>[]
   const ends = await Promise.all(
     earlier.map(write => (write.doneAt === undefined ? lookAt(kind, write) : 'done')),
   )
   const open = earlier.filter((_write, place) => ends[place] === 'open')
-  const same = kind.hasKey && open.find(write => hashKey([write.trail]) === hashKey([trail]))
+  const repeatable = kind.isOnce ? earlier : kind.hasKey ? open : []
+  const same = repeatable.find(write => hashKey([write.trail]) === hashKey([trail]))
   if (same) return same
 
   const isDone = open.length === 0 && ends.includes('done')
@@ -147,16 +166,29 @@ async function settleEarlier<Trail, Answer>(
     const now = await openWritesOf(playerId)
     return open.every(({ id }) => now.some(write => write.id === id))
   }
-  let isMeant = await (isDone ? ask(true) : ask(false, areOpen))
-  // An answer that came meanwhile took the question away, and makes another of it.
-  if (!isMeant && !isDone && !(await areOpen())) {
-    const endsNow = await Promise.all(open.map(write => lookAt(kind, write)))
-    if (endsNow.includes('done')) isMeant = await ask(true)
+  const isMeant = await (isDone ? ask(true) : ask(false, areOpen))
+  if (isMeant === undefined) {
+    // An answer took the question away. Was it a yes, that makes another question of it.
+    const kept = await keptWritesOf(playerId)
+    const done = kept.filter(({ id, doneAt }) => doneAt && open.some(write => write.id === id))
+    await Promise.all(done.map(rememberDone))
+    return settleEarlier(kind, pressed)
   }
   await changeOpenWrites(writes => {
-    for (const write of earlier) if (write.doneAt !== undefined) close(writes, write, [])
+    for (const write of writes) {
+      const isAnswered = write.isRemembered && earlier.some(({ id }) => id === write.id)
+      if (isAnswered) Object.assign(write, { isRemembered: false, doneAt: Date.now() })
+    }
   })
   if (!isMeant) throw new KeptBack(`This one wasn’t sent, because of your last ${kind.noun}.`)
+}
+
+/** What has been there before it, also by writes that went through while it waited. */
+function knownBy({ about, known, leftAt }: OpenWrite, kept: OpenWrite[]): string[] | undefined {
+  const done = kept.filter(write => write.doneAt !== undefined && write.about === about)
+  const isUnclear = done.some(({ left, doneAt = 0 }) => !left && doneAt >= leftAt)
+  if (isUnclear) return undefined
+  return known && [...new Set([...known, ...done.flatMap(({ left = [] }) => left)])]
 }
 
 function lookAt<Trail, Answer>(

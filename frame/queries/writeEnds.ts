@@ -6,3 +6,9 @@ export class UnheardAnswer extends Error {
     super(message)
   }
 }
+
+/** It is certain that nothing was done, nor will be: it can be sent again. */
+export class NothingDone extends Error {}
+
+/** The player was asked, and didn't send it: no failure. */
+export class KeptBack extends NothingDone {}
