@@ -159,6 +159,12 @@ test('a half-made contest is left only when its organiser means it', async ({ pa
     await button(question, 'Keep editing').click()
     await expect(title).toHaveValue('Half a pool')
   }
+  // Nor does signing out take it away unasked.
+  await button(page, 'You').click()
+  await page.getByText('Account', { exact: true }).click()
+  await page.getByTestId('account-sign-out').click()
+  await button(question, 'Keep editing').click()
+  await button(page, 'Back').first().click()
   // The browser asks by itself before the tab is closed, or loaded anew.
   const asked = page.waitForEvent('dialog')
   await page.close({ runBeforeUnload: true })

@@ -32,22 +32,21 @@ console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipp
 process.exit(failed ? 1 : 0)
 
 /**
- * Each step keeps all cores busy, and none of them has more to do than it can: two test runners at once
- * slow each other down. Only the players who wander, who mostly wait, do so beside the others.
+ * A build leaves half of the cores idle, which Jest takes. Two test runners at once slow each other down:
+ * only the players who wander, who mostly wait, do so beside the others.
  */
 async function runAll() {
-  const [areSitesBuilt] = await Promise.all([
-    buildSites([]),
+  const sites = buildSites([])
+  await Promise.all([
     findChromium(),
-    translate(),
     check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
     check('Types', 'tsc', ['--noEmit']),
+    translate().then(() => runJest()),
+    sites.then(
+      areBuilt => areBuilt && runBrowserTests('Players who wander', ['--project=wanderers']),
+    ),
   ])
-  await Promise.all([
-    runJest(),
-    areSitesBuilt && runBrowserTests('Players who wander', ['--project=wanderers']),
-  ])
-  if (areSitesBuilt) {
+  if (await sites) {
     await runBrowserTests('The app in browsers', ['--project=product', '--project=gallery'])
   }
 }

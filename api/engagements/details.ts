@@ -281,6 +281,8 @@ export type FlashOutcome = {
 export type PollDetail = {
   questions?: PollQuestion[]
   my_responses?: PollResponse[]
+  /** From then on the player can't leave. */
+  has_seen_question?: boolean
   leaderboard?: { player_id: Id; units?: number; correct?: number; answered?: number }[]
   /** "feedback" is not scored; anything else is trivia. */
   campaign_type?: string

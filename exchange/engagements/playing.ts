@@ -145,8 +145,9 @@ type SquaresPurchase = {
   paidFrom: BalanceKind
 }
 
-export function useBuySquares() {
+export function useBuySquares(onEnd?: WriteEnd<SquaresPurchase>) {
   return useContestWrite({
+    onEnd,
     send: ({ engagement_key, player_squares, paidFrom }: SquaresPurchase) =>
       buySquares(engagement_key, player_squares, BALANCES[paidFrom].isPromo),
     deed: {
@@ -172,8 +173,9 @@ type SealedBids = {
   paidFrom: BalanceKind
 }
 
-export function usePlaceSquaresBids() {
+export function usePlaceSquaresBids(onEnd?: WriteEnd<SealedBids>) {
   return useContestWrite({
+    onEnd,
     send: ({ engagement_key, bids, paidFrom }: SealedBids) =>
       placeSquaresBids(engagement_key, bids, BALANCES[paidFrom].isPromo),
     deed: {

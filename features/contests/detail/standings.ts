@@ -72,6 +72,8 @@ function winningsOf({ winnings = 0 }: StandingsRow, marketType: MarketType | und
 function secondaryLabel(rows: StandingsRow[], scoreLabel: string): string {
   const isProjected = rows.some(row => row.entry_detail?.projected_winnings !== undefined)
   if (isProjected) return 'Winning'
+  // What stakes have returned. In a wager they come from a balance that is only played with.
+  if (scoreLabel === 'Net') return 'Returned'
   return scoreLabel === 'Wins' ? 'W-L-D' : 'Won'
 }
 

@@ -1,3 +1,5 @@
+import type { FeePreview, MarketType } from '@quorvex/api'
+import { money } from '@quorvex/exchange/engagements'
 import { KeyValueRow, Text, VStack } from '@quorvex/ui'
 import type { ReactNode } from 'react'
 
@@ -30,5 +32,20 @@ export function RulesNote({ text }: { text: string }) {
     <Text variant="caption" color="textSecondary">
       {text}
     </Text>
+  )
+}
+
+type PlatformFeeProps = { preview?: FeePreview; marketType?: MarketType }
+
+/** Nothing where there is none. */
+export function PlatformFee({ preview, marketType }: PlatformFeeProps) {
+  const fee = Number(preview?.fee ?? 0)
+  if (fee <= 0) return null
+  return (
+    <RulesFact
+      label="Platform fee"
+      value={money(fee, marketType)}
+      hint="Taken off the pot before it is paid out. The prize pool you see is already net of it."
+    />
   )
 }

@@ -60,7 +60,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
   },
   bracket: {
     Play: lazy(async () => ({ default: (await import('./bracket')).BracketPlay })),
-    Rules: undefined,
+    Rules: lazy(async () => ({ default: (await import('./bracket')).BracketRulesSheet })),
     Entry: undefined,
     tools: [Grading],
     tip: undefined,
@@ -71,7 +71,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
   },
   calcutta: {
     Play: lazy(async () => ({ default: (await import('./calcutta')).CalcuttaAuction })),
-    Rules: undefined,
+    Rules: lazy(async () => ({ default: (await import('./calcutta')).CalcuttaRulesSheet })),
     Entry: undefined,
     tools: [Auction, Grading],
     tip: CALCUTTA_RULES,
@@ -102,8 +102,8 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tools: [FeedbackAnswers, Grading],
     tip: undefined,
     needsNoEntry: false,
-    // An answer stands.
-    canLeave: ({ detail }) => !detail.my_responses?.length,
+    // An answer stands, and whoever has seen a question could come back and know it.
+    canLeave: ({ detail }) => !detail.my_responses?.length && !detail.has_seen_question,
     figures: ENTRY_AND_PLAYERS,
   },
 }

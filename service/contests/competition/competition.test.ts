@@ -131,6 +131,39 @@ test('wagers are staked from the contest’s balance at live prices, and stay', 
   expect(my_row).toMatchObject({ score: 15, entry_detail: { open_stake: 20, open_potential: 125 } })
 })
 
+test('a parlay promises no more than the legs that are left can return', async () => {
+  const [ann, maker] = [await newPlayer(), await newPlayer()]
+  const { engagement_key, path, keys, games } = await newContest({
+    players: [ann.player_id],
+    scoring_mode: 'net',
+    starting_balance: 20,
+  })
+  for (const order_context_hash of [keys[1], keys[3], keys[5]]) {
+    const order = { player_id: maker.player_id, order_context_hash, price: 0.6, amount: 20 }
+    await service.call('/control/orders', { body: order })
+  }
+  const legs = [keys[0], keys[2], keys[4]].map(order_context_hash => ({ order_context_hash }))
+  await ann.send('/engagements/competition/parlay', { engagement_key, legs, stake: 20 })
+  const look = async () => {
+    const { parlays } = (await ann.send(`/engagements/competition/picks/${path}`)).body
+    const { my_row } = (await ann.send(`/engagements/leaderboard/${path}`)).body
+    return { parlay: parlays[0], standing: my_row.entry_detail }
+  }
+  expect(await look()).toMatchObject({
+    parlay: { potential_winnings: 312.6 },
+    standing: { open_potential: 312.6 },
+  })
+
+  await service.call(`/control/games/${games[2]}`, { body: { status: 'postponed' } })
+  const { parlay, standing } = await look()
+  expect(parlay).toMatchObject({ potential_winnings: 125, settled_odds: 525 })
+  expect(parlay.result_ind).toBeUndefined()
+  expect(standing).toMatchObject({ open_stake: 20, open_potential: 125 })
+
+  await finish(games.slice(0, 2))
+  expect((await look()).parlay).toMatchObject({ result_ind: 'win', winnings: 125 })
+})
+
 test('hidden players stay hidden', async () => {
   const [organiser, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const { engagement_key, path } = await newContest({

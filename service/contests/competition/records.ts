@@ -3,7 +3,7 @@ import type { Engagement } from '../core/engagement'
 import { feePreview, potOf } from '../core/money'
 import { type Game, gameOf, PAYOUTS, type Parlay, type Pick, type Selection } from './game'
 import { balanceLeft, hasStarted } from './picks'
-import { outcomeOf, resultOfPick } from './results'
+import { outcomeOf, resultOfPick, termsOf } from './results'
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const game = gameOf(engagement)
@@ -76,12 +76,13 @@ function pickRecord(pick: Pick, parlay_id?: string) {
 }
 
 function parlayRecord(parlay: Parlay) {
-  const { result, returned, odds } = outcomeOf(parlay)
+  const { result, returned } = outcomeOf(parlay)
+  const { odds, potential } = termsOf(parlay)
   return {
     competition_parlay_id: parlay.parlay_id,
     legs: parlay.legs.map(leg => pickRecord(leg, parlay.parlay_id)),
     stake: parlay.stake / 100,
-    potential_winnings: parlay.potential / 100,
+    potential_winnings: potential / 100,
     winnings: result && returned / 100,
     combined_odds: parlay.odds,
     settled_odds: odds,

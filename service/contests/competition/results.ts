@@ -13,28 +13,29 @@ export function resultOfPick({ selection: { outcome } }: Pick): Result | undefin
   return isOpen(outcome.pair.contest) ? undefined : resultOf(outcome)
 }
 
-/** What became of a wager, and what it has returned. A drawn leg drops out of its parlay. */
-export function outcomeOf(wager: Pick | Parlay): {
-  result?: Result
-  returned: number
-  odds?: number
-} {
-  if (!('legs' in wager)) {
-    const result = resultOfPick(wager)
-    const returned = { win: wager.potential, draw: wager.stake, lose: 0 }
-    return { result, returned: result ? returned[result] : 0 }
-  }
-  const results = wager.legs.map(resultOfPick)
-  if (results.includes('lose')) return { result: 'lose', returned: 0 }
-  if (results.includes(undefined)) return { returned: 0 }
-  const won = wager.legs.filter((_leg, index) => results[index] === 'win')
-  if (won.length === wager.legs.length) {
-    return { result: 'win', returned: wager.potential, odds: wager.odds }
-  }
-  if (won.length === 0) return { result: 'draw', returned: wager.stake }
-  const decimal = won.reduce((product, { odds = 0 }) => product * decimalOdds(odds), 1)
+/** What became of a wager, and what it returned. */
+export function outcomeOf(wager: Pick | Parlay): { result?: Result; returned: number } {
+  const result = 'legs' in wager ? resultOfParlay(wager) : resultOfPick(wager)
+  const returned = { win: termsOf(wager).potential, draw: wager.stake, lose: 0 }
+  return { result, returned: result ? returned[result] : 0 }
+}
+
+function resultOfParlay({ legs }: Parlay): Result | undefined {
+  const results = legs.map(resultOfPick)
+  if (results.includes('lose')) return 'lose'
+  if (results.includes(undefined)) return undefined
+  return results.includes('win') ? 'win' : 'draw'
+}
+
+/** What a wager returns if it wins, and at which odds. A drawn leg drops out of its parlay at once. */
+export function termsOf(wager: Pick | Parlay): { odds?: number; potential: number } {
+  if (!('legs' in wager)) return wager
+  const legs = wager.legs.filter(leg => resultOfPick(leg) !== 'draw')
+  if (legs.length === wager.legs.length) return wager
+  if (legs.length === 0) return { potential: wager.stake }
+  const decimal = legs.reduce((product, { odds = 0 }) => product * decimalOdds(odds), 1)
   const odds = Math.round(decimal >= 2 ? (decimal - 1) * 100 : -100 / (decimal - 1))
-  return { result: 'win', returned: Math.round(wager.stake * decimal), odds }
+  return { odds, potential: Math.round(wager.stake * decimal) }
 }
 
 export function standings(_world: World, engagement: Engagement): Standing[] {
@@ -76,7 +77,7 @@ function byReturns(game: Game, { entry_id, player_id }: Entry): Standing {
     detail: {
       settled_winnings: returned / 100,
       open_stake: sum(open.map(({ stake }) => stake)) / 100,
-      open_potential: sum(open.map(({ potential }) => potential)) / 100,
+      open_potential: sum(open.map(wager => termsOf(wager).potential)) / 100,
       pending: open.length,
     },
   }

@@ -141,7 +141,7 @@ export function serve(
   return secondsAllowed - (now - (served.get(player_id) ?? now)) / 1000
 }
 
-/** Takes an answer, also a late one: that stakes its unit, and can't win any. */
+/** Takes an answer, also a late one: that stakes nothing, and can't win anything. */
 export function answer(
   world: World,
   engagement: Engagement,
@@ -157,11 +157,12 @@ export function answer(
   const allowed = (shown_at !== undefined && secondsAllowed) || 0
   const left = (shown_at ?? 0) + allowed * 1000 - world.clock.now()
   const bonus = allowed > 0 ? (speedBonus * Math.max(0, left)) / (allowed * 1000) : 0
+  const isLate = allowed > 0 && left < -GRACE_MS
   question.answers.push({
     player_id,
     value,
-    units: isScored ? UNIT + Math.round(bonus) : 0,
-    isLate: allowed > 0 && left < -GRACE_MS,
+    units: isScored && !isLate ? UNIT + Math.round(bonus) : 0,
+    isLate,
     returned: 0,
   })
 }
@@ -186,8 +187,15 @@ function checkAnswer({ asks, options }: Question, value: string) {
 }
 
 /** Who has seen a question could come back and know it. */
+export function hasSeenQuestion(engagement: Engagement, player_id: string): boolean {
+  return campaignOf(engagement).questions.some(
+    ({ served, answers }) =>
+      served.has(player_id) || answers.some(answer => answer.player_id === player_id),
+  )
+}
+
 export function checkLeaving(_world: World, engagement: Engagement, { player_id }: Entry) {
-  if (campaignOf(engagement).questions.some(({ served }) => served.has(player_id))) {
+  if (hasSeenQuestion(engagement, player_id)) {
     throw new Refusal(409, 'You’ve seen a question, so you can’t leave now.')
   }
 }

@@ -43,19 +43,21 @@ test('those who are right in time split what everybody staked, and then the pot'
   const type = (player: TestPlayer, input_value: string) =>
     answer(player, number.poll_question_v2_id, { input_value })
 
+  expect((await read(ann.token)).detail.has_seen_question).toBeUndefined()
   for (const player of players) {
     expect((await serve(player, choice.poll_question_v2_id)).body.seconds_remaining).toBeCloseTo(
       100,
       0,
     )
   }
-  service.world.clock.advance(50_000)
-  expect((await serve(ann, choice.poll_question_v2_id)).body.seconds_remaining).toBeLessThan(51)
+  expect((await read(ann.token)).detail.has_seen_question).toBe(true)
+  service.world.clock.advance(20_000)
+  expect((await serve(ann, choice.poll_question_v2_id)).body.seconds_remaining).toBeLessThan(81)
   expect(await choose(ann, right)).toBe('taken')
   expect(await choose(ann, wrong)).toBe('You’ve answered this question already.')
   expect(await choose(ben, wrong)).toBe('taken')
   expect((await ann.send('/engagements/leave', { engagement_key })).status).toBe(409)
-  service.world.clock.advance(60_000)
+  service.world.clock.advance(90_000)
   expect(await choose(organiser, right)).toBe('taken')
 
   expect(await type(ann, 'many')).toBe('Answer with a number.')
@@ -68,15 +70,15 @@ test('those who are right in time split what everybody staked, and then the pot'
   expect((await settle()).body).toMatchObject({ pot: 90, paid: 90, settled: true })
 
   const { engagement, detail } = await read(organiser.token)
-  expect(detail.my_responses[0]).toMatchObject({ units: 1, timed_out: true, result_ind: 'lose' })
-  // Ann took 1.5 + 1.5 + 1 units of the first question, Ben 3 of the second.
+  expect(detail.my_responses[0]).toMatchObject({ units: 0, timed_out: true, result_ind: 'lose' })
+  // Ann took 1.8 + 1.8 units of the first question, Ben 3 of the second. What came late staked nothing.
   expect(detail.leaderboard).toEqual([
-    { player_id: ann.player_id, units: expect.closeTo(4, 1), correct: 1, answered: 2 },
+    { player_id: ann.player_id, units: expect.closeTo(3.6, 1), correct: 1, answered: 2 },
     { player_id: ben.player_id, units: 3, correct: 1, answered: 2 },
     { player_id: organiser.player_id, units: 0, correct: 0, answered: 2 },
   ])
   expect(engagement.my_entry.winnings).toBe(0)
-  expect((await read(ann.token)).engagement.my_entry.winnings).toBeCloseTo((90 * 4) / 7, 0)
+  expect((await read(ann.token)).engagement.my_entry.winnings).toBeCloseTo((90 * 3.6) / 6.6, 0)
   expect((await move('settle')).body.result).toMatchObject({ paid: 90 })
 })
 

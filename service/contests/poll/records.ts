@@ -3,7 +3,7 @@ import type { Engagement } from '../core/engagement'
 import { feePreview, potOf } from '../core/money'
 import { shownId } from '../core/privacy'
 import { ranked } from '../core/standings'
-import { type Answer, campaignOf, type Question } from './campaign'
+import { type Answer, campaignOf, hasSeenQuestion, type Question } from './campaign'
 import { scoreOf } from './results'
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
@@ -21,6 +21,8 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
         .filter(({ player_id }) => player_id === viewer)
         .map(answer => responseRecord(question, answer)),
     ),
+    // Absent while the player may still leave.
+    has_seen_question: (viewer !== undefined && hasSeenQuestion(engagement, viewer)) || undefined,
     leaderboard: ranked(world, engagement).map(({ player_id }) => ({
       ...scoreOf(engagement, player_id),
       player_id: shownId(world, engagement, player_id, viewer),

@@ -1,2 +1,3 @@
 /** Brackets: everybody picks a tournament through to its winner. */
 export { BracketPlay } from './BracketPlay'
+export { BracketRulesSheet } from './BracketRulesSheet'

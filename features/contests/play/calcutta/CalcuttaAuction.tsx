@@ -63,8 +63,9 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
       </Card>
       {canPlay && isLive && escrow <= 0 && (
         <Text color="warning">
-          Bids are paid from escrow, not your wallet. Rejoin with an opening deposit, or ask the
-          organizer to enable deposits, before bidding.
+          {items.some(isOwn)
+            ? 'All your escrow is in your leading bids. If you are outbid, you can bid that money again.'
+            : 'Bids are paid from escrow, not your wallet. Rejoin with an opening deposit, or ask the organizer to enable deposits, before bidding.'}
         </Text>
       )}
       <VStack gap="sm">

@@ -1,2 +1,3 @@
 /** Calcutta auctions: players bid to own the sides of a tournament. */
 export { CalcuttaAuction } from './CalcuttaAuction'
+export { CalcuttaRulesSheet } from './CalcuttaRulesSheet'

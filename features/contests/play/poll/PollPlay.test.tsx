@@ -15,10 +15,12 @@ const KEPT = Number.POSITIVE_INFINITY
 /** The service's answers, by question, given when a test says so. */
 const mockServed = new Map<unknown, (answer: object) => void>()
 let mockAnswered: Promise<void>
+const mockRead = jest.fn(() => new Promise(() => {}))
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   servePollQuestion: (id: unknown) => new Promise(resolve => mockServed.set(id, resolve)),
   answerPollQuestion: () => mockAnswered,
+  getEngagement: () => mockRead(),
 }))
 jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: false, authenticated: true }),
@@ -70,7 +72,10 @@ test('the time belongs to the question that it was given for, and runs while nob
   await act(async () => {})
   await serve(1, { seconds_remaining: 3 })
   expect(screen.queryByText('3.0s')).toBeNull()
+  expect(mockRead).not.toHaveBeenCalled()
   await serve(2, { seconds_remaining: 65 })
+  // The contest tells now that the player can't leave any more.
+  expect(mockRead).toHaveBeenCalled()
   expect(screen.getByText('65.0s')).toBeOnTheScreen()
 
   // In the background no timer fires.

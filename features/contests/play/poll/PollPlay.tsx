@@ -39,7 +39,7 @@ type Asked = { question: PollQuestion; deadline?: number }
 export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<'poll'>) {
   const { questions = [] } = detail
   const hasResult = isScored(detail) && engagement.status !== 'cancelled'
-  useEngagement(engagement.engagement_key, canPlay ? QUESTIONS_FRESH_MS : undefined)
+  const contest = useEngagement(engagement.engagement_key, canPlay ? QUESTIONS_FRESH_MS : undefined)
   const serve = useServeQuestion()
   const answer = useAnswerQuestion(engagement.engagement_key)
   const [asked, setAsked] = useState<Asked>()
@@ -72,6 +72,8 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
         if (deadline !== undefined) clocks.start(id, deadline)
         ifStillAsked(question, { question, deadline })
       },
+      // Whoever has seen a question can't leave any more.
+      onSettled: () => void contest.refetch(),
     })
   }
   const send = (question: PollQuestion, given: Omit<PollAnswer, 'question_id'>) =>

@@ -49,7 +49,7 @@ export function SquaresRulesSheet({
           <Text>
             {digits_assigned === false
               ? 'The digits are drawn when the auction closes, so every square is worth the same until then.'
-              : 'The digits are on the board from the start, so you can see exactly which scores each square is betting on. Choosing between them is the game.'}
+              : 'The digits are on the board, so you can see exactly which scores each square is betting on.'}
           </Text>
         </RulesSection>
         <Divider />

@@ -2,7 +2,7 @@ import type { CompetitionDetail, MarketType } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { Badge, Divider, HStack, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
 import type { RulesSheetProps } from '../../playProps'
-import { RulesFact, RulesNote, RulesSection } from '../../RulesText'
+import { PlatformFee, RulesFact, RulesNote, RulesSection } from '../../RulesText'
 import { isWager, PAYOUT_MODES, pickBounds, tierSentence } from './rules'
 
 /** What entering costs, how picks are made, and how they are scored and paid. */
@@ -83,7 +83,6 @@ function PickRules({ detail, marketType }: RulesProps) {
 function PayoutRules({ detail, marketType }: RulesProps) {
   const { payout_mode = '', payout_rules = [], fee_preview } = detail
   const tiers = [...payout_rules].sort((one, other) => (one.tier ?? 0) - (other.tier ?? 0))
-  const fee = Number(fee_preview?.fee ?? 0)
   return (
     <RulesSection title="Payout">
       {PAYOUT_MODES[payout_mode] && <Text>{PAYOUT_MODES[payout_mode]}</Text>}
@@ -93,13 +92,7 @@ function PayoutRules({ detail, marketType }: RulesProps) {
           <Text style={{ flex: 1 }}>{tierSentence(tier)}</Text>
         </HStack>
       ))}
-      {fee > 0 && (
-        <RulesFact
-          label="Platform fee"
-          value={money(fee, marketType)}
-          hint="Taken off the pot before it is paid out. The prize pool you see is already net of it."
-        />
-      )}
+      <PlatformFee preview={fee_preview} marketType={marketType} />
       <RulesNote text="Places are decided when every pick has settled. A tie shares the places it spans." />
     </RulesSection>
   )

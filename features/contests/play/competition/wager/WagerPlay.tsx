@@ -39,10 +39,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const [sheet, setSheet] = useState<Sheet>()
   // Outlasts its sheet as well.
   const [side, setSide] = useState<OrderContextHash>('')
-  const [{ isBuilding, legs }, setParlay] = useKept<Parlay>(
-    `parlay ${engagement_key}`,
-    (kept = NO_PARLAY) => kept,
-  )
+  const [{ isBuilding, legs }, setParlay] = useKept(`parlay ${engagement_key}`, NO_PARLAY)
   const [stake, setStake] = useState('10')
 
   const prices = usePrices([...legs, side])
@@ -65,7 +62,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     onCancel: endParlay,
   })
 
-  useAskToLeave(isBuilding && legs.length > 1, {
+  useAskToLeave(isBuilding && legs.length > 1 && !createParlay.isPending, {
     title: 'Leave without placing your parlay?',
     message: 'Its legs wait here for you. Their odds may change.',
     confirmLabel: 'Leave',

@@ -6,15 +6,14 @@ import type { Basket } from './basket'
 
 /** Says what became of a player's bids when the auction closes while they look. */
 export function AfterAuction({ board, basket }: { board: Board; basket: Basket }) {
-  const wanted = useWantedAtClose(board, basket)
-  const own = new Set(board.own.map(idOf))
-  const missed = wanted.filter(id => !own.has(id))
+  const { wanted, bought } = useAtClose(board, basket)
+  const missed = wanted.filter(id => !bought.includes(id))
   if (wanted.length === 0 || !board.hasDigits || !board.isPlayed) return null
   return (
     <Card gap="xs" testID="after-auction">
       <Text variant="bodyMedium">The auction has closed.</Text>
       <Text color="textSecondary">
-        {own.size > 0 ? `You bought ${listOf(board, [...own])}.` : 'You bought no square.'}
+        {bought.length > 0 ? `You bought ${listOf(board, bought)}.` : 'You bought no square.'}
       </Text>
       {missed.length > 0 && (
         <Text color="warning">
@@ -25,14 +24,23 @@ export function AfterAuction({ board, basket }: { board: Board; basket: Basket }
   )
 }
 
-/** The squares in the basket and those with a sealed bid, as they were when the auction closed. */
-function useWantedAtClose({ isOpen, bids }: Board, basket: Basket): string[] {
+type AtClose = { wanted: string[]; bought: string[] }
+
+const NOTHING: AtClose = { wanted: [], bought: [] }
+
+/**
+ * The squares in the basket and those with a sealed bid, as they were when the auction closed, and what
+ * the player held then. Squares may be resold since.
+ */
+function useAtClose({ isOpen, bids, own }: Board, basket: Basket): AtClose {
   const wanted = [...new Set([...basket.keys(), ...bids.keys()])]
-  const [last, setLast] = useState({ isOpen, wanted, atClose: [] as string[] })
+  const [last, setLast] = useState({ isOpen, wanted, atClose: NOTHING })
   if (isOpen && !(last.isOpen && shallow(last.wanted, wanted))) {
-    setLast({ isOpen, wanted, atClose: [] })
+    setLast({ isOpen, wanted, atClose: NOTHING })
   }
-  if (!isOpen && last.isOpen) setLast({ ...last, isOpen, atClose: last.wanted })
+  if (!isOpen && last.isOpen) {
+    setLast({ ...last, isOpen, atClose: { wanted: last.wanted, bought: own.map(idOf) } })
+  }
   return last.atClose
 }
 

@@ -102,19 +102,16 @@ export function ReviewSheet(props: ReviewSheetProps) {
 }
 
 function useSendBids(board: Board, onDone: () => void) {
-  const buy = useBuySquares()
-  const placeSealed = usePlaceSquaresBids()
+  const onEnd = (_bids: unknown, failure: Error | null) => {
+    // The bids may stand already: the board shows whether they do.
+    if (!failure || failure instanceof UnheardAnswer) onDone()
+  }
+  const buy = useBuySquares(onEnd)
+  const placeSealed = usePlaceSquaresBids(onEnd)
   const { key: engagement_key, marketType, isSealed } = board
   const paidFrom = useWhatPays(marketType)
   const write = isSealed ? placeSealed : buy
   const [sent, setSent] = useState<Basket>()
-  const after = {
-    onSuccess: onDone,
-    onError: (error: Error) => {
-      // The bids may stand already: the board shows whether they do.
-      if (error instanceof UnheardAnswer) onDone()
-    },
-  }
   return {
     isPending: write.isPending,
     error: write.error,
@@ -125,8 +122,8 @@ function useSendBids(board: Board, onDone: () => void) {
       const bids = toSend(basket)
       const purchase = { engagement_key, paidFrom }
       if (isSealed) {
-        placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) }, after)
-      } else buy.mutate({ ...purchase, player_squares: bids }, after)
+        placeSealed.mutate({ ...purchase, bids, reserve: reserveOf(basket, board) })
+      } else buy.mutate({ ...purchase, player_squares: bids })
     },
   }
 }

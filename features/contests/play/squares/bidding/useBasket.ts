@@ -1,16 +1,19 @@
+import { useEffect, useEffectEvent } from 'react'
 import { useKept } from '../../useKept'
 import type { Board } from '../board'
 import { type Basket, isBlocked, NO_BIDS } from './basket'
 
 /** What the player is about to bid. */
 export function useBasket(board: Board) {
-  const [basket, setBasket] = useKept<Basket>(`basket ${board.key}`, kept =>
-    kept ? stillWanted(board, kept) : NO_BIDS,
-  )
+  const [basket, setBasket] = useKept(`basket ${board.key}`, NO_BIDS)
+  const sortOut = useEffectEvent(() => {
+    if (basket.size > 0) setBasket(stillWanted(board, basket))
+  })
+  useEffect(() => sortOut(), [])
   return { basket, setBasket }
 }
 
-/** Some of it may have been bought as the player left. */
+/** Some of it may have been bought while the player was away. */
 function stillWanted(board: Board, basket: Basket): Basket {
   return new Map(
     [...basket].filter(([id, amount]) => {
