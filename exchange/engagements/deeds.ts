@@ -51,7 +51,6 @@ type Words<Trail> = {
   tellsNothing?: true
   /** The records can show it but once, so its trace needs no name. */
   isUnique?: true
-  isOnce?: true
 }
 
 function deed<Records, Trail, Answer>(
@@ -79,7 +78,7 @@ type JoinAnswer = Awaited<ReturnType<typeof joinEngagement>>
 
 export const ENTRY = deed(
   contest<'competition'>(),
-  { name: 'contest entry', noun: 'entry', done: "You're in.", isUnique: true, isOnce: true },
+  { name: 'contest entry', noun: 'entry', done: "You're in.", isUnique: true },
   ({ engagement }): Trace<JoinAnswer>[] => {
     const { my_entry: entry } = engagement
     return entry?.status === 'active' ? [{ answer: { entry, engagement } }] : []
@@ -202,7 +201,6 @@ export const SQUARE_TRADE = deed(
     done: 'The square has changed hands.',
     tellsNothing: true,
     isUnique: true,
-    isOnce: true,
   },
   ({ detail }, { offerId, squareId, isPurchase }: TradeTrail) => {
     const isOffered = detail.offers?.some(

@@ -10,7 +10,6 @@ export const ACCEPTANCE: OrderKind<{ orderId: Id }> = {
   about: ({ orderId }) => String(orderId),
   nothing: 'The challenge didn’t hear of your answer. Nothing was spent.',
   done: 'Challenge accepted',
-  isOnce: true,
   tracesIn: () => [],
   knownIn: () => [],
   traces: async ({ orderId }) =>

@@ -35,8 +35,6 @@ export type MoneyWrite<Trail, Answer> = {
   tracesIn?: (answer: Answer) => string[]
   /** It carries its id as a key, and the service does it once for each: sent again, it is answered the same. */
   hasKey?: true
-  /** The service does it but once, whoever asks: sent again, it does no harm, and the records tell the rest. */
-  isOnce?: true
   /** Two quick taps are meant as two. */
   repeats?: true
   /** The service answers it with nothing: that counts as done. */

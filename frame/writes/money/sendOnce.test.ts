@@ -238,21 +238,6 @@ describe('while one is open, another about the same', () => {
     expect(mockAsk).toHaveBeenCalledTimes(1)
   })
 
-  test('is sent again without a question where it counts but once', async () => {
-    const kind = { ...KIND, isOnce: true as const }
-    press('once', undefined, { kind })
-    await wait(3)
-    const no = new RefusedError('You are in already', { status: 409 })
-    const refused = press('once', () => Promise.reject(no), { kind })
-    await wait(1)
-    expect(refused.heard).toEqual([no])
-    records = [{ answer: 'in' }]
-    const done = press('once', () => Promise.reject(no), { kind })
-    await wait(1)
-    expect(done.heard).toEqual(['in'])
-    expect(mockAsk).not.toHaveBeenCalled()
-  })
-
   test('is the same payment when it has a key, and only asks for the answer', async () => {
     const payment = { kind: { ...KIND, hasKey: true as const } }
     const keys: string[] = []

@@ -93,13 +93,7 @@ async function endOf<Trail, Answer>(
     const hasNotLeft =
       failure instanceof UnansweredError && (await wasOffline) && (await isOffline())
     if (hasNotLeft) throw new NothingDone(OFFLINE)
-    if (!mayBeDone(failure)) {
-      if (!kind.isOnce || !isAgain) throw failure
-      // Refused because the earlier call has done it?
-      return findEnd(kind, write, 0).catch(() => {
-        throw failure
-      })
-    }
+    if (!mayBeDone(failure)) throw failure
     // The next player's records know nothing of it.
     if (!stillLasts()) throw new UnheardAnswer(kind.unclear)
     // Of one that was sent before, an earlier call may still be under way.
@@ -144,8 +138,7 @@ async function settleEarlier<Trail, Answer>(
     earlier.map(write => (write.doneAt === undefined ? lookAt(kind, write) : 'done')),
   )
   const open = earlier.filter((_write, place) => ends[place] === 'open')
-  const repeatable = kind.isOnce ? earlier : kind.hasKey ? open : []
-  const same = repeatable.find(write => hashKey([write.trail]) === hashKey([trail]))
+  const same = kind.hasKey && open.find(write => hashKey([write.trail]) === hashKey([trail]))
   if (same) return same
 
   const isDone = open.length === 0 && ends.includes('done')
