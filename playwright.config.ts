@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig } from '@playwright/test'
 import { readBeforePressing } from './e2e/patience'
 import { APP, GALLERY, GALLERY_TESTS, SERVICE, type SITES, sitesFor } from './e2e/sites'
@@ -21,7 +22,8 @@ export default defineConfig({
   // Emptied before each run: what other tests leave lies beside it.
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  workers: '100%',
+  // One of them wanders, and mostly waits.
+  workers: availableParallelism() + 1,
   retries: process.env.CI ? 1 : 0,
   forbidOnly: !!process.env.CI,
   // A busy machine is slow, not broken.

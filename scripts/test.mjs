@@ -32,23 +32,18 @@ console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipp
 process.exit(failed ? 1 : 0)
 
 /**
- * A build leaves half of the cores idle, which Jest takes. Two test runners at once slow each other down:
- * only the players who wander, who mostly wait, do so beside the others.
+ * Builds leave half of the cores idle, which Jest takes. Browsers keep all of them busy: they wait until it
+ * is done.
  */
 async function runAll() {
-  const sites = buildSites([])
-  await Promise.all([
+  const [areSitesBuilt] = await Promise.all([
+    buildSites([]),
     findChromium(),
     check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
     check('Types', 'tsc', ['--noEmit']),
     translate().then(() => runJest()),
-    sites.then(
-      areBuilt => areBuilt && runBrowserTests('Players who wander', ['--project=wanderers']),
-    ),
   ])
-  if (await sites) {
-    await runBrowserTests('The app in browsers', ['--project=product', '--project=gallery'])
-  }
+  if (areSitesBuilt) await runBrowserTests('The app in browsers')
 }
 
 async function runNamed() {
@@ -79,7 +74,7 @@ async function buildSites(files) {
   return true
 }
 
-async function runBrowserTests(title, chosen) {
+async function runBrowserTests(title, chosen = []) {
   const report = join(root, `test-results/${title.replaceAll(' ', '-')}.json`)
   const CHROMIUM = await findChromium()
   await check(title, 'playwright', ['test', '--reporter=dot,json', ...chosen], {
