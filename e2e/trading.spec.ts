@@ -116,7 +116,7 @@ test('an order that one tab has heard nothing of isn’t sent again by another w
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await expect(other.getByText('Your last order went through')).toBeVisible()
   await button(other, 'Don’t send it').click()
-  await expect(other.getByText(/^This one wasn’t sent/).first()).toBeVisible()
+  await expect(button(other, 'Raise the amount by $5')).toBeVisible()
   for (const tab of [page, other]) {
     await expect(tab.getByTestId('balance-pill').first()).toContainText('95.00')
   }
