@@ -9,7 +9,7 @@ export function BracketRulesSheet({
   onClose,
 }: RulesSheetProps<'bracket'>) {
   return (
-    <Sheet visible={visible} onClose={onClose} title={`${engagement.title} · rules`}>
+    <Sheet visible={visible} onClose={onClose} title={`${engagement.title} · rules`} size="compact">
       <VStack gap="lg">
         <RulesSection title="Scoring">
           <RulesFact

@@ -9,7 +9,7 @@ export function CalcuttaRulesSheet({
   onClose,
 }: RulesSheetProps<'calcutta'>) {
   return (
-    <Sheet visible={visible} onClose={onClose} title={`${engagement.title} · rules`}>
+    <Sheet visible={visible} onClose={onClose} title={`${engagement.title} · rules`} size="compact">
       <RulesSection title="Payout">
         <Text>
           Each win earns the team’s owner a part of the pot. The later the round, the more it pays.
