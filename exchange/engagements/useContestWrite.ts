@@ -1,6 +1,6 @@
 import { markChanged } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
-import { sendOnce, sendOrFind, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
+import { KeptBack, sendOnce, sendOrFind, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import {
   type MutationKey,
   type MutationMeta,
@@ -97,6 +97,7 @@ export function useContestWrite<Request, Answer, Trail = never>(
   })
   return {
     ...contestWrite,
+    error: contestWrite.error instanceof KeptBack ? null : contestWrite.error,
     /** The latest one is answered. While it is pending still, what it changed is being read. */
     isHeard: heard !== undefined && heard.request === contestWrite.variables,
   }

@@ -6,7 +6,7 @@ import { isSameId, ORDER_WORDS, type OrderKind } from './placed'
 export const ACCEPTANCE: OrderKind<{ orderId: Id }> = {
   name: 'acceptance',
   ...ORDER_WORDS,
-  noun: 'answer',
+  noun: 'acceptance',
   about: ({ orderId }) => String(orderId),
   nothing: 'The challenge didn’t hear of your answer. Nothing was spent.',
   done: 'Challenge accepted',

@@ -1,4 +1,5 @@
-import { ApiError, watchSession } from '@quorvex/api'
+import { ApiError, LONGEST_CALL_MS, watchSession } from '@quorvex/api'
+import { hashKey } from '@tanstack/react-query'
 import { NothingDone, UnheardAnswer } from '../outcomes'
 import type { MoneyWrite, OpenWrite, Trace } from './moneyWrite'
 import { changeOpenWrites, close, closeDone } from './openWrites'
@@ -16,12 +17,15 @@ export function findingOf<Answer>(
   { known, leftAtThere, failedAt }: OpenWrite,
   traces: Trace<Answer>[],
   readAt: number,
+  /** How many that look the same are still to be answered, and then name their own. */
+  sending = 0,
 ): Finding<Answer> {
   const others = traces.filter(({ name }) => name === undefined || !known?.includes(name))
-  const own = others.find(
-    ({ name, at = leftAtThere }) =>
-      name === undefined || (known !== undefined && at > leftAtThere - CLOCK_SLACK_MS),
-  )
+  const own =
+    others.find(({ name }) => name === undefined) ??
+    others.filter(
+      ({ at = leftAtThere }) => known !== undefined && at > leftAtThere - CLOCK_SLACK_MS,
+    )[sending]
   if (own) return { is: 'done', trace: own }
   const isOver = failedAt !== undefined && readAt - failedAt > TOLD_LATER_MS
   return { is: isOver && others.length === 0 ? 'nothing' : 'open' }
@@ -60,6 +64,18 @@ export async function findEnd<Trail, Answer>(
   }
 }
 
+function isAlike(one: OpenWrite, other: OpenWrite): boolean {
+  const [first, second] = [one, other].map(({ playerId, about, trail }) =>
+    hashKey([playerId, about, trail]),
+  )
+  return first === second
+}
+
+/** A tab that was closed hears nothing any more. */
+function isAwaited({ isSending, leftAt }: OpenWrite): boolean {
+  return isSending === true && Date.now() - leftAt < LONGEST_CALL_MS
+}
+
 /** Another that looks the same may have been found meanwhile: one at a time is compared. */
 function settle<Trail, Answer>(
   { isUndecided }: MoneyWrite<Trail, Answer>,
@@ -69,7 +85,10 @@ function settle<Trail, Answer>(
 ): Promise<Finding<Answer>> {
   return changeOpenWrites(writes => {
     const kept = writes.find(({ id }) => id === write.id)
-    const finding = findingOf({ ...write, known: kept ? kept.known : write.known }, traces, readAt)
+    const alike = writes.filter(each => each.id !== write.id && isAlike(each, write))
+    const sending = alike.filter(isAwaited).length
+    const known = kept ? kept.known : write.known
+    const finding = findingOf({ ...write, known }, traces, readAt, sending)
     if (finding.is === 'nothing') close(writes, write, [])
     if (finding.is === 'done' && !isUndecided?.(finding.trace.answer)) {
       closeDone(writes, write, finding.trace.name === undefined ? [] : [finding.trace.name])

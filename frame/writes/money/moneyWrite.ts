@@ -76,6 +76,8 @@ export type OpenWrite<Trail = unknown> = {
   leftAtThere: number
   /** The traces that stood there before it. Absent when nobody can tell. */
   known?: string[]
+  /** Its answer may still come. */
+  isSending?: boolean
   /** The service answered, without a yes or a no: nothing is under way any more since. */
   failedAt?: number
   /** The player has heard how it stands. */

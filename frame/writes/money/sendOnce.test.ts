@@ -193,6 +193,21 @@ describe('while one is open, another about the same', () => {
     expect(second.heard).toContainEqual(expect.any(UnheardAnswer))
   })
 
+  test('leaves the first its order, however late that is answered', async () => {
+    let answer = (_text: string) => {}
+    press('slow both ways', () => new Promise<string>(resolve => (answer = resolve)))
+    await wait(3)
+    mockAsk.mockResolvedValue(true)
+    const second = press('slow both ways')
+    await wait(3)
+    records = [{ name: 'first', answer: 'first' }]
+    await wait(8)
+    answer('first')
+    await wait(50)
+    expect(second.send).toHaveBeenCalled()
+    expect(second.heard).toEqual(['no answer yet', expect.any(UnheardAnswer)])
+  })
+
   test('hears first that it went through after all', async () => {
     press('late')
     await wait(3)

@@ -53,7 +53,14 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
     leftAtThere: serviceTime().getTime(),
   }
   const again = await settleEarlier(kind, pressed)
-  const write = again ?? { ...pressed, known: knownBy(pressed, await keptWritesOf(playerId)) }
+  const write = again ?? {
+    ...pressed,
+    known: knownBy(pressed, await keptWritesOf(playerId)),
+    // The player may have thought about it for long.
+    leftAt: Date.now(),
+    leftAtThere: serviceTime().getTime(),
+    isSending: true,
+  }
   if (!again) await changeOpenWrites(writes => writes.push(write))
   const leave = attend(write.id)
   const silence = setTimeout(onSilence, SILENCE_MS)
@@ -90,6 +97,9 @@ async function endOf<Trail, Answer>(
       : changeOpenWrites(writes => closeDone(writes, write, kind.tracesIn?.(answer))))
     return answer
   } catch (failure) {
+    await changeOpenWrites(writes => {
+      for (const each of writes) if (each.id === write.id) each.isSending = false
+    })
     const hasNotLeft =
       failure instanceof UnansweredError && (await wasOffline) && (await isOffline())
     if (hasNotLeft) throw new NothingDone(OFFLINE)

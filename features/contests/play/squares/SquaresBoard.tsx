@@ -41,7 +41,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   ])
   const resale = useResale(board)
   const [view, setView] = useState<'board' | 'mine'>('board')
-  const { basket, setBasket } = useBasket(board)
+  const { basket, setBasket, takeOut } = useBasket(board)
   // Nobody takes them once the auction is over.
   const bids = board.isOpen ? basket : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
@@ -132,6 +132,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
         board={board}
         basket={basket}
         onChange={setBasket}
+        onSent={takeOut}
         identity={identity}
       />
       {shown && (

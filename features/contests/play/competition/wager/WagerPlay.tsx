@@ -33,13 +33,17 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const { engagement_key, market_type: marketType } = engagement
   const { board, isReading, picking, parlays, notes, own } = useEntry(props)
   const createPick = useCreatePick()
-  const createParlay = useCreateContestParlay((_parlay, failure) => {
-    if (!isRefusal(failure)) endParlay()
+  const createParlay = useCreateContestParlay((sent, failure) => {
+    if (isRefusal(failure)) return
+    closeSheet()
+    // Another may be in the making by now.
+    const asked = sent.legs.map(({ order_context_hash }) => order_context_hash)
+    changeParlay(now => (String(now.legs) === String(asked) ? { ...now, isBuilding: false } : now))
   })
   const [sheet, setSheet] = useState<Sheet>()
   // Outlasts its sheet as well.
   const [side, setSide] = useState<OrderContextHash>('')
-  const [{ isBuilding, legs }, setParlay] = useKept(`parlay ${engagement_key}`, NO_PARLAY)
+  const [{ isBuilding, legs }, changeParlay] = useKept(`parlay ${engagement_key}`, NO_PARLAY)
   const [stake, setStake] = useState('10')
 
   const prices = usePrices([...legs, side])
@@ -52,7 +56,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const closeSheet = () => setSheet(undefined)
   const endParlay = () => {
     closeSheet()
-    setParlay({ isBuilding: false, legs })
+    changeParlay(now => ({ ...now, isBuilding: false }))
   }
   const builtLegs = isBuilding ? legs : undefined
   useParlayFooter({
@@ -75,7 +79,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
     if (isBuilding) {
       const others = legs.filter(leg => leg !== hash)
       const isLeg = others.length < legs.length
-      return setParlay({ isBuilding, legs: isLeg ? others : [...legs, hash] })
+      return changeParlay(() => ({ isBuilding, legs: isLeg ? others : [...legs, hash] }))
     }
     setSide(hash)
     setSheet('stake')
@@ -129,7 +133,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         onPlace={placeWager}
         onAddLeg={() => {
           closeSheet()
-          setParlay({ isBuilding: true, legs: [side] })
+          changeParlay(() => ({ isBuilding: true, legs: [side] }))
         }}
       />
       <WagerSheet

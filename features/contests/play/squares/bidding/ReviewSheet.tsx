@@ -1,4 +1,4 @@
-import type { Square } from '@quorvex/api'
+import type { Square, SquarePrice } from '@quorvex/api'
 import { money, useBuySquares, usePlaceSquaresBids } from '@quorvex/exchange/engagements'
 import { MoneyGate } from '@quorvex/exchange/gate'
 import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
@@ -23,6 +23,7 @@ type ReviewSheetProps = {
   board: Board
   basket: Basket
   onChange: (basket: Basket) => void
+  onSent: (basket: Basket) => void
   identity: (id: string | undefined) => PlayerIdentity
   visible: boolean
   onClose: () => void
@@ -30,7 +31,7 @@ type ReviewSheetProps = {
 
 /** The bids in the basket, to adjust and to send. */
 export function ReviewSheet(props: ReviewSheetProps) {
-  const { board, basket, onChange, visible, onClose } = props
+  const { board, basket, onSent, visible, onClose } = props
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
@@ -42,8 +43,8 @@ export function ReviewSheet(props: ReviewSheetProps) {
       (board.isSealed || ownerOf(square) !== board.viewer) &&
       (basket.get(idOf(square)) ?? 0) < floorOf(board, square),
   )
-  const sending = useSendBids(board, () => {
-    onChange(new Map())
+  const sending = useSendBids(board, sent => {
+    onSent(sent)
     onClose()
   })
   return (
@@ -101,13 +102,14 @@ export function ReviewSheet(props: ReviewSheetProps) {
   )
 }
 
-function useSendBids(board: Board, onDone: () => void) {
-  const onEnd = (_bids: unknown, failure: Error | null) => {
+function useSendBids(board: Board, onDone: (sent: Basket) => void) {
+  const end = (bids: SquarePrice[], failure: Error | null) => {
     // The bids may stand already: the board shows whether they do.
-    if (!failure || failure instanceof UnheardAnswer) onDone()
+    if (failure && !(failure instanceof UnheardAnswer)) return
+    onDone(new Map(bids.map(({ square_v2_id, amount }) => [String(square_v2_id), amount])))
   }
-  const buy = useBuySquares(onEnd)
-  const placeSealed = usePlaceSquaresBids(onEnd)
+  const buy = useBuySquares(({ player_squares }, failure) => end(player_squares, failure))
+  const placeSealed = usePlaceSquaresBids(({ bids }, failure) => end(bids, failure))
   const { key: engagement_key, marketType, isSealed } = board
   const paidFrom = useWhatPays(marketType)
   const write = isSealed ? placeSealed : buy

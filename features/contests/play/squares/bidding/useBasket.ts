@@ -5,12 +5,18 @@ import { type Basket, isBlocked, NO_BIDS } from './basket'
 
 /** What the player is about to bid. */
 export function useBasket(board: Board) {
-  const [basket, setBasket] = useKept(`basket ${board.key}`, NO_BIDS)
+  const [basket, change] = useKept(`basket ${board.key}`, NO_BIDS)
   const sortOut = useEffectEvent(() => {
-    if (basket.size > 0) setBasket(stillWanted(board, basket))
+    if (basket.size > 0) change(now => stillWanted(board, now))
   })
   useEffect(() => sortOut(), [])
-  return { basket, setBasket }
+  return {
+    basket,
+    setBasket: (next: Basket) => change(() => next),
+    /** What was chosen while the bids were on their way is still to be sent. */
+    takeOut: (sent: Basket) =>
+      change(now => new Map([...now].filter(([id, amount]) => sent.get(id) !== amount))),
+  }
 }
 
 /** Some of it may have been bought while the player was away. */
