@@ -10,8 +10,9 @@ const useAllKept = create<Record<string, unknown>>(() => ({}))
  */
 export function useKept<Value extends object>(key: string, nothing: Value) {
   const { playerId = '' } = useApi()
+  // What was made while signed out is the latest.
   const valueIn = (all: Record<string, unknown>) =>
-    (all[`${key} ${playerId}`] ?? all[`${key} `] ?? nothing) as Value
+    (all[`${key} `] ?? all[`${key} ${playerId}`] ?? nothing) as Value
   // Also for an answer that comes when its page has been left: it finds what is kept by then.
   const change = (update: (now: Value) => Value) =>
     useAllKept.setState(all => ({

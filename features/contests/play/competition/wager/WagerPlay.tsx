@@ -138,7 +138,8 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       />
       <WagerSheet
         {...terms}
-        visible={sheet === 'parlay'}
+        // Placed from a page that was left, it may be over.
+        visible={sheet === 'parlay' && isBuilding}
         onClose={closeSheet}
         title={`Parlay · ${legs.length} legs`}
         odds={combined}
