@@ -64,7 +64,7 @@ export function close(writes: OpenWrite[], { id, playerId, about }: OpenWrite, t
 /** The same for one that went through. */
 export function closeDone(writes: OpenWrite[], write: OpenWrite, left?: string[]) {
   close(writes, write, left)
-  writes.push({ ...write, doneAt: Date.now(), left })
+  writes.push({ ...write, isSending: false, doneAt: Date.now(), left })
 }
 
 /** For a screen that has seen the end of a write by itself. */

@@ -296,6 +296,18 @@ test('records that may not be read are asked for rarely, and not without end', a
   expect(readsBegun).toBeLessThan(30)
 })
 
+test('one that was answered takes no record from the next that looks the same', async () => {
+  press('just before', async () => 'first')
+  await wait(1)
+  records = [
+    { name: 'first', answer: 'first' },
+    { name: 'second', answer: 'second' },
+  ]
+  const second = press('just before')
+  await wait(1)
+  expect(second.heard).toEqual(['second'])
+})
+
 test('of two that look the same, one record tells of one', async () => {
   const kind = { ...KIND, repeats: true as const }
   const first = press('twins', undefined, { kind })
