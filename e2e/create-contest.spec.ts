@@ -159,12 +159,6 @@ test('a half-made contest is left only when its organiser means it', async ({ pa
     await button(question, 'Keep editing').click()
     await expect(title).toHaveValue('Half a pool')
   }
-  // Nor does signing out take it away unasked.
-  await button(page, 'You').click()
-  await page.getByText('Account', { exact: true }).click()
-  await page.getByTestId('account-sign-out').click()
-  await button(question, 'Keep editing').click()
-  await button(page, 'Back').first().click()
   // The browser asks by itself before the tab is closed, or loaded anew.
   const asked = page.waitForEvent('dialog')
   await page.close({ runBeforeUnload: true })
@@ -175,4 +169,24 @@ test('a half-made contest is left only when its organiser means it', async ({ pa
   await button(question, 'Leave').click()
   await expect(page.getByText("You're not in any contests yet")).toBeVisible()
   await expect(page).toHaveURL(/\/contests$/)
+  await page.getByTestId('create-engagement').click()
+  await expect(page.getByRole('radio', { checked: true })).toHaveCount(0)
+})
+
+test('a half-made contest waits for who was led away from it', async ({ page }) => {
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await openAs(page, await newPlayer(), '/contests')
+  await chooseFormat(page, /^Pick'em/)
+  await addSelections(page)
+  await nameIt(page, 'Half a pool')
+
+  await page.getByRole('link', { name: 'Account' }).click()
+  await expect(page).toHaveURL('/account')
+  await page.getByRole('link', { name: 'Contests', exact: true }).click()
+  await expect(page).toHaveURL(/\/contests$/)
+  await page.goBack()
+  await page.getByTestId('create-engagement').click()
+  await expect(page.getByTestId('create-title')).toHaveValue('Half a pool')
+  await open(page)
+  await expect(page.getByRole('heading', { name: 'Half a pool' })).toBeVisible()
 })

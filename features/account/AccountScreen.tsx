@@ -2,7 +2,7 @@ import type { CurrentPlayer } from '@quorvex/api'
 import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useSignOut } from '@quorvex/features/signIn'
-import { AppearanceToggle, goBack, mayLeaveAll } from '@quorvex/frame'
+import { AppearanceToggle, goBack } from '@quorvex/frame'
 import { useMe } from '@quorvex/frame/player'
 import { usePullToRefresh } from '@quorvex/frame/queries'
 import { AboveKeyboard } from '@quorvex/platform/AboveKeyboard'
@@ -142,8 +142,7 @@ function PasswordSection({ hasPassword }: { hasPassword: boolean }) {
 /** The only way out of the account. Signed out, this screen gives way to the markets by itself. */
 function SignOutButton() {
   const signOut = useSignOut()
-  const leave = async () => {
-    if (!(await mayLeaveAll())) return
+  const leave = () => {
     // Whoever signs in next has nobody to challenge yet.
     useChallengeIntent.getState().clear()
     signOut.mutate()
@@ -156,7 +155,7 @@ function SignOutButton() {
       fullWidth
       loading={signOut.isPending}
       testID="account-sign-out"
-      onPress={() => void leave()}
+      onPress={leave}
     />
   )
 }

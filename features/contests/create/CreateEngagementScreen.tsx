@@ -13,6 +13,7 @@ import { FormatStep } from './steps/FormatStep'
 import { GamesStep } from './steps/GamesStep'
 import { ReviewStep } from './steps/ReviewStep'
 import { RulesStep } from './steps/RulesStep'
+import { useHalfMade } from './useHalfMade'
 import { useOpenContest } from './useOpenContest'
 import { WizardColumns } from './WizardColumns'
 import { WizardFooter } from './WizardFooter'
@@ -28,11 +29,10 @@ export function CreateEngagementScreen() {
 
 function Wizard() {
   const { ready, authenticated } = useApi()
-  const form = useCreateForm()
-  const opening = useOpenContest(form)
-  const [current, setCurrent] = useState<StepId>('format')
-  const [furthest, setFurthest] = useState<StepId>('format')
-  const [tried, setTried] = useState<StepId[]>([])
+  const contest = useHalfMade()
+  const { current, furthest, tried, patch } = contest
+  const form = useCreateForm(contest)
+  const opening = useOpenContest(form, contest)
   const paddingBottom = useScrollBottomPadding()
   useAskToLeave(isBegun(form.fields) && !opening.openKey, {
     title: 'Leave this contest unfinished?',
@@ -40,6 +40,7 @@ function Wizard() {
     confirmLabel: 'Leave',
     cancelLabel: 'Keep editing',
     destructive: true,
+    onLeave: contest.forget,
   })
 
   if (!ready) return <Spinner style={{ marginTop: spacing['2xl'] }} />
@@ -66,11 +67,13 @@ function Wizard() {
   const problems = isReview ? issues.map(({ message }) => message) : errorsForStep(current)
   const goTo = (step: StepId | undefined) => {
     if (!step) return
-    setCurrent(step)
-    if (placeOf(step) > placeOf(furthest)) setFurthest(step)
+    patch(() => ({
+      current: step,
+      furthest: placeOf(step) > placeOf(furthest) ? step : furthest,
+    }))
   }
   const goOn = () => {
-    setTried([...tried, current])
+    patch(() => ({ tried: [...tried, current] }))
     if (problems.length === 0) goTo(steps[place + 1]?.id)
   }
 
@@ -108,7 +111,7 @@ function Wizard() {
         action={
           current === 'review'
             ? {
-                title: opening.hasDraft ? 'Retry' : 'Create & open',
+                title: opening.wasTried ? 'Retry' : 'Create & open',
                 loading: opening.isRunning,
                 disabled: issues.length > 0,
                 onPress: () => void opening.submit(),

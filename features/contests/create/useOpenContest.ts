@@ -11,51 +11,50 @@ import { toast } from '@quorvex/ui'
 import { useRef, useState } from 'react'
 import { contractsOf, payloadOf } from './form/payload'
 import type { CreateForm } from './form/useCreateForm'
+import type { HalfMadeContest } from './useHalfMade'
 
 export type SubmitTask = { label: string; state: 'pending' | 'running' | 'done' | 'failed' }
 
 type Step = { label: string; run: () => Promise<'go on' | 'stop'> }
 
-/** What an earlier attempt left behind. */
-type Draft = {
-  engagement_key: string
-  /** The request that it was made from. */
-  madeFrom: string
-  /** It was told to open, and the answer was lost. */
-  mayBeOpen?: boolean
-}
-
 /** Creates the contest, offers its selections and opens it. However often it is tried, one opens. */
-export function useOpenContest({ type, fields, issues, buildPayload }: CreateForm) {
+export function useOpenContest(
+  { type, fields, issues, buildPayload }: CreateForm,
+  { attempt, patch, forget }: HalfMadeContest,
+) {
   const create = useCreateEngagement()
   const offer = useAddContracts()
   const activate = useActivateEngagement()
   const [tasks, setTasks] = useState<SubmitTask[]>([])
   const [error, setError] = useState<string>()
-  const [draft, setDraft] = useState<Draft>()
   const [openKey, setOpenKey] = useState<string>()
   // A second press may come before the first has been drawn.
   const isBusy = useRef(false)
 
+  const finish = (engagement_key: string) => {
+    setOpenKey(engagement_key)
+    // The wizard has given way by then, and isn't seen empty.
+    setTimeout(forget)
+  }
   const open = async () => {
     if (!type) return
     const contracts = contractsOf(fields)
     // As if at a fixed time: only what the organiser changes makes another contest.
     const madeFrom = JSON.stringify([type, payloadOf(fields, 0), contracts])
-    let engagement_key = draft?.engagement_key ?? ''
+    let engagement_key = attempt?.engagement_key ?? ''
 
     const creating: Step = {
       label: 'Creating the contest',
       run: async () => {
-        if (draft?.madeFrom === madeFrom) return 'go on'
-        if (draft?.mayBeOpen && (await hasOpened(engagement_key))) {
+        if (attempt?.madeFrom === madeFrom) return 'go on'
+        if (attempt?.mayBeOpen && (await hasOpened(engagement_key))) {
           toast.info('Your contest had opened already, without your last changes.')
-          setOpenKey(engagement_key)
+          finish(engagement_key)
           return 'stop'
         }
         const created = await create.mutateAsync({ type, input: buildPayload() })
         engagement_key = created.engagement_key
-        setDraft({ engagement_key, madeFrom })
+        patch(() => ({ attempt: { engagement_key, madeFrom } }))
         return 'go on'
       },
     }
@@ -70,10 +69,11 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
       label: 'Opening it for entries',
       run: async () => {
         await activate.mutateAsync(engagement_key).catch((failure: unknown) => {
-          setDraft({ engagement_key, madeFrom, mayBeOpen: failure instanceof UnheardAnswer })
+          const mayBeOpen = failure instanceof UnheardAnswer
+          patch(() => ({ attempt: { engagement_key, madeFrom, mayBeOpen } }))
           throw failure
         })
-        setOpenKey(engagement_key)
+        finish(engagement_key)
         return 'stop'
       },
     }
@@ -94,7 +94,7 @@ export function useOpenContest({ type, fields, issues, buildPayload }: CreateFor
     tasks,
     error,
     isRunning: tasks.some(({ state }) => state === 'running'),
-    hasDraft: draft !== undefined,
+    wasTried: attempt !== undefined,
     /** The contest, once it is open. */
     openKey,
   }

@@ -4,34 +4,23 @@ import { useIsFocused, useNavigation } from 'expo-router'
 import { usePreventRemove } from 'expo-router/react-navigation'
 import { useEffect, useEffectEvent } from 'react'
 
-/** The questions of all pages that hold something, also of those beneath the one in front. */
-const questions = new Set<() => Promise<boolean | undefined>>()
-
-/** For a way out that takes every page away. */
-export async function mayLeaveAll(): Promise<boolean> {
-  for (const ask of questions) if (!(await ask())) return false
-  return true
-}
+/** `onLeave` may throw away what the player leaves behind. */
+type Question = ConfirmOptions & { onLeave?: () => void }
 
 /**
- * While a page holds what would be lost with it, nobody leaves it without a question: not by "Back", by a
- * link or, in a browser, by a reload.
+ * While a page holds what isn't finished, nobody closes it without a question: not by "Back", by a link or,
+ * in a browser, by a reload. Some ways out can't ask, such as signing out: what would be a pity to lose is
+ * kept outside its page.
  */
-export function useAskToLeave(isUnsaved: boolean, question: ConfirmOptions) {
+export function useAskToLeave(isUnsaved: boolean, { onLeave, ...question }: Question) {
   const navigation = useNavigation()
   const confirm = useConfirm()
   const ask = async (leave: Leave) => {
-    if (await confirm(question)) leave()
+    if (!(await confirm(question))) return
+    leave()
+    onLeave?.()
   }
   usePreventRemove(isUnsaved, ({ data }) => void ask(() => navigation.dispatch(data.action)))
-
-  const confirmLeaving = useEffectEvent(() => confirm(question))
-  useEffect(() => {
-    if (!isUnsaved) return
-    const asked = () => confirmLeaving()
-    questions.add(asked)
-    return () => void questions.delete(asked)
-  }, [isUnsaved])
 
   // The router can't hold back a browser that has gone to another page.
   const isInFront = useIsFocused()

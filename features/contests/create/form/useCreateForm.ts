@@ -1,20 +1,12 @@
 import { useCodeCheck } from '@quorvex/exchange/engagements'
 import { typedAmount } from '@quorvex/exchange/money'
 import { useLeagues } from '@quorvex/frame/player'
-import { useState } from 'react'
 import { useGameStatuses } from '../../useGameStatuses'
 import { pickCapacity } from '../selections/contracts'
+import type { HalfMadeContest } from '../useHalfMade'
 import { begunAmong, type ChosenContest, gamesOf } from './begun'
 import { competitionCloses, squaresCloseOf } from './closing'
-import {
-  BASES,
-  type ContestFields,
-  type CreateExtras,
-  type CreateShared,
-  type CreateType,
-  EMPTY_EXTRAS,
-  emptyShared,
-} from './fields'
+import { BASES, type CreateExtras, type CreateShared, type CreateType } from './fields'
 import { formIssues } from './issues'
 import { marketTypeOf, payloadOf } from './payload'
 import { type StepId, stepsFor } from './steps'
@@ -23,14 +15,9 @@ import { useGameDay } from './useGameDay'
 
 export type CreateForm = ReturnType<typeof useCreateForm>
 
-/** Everything that an organiser enters for a new contest, for as long as the wizard is open. */
-export function useCreateForm() {
+/** Everything that an organiser enters for a new contest, and what follows from it. */
+export function useCreateForm({ fields: typed, picksTyped, patch }: HalfMadeContest) {
   const earliestClose = useEarliestClose()
-  const [typed, setFields] = useState<ContestFields>(() => ({
-    shared: emptyShared(Date.now()),
-    extras: EMPTY_EXTRAS,
-  }))
-  const [picksTyped, setPicksTyped] = useState(false)
   const { type, extras } = typed
   const basis = type && BASES[type]
   const codeCheck = useCodeCheck(typed.shared.competition_code)
@@ -66,9 +53,13 @@ export function useCreateForm() {
     now: earliestClose,
   })
   const patchShared = (changes: Partial<CreateShared>) =>
-    setFields(before => ({ ...before, shared: { ...before.shared, ...changes } }))
+    patch(({ fields: before }) => ({
+      fields: { ...before, shared: { ...before.shared, ...changes } },
+    }))
   const patchExtras = (changes: Partial<CreateExtras>) =>
-    setFields(before => ({ ...before, extras: { ...before.extras, ...changes } }))
+    patch(({ fields: before }) => ({
+      fields: { ...before, extras: { ...before.extras, ...changes } },
+    }))
   const choose = (changes: Partial<CreateExtras>) => {
     const markets = pickCapacity(changes.contracts ?? [])
     const follows = markets > 0 && !picksTyped
@@ -79,7 +70,7 @@ export function useCreateForm() {
     fields,
     type,
     setType: (next: CreateType) => {
-      setFields(before => ({ ...before, type: next }))
+      patch(({ fields: before }) => ({ fields: { ...before, type: next } }))
       const { leastCost } = BASES[next]
       if (leastCost && !(typedAmount(shared.entry_cost) > 0)) patchShared({ entry_cost: leastCost })
     },
@@ -89,7 +80,7 @@ export function useCreateForm() {
     patchExtras: choose,
     /** From then on the count no longer follows the selections. */
     setPickCount: (max_pick_count: string) => {
-      setPicksTyped(true)
+      patch(() => ({ picksTyped: true }))
       patchExtras({ max_pick_count })
     },
     marketType: marketTypeOf(fields),

@@ -1,28 +1,32 @@
 import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
 import { type BracketPicks, useSaveBracketPicks } from '@quorvex/exchange/engagements'
 import { useState } from 'react'
-import { create } from 'zustand'
+import { useKept } from '../../useKept'
 import { choose, type Picks, picksWith, type Tree } from './tree'
 
 const NO_PICKS: Picks = new Map()
 const NONE_SAVED: BracketPick[] = []
 
-/**
- * The picks that are still to be saved, by the bracket that they were made in. They wait for whoever signs
- * in again, or comes back to the contest.
- */
-const useDrafts = create<Record<string, Picks>>(() => ({}))
+/** Picks that are still to be saved, by the bracket that they were made in. */
+type Drafts = Record<string, Picks>
 
-function changeDraft(entryId: string, change: (draft: Picks) => Picks) {
-  useDrafts.setState(drafts => ({ [entryId]: change(drafts[entryId] ?? NO_PICKS) }))
-}
+const NO_DRAFTS: Drafts = {}
 
 /** The bracket that the player is looking at, with the picks that are still to be saved. */
 export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   const { my_entries = [], my_picks = {}, picks_open = false } = detail
   const [chosenId, setChosenId] = useState<string>()
-  const drafts = useDrafts()
-  const { mutate, reset, isPending: saving, error: failure } = useSaveBracketPicks(forgetSaved)
+  const [drafts, changeDrafts] = useKept('bracket picks', NO_DRAFTS)
+  const changeDraft = (id: string, change: (draft: Picks) => Picks) =>
+    changeDrafts(now => ({ ...now, [id]: change(now[id] ?? NO_PICKS) }))
+  const {
+    mutate,
+    reset,
+    isPending: saving,
+    error: failure,
+  } = useSaveBracketPicks(({ entry_id, picks }, refusal) => {
+    if (!refusal) changeDraft(String(entry_id), draft => stillToSave(draft, picks))
+  })
 
   const entry = my_entries.find(({ entry_id }) => String(entry_id) === chosenId) ?? my_entries[0]
   const entryId = String(entry?.entry_id ?? '')
@@ -78,12 +82,8 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   }
 }
 
-/** What was picked while the save was on its way is still to be saved. */
-function forgetSaved({ entry_id, picks }: BracketPicks, failure: Error | null) {
-  if (failure) return
-  const saved = new Map(picks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]))
-  changeDraft(
-    String(entry_id),
-    draft => new Map([...draft].filter(([gameId, sideId]) => saved.get(gameId) !== sideId)),
-  )
+/** What was picked while the save was on its way. */
+function stillToSave(draft: Picks, sent: BracketPicks['picks']): Picks {
+  const saved = new Map(sent.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]))
+  return new Map([...draft].filter(([gameId, sideId]) => saved.get(gameId) !== sideId))
 }

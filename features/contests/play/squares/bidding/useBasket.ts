@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { useKept } from '../../useKept'
+import { useKept } from '../../../useKept'
 import type { Board } from '../board'
 import { type Basket, isBlocked, NO_BIDS } from './basket'
 
