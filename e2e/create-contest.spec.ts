@@ -175,7 +175,8 @@ test('a half-made contest is left only when its organiser means it', async ({ pa
 
 test('a half-made contest waits for who was led away from it', async ({ page }) => {
   await page.setViewportSize({ width: 1440, height: 900 })
-  await openAs(page, await newPlayer(), '/contests')
+  const organiser = await newPlayer()
+  await openAs(page, organiser, '/contests')
   await chooseFormat(page, /^Pick'em/)
   await addSelections(page)
   await nameIt(page, 'Half a pool')
@@ -187,6 +188,16 @@ test('a half-made contest waits for who was led away from it', async ({ page }) 
   await page.goBack()
   await page.getByTestId('create-engagement').click()
   await expect(page.getByTestId('create-title')).toHaveValue('Half a pool')
+
+  // It opens once, also when its organiser is led away while it does, and presses again.
+  await page.route('**/engagements/create**', async route => {
+    await new Promise(resolve => setTimeout(resolve, 3_000))
+    await route.continue()
+  })
   await open(page)
+  await page.getByRole('link', { name: 'Contests', exact: true }).click()
+  await page.getByTestId('create-engagement').click()
+  await expect(page.getByTestId('submit-create')).toBeDisabled()
   await expect(page.getByRole('heading', { name: 'Half a pool' })).toBeVisible()
+  expect(await contestsOf(organiser)).toHaveLength(1)
 })

@@ -150,7 +150,7 @@ test('an order whose answer is lost is followed when it stands, and sent again o
   await button(page, `${away} to win at 40 cents`).click()
   await button(page, '1x your unit size, $10').click()
   await confirmOrder(page)
-  await expect(page.getByText('Your last order has no answer yet')).toBeVisible()
+  await expect(page.getByText('An earlier order has no answer yet')).toBeVisible()
   await button(page, 'Send this one too').click()
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await cash(page, '$90.00')

@@ -111,7 +111,7 @@ test('an order that one tab has heard nothing of isn’t sent again by another w
   await placeDevice(other, { permission: 'granted' })
   await other.goto(board)
   await buy(other)
-  await expect(other.getByText('Your last order has no answer yet')).toBeVisible()
+  await expect(other.getByText('An earlier order has no answer yet')).toBeVisible()
   send()
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
   await expect(other.getByText('Your last order went through')).toBeVisible()

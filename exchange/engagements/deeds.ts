@@ -156,13 +156,47 @@ export const SQUARES = deed(
     ),
 )
 
+/** Bids that stand, or one that is withdrawn: the one that comes last counts. */
 export const SEALED_BIDS = deed(
   contest<'squares'>(),
-  { name: 'sealed bids', noun: 'bid', done: 'Bids placed.', tellsNothing: true, isUnique: true },
-  ({ detail }, { squares }: { squares: SquarePrice[] }) =>
-    onceAll(squares, wanted =>
-      detail.my_bids?.some(each => isSquare(each, wanted) && isSame(each.amount, wanted.amount)),
-    ),
+  {
+    name: 'sealed bids',
+    noun: 'change to your bids',
+    done: 'Your bids have changed.',
+    tellsNothing: true,
+    isUnique: true,
+  },
+  ({ detail }, { squares, isWithdrawal }: { squares: SquarePrice[]; isWithdrawal?: boolean }) =>
+    onceAll(squares, wanted => {
+      const bid = detail.my_bids?.find(each => isSquare(each, wanted))
+      return isWithdrawal ? !bid : bid !== undefined && isSame(bid.amount, wanted.amount)
+    }),
+)
+
+type CalcuttaBidTrail = { itemId: Id; amount: number; playerId: string | undefined }
+
+/** A bid that leads. One that somebody has passed is no matter any more. */
+export const CALCUTTA_BID = deed(
+  contest<'calcutta'>(),
+  {
+    name: 'calcutta bid',
+    noun: 'bid',
+    done: 'Your bid leads.',
+    tellsNothing: true,
+    isUnique: true,
+  },
+  ({ detail }, { itemId, amount, playerId }: CalcuttaBidTrail) => {
+    const item = detail.items?.find(
+      ({ calcutta_auction_item_id: id }) => String(id) === String(itemId),
+    )
+    const { current_bid = 0, winning_player_id: leader } = item ?? {}
+    const isOwn = String(leader) === playerId
+    if (isOwn && isSame(current_bid, amount)) return THERE
+    if (centsOf(Number(current_bid)) >= centsOf(amount)) {
+      throw new Error('Your earlier bid doesn’t lead: a higher one stands.')
+    }
+    return []
+  },
 )
 
 type OfferTrail = Pick<SquaresOfferRequest, 'square_v2_id' | 'offer_type' | 'amount'>
@@ -225,6 +259,20 @@ export const BRACKET = deed(
     })),
 )
 
+export const BRACKET_WITHDRAWAL = deed(
+  contest<'bracket'>(),
+  {
+    name: 'bracket withdrawal',
+    noun: 'withdrawal',
+    done: 'Bracket withdrawn.',
+    tellsNothing: true,
+    isUnique: true,
+    item: ({ entryId }: { entryId: Id }) => String(entryId),
+  },
+  ({ detail }, { entryId }: { entryId: Id }) =>
+    detail.my_entries?.some(({ entry_id }) => String(entry_id) === String(entryId)) ? [] : THERE,
+)
+
 export const CONTEST_DEEDS = {
   'contest entry': ENTRY,
   pick: PICK,
@@ -235,6 +283,8 @@ export const CONTEST_DEEDS = {
   'square offer': SQUARE_OFFER,
   'square trade': SQUARE_TRADE,
   bracket: BRACKET,
+  'bracket withdrawal': BRACKET_WITHDRAWAL,
+  'calcutta bid': CALCUTTA_BID,
 }
 
 /** There is but one such trace, and nobody reads the answer. */

@@ -34,6 +34,8 @@ import { useWrite } from '@quorvex/frame/writes'
 import { useMutationState } from '@tanstack/react-query'
 import {
   BRACKET,
+  BRACKET_WITHDRAWAL,
+  CALCUTTA_BID,
   CONTEST_PARLAY,
   FLASH_STAKE,
   PICK,
@@ -190,15 +192,20 @@ export function usePlaceSquaresBids(onEnd?: WriteEnd<SealedBids>) {
   })
 }
 
+type BidWithdrawal = { engagement_key: string; squares_bid_v2_id: Id; square_v2_id: Id }
+
 export function useWithdrawSquaresBid() {
   return useContestWrite({
-    send: ({
-      engagement_key,
-      squares_bid_v2_id,
-    }: {
-      engagement_key: string
-      squares_bid_v2_id: Id
-    }) => withdrawSquaresBid(engagement_key, squares_bid_v2_id),
+    send: ({ engagement_key, squares_bid_v2_id }: BidWithdrawal) =>
+      withdrawSquaresBid(engagement_key, squares_bid_v2_id),
+    deed: {
+      kind: SEALED_BIDS,
+      trailOf: ({ engagement_key, square_v2_id }) => ({
+        key: engagement_key,
+        squares: [{ square_v2_id, amount: 0 }],
+        isWithdrawal: true,
+      }),
+    },
     meta: { success: 'Bid withdrawn.', errorTitle: "Couldn't withdraw that bid" },
   })
 }
@@ -285,19 +292,39 @@ export function useRenameBracketEntry() {
   })
 }
 
+type BracketWithdrawal = { competition_id: Id; entry_id: Id }
+
 export function useWithdrawBracketEntry() {
   return useContestWrite({
-    send: (entry_id: Id) => withdrawBracketEntry(entry_id),
-    itemOf: entry_id => entry_id,
+    send: ({ entry_id }: BracketWithdrawal) => withdrawBracketEntry(entry_id),
+    deed: {
+      kind: BRACKET_WITHDRAWAL,
+      trailOf: ({ competition_id, entry_id }) => ({
+        key: `bracket:${competition_id}`,
+        entryId: entry_id,
+      }),
+    },
+    itemOf: ({ entry_id }) => entry_id,
     meta: ABOUT_BRACKETS,
   })
 }
 
+type CalcuttaBid = { engagement_key: string; item_id: Id; amount: number }
+
 /** Bids draw on what the entry has paid in, not on the balance. */
 export function usePlaceCalcuttaBid() {
+  const { playerId } = useApi()
   return useContestWrite({
-    send: ({ item_id, amount }: { item_id: Id; amount: number }) =>
-      placeCalcuttaBidV2(item_id, amount),
+    send: ({ item_id, amount }: CalcuttaBid) => placeCalcuttaBidV2(item_id, amount),
+    deed: {
+      kind: CALCUTTA_BID,
+      trailOf: ({ engagement_key, item_id, amount }) => ({
+        key: engagement_key,
+        itemId: item_id,
+        amount,
+        playerId,
+      }),
+    },
     meta: { subject: 'calcutta bids' },
   })
 }

@@ -1,4 +1,5 @@
 import { useApi } from '@quorvex/frame/session'
+import { useEffect } from 'react'
 import { create } from 'zustand'
 
 /** By what it is, and whose: nobody's as long as a visitor makes it. */
@@ -6,18 +7,25 @@ const useAllKept = create<Record<string, unknown>>(() => ({}))
 
 /**
  * What a player has made but not sent yet. It outlasts the page, and waits for whoever signs in meanwhile or
- * comes back.
+ * comes back. `nothing` itself is never kept: what a visitor took back again must not hide what the
+ * player had made before.
  */
 export function useKept<Value extends object>(key: string, nothing: Value) {
   const { playerId = '' } = useApi()
+  const [visitors, own] = [`${key} `, `${key} ${playerId}`]
   // What was made while signed out is the latest.
-  const valueIn = (all: Record<string, unknown>) =>
-    (all[`${key} `] ?? all[`${key} ${playerId}`] ?? nothing) as Value
-  // Also for an answer that comes when its page has been left: it finds what is kept by then.
+  const made = useAllKept(all => all[visitors])
+  const kept = useAllKept(all => all[own])
+  useEffect(() => {
+    if (made !== undefined && own !== visitors) {
+      useAllKept.setState({ [own]: made, [visitors]: undefined })
+    }
+  }, [made, own, visitors])
+  // Also for an answer that comes when its page has been left: it finds what its own player keeps by then.
   const change = (update: (now: Value) => Value) =>
-    useAllKept.setState(all => ({
-      [`${key} `]: undefined,
-      [`${key} ${playerId}`]: update(valueIn(all)),
-    }))
-  return [useAllKept(valueIn), change] as const
+    useAllKept.setState(now => {
+      const next = update((now[own] ?? nothing) as Value)
+      return { [own]: next === nothing ? undefined : next }
+    })
+  return [(made ?? kept ?? nothing) as Value, change] as const
 }

@@ -1,9 +1,18 @@
-import { ApiError, RefusedError, TooManyTriesError, UnansweredError } from '@quorvex/api'
+import {
+  ApiError,
+  LONGEST_CALL_MS,
+  RefusedError,
+  TooManyTriesError,
+  UnansweredError,
+} from '@quorvex/api'
 import { refusedAs } from '@quorvex/frame/queries'
 import { UnheardAnswer } from './outcomes'
 import { sendOrFind } from './sendOrFind'
 
 const lost = new UnansweredError('Network Error')
+const slow = Object.assign(new UnansweredError('Network Error'), {
+  leftAt: Date.now() - LONGEST_CALL_MS,
+})
 const failed = new ApiError('Oops', { status: 500 })
 const refused = new RefusedError('Too short', { status: 422 })
 const tooOften = new TooManyTriesError('Wait', { status: 429 })
@@ -16,6 +25,7 @@ test.each([
   ['was done, and its answer lost', lost, saved, 'saved'],
   ['was done, and then the service failed', failed, saved, 'saved'],
   ['was never done', lost, notSaved, lost],
+  ['may still be done', slow, notSaved, new UnheardAnswer()],
   ['is unknown', lost, silent, new UnheardAnswer()],
   ['is refused, however things stand', refused, saved, refused],
 ])('the player hears of a write that %s', async (_case, failure, find, outcome) => {

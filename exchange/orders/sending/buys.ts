@@ -8,7 +8,7 @@ import {
   type PortfolioEntry,
 } from '@quorvex/api'
 import { readSportsEvent } from '@quorvex/exchange/board'
-import { readBooks } from '@quorvex/exchange/books'
+import { narrateOutcome, readBooks } from '@quorvex/exchange/books'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { type Trace, UnheardAnswer } from '@quorvex/frame/writes'
@@ -37,10 +37,12 @@ const DAY_MS = 86_400_000
 /** A buy, whether it fills, waits or challenges somebody. */
 export const BUY: OrderKind<BuyTrail> = {
   name: 'buy',
+  isDated: true,
   ...ORDER_WORDS,
   about: ({ unit, hash }) => [unit, hash],
   done: 'Your order was placed.',
   tell: answer => placedWords('Your order was placed', answer),
+  narrate: ({ hash }) => narrateOutcome(hash),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),
   traces: async (trail, { known = [] }) => {

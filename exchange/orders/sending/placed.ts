@@ -14,6 +14,8 @@ export type Placed = {
 
 /** An order, a sale or a stake, as the player's records show it. */
 export type OrderKind<Trail> = MoneyWrite<Trail, Placed> & {
+  /** Its traces tell when they were left: nobody needs the books to know the new ones. */
+  isDated?: true
   /** The names of those traces that the books show already. */
   knownIn: (books: PortfolioBooks, trail: Trail) => string[]
 }
@@ -30,6 +32,7 @@ export function placedWords(words: string, answer: Placed): string {
   const { portfolio_entry: entry, order_context } = answer
   if (!entry?.title) return `${words}.`
   const [orderId] = order_context?.order_ids ?? []
+  if (isChallenge(entry, orderId)) return `Your challenge was sent · ${entry.title}`
   const fate = orderId === undefined ? undefined : fateOf(entry, orderId)
   return [`${words} · ${entry.title}`, fate].filter(Boolean).join(' — ')
 }
@@ -41,6 +44,10 @@ function fateOf(entry: PortfolioEntry, orderId: Id): string | undefined {
     return `${formatMoney(buy.called_amt)} filled, ${formatMoney(buy.open_amt ?? 0)} waits`
   if (buy || entry.resting_sell_orders?.some(isIt)) return 'it waits on the book'
   return entry.positions?.some(isIt) ? 'filled' : undefined
+}
+
+function isChallenge({ h2h_challenges = [] }: PortfolioEntry, orderId: Id | undefined) {
+  return h2h_challenges.some(({ order_id }) => orderId !== undefined && isSameId(order_id, orderId))
 }
 
 /** What the service leaves out speaks against nothing. */

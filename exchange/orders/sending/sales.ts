@@ -5,6 +5,7 @@ import {
   type OrderContextHash,
   type PortfolioEntry,
 } from '@quorvex/api'
+import { narrateOutcome } from '@quorvex/exchange/books'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { sellablePart } from '../trades/sales'
 import {
@@ -31,12 +32,14 @@ const SHARE_SLACK = 0.01
 /** A sale that has filled is in no book any more: the story of what it sold tells of it. */
 export const SALE: OrderKind<SaleTrail> = {
   name: 'sale',
+  isDated: true,
   ...ORDER_WORDS,
   noun: 'sale',
   about: ({ unit, hash }) => [unit, hash],
   nothing: 'Your sale didn’t get through. Nothing was sold.',
   done: 'Your sale was placed.',
   tell: answer => placedWords('Your sale was placed', answer),
+  narrate: ({ hash }) => narrateOutcome(hash),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) =>
     (books[unit][hash]?.resting_sell_orders ?? []).map(({ order_id }) => orderName(order_id)),

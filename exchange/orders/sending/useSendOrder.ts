@@ -53,7 +53,7 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
           trail,
           playerId,
           stillLasts,
-          known: books && kind.knownIn(books, trail),
+          known: books ? kind.knownIn(books, trail) : kind.isDated && [],
           send: () => order.send(request, location),
           onSilence: () => {
             setIsUnanswered(true)

@@ -30,11 +30,12 @@ export function CreateEngagementScreen() {
 function Wizard() {
   const { ready, authenticated } = useApi()
   const contest = useHalfMade()
-  const { current, furthest, tried, patch } = contest
+  const { current, furthest, tried, opened, isOpening, patch } = contest
   const form = useCreateForm(contest)
-  const opening = useOpenContest(form, contest)
+  const submit = useOpenContest(form, contest)
   const paddingBottom = useScrollBottomPadding()
-  useAskToLeave(isBegun(form.fields) && !opening.openKey, {
+  // Opening goes on without the wizard.
+  useAskToLeave(isBegun(form.fields) && !isOpening && !opened, {
     title: 'Leave this contest unfinished?',
     message: 'What you have entered for it will be gone.',
     confirmLabel: 'Leave',
@@ -54,8 +55,8 @@ function Wizard() {
       />
     )
   }
-  if (opening.openKey) {
-    const params = { engagement_key: opening.openKey }
+  if (opened) {
+    const params = { engagement_key: opened.engagement_key }
     return <Redirect href={{ pathname: '/contests/[engagement_key]', params }} />
   }
 
@@ -91,19 +92,19 @@ function Wizard() {
               current={current}
               furthest={furthest}
               withIssues={new Set(issues.map(({ step }) => step))}
-              onJump={goTo}
+              onJump={isOpening ? undefined : goTo}
             />
             {current === 'format' && <FormatStep form={form} onChosen={() => goTo('contests')} />}
             {current === 'contests' && <GamesStep form={form} />}
             {current === 'rules' && <RulesStep form={form} />}
             {current === 'review' && (
-              <ReviewStep form={form} tasks={opening.tasks} error={opening.error} />
+              <ReviewStep form={form} tasks={contest.tasks} error={contest.error} />
             )}
           </VStack>
         </WizardColumns>
       </KeyboardAvoider>
       <WizardFooter
-        onBack={place > 0 ? () => goTo(steps[place - 1]?.id) : undefined}
+        onBack={place > 0 && !isOpening ? () => goTo(steps[place - 1]?.id) : undefined}
         onContinue={goOn}
         isReady={problems.length === 0 && type !== undefined}
         position={`Step ${place + 1} of ${steps.length}`}
@@ -111,10 +112,10 @@ function Wizard() {
         action={
           current === 'review'
             ? {
-                title: opening.wasTried ? 'Retry' : 'Create & open',
-                loading: opening.isRunning,
+                title: contest.attempt ? 'Retry' : 'Create & open',
+                loading: isOpening,
                 disabled: issues.length > 0,
-                onPress: () => void opening.submit(),
+                onPress: () => void submit(),
               }
             : undefined
         }

@@ -7,7 +7,8 @@ type StepHeaderProps = {
   current: StepId
   furthest: StepId
   withIssues: Set<StepId>
-  onJump: (step: StepId) => void
+  /** Absent while nothing may change. */
+  onJump?: (step: StepId) => void
 }
 
 /** Where the organiser stands, and the way back to any step that they have seen. */
@@ -26,7 +27,7 @@ export function StepHeader({ steps, current, furthest, withIssues, onJump }: Ste
             isCurrent={id === current}
             isDone={place < placeOf(furthest)}
             needsAttention={withIssues.has(id) && place < placeOf(current)}
-            onPress={place <= placeOf(furthest) ? () => onJump(id) : undefined}
+            onPress={onJump && place <= placeOf(furthest) ? () => onJump(id) : undefined}
           />
         ))}
       </HStack>

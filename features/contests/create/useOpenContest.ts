@@ -8,40 +8,34 @@ import {
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
-import { useRef, useState } from 'react'
 import { contractsOf, payloadOf } from './form/payload'
 import type { CreateForm } from './form/useCreateForm'
-import type { HalfMadeContest } from './useHalfMade'
-
-export type SubmitTask = { label: string; state: 'pending' | 'running' | 'done' | 'failed' }
+import { type HalfMadeContest, isOpening, type SubmitTask } from './useHalfMade'
 
 type Step = { label: string; run: () => Promise<'go on' | 'stop'> }
 
 /** Creates the contest, offers its selections and opens it. However often it is tried, one opens. */
 export function useOpenContest(
   { type, fields, issues, buildPayload }: CreateForm,
-  { attempt, patch, forget }: HalfMadeContest,
+  { attempt, patch }: HalfMadeContest,
 ) {
   const create = useCreateEngagement()
   const offer = useAddContracts()
   const activate = useActivateEngagement()
-  const [tasks, setTasks] = useState<SubmitTask[]>([])
-  const [error, setError] = useState<string>()
-  const [openKey, setOpenKey] = useState<string>()
-  // A second press may come before the first has been drawn.
-  const isBusy = useRef(false)
+  const setTasks = (tasks: SubmitTask[]) => patch(() => ({ tasks }))
+  const finish = (engagement_key: string) =>
+    patch(() => ({ opened: { engagement_key, at: Date.now() } }))
 
-  const finish = (engagement_key: string) => {
-    setOpenKey(engagement_key)
-    // The wizard has given way by then, and isn't seen empty.
-    setTimeout(forget)
-  }
   const open = async () => {
     if (!type) return
     const contracts = contractsOf(fields)
     // As if at a fixed time: only what the organiser changes makes another contest.
     const madeFrom = JSON.stringify([type, payloadOf(fields, 0), contracts])
     let engagement_key = attempt?.engagement_key ?? ''
+    const note = (mayBeOpen = false) =>
+      patch(() => ({
+        attempt: { engagement_key, madeFrom, code: fields.shared.competition_code, mayBeOpen },
+      }))
 
     const creating: Step = {
       label: 'Creating the contest',
@@ -54,7 +48,7 @@ export function useOpenContest(
         }
         const created = await create.mutateAsync({ type, input: buildPayload() })
         engagement_key = created.engagement_key
-        patch(() => ({ attempt: { engagement_key, madeFrom } }))
+        note()
         return 'go on'
       },
     }
@@ -69,10 +63,10 @@ export function useOpenContest(
       label: 'Opening it for entries',
       run: async () => {
         await activate.mutateAsync(engagement_key).catch((failure: unknown) => {
-          const mayBeOpen = failure instanceof UnheardAnswer
-          patch(() => ({ attempt: { engagement_key, madeFrom, mayBeOpen } }))
+          note(failure instanceof UnheardAnswer)
           throw failure
         })
+        toast.success(`${fields.shared.title.trim()} is open for entries.`)
         finish(engagement_key)
         return 'stop'
       },
@@ -82,22 +76,17 @@ export function useOpenContest(
   }
 
   const submit = async () => {
-    if (issues.length > 0 || isBusy.current) return
-    isBusy.current = true
-    setError(undefined)
-    await open().catch((failure: unknown) => setError(errorMessage(failure)))
-    isBusy.current = false
+    if (issues.length > 0) return
+    // A second press may come before the first has been drawn, or from a wizard that was opened anew.
+    let isBusy = false
+    patch(now => {
+      isBusy = isOpening(now)
+      return isBusy ? {} : { error: undefined }
+    })
+    if (isBusy) return
+    await open().catch((failure: unknown) => patch(() => ({ error: errorMessage(failure) })))
   }
-
-  return {
-    submit,
-    tasks,
-    error,
-    isRunning: tasks.some(({ state }) => state === 'running'),
-    wasTried: attempt !== undefined,
-    /** The contest, once it is open. */
-    openKey,
-  }
+  return submit
 }
 
 /** The first that fails ends it, and is thrown. */

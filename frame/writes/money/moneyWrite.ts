@@ -14,6 +14,8 @@ export type MoneyWriteName =
   | 'square offer'
   | 'square trade'
   | 'bracket'
+  | 'bracket withdrawal'
+  | 'calcutta bid'
   | 'transfer'
 
 /** A kind of write that moves money: sent twice, it is paid twice. */
@@ -45,6 +47,8 @@ export type MoneyWrite<Trail, Answer> = {
   done: string
   /** The same with what the answer says of it: several may be under way. */
   tell?: (answer: Answer) => string
+  /** Says that somebody tells how it ends: no push does so too, until the function that comes back is called. */
+  narrate?: (trail: Trail) => () => void
   /** Told once it is certain that nothing was done. */
   nothing: string
   /** Told while nobody knows; says where to look. */

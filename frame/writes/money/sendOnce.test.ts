@@ -153,28 +153,32 @@ describe('while one is open, another about the same', () => {
     })
     const second = press('awaited')
     await wait(3)
-    expect(titles).toEqual(['Your last order has no answer yet'])
+    expect(titles).toEqual(['An earlier order has no answer yet'])
     records = [{ name: 'first', answer: 'first' }]
     answer('first')
     await wait(3)
-    expect(titles).toEqual(['Your last order has no answer yet', 'Your last order went through'])
+    expect(titles).toEqual(['An earlier order has no answer yet', 'An earlier order went through'])
     expect(second.send).not.toHaveBeenCalled()
   })
 
-  test('leaves by itself when the first is refused meanwhile', async () => {
-    let refuse = (_failure: Error) => {}
-    press('refused first', () => new Promise((_resolve, reject) => (refuse = reject)))
-    await wait(3)
-    mockAsk.mockImplementation(async (_question, holds) => {
-      while (await holds()) await new Promise(resolve => setTimeout(resolve, 100))
-    })
-    const second = press('refused first', async () => 'second')
-    await wait(3)
-    refuse(new RefusedError('Price moved', { status: 422 }))
-    await wait(1)
-    expect(second.heard).toEqual(['second'])
-    expect(mockAsk).toHaveBeenCalledTimes(1)
-  })
+  test.each([true, false])(
+    'leaves only if the player says so (%p), also when the first is refused meanwhile',
+    async isMeant => {
+      let refuse = (_failure: Error) => {}
+      press('refused first', () => new Promise((_resolve, reject) => (refuse = reject)))
+      await wait(3)
+      mockAsk.mockImplementation(async (_question, holds) => {
+        while (holds && (await holds())) await new Promise(resolve => setTimeout(resolve, 100))
+        return holds ? undefined : isMeant
+      })
+      const second = press('refused first', async () => 'second')
+      await wait(3)
+      refuse(new RefusedError('Price moved', { status: 422 }))
+      await wait(1)
+      expect(mockAsk.mock.lastCall[0].title).toBe('An earlier order didn’t go through')
+      expect(second.send).toHaveBeenCalledTimes(isMeant ? 1 : 0)
+    },
+  )
 
   test('is not told by what the first has left', async () => {
     let answer = (_text: string) => {}
@@ -215,7 +219,7 @@ describe('while one is open, another about the same', () => {
     const second = press('late', async () => 'second')
     await wait(1)
     expect(mockAsk).toHaveBeenCalledWith(
-      expect.objectContaining({ title: 'Your last order went through' }),
+      expect.objectContaining({ title: 'An earlier order went through' }),
       undefined,
     )
     expect(second.send).not.toHaveBeenCalled()
@@ -234,7 +238,7 @@ describe('while one is open, another about the same', () => {
     const second = press('found', async () => 'second')
     await wait(1)
     expect(mockAsk).toHaveBeenCalledWith(
-      expect.objectContaining({ title: 'Your last order went through' }),
+      expect.objectContaining({ title: 'An earlier order went through' }),
       undefined,
     )
     expect(second.send).not.toHaveBeenCalled()

@@ -1,4 +1,4 @@
-import { serviceTime, UnansweredError, watchSession } from '@quorvex/api'
+import { serviceTime, TooManyTriesError, UnansweredError, watchSession } from '@quorvex/api'
 import { askPlayer } from '@quorvex/frame/ConfirmProvider'
 import { isOffline } from '@quorvex/platform/network'
 import { randomId } from '@quorvex/platform/randomId'
@@ -102,6 +102,9 @@ async function endOf<Trail, Answer>(
     })
     const hasNotLeft =
       failure instanceof UnansweredError && (await wasOffline) && (await isOffline())
+    // That it can't be asked for again now says nothing of what was sent before.
+    const isUntold = isAgain && (hasNotLeft || failure instanceof TooManyTriesError)
+    if (isUntold) throw new UnheardAnswer(kind.unclear)
     if (hasNotLeft) throw new NothingDone(OFFLINE)
     if (!mayBeDone(failure)) throw failure
     // The next player's records know nothing of it.
@@ -124,6 +127,25 @@ export function noteTold({ id, failedAt, isUndecided }: OpenWrite) {
   })
 }
 
+/** What a player hears of an earlier one before the next leaves. */
+const ENDS = {
+  open: {
+    title: 'has no answer yet',
+    message: 'It may still go through. If you send this one as well, both may count.',
+    confirmLabel: 'Send this one too',
+  },
+  done: {
+    title: 'went through',
+    message: 'It got through after all. Send this one as well?',
+    confirmLabel: 'Send this one too',
+  },
+  nothing: {
+    title: 'didn’t go through',
+    message: 'Only this one would count. Send it?',
+    confirmLabel: 'Send it',
+  },
+}
+
 const QUICK_TAPS_MS = 1_000
 
 /** Nobody stands before a button for longer because the records are slow. */
@@ -136,6 +158,7 @@ const FRESH_LOOK_MS = 2_000
 async function settleEarlier<Trail, Answer>(
   kind: MoneyWrite<Trail, Answer>,
   pressed: OpenWrite<Trail>,
+  wasAsked = false,
 ): Promise<OpenWrite<Trail> | undefined> {
   const { about, playerId, leftAt, trail } = pressed
   const earlier = (await keptWritesOf(playerId)).filter(
@@ -152,30 +175,24 @@ async function settleEarlier<Trail, Answer>(
   if (same) return same
 
   const isDone = open.length === 0 && ends.includes('done')
-  if (open.length === 0 && !isDone) return undefined
-  const ask = (hasEnded: boolean, holds?: () => Promise<boolean>) =>
-    askPlayer(
-      {
-        title: `Your last ${kind.noun} ${hasEnded ? 'went through' : 'has no answer yet'}`,
-        message: hasEnded
-          ? 'It got through after all. Send this one as well?'
-          : 'It may still go through. If you send this one as well, both may count.',
-        confirmLabel: 'Send this one too',
-        cancelLabel: 'Don’t send it',
-      },
-      holds,
-    )
+  // Only the player answers a question, also when it has lost its reason meanwhile.
+  if (open.length === 0 && !isDone && !wasAsked) return undefined
+  const ask = (end: keyof typeof ENDS, holds?: () => Promise<boolean>) => {
+    const { title, ...question } = ENDS[end]
+    const words = { title: `An earlier ${kind.noun} ${title}`, cancelLabel: 'Don’t send it' }
+    return askPlayer({ ...words, ...question }, holds)
+  }
   const areOpen = async () => {
     const now = await openWritesOf(playerId)
     return open.every(({ id }) => now.some(write => write.id === id))
   }
-  const isMeant = await (isDone ? ask(true) : ask(false, areOpen))
+  const isMeant = await (open.length > 0 ? ask('open', areOpen) : ask(isDone ? 'done' : 'nothing'))
   if (isMeant === undefined) {
     // An answer took the question away. Was it a yes, that makes another question of it.
     const kept = await keptWritesOf(playerId)
     const done = kept.filter(({ id, doneAt }) => doneAt && open.some(write => write.id === id))
     await Promise.all(done.map(rememberDone))
-    return settleEarlier(kind, pressed)
+    return settleEarlier(kind, pressed, true)
   }
   await changeOpenWrites(writes => {
     for (const write of writes) {
@@ -183,7 +200,7 @@ async function settleEarlier<Trail, Answer>(
       if (isAnswered) Object.assign(write, { isRemembered: false, doneAt: Date.now() })
     }
   })
-  if (!isMeant) throw new KeptBack(`This one wasn’t sent, because of your last ${kind.noun}.`)
+  if (!isMeant) throw new KeptBack(`This one wasn’t sent, because of an earlier ${kind.noun}.`)
 }
 
 /** What has been there before it, also by writes that went through while it waited. */

@@ -41,9 +41,11 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
     const kind = (await loadKinds().catch(() => undefined))?.[write.kind]
     if (!kind) return
     const latest = write.leftAt + LOOKED_FOR_MS
+    const release = write.isTold ? undefined : kind.narrate?.(write.trail)
     const tellUnheard = async (failure: unknown) => {
       if (write.isTold || !(failure instanceof UnheardAnswer) || !stillLasts()) throw failure
       toast.warning(errorMessage(failure))
+      release?.()
       await noteTold(write)
       return findEnd(kind, write, latest)
     }
@@ -59,6 +61,8 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
       if (!stillLasts()) return
       if (!(failure instanceof UnheardAnswer)) toast.error(errorMessage(failure))
       await changeOpenWrites(writes => close(writes, write, []))
+    } finally {
+      release?.()
     }
   }
   const look = useEffectEvent(async () => {

@@ -88,7 +88,7 @@ export function createEngagement(
     throw new Refusal(400, 'No entry costs more than $10,000.')
   }
   if (draft.competition_code) claimCode(world, engagement, draft.competition_code)
-  else if (engagement.inviteOnly) engagement.code = newCode(world)
+  else engagement.code = newCode(world)
   contestsIn(world).byKey.set(engagement.engagement_key, engagement)
   if (organiser) tellDevices(world, engagement, organiser)
   return engagement

@@ -16,11 +16,13 @@ import { useGameDay } from './useGameDay'
 export type CreateForm = ReturnType<typeof useCreateForm>
 
 /** Everything that an organiser enters for a new contest, and what follows from it. */
-export function useCreateForm({ fields: typed, picksTyped, patch }: HalfMadeContest) {
+export function useCreateForm({ fields: typed, picksTyped, attempt, patch }: HalfMadeContest) {
   const earliestClose = useEarliestClose()
   const { type, extras } = typed
   const basis = type && BASES[type]
-  const codeCheck = useCodeCheck(typed.shared.competition_code)
+  const { competition_code } = typed.shared
+  // This very contest may have it already.
+  const codeCheck = useCodeCheck(attempt?.code === competition_code ? '' : competition_code)
   const codeAvailable = codeCheck.kind === 'idle' || codeCheck.kind === 'available'
 
   const leaguesRead = useLeagues()
@@ -72,7 +74,10 @@ export function useCreateForm({ fields: typed, picksTyped, patch }: HalfMadeCont
     setType: (next: CreateType) => {
       patch(({ fields: before }) => ({ fields: { ...before, type: next } }))
       const { leastCost } = BASES[next]
-      if (leastCost && !(typedAmount(shared.entry_cost) > 0)) patchShared({ entry_cost: leastCost })
+      const isFree = !(typedAmount(shared.entry_cost) > 0)
+      if (leastCost && isFree) patchShared({ entry_cost: leastCost })
+      // What only the other format asked for goes with it.
+      if (!leastCost && shared.entry_cost === basis?.leastCost) patchShared({ entry_cost: '0' })
     },
     shared,
     patchShared,

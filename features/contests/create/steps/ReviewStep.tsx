@@ -17,7 +17,7 @@ import {
 import { isPickem, selectionsOf } from '../form/fields'
 import type { CreateForm } from '../form/useCreateForm'
 import { type ContractDraft, groupByGame, type MarketKind } from '../selections/contracts'
-import type { SubmitTask } from '../useOpenContest'
+import type { SubmitTask } from '../useHalfMade'
 import { formatIdentity } from './formats'
 
 type ReviewStepProps = { form: CreateForm; tasks: SubmitTask[]; error?: string }

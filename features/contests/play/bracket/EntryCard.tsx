@@ -6,7 +6,12 @@ import type {
   MarketType,
   RoundEvent,
 } from '@quorvex/api'
-import { isFull, money, useWithdrawBracketEntry } from '@quorvex/exchange/engagements'
+import {
+  engagementIdOf,
+  isFull,
+  money,
+  useWithdrawBracketEntry,
+} from '@quorvex/exchange/engagements'
 import { useConfirm } from '@quorvex/frame'
 import { Button, Card, Countdown, HStack, StatRow, StatTile, spacing, Text } from '@quorvex/ui'
 import { useState } from 'react'
@@ -82,7 +87,11 @@ export function EntryCard(props: EntryCardProps) {
                 variant="ghost"
                 loading={withdraw.isPending}
                 onPress={async () => {
-                  if (await confirm(WITHDRAWING)) withdraw.mutate(entry.entry_id)
+                  if (await confirm(WITHDRAWING))
+                    withdraw.mutate({
+                      competition_id: engagementIdOf(engagement),
+                      entry_id: entry.entry_id,
+                    })
                 }}
               />
             )}

@@ -1,5 +1,5 @@
-import type { BracketDetail, BracketPick, RoundEvent } from '@quorvex/api'
-import { type BracketPicks, useSaveBracketPicks } from '@quorvex/exchange/engagements'
+import type { BracketDetail, BracketPick, Id, RoundEvent } from '@quorvex/api'
+import { useSaveBracketPicks } from '@quorvex/exchange/engagements'
 import { useState } from 'react'
 import { useKept } from '../../useKept'
 import { choose, type Picks, picksWith, type Tree } from './tree'
@@ -31,10 +31,10 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   const entry = my_entries.find(({ entry_id }) => String(entry_id) === chosenId) ?? my_entries[0]
   const entryId = String(entry?.entry_id ?? '')
   const savedPicks = my_picks[entryId] ?? NONE_SAVED
-  const saved = new Map(
-    savedPicks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]),
-  )
-  const draft = drafts[entryId] ?? NO_PICKS
+  const saved = picksOf(savedPicks)
+  // Also when the answer to saving them was lost, saved picks are no draft any more.
+  const draftOf = (id: string) => stillToSave(drafts[id] ?? NO_PICKS, my_picks[id] ?? NONE_SAVED)
+  const draft = draftOf(entryId)
   // Once picks lock, what was not saved is no part of the bracket.
   const [unsaved, lost] = picks_open ? [draft, NO_PICKS] : [NO_PICKS, draft]
 
@@ -72,7 +72,7 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
     /** What picks locked on before it was saved. */
     lost,
     /** In any of the player's brackets. */
-    hasUnsaved: picks_open && my_entries.some(({ entry_id }) => drafts[String(entry_id)]?.size),
+    hasUnsaved: picks_open && my_entries.some(({ entry_id }) => draftOf(String(entry_id)).size > 0),
     saving,
     failure,
     pick,
@@ -82,8 +82,13 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   }
 }
 
-/** What was picked while the save was on its way. */
-function stillToSave(draft: Picks, sent: BracketPicks['picks']): Picks {
-  const saved = new Map(sent.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]))
+type SavedPick = { round_event_id: Id; pick_side_id: Id }
+
+function picksOf(picks: SavedPick[]): Picks {
+  return new Map(picks.map(pick => [String(pick.round_event_id), String(pick.pick_side_id)]))
+}
+
+function stillToSave(draft: Picks, savedPicks: SavedPick[]): Picks {
+  const saved = picksOf(savedPicks)
   return new Map([...draft].filter(([gameId, sideId]) => saved.get(gameId) !== sideId))
 }

@@ -8,6 +8,7 @@ import { useState } from 'react'
 import { type BidTerms, bidText, nextBid } from './bids'
 
 type BidSheetProps = {
+  engagementKey: string
   item: CalcuttaItem
   terms: BidTerms
   escrow: number
@@ -24,7 +25,7 @@ type BidSheetProps = {
  * opening a key of its own: neither the amount nor a refusal belongs to the next one.
  */
 export function BidSheet(props: BidSheetProps) {
-  const { item, terms, escrow, isOwn, isOpen, visible, onClose } = props
+  const { engagementKey, item, terms, escrow, isOwn, isOpen, visible, onClose } = props
   const { increment, marketType } = terms
   const least = nextBid(item, terms)
   const [text, setText] = useState(() => String(least))
@@ -33,7 +34,11 @@ export function BidSheet(props: BidSheetProps) {
   const offer = amount > 0 ? `Place bid · ${money(amount, marketType)}` : 'Place bid'
   const bid = () =>
     placeBid.mutate(
-      { item_id: String(item.calcutta_auction_item_id), amount },
+      {
+        engagement_key: engagementKey,
+        item_id: String(item.calcutta_auction_item_id),
+        amount,
+      },
       {
         onSuccess: onClose,
         onError: failure => {

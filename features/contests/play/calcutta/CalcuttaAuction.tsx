@@ -83,6 +83,7 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
       {chosen && (
         <BidSheet
           key={openings}
+          engagementKey={engagement.engagement_key}
           item={chosen}
           terms={terms}
           escrow={escrow}

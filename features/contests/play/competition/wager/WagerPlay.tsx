@@ -15,9 +15,11 @@ import { nameOf, type PickBoardContest, type PickBoardSide } from '../pickBoard'
 import { hashOf } from '../picks'
 import { Summary } from '../Summary'
 import { titleIn, useEntry } from '../useEntry'
+import { LostLegs } from './LostLegs'
 import { OwnParlays } from './OwnParlays'
 import { useParlayFooter } from './useParlayFooter'
 import { WagerSheet } from './WagerSheet'
+import { lostLegs } from './wager'
 
 /** A stake on one outcome is entered, or a parlay that has been built is reviewed. */
 type Sheet = 'stake' | 'parlay'
@@ -43,7 +45,13 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const [sheet, setSheet] = useState<Sheet>()
   // Outlasts its sheet as well.
   const [side, setSide] = useState<OrderContextHash>('')
-  const [{ isBuilding, legs }, changeParlay] = useKept(`parlay ${engagement_key}`, NO_PARLAY)
+  const [parlay, changeParlay] = useKept(`parlay ${engagement_key}`, NO_PARLAY)
+  const lost = lostLegs(board, parlay.legs)
+  const legs = parlay.legs.filter(leg => !lost.has(leg))
+  // Nothing is left to build once the contest, or its last game, is over.
+  const isBuilding = parlay.isBuilding && props.canPlay && picking.isUnderWay
+  // Placed from a page that was left, or with a leg lost, there may be no parlay to review any more.
+  if (sheet === 'parlay' && !(isBuilding && legs.length > 1)) setSheet(undefined)
   const [stake, setStake] = useState('10')
 
   const prices = usePrices([...legs, side])
@@ -77,9 +85,11 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   const choose = (chosen: PickBoardSide) => {
     const hash = hashOf(chosen)
     if (isBuilding) {
-      const others = legs.filter(leg => leg !== hash)
-      const isLeg = others.length < legs.length
-      return changeParlay(() => ({ isBuilding, legs: isLeg ? others : [...legs, hash] }))
+      return changeParlay(now => {
+        const others = now.legs.filter(leg => leg !== hash)
+        const isLeg = others.length < now.legs.length
+        return { ...now, legs: isLeg ? others : [...now.legs, hash] }
+      })
     }
     setSide(hash)
     setSheet('stake')
@@ -93,6 +103,8 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   }
   const placeParlay = (amount: number) => {
     setStake(String(amount))
+    // By now the player has read which legs were lost.
+    changeParlay(now => ({ ...now, legs }))
     createParlay.mutate({
       engagement_key,
       legs: legs.map(order_context_hash => ({ order_context_hash })),
@@ -101,10 +113,15 @@ export function WagerPlay(props: PlayProps<'competition'>) {
   }
 
   const words = wordsFor(board, side)
+  // While a parlay is on its way, its legs may be in time yet.
+  const lostNote = parlay.isBuilding && props.canPlay && !createParlay.isPending && (
+    <LostLegs contracts={detail.contracts} reasons={lost} />
+  )
   const terms = { balance: picking.balance, marketType, initial: stake }
   return (
     <VStack gap="lg">
       <Summary detail={detail} picking={{ ...picking, legs: builtLegs }} marketType={marketType} />
+      {lostNote}
       <PicksUnread picks={own} />
       {isReading && <Skeleton.List count={3} height={160} />}
       {(isReading ? [] : board).map(game => (
@@ -138,8 +155,7 @@ export function WagerPlay(props: PlayProps<'competition'>) {
       />
       <WagerSheet
         {...terms}
-        // Placed from a page that was left, it may be over.
-        visible={sheet === 'parlay' && isBuilding}
+        visible={sheet === 'parlay'}
         onClose={closeSheet}
         title={`Parlay · ${legs.length} legs`}
         odds={combined}
@@ -151,7 +167,9 @@ export function WagerPlay(props: PlayProps<'competition'>) {
         placing={createParlay.isPending}
         disabledReason={combined === undefined ? 'A leg has no price right now' : undefined}
         onPlace={placeParlay}
-      />
+      >
+        {lostNote}
+      </WagerSheet>
     </VStack>
   )
 }

@@ -14,7 +14,7 @@ import {
   Text,
   VStack,
 } from '@quorvex/ui'
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Keyboard } from 'react-native'
 import { toWin } from './wager'
 
@@ -39,12 +39,14 @@ type WagerSheetProps = {
   legs?: WagerLeg[]
   disabledReason?: string
   onAddLeg?: () => void
+  /** What there is to say about the legs. */
+  children?: ReactNode
 }
 
 /** Takes a stake in two taps: the first names the amount, the second places it. */
 export function WagerSheet(props: WagerSheetProps) {
   const { visible, onClose, title, subtitle, odds, balance, marketType, placing, onPlace } = props
-  const { initial, legs, disabledReason, onAddLeg } = props
+  const { initial, legs, disabledReason, onAddLeg, children } = props
   const [text, setText] = useState(initial)
   const [armed, setArmed] = useState<{ amount: number; winnings: number }>()
   const opening = visible ? initial : undefined
@@ -94,6 +96,7 @@ export function WagerSheet(props: WagerSheetProps) {
           </Text>
         )}
         {legs && <Legs legs={legs} />}
+        {children}
         <HStack gap="sm" justify="space-between">
           <HStack gap="sm">
             <Text color="textSecondary">{legs ? 'Combined' : 'Price'}</Text>

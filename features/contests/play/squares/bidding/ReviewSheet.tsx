@@ -80,7 +80,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
           )
         )}
         {isTooLow && (
-          <Text color="negative">Somebody has bid more meanwhile. Raise your bid to go on.</Text>
+          <Text color="negative">A higher bid stands by now. Raise yours to go on.</Text>
         )}
         <MoneyGate
           // Sealed bids hold the player's standing ones already: only the raise is taken.

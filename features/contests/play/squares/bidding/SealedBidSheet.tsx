@@ -77,7 +77,11 @@ function BidForm({ board, square, onAdd, onClose }: SealedBidSheetProps) {
             loading={withdraw.isPending}
             onPress={() =>
               withdraw.mutate(
-                { engagement_key: board.key, squares_bid_v2_id: bid.id },
+                {
+                  engagement_key: board.key,
+                  squares_bid_v2_id: bid.id,
+                  square_v2_id: idOf(square),
+                },
                 {
                   onSuccess: onClose,
                   onError: failure => {

@@ -5,7 +5,12 @@ import { type Basket, isBlocked, NO_BIDS } from './basket'
 
 /** What the player is about to bid. */
 export function useBasket(board: Board) {
-  const [basket, change] = useKept(`basket ${board.key}`, NO_BIDS)
+  const [basket, keep] = useKept(`basket ${board.key}`, NO_BIDS)
+  const change = (update: (now: Basket) => Basket) =>
+    keep(now => {
+      const next = update(now)
+      return next.size > 0 ? next : NO_BIDS
+    })
   const sortOut = useEffectEvent(() => {
     if (basket.size > 0) change(now => stillWanted(board, now))
   })
