@@ -114,7 +114,7 @@ test('an order that one tab has heard nothing of isn’t sent again by another w
   await expect(other.getByText('An earlier order has no answer yet')).toBeVisible()
   send()
   await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
-  await expect(other.getByText('Your last order went through')).toBeVisible()
+  await expect(other.getByText('An earlier order went through')).toBeVisible()
   await button(other, 'Don’t send it').click()
   await expect(button(other, 'Raise the amount by $5')).toBeVisible()
   for (const tab of [page, other]) {

@@ -415,7 +415,7 @@ test('a deposit that the service gets to late is told on its sheet, and isn’t 
   await page.unroute('**/orders/order/create')
   await page.goto('/wallet?view=deposit')
   await pay()
-  await expect(page.getByText('Your last payment went through')).toBeVisible()
+  await expect(page.getByText('An earlier payment went through')).toBeVisible()
   await button(page, 'Don’t send it').click()
   await expect(button(sheet(page), 'Deposit $25.00')).toBeVisible()
   const { item_orders } = await sendAs(player, 'GET', '/payments/v1/orders/me')

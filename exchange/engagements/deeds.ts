@@ -48,6 +48,7 @@ type Words<Trail> = {
   repeats?: true
   /** By itself, all of a kind in one contest are about the same. */
   item?: (trail: Trail) => unknown
+  tell?: (answer: unknown) => string
   tellsNothing?: true
   /** The records can show it but once, so its trace needs no name. */
   isUnique?: true
@@ -175,27 +176,28 @@ export const SEALED_BIDS = deed(
 
 type CalcuttaBidTrail = { itemId: Id; amount: number; playerId: string | undefined }
 
-/** A bid that leads. One that somebody has passed is no matter any more. */
+const PASSED = 'passed'
+
+/** A bid that leads. One that was passed can’t any more, whether it came or not. */
 export const CALCUTTA_BID = deed(
   contest<'calcutta'>(),
   {
     name: 'calcutta bid',
     noun: 'bid',
     done: 'Your bid leads.',
+    tell: end =>
+      end === PASSED ? 'A higher bid stands than your earlier one.' : 'Your bid leads.',
     tellsNothing: true,
     isUnique: true,
   },
-  ({ detail }, { itemId, amount, playerId }: CalcuttaBidTrail) => {
+  ({ detail }, { itemId, amount, playerId }: CalcuttaBidTrail): Trace<unknown>[] => {
     const item = detail.items?.find(
       ({ calcutta_auction_item_id: id }) => String(id) === String(itemId),
     )
     const { current_bid = 0, winning_player_id: leader } = item ?? {}
     const isOwn = String(leader) === playerId
     if (isOwn && isSame(current_bid, amount)) return THERE
-    if (centsOf(Number(current_bid)) >= centsOf(amount)) {
-      throw new Error('Your earlier bid doesn’t lead: a higher one stands.')
-    }
-    return []
+    return centsOf(Number(current_bid)) >= centsOf(amount) ? [{ answer: PASSED }] : []
   },
 )
 

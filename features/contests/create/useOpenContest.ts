@@ -1,3 +1,4 @@
+import { watchSession } from '@quorvex/api'
 import {
   counted,
   hasOpened,
@@ -26,7 +27,7 @@ export function useOpenContest(
   const finish = (engagement_key: string) =>
     patch(() => ({ opened: { engagement_key, at: Date.now() } }))
 
-  const open = async () => {
+  const open = async (stillLasts: () => boolean) => {
     if (!type) return
     const contracts = contractsOf(fields)
     // As if at a fixed time: only what the organiser changes makes another contest.
@@ -72,7 +73,8 @@ export function useOpenContest(
       },
     }
     const hasSelections = contracts.length > 0
-    await runInTurn(hasSelections ? [creating, offering, opening] : [creating, opening], setTasks)
+    const steps = hasSelections ? [creating, offering, opening] : [creating, opening]
+    await runInTurn(steps, setTasks, stillLasts)
   }
 
   const submit = async () => {
@@ -84,13 +86,20 @@ export function useOpenContest(
       return isBusy ? {} : { error: undefined }
     })
     if (isBusy) return
-    await open().catch((failure: unknown) => patch(() => ({ error: errorMessage(failure) })))
+    const stillLasts = watchSession()
+    await open(stillLasts).catch((failure: unknown) =>
+      patch(() => ({ error: errorMessage(failure) })),
+    )
   }
   return submit
 }
 
 /** The first that fails ends it, and is thrown. */
-async function runInTurn(steps: Step[], show: (tasks: SubmitTask[]) => void) {
+async function runInTurn(
+  steps: Step[],
+  show: (tasks: SubmitTask[]) => void,
+  stillLasts: () => boolean,
+) {
   const showAt = (place: number, state: SubmitTask['state']) =>
     show(
       steps.map(({ label }, index) => ({
@@ -104,6 +113,11 @@ async function runInTurn(steps: Step[], show: (tasks: SubmitTask[]) => void) {
       showAt(place, 'failed')
       throw failure
     })
+    // The rest is no matter of whoever signs in next.
+    if (next === 'go on' && !stillLasts()) {
+      showAt(place + 1, 'failed')
+      throw new Error('You were signed out before it had opened. Trying again is safe.')
+    }
     if (next === 'stop') return showAt(place, 'done')
   }
 }

@@ -33,7 +33,6 @@ import { RefreshControl, ScrollView } from 'react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../frame/PlayFooter'
 import { PlayScrollProvider, PlayScrollView } from '../frame/PlayScroll'
 import { hasJoined, useJoinedEvidence } from '../joined'
-import type { DetailsDraft } from '../manage/ContestDetailsCard'
 import { ManagePanel } from '../manage/ManagePanel'
 import { kindOf } from '../play/kinds'
 import { PlaySurface } from '../play/PlaySurface'
@@ -167,7 +166,6 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const [openSheet, setOpenSheet] = useState<'rules' | 'group' | 'entry'>()
   const [entry, setEntry] = useState<{ playerId: Id; header: EntryHeader }>()
   const closeSheet = () => setOpenSheet(undefined)
-  const [draft, setDraft] = useState<DetailsDraft['draft']>()
   const [hadJoined] = useState(hasJoined(engagement))
   useJoinedEvidence([engagement])
 
@@ -195,7 +193,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   }
   const panels: Record<Exclude<Tab, 'play'>, ReactNode> = {
     leaderboard: <StandingsTab {...standings} />,
-    manage: <ManagePanel contest={contest} details={{ draft, setDraft }} />,
+    manage: <ManagePanel contest={contest} />,
   }
 
   return (

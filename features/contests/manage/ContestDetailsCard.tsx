@@ -2,29 +2,27 @@ import type { EngagementRecord } from '@quorvex/api'
 import { useUpdateEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, ImageUploader, Text, type UploadedImage } from '@quorvex/ui'
-import type { Dispatch, SetStateAction } from 'react'
+import { useKept } from '../useKept'
 
 const LONGEST_TITLE = 120
 const LONGEST_DESCRIPTION = 500
 
 type Draft = { title: string; description: string; image: EngagementRecord['image'] }
 
-/** What the organiser has typed and not saved. The page holds it: it outlasts the tab. */
-export type DetailsDraft = {
-  draft: Draft | undefined
-  setDraft: Dispatch<SetStateAction<Draft | undefined>>
-}
+/** What the organiser has typed and not saved. */
+type Typed = { draft?: Draft }
 
-type ContestDetailsCardProps = DetailsDraft & { engagement: EngagementRecord }
+const NOTHING: Typed = {}
 
 /** What players see of the contest, for its organiser to change. */
-export function ContestDetailsCard({ engagement, draft, setDraft }: ContestDetailsCardProps) {
+export function ContestDetailsCard({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key } = engagement
+  const [{ draft }, change] = useKept(`details ${engagement_key}`, NOTHING)
   const update = useUpdateEngagement()
   const shown = draft ?? draftOf(engagement)
   const changes = changesIn(shown, engagement)
   const isChanged = Object.keys(changes).length > 0
-  const edit = (change: Partial<Draft>) => setDraft({ ...shown, ...change })
+  const edit = (typed: Partial<Draft>) => change(() => ({ draft: { ...shown, ...typed } }))
   return (
     <Card title="Details" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -65,7 +63,7 @@ export function ContestDetailsCard({ engagement, draft, setDraft }: ContestDetai
             update.mutate(
               { engagement_key, ...changes },
               // What was typed while it was saved is still to be saved.
-              { onSuccess: () => setDraft(now => (now === draft ? undefined : now)) },
+              { onSuccess: () => change(now => (now.draft === draft ? NOTHING : now)) },
             )
           }
         />
@@ -74,7 +72,7 @@ export function ContestDetailsCard({ engagement, draft, setDraft }: ContestDetai
             title="Discard"
             variant="ghost"
             disabled={update.isPending}
-            onPress={() => setDraft(undefined)}
+            onPress={() => change(() => NOTHING)}
           />
         )}
       </HStack>

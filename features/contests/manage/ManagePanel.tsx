@@ -4,20 +4,18 @@ import { useNow } from '@quorvex/frame/dates'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { kindOf } from '../play/kinds'
-import { ContestDetailsCard, type DetailsDraft } from './ContestDetailsCard'
+import { ContestDetailsCard } from './ContestDetailsCard'
 import { Failure } from './Failure'
 import { InviteSheet } from './InviteSheet'
 
-type ManagePanelProps = { contest: EngagementDetail; details: DetailsDraft }
-
 /** What the organiser alone can do. */
-export function ManagePanel({ contest, details }: ManagePanelProps) {
+export function ManagePanel({ contest }: { contest: EngagementDetail }) {
   const { engagement } = contest
   const { engagement_type } = engagement
   const tools = kindOf(engagement_type)?.tools ?? []
   return (
     <VStack gap="lg">
-      <ContestDetailsCard engagement={engagement} {...details} />
+      <ContestDetailsCard engagement={engagement} />
       <Organizer engagement={engagement} />
       {tools.map((Tool, index) => (
         <Tool key={index} contest={contest} />

@@ -20,11 +20,13 @@ export function invite(
   if (engagement.status !== 'draft') checkOpen(engagement)
   const host = playersIn(world).byId.get(engagement.organiser ?? '')
   const open = openInvitations(world).filter(other => other.engagement === engagement)
+  const isThere = ({ player_id }: { player_id: string }) =>
+    open.some(other => other.player_id === player_id) ||
+    engagement.entries.get(player_id)?.status === 'active'
+  if (players.every(isThere)) throw new Refusal(409, 'They are in or invited already.')
   for (const player of players) {
     const { player_id } = player
-    if (host && areApart(host, player)) continue
-    const isAsked = open.some(other => other.player_id === player_id)
-    if (isAsked || engagement.entries.get(player_id)?.status === 'active') continue
+    if ((host && areApart(host, player)) || isThere(player)) continue
     const invitation_id = world.newId()
     contestsIn(world).invitations.set(invitation_id, {
       invitation_id,

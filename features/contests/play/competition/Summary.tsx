@@ -21,7 +21,7 @@ export function Summary({ detail, picking, marketType }: SummaryProps) {
       <Text variant="numLg" testID="entries-made">
         {legs ? counted(legs.length, 'leg') : `${entriesMade}${bound > 0 ? ` / ${bound}` : ''}`}
       </Text>
-      {isWager && (
+      {isWager && isUnderWay && (
         <Text color={balance > 0 ? 'textSecondary' : 'negative'}>
           {`${money(balance, marketType)} of ${money(startingBalance, marketType)} left to stake`}
         </Text>

@@ -54,7 +54,8 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
   const isWaiting = underWay.has(hash)
   const isPicked = tallies.has(hash)
   const isLeg = legs?.includes(hash) ?? false
-  const isBlocked = !isPicked && isClosedForPlay(game, isWager)
+  // A pick may still be looked at, but nothing is added to a wager.
+  const isBlocked = (isWager || !isPicked) && isClosedForPlay(game, isWager)
   const hasNoPrice = isWager && !isPicked && !isLeg && !hasPrice
   const selected = legs ? isLeg : isPicked || isWaiting
   const always = !canPlay || isBlocked || hasNoPrice
