@@ -27,6 +27,22 @@ export function CreateEngagementScreen() {
   return <Wizard key={organiser} />
 }
 
+const LEAVING_UNFINISHED = {
+  title: 'Leave this contest unfinished?',
+  message: 'What you have entered for it will be gone.',
+  confirmLabel: 'Leave',
+  cancelLabel: 'Keep editing',
+  destructive: true,
+}
+
+/** Opening goes on without the wizard, but not without the app. */
+const LEAVING_EARLY = {
+  title: 'Your contest is still opening',
+  message: 'It goes on while you look around. We’ll tell you when it’s open.',
+  confirmLabel: 'Leave',
+  cancelLabel: 'Stay',
+}
+
 function Wizard() {
   const { ready, authenticated } = useApi()
   const contest = useHalfMade()
@@ -34,15 +50,8 @@ function Wizard() {
   const form = useCreateForm(contest)
   const submit = useOpenContest(form, contest)
   const paddingBottom = useScrollBottomPadding()
-  // Opening goes on without the wizard.
-  useAskToLeave(isBegun(form.fields) && !isOpening && !opened, {
-    title: 'Leave this contest unfinished?',
-    message: 'What you have entered for it will be gone.',
-    confirmLabel: 'Leave',
-    cancelLabel: 'Keep editing',
-    destructive: true,
-    onLeave: contest.forget,
-  })
+  const unfinished = { ...LEAVING_UNFINISHED, onLeave: contest.forget }
+  useAskToLeave(isBegun(form.fields) && !opened, isOpening ? LEAVING_EARLY : unfinished)
 
   if (!ready) return <Spinner style={{ marginTop: spacing['2xl'] }} />
   if (!authenticated) {

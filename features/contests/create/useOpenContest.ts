@@ -67,7 +67,7 @@ export function useOpenContest(
           note(failure instanceof UnheardAnswer)
           throw failure
         })
-        toast.success(`${fields.shared.title.trim()} is open for entries.`)
+        if (stillLasts()) toast.success(`${fields.shared.title.trim()} is open for entries.`)
         finish(engagement_key)
         return 'stop'
       },

@@ -84,6 +84,8 @@ export type OpenWrite<Trail = unknown> = {
   isSending?: boolean
   /** The service answered, without a yes or a no: nothing is under way any more since. */
   failedAt?: number
+  /** The player has sent another, knowing that both may count: they aren't asked about it again. */
+  isAccepted?: boolean
   /** The player has heard how it stands. */
   isTold?: boolean
   /** The service has it: it waits for the player to do something elsewhere. */

@@ -165,6 +165,8 @@ async function settleEarlier<Trail, Answer>(
     write =>
       write.about === about &&
       (write.doneAt === undefined || write.isRemembered) &&
+      // The same payment is found again by its key.
+      (!write.isAccepted || kind.hasKey) &&
       !(kind.repeats && leftAt - write.leftAt < QUICK_TAPS_MS),
   ) as OpenWrite<Trail>[]
   const ends = await Promise.all(
@@ -196,8 +198,9 @@ async function settleEarlier<Trail, Answer>(
   }
   await changeOpenWrites(writes => {
     for (const write of writes) {
-      const isAnswered = write.isRemembered && earlier.some(({ id }) => id === write.id)
-      if (isAnswered) Object.assign(write, { isRemembered: false, doneAt: Date.now() })
+      if (!earlier.some(({ id }) => id === write.id)) continue
+      write.isAccepted ||= isMeant
+      if (write.isRemembered) Object.assign(write, { isRemembered: false, doneAt: Date.now() })
     }
   })
   if (!isMeant) throw new KeptBack(`This one wasn’t sent, because of an earlier ${kind.noun}.`)
