@@ -16,7 +16,7 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
   const tree = treeOf(detail)
   const own = useOwnBracket(detail, tree)
   useSaveFooter(own)
-  useAskToLeave(own.hasUnsaved, {
+  useAskToLeave(own.hasUnsaved && !own.saving, {
     title: 'Leave without saving your picks?',
     message: 'Only saved picks are part of your bracket.',
     confirmLabel: 'Leave',

@@ -1,6 +1,6 @@
 import type { BracketDetail, BracketPick, Id, RoundEvent } from '@quorvex/api'
 import { useSaveBracketPicks } from '@quorvex/exchange/engagements'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useKept } from '../../useKept'
 import { choose, type Picks, picksWith, type Tree } from './tree'
 
@@ -35,6 +35,14 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   // Also when the answer to saving them was lost, saved picks are no draft any more.
   const draftOf = (id: string) => stillToSave(drafts[id] ?? NO_PICKS, my_picks[id] ?? NONE_SAVED)
   const draft = draftOf(entryId)
+  // For good: another device may change them later.
+  const isSavedMeanwhile = draft.size < (drafts[entryId]?.size ?? 0)
+  const forgetSaved = useEffectEvent(() =>
+    changeDraft(entryId, now => stillToSave(now, savedPicks)),
+  )
+  useEffect(() => {
+    if (isSavedMeanwhile) forgetSaved()
+  }, [isSavedMeanwhile])
   // Once picks lock, what was not saved is no part of the bracket.
   const [unsaved, lost] = picks_open ? [draft, NO_PICKS] : [NO_PICKS, draft]
 
