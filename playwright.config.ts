@@ -11,12 +11,6 @@ const named = process.argv.filter(argument => argument.endsWith('.spec.ts'))
 
 const WANDERERS = 'wandering.spec.ts'
 
-/** Here it matters what moves, and when. */
-const MOVING = ['moments.spec.ts', 'press.spec.ts', 'still.spec.ts', 'ui.spec.ts', WANDERERS]
-
-/** Everywhere else the player has turned motion off: drawing it is an eighth of the work. */
-const STILL = { contextOptions: { reducedMotion: 'reduce' } } as const
-
 const portOf = (origin: string) => new URL(origin).port
 
 /**
@@ -44,8 +38,7 @@ export default defineConfig({
       retries: 0,
       outputDir: 'test-results/wandering',
     },
-    { name: 'moving', testMatch: MOVING, testIgnore: [...GALLERY_TESTS, WANDERERS] },
-    { name: 'product', testIgnore: [...GALLERY_TESTS, ...MOVING], use: STILL },
+    { name: 'product', testIgnore: [...GALLERY_TESTS, WANDERERS] },
     { name: 'gallery', testMatch: GALLERY_TESTS, use: { baseURL: GALLERY } },
   ],
   use: {
