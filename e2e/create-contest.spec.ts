@@ -191,12 +191,14 @@ test('a half-made contest waits for who was led away from it', async ({ page }) 
 
   // It opens once, also when its organiser is led away while it does, and presses again.
   await page.route('**/engagements/create**', async route => {
-    await new Promise(resolve => setTimeout(resolve, 3_000))
+    await new Promise(resolve => setTimeout(resolve, 6_000))
     await route.continue()
   })
   await open(page)
-  await page.getByRole('link', { name: 'Contests', exact: true }).click()
   const question = page.getByRole('dialog', { name: 'Your contest is still opening' })
+  await page.goBack()
+  await button(question, 'Stay').click()
+  await page.getByRole('link', { name: 'Contests', exact: true }).click()
   await button(question, 'Leave').click()
   await page.getByTestId('create-engagement').click()
   await expect(page.getByTestId('submit-create')).toBeDisabled()

@@ -41,22 +41,23 @@ function contest<Type extends EngagementType>(): Source<EngagementDetail<Type>> 
   }
 }
 
-type Words<Trail> = {
+type Words<Records, Trail> = {
   name: MoneyWriteName
   noun: string
   done: string
   repeats?: true
   /** By itself, all of a kind in one contest are about the same. */
   item?: (trail: Trail) => unknown
-  tell?: (answer: unknown) => string
   tellsNothing?: true
   /** The records can show it but once, so its trace needs no name. */
   isUnique?: true
+  /** Why the records will never show it. */
+  whyOver?: (records: Records, trail: Trail) => string | undefined
 }
 
 function deed<Records, Trail, Answer>(
   { keyOf, read }: Source<Records>,
-  { isUnique, item, ...words }: Words<Trail>,
+  { isUnique, item, whyOver, ...words }: Words<Records, Trail>,
   tracesIn: (records: Records, trail: Trail) => Trace<Answer>[],
 ): Deed<Trail, Answer> {
   return {
@@ -71,7 +72,12 @@ function deed<Records, Trail, Answer>(
       const records: Records | undefined = queryClient.getQueryData(queryKey)
       return records && tracesIn(records, trail).flatMap(({ name }) => name ?? [])
     },
-    traces: async trail => tracesIn(await read(trail.key), trail),
+    traces: async trail => {
+      const records = await read(trail.key)
+      const reason = whyOver?.(records, trail)
+      if (reason) throw new Error(reason)
+      return tracesIn(records, trail)
+    },
   }
 }
 
@@ -176,29 +182,32 @@ export const SEALED_BIDS = deed(
 
 type CalcuttaBidTrail = { itemId: Id; amount: number; playerId: string | undefined }
 
-const PASSED = 'passed'
+type Auction = EngagementDetail<'calcutta'>
 
-/** A bid that leads. One that was passed can’t any more, whether it came or not. */
+const itemIn = ({ detail }: Auction, { itemId }: CalcuttaBidTrail) =>
+  detail.items?.find(({ calcutta_auction_item_id: id }) => String(id) === String(itemId))
+
+/** The highest bid is as high as this one. */
+const reaches = (records: Auction, trail: CalcuttaBidTrail) =>
+  centsOf(Number(itemIn(records, trail)?.current_bid ?? 0)) >= centsOf(trail.amount)
+
+const leads = (records: Auction, trail: CalcuttaBidTrail) =>
+  String(itemIn(records, trail)?.winning_player_id) === trail.playerId
+
 export const CALCUTTA_BID = deed(
   contest<'calcutta'>(),
   {
     name: 'calcutta bid',
     noun: 'bid',
     done: 'Your bid leads.',
-    tell: end =>
-      end === PASSED ? 'A higher bid stands than your earlier one.' : 'Your bid leads.',
     tellsNothing: true,
     isUnique: true,
+    // Whether it came or not: it can't lead any more.
+    whyOver: (records, trail: CalcuttaBidTrail) =>
+      reaches(records, trail) && !leads(records, trail) ? 'A higher bid leads by now.' : undefined,
   },
-  ({ detail }, { itemId, amount, playerId }: CalcuttaBidTrail): Trace<unknown>[] => {
-    const item = detail.items?.find(
-      ({ calcutta_auction_item_id: id }) => String(id) === String(itemId),
-    )
-    const { current_bid = 0, winning_player_id: leader } = item ?? {}
-    const isOwn = String(leader) === playerId
-    if (isOwn && isSame(current_bid, amount)) return THERE
-    return centsOf(Number(current_bid)) >= centsOf(amount) ? [{ answer: PASSED }] : []
-  },
+  (records, trail: CalcuttaBidTrail) =>
+    reaches(records, trail) && leads(records, trail) ? THERE : [],
 )
 
 type OfferTrail = Pick<SquaresOfferRequest, 'square_v2_id' | 'offer_type' | 'amount'>

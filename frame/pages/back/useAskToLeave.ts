@@ -24,6 +24,9 @@ export function useAskToLeave(isUnsaved: boolean, { onLeave, ...question }: Ques
 
   // The router can't hold back a browser that has gone to another page.
   const isInFront = useIsFocused()
-  const guard = useEffectEvent(() => unsaved.guard(leave => void ask(leave)))
-  useEffect(() => (isUnsaved && isInFront ? guard() : undefined), [isUnsaved, isInFront])
+  const askNow = useEffectEvent((leave: Leave) => void ask(leave))
+  useEffect(
+    () => (isUnsaved && isInFront ? unsaved.guard(leave => askNow(leave)) : undefined),
+    [isUnsaved, isInFront],
+  )
 }

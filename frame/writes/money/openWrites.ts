@@ -63,8 +63,10 @@ export function close(writes: OpenWrite[], { id, playerId, about }: OpenWrite, t
 
 /** The same for one that went through. */
 export function closeDone(writes: OpenWrite[], write: OpenWrite, left?: string[]) {
+  // What the player has answered meanwhile stands in the list alone.
+  const kept = writes.find(({ id }) => id === write.id)
   close(writes, write, left)
-  writes.push({ ...write, isSending: false, doneAt: Date.now(), left })
+  writes.push({ ...write, ...kept, isSending: false, doneAt: Date.now(), left })
 }
 
 /** For a screen that has seen the end of a write by itself. */

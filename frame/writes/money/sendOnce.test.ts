@@ -139,6 +139,11 @@ describe('while one is open, another about the same', () => {
     const third = press('same', async () => 'third')
     await wait(3)
     expect(third.heard).toEqual(['third'])
+    // They know by now that the first may count.
+    const fourth = press('same', async () => 'fourth')
+    await wait(3)
+    expect(fourth.heard).toEqual(['fourth'])
+    expect(mockAsk).toHaveBeenCalledTimes(2)
   })
 
   test('is asked about anew when the answer comes meanwhile', async () => {
