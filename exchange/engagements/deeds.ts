@@ -204,7 +204,7 @@ export const CALCUTTA_BID = deed(
     isUnique: true,
     // Whether it came or not: it can't lead any more.
     whyOver: (records, trail: CalcuttaBidTrail) =>
-      reaches(records, trail) && !leads(records, trail) ? 'A higher bid leads by now.' : undefined,
+      reaches(records, trail) && !leads(records, trail) ? 'Another bid leads by now.' : undefined,
   },
   (records, trail: CalcuttaBidTrail) =>
     reaches(records, trail) && leads(records, trail) ? THERE : [],

@@ -180,7 +180,7 @@ describe('while one is open, another about the same', () => {
       await wait(3)
       refuse(new RefusedError('Price moved', { status: 422 }))
       await wait(1)
-      expect(mockAsk.mock.lastCall[0].title).toBe('An earlier order didn’t go through')
+      expect(mockAsk.mock.lastCall[0].title).toBe('An earlier order came to nothing')
       expect(second.send).toHaveBeenCalledTimes(isMeant ? 1 : 0)
     },
   )

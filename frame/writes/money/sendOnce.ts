@@ -140,7 +140,7 @@ const ENDS = {
     confirmLabel: 'Send this one too',
   },
   nothing: {
-    title: 'didn’t go through',
+    title: 'came to nothing',
     message: 'Only this one would count. Send it?',
     confirmLabel: 'Send it',
   },
