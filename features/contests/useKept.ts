@@ -29,3 +29,11 @@ export function useKept<Value extends object>(key: string, nothing: Value) {
     })
   return [(made ?? kept ?? nothing) as Value, change] as const
 }
+
+/** What was chosen, or chosen otherwise, while the rest was being sent. */
+export function without<Choice>(
+  chosen: ReadonlyMap<string, Choice>,
+  sent: ReadonlyMap<string, Choice>,
+): Map<string, Choice> {
+  return new Map([...chosen].filter(([id, choice]) => sent.get(id) !== choice))
+}

@@ -1,7 +1,7 @@
 import type { BracketDetail, BracketPick, Id, RoundEvent } from '@quorvex/api'
 import { useSaveBracketPicks } from '@quorvex/exchange/engagements'
 import { useEffect, useEffectEvent, useState } from 'react'
-import { useKept } from '../../useKept'
+import { useKept, without } from '../../useKept'
 import { choose, type Picks, picksWith, type Tree } from './tree'
 
 const NO_PICKS: Picks = new Map()
@@ -97,6 +97,5 @@ function picksOf(picks: SavedPick[]): Picks {
 }
 
 function stillToSave(draft: Picks, savedPicks: SavedPick[]): Picks {
-  const saved = picksOf(savedPicks)
-  return new Map([...draft].filter(([gameId, sideId]) => saved.get(gameId) !== sideId))
+  return without(draft, picksOf(savedPicks))
 }

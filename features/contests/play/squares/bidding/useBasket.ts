@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react'
-import { useKept } from '../../../useKept'
+import { useKept, without } from '../../../useKept'
 import type { Board } from '../board'
 import { type Basket, isBlocked, NO_BIDS } from './basket'
 
@@ -19,8 +19,7 @@ export function useBasket(board: Board) {
     basket,
     setBasket: (next: Basket) => change(() => next),
     /** What was chosen while the bids were on their way is still to be sent. */
-    takeOut: (sent: Basket) =>
-      change(now => new Map([...now].filter(([id, amount]) => sent.get(id) !== amount))),
+    takeOut: (sent: Basket) => change(now => without(now, sent)),
   }
 }
 
