@@ -5,6 +5,8 @@ const alias = { '^@quorvex/(.*)$': '<rootDir>/$1' }
 /** With the packages: whoever has neither begins anew. */
 const cacheDirectory = `${__dirname}/node_modules/.cache/jest`
 
+const runtime = require.resolve('./scripts/jest/Runtime')
+
 const CODE = '\\.[jt]sx?$'
 const [, babelOptions] = transform[CODE]
 
@@ -22,6 +24,7 @@ module.exports = {
       // Of the translated files, which the project of `e2e/android` shares.
       id: 'app',
       preset: 'jest-expo/android',
+      runtime,
       resolver: 'react-native-worklets/jest/resolver.js',
       setupFiles: [
         '<rootDir>/scripts/jest/plainClock.js',
@@ -39,6 +42,7 @@ module.exports = {
         ...alias,
         // Toolbars of the system's own, which the app has none of: its router brings them along.
         '^@expo/ui/': '<rootDir>/scripts/jest/nothing.js',
+        '^stacktrace-js$': '<rootDir>/scripts/jest/plainStack.js',
         '^(d3-.*)$': '<rootDir>/node_modules/$1/dist/$1.min.js',
         '^lucide-react-native/icons/(.*)$':
           '<rootDir>/node_modules/lucide-react-native/dist/cjs/icons/$1.js',
@@ -63,7 +67,8 @@ module.exports = {
         '^typebox$': '<rootDir>/node_modules/.cache/typebox/index.js',
         '^typebox/(.*)$': '<rootDir>/node_modules/.cache/typebox/$1.js',
       },
-      transform: { '\\.m?[jt]s$': 'babel-jest' },
+      runtime,
+      transform: { '\\.m?[jt]s$': require.resolve('./scripts/jest/babel') },
       // This package only speaks import and export.
       transformIgnorePatterns: ['/node_modules/(?!cookie/)'],
     },
