@@ -28,6 +28,7 @@ module.exports = {
       resolver: 'react-native-worklets/jest/resolver.js',
       setupFiles: [
         '<rootDir>/scripts/jest/plainClock.js',
+        '<rootDir>/scripts/jest/reactNative.js',
         'react-native-gesture-handler/jestSetup',
         '<rootDir>/jest.setup.js',
       ],

@@ -163,12 +163,14 @@ export function everyBox(boxes: Box[]): Box[] {
   return boxes.flatMap(box => [box, ...everyBox(box.children)])
 }
 
-/** Where the view behind a reference is among all others. */
-export function layOutInPlace(reference: unknown): Box {
-  const view = viewOf(reference)
-  const box = everyBox(layOutWindows(allViews(reference))).find(each => each.view === view)
-  if (!box) throw new Error('The view is not on the screen')
-  return box
+/** Lays out all that is drawn around a reference, and finds each view there. */
+export function layOutAround(reference: unknown): (reference: unknown) => Box {
+  const boxes = everyBox(layOutWindows(allViews(reference)))
+  return wanted => {
+    const box = boxes.find(({ view }) => view === viewOf(wanted))
+    if (!box) throw new Error('The view is not on the screen')
+    return box
+  }
 }
 
 /** A view by itself, as wide as its own style says. */

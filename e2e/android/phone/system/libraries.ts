@@ -1,6 +1,6 @@
 /** Libraries with native halves of their own: their stand-ins, told about sizes by the layout. */
 import { device } from '../device'
-import { layOutAlone, layOutInPlace, type Size } from '../layout'
+import { layOutAlone, layOutAround, type Size } from '../layout'
 
 jest.doMock('react-native-safe-area-context', () => {
   const library = jest.requireActual('react-native-safe-area-context/jest/mock').default
@@ -27,10 +27,11 @@ const MEASURES = '@shopify/flash-list/dist/recyclerview/utils/measureLayout'
 const sizeOf = ({ width, height }: Size) => ({ x: 0, y: 0, width, height })
 jest.doMock(MEASURES, () => ({
   ...jest.requireActual(MEASURES),
-  measureParentSize: (list: unknown) => sizeOf(layOutInPlace(list)),
+  measureParentSize: (list: unknown) => sizeOf(layOutAround(list)(list)),
   measureItemLayout: (item: unknown) => sizeOf(layOutAlone(item)),
   measureFirstChildLayout: (child: unknown, list: unknown) => {
-    const [inner, outer] = [layOutInPlace(child), layOutInPlace(list)]
+    const boxOf = layOutAround(list)
+    const [inner, outer] = [boxOf(child), boxOf(list)]
     return { ...sizeOf(inner), x: inner.x - outer.x, y: inner.y - outer.y }
   },
 }))
