@@ -42,3 +42,19 @@ test('shows the next day with games, and starts afresh in another league', async
   await waitFor(() => expect(result.current.events[0]?.event_id).toBe(`2 ${today}`))
   unmount()
 })
+
+test.each([
+  ['today’s games give way to the next day’s', 0, 1],
+  ['results that were looked for stay', -1, -1],
+])('at midnight %s', async (_promise, before, after) => {
+  jest.useFakeTimers({ now: new Date(2026, 10, 5, 23, 59, 30) })
+  const days = [dayFromNow(-1), dayFromNow(0), dayFromNow(1)]
+  mockDay.mockImplementation(async () => ({ days, events: [] }))
+  const { result, unmount } = renderBrowser('1')
+  await act(() => jest.advanceTimersByTimeAsync(100))
+  act(() => result.current.setDate(days[1 + before] ?? ''))
+  await act(() => jest.advanceTimersByTimeAsync(60_000))
+  expect(result.current.date).toBe(days[1 + after])
+  unmount()
+  jest.useRealTimers()
+})

@@ -58,9 +58,15 @@ export function useScheduleBrowser(
 
 /** The day and the filter that are chosen, and what there is to play on that day. */
 function useShownDay(leagueId: Id | undefined, today: ScheduleDay) {
-  const [shown, setShown] = useState({ leagueId, date: today, filter: NO_FILTER })
+  const afresh = { leagueId, date: today, today, filter: NO_FILTER }
+  const [shown, setShown] = useState(afresh)
   // Another league starts afresh: today, and every team.
-  if (shown.leagueId !== leagueId) setShown({ leagueId, date: today, filter: NO_FILTER })
+  if (shown.leagueId !== leagueId) setShown(afresh)
+  else if (shown.today !== today) {
+    // A day that ends under the player's eyes gives way to the next. One that was over before stays.
+    const hasEnded = shown.date >= shown.today && shown.date < today
+    setShown({ ...shown, today, date: hasEnded ? today : shown.date })
+  }
 
   const answer = useEventsByDate(leagueId, shown.date)
   // While a day loads, the days listed may still be another league's.

@@ -212,7 +212,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
           placeholder="Talk to the others in this contest"
         />
       </Beside>
-      {kind?.tip && <Primer item={kind.tip} />}
+      {engagement.status === 'open' && kind?.tip && <Primer item={kind.tip} />}
       {canJoin && <JoinButton engagement={engagement} />}
       {!hadJoined && hasJoined(engagement) && <PushPrimer moment="contest-joined" />}
       {(isIn || canShare) && (

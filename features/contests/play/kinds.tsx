@@ -17,7 +17,7 @@ export type Kind<Type extends EngagementType = EngagementType> = {
   showsEntries?: (engagement: EngagementRecord) => boolean
   /** What its organiser can do, beside what every contest's organiser can. */
   tools: ComponentType<ToolProps<Type>>[]
-  /** Said once to who has never joined a contest. */
+  /** Said once, while it is open, to who has never joined a contest. */
   tip: GuidanceItem | undefined
   /** Whoever comes by plays: the first purchase or stake makes the entry. */
   needsNoEntry: boolean

@@ -1,3 +1,4 @@
+import { useOddsFormat } from '@quorvex/exchange/odds'
 import { DateStrip, TeamFilter, type useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { PRICES_ARE_CENTS, Primer } from '@quorvex/features/guidance'
 import { FirstSteps, WelcomeStrip } from '@quorvex/features/onboarding'
@@ -105,7 +106,7 @@ export function BoardHeader({ params, schedule, views, onShowCards }: BoardHeade
       />
       <Beside>
         <WelcomeStrip />
-        <Primer item={PRICES_ARE_CENTS} />
+        {useOddsFormat() === 'cents' && <Primer item={PRICES_ARE_CENTS} />}
         <FirstSteps onShowPrices={onShowCards} />
         {!leagueId && <TopFutures />}
       </Beside>

@@ -241,7 +241,11 @@ function BalancesPage() {
   const { isDesktop } = useBreakpoint()
   return (
     <TourPage icon="wallet" title="Two kinds of money">
-      <Purse amount={<MoneyText amount={50} />} name="Cash" text="Yours. Withdraw any time." />
+      <Purse
+        amount={<MoneyText amount={50} />}
+        name="Cash"
+        text="Yours. Withdraw it once it has cleared."
+      />
       <Purse
         amount={<MoneyText amount={2} currency="P" />}
         name="Promo"

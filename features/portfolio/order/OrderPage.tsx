@@ -1,13 +1,7 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
 import { currencyOf } from '@quorvex/exchange/money'
 import { basisOf } from '@quorvex/exchange/orders'
-import {
-  EXPIRY_EXPLAINED,
-  PrimerSlot,
-  useRecordEvidence,
-  WHO_SEES_YOUR_TRADES,
-  YOU_CAN_SELL,
-} from '@quorvex/features/guidance'
+import { PrimerSlot, useRecordEvidence } from '@quorvex/features/guidance'
 import { OrderSharing } from '@quorvex/features/social'
 import { Card, CurrencyContext, HStack, SectionHeader, useBreakpoint, VStack } from '@quorvex/ui'
 import { Stack } from 'expo-router'
@@ -18,10 +12,9 @@ import { OpponentCard } from './OpponentCard'
 import { OrderActions } from './OrderActions'
 import { OrderCard } from './OrderCard'
 import { evidenceIn, standingOf } from './standing'
+import { tipsFor } from './tips'
 import { useCancelling } from './useCancelling'
 import { WorkingSales } from './WorkingSales'
-
-const TIPS = [EXPIRY_EXPLAINED, YOU_CAN_SELL, WHO_SEES_YOUR_TRADES]
 
 export function OrderPage({
   order,
@@ -56,7 +49,7 @@ export function OrderPage({
           requestedId={requested_order_id}
           cancelling={cancelling}
         />
-        <PrimerSlot items={TIPS} />
+        <PrimerSlot items={tipsFor(order, entry)} />
         <OrderSharing order={order} />
         <OrderActions
           order={order}

@@ -12,12 +12,6 @@ type SharePromptProps = {
   extra?: ShareExtras
 }
 
-const LINES: Partial<Record<ShareContent['tone'], string>> = {
-  win: 'Send this to someone.',
-  filled: 'Send this to someone.',
-  live: 'Looking for the other side? Send it out.',
-}
-
 /** Invites the player to share, once. */
 export function SharePrompt({ kind, id, content, subjectKey, extra }: SharePromptProps) {
   const { isMuted, dismiss, markShared } = useShareDismissals()
@@ -33,7 +27,7 @@ export function SharePrompt({ kind, id, content, subjectKey, extra }: SharePromp
     <Card tone="sunken" gap="md">
       <HStack gap="sm">
         <Icon name="share" size={16} color="textSecondary" />
-        <Text style={{ flex: 1 }}>{LINES[content.tone] ?? 'Share how this went.'}</Text>
+        <Text style={{ flex: 1 }}>Send this to someone.</Text>
       </HStack>
       <HStack gap="sm">
         <Button title="Share" variant="save" onPress={share} style={{ flex: 1 }} />

@@ -140,9 +140,10 @@ function Offer({ order, link, description }: OfferProps) {
         </HStack>
         <Divider />
         {RESULTS[result] && <KeyValueRow label="Result" value={RESULTS[result]} />}
-        {(!result || result === 'win') && (
+        {/* Afterwards nobody knows them here: the position may have been sold. */}
+        {!result && (
           <KeyValueRow
-            label={result ? 'Winnings' : 'Potential winnings'}
+            label="Potential winnings"
             value={<MoneyText amount={gainOf(payout, payout * price)} />}
           />
         )}

@@ -39,6 +39,7 @@ export function DepositBreakdown({ plan, account, limits, shortfall, wanted }: D
       ) : (
         <KeyValueRow label="Available to trade" value="right away" />
       )}
+      <KeyValueRow label="Can be withdrawn" value={`from ${day}`} />
     </Card>
   )
 }
