@@ -27,6 +27,7 @@ export function useTransactions() {
       'item_id',
       pages.flatMap(page => page.items ?? []),
     ),
+    transactions,
     loading: isFetching,
     hasMore: data === undefined || hasNextPage,
     /** The last page asked for didn't come. */

@@ -12,6 +12,7 @@ import {
   HStack,
   Icon,
   KeyValueRow,
+  MoneyText,
   Skeleton,
   spacing,
   Text,
@@ -154,13 +155,14 @@ type MoneyProps = ReturnType<typeof useWalletMoney> & {
 }
 
 function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyProps) {
-  const { cash, money, hasFailed, readAgain, clearsBy } = reading
+  const { cash, money, hasFailed, readAgain, clearsBy, onItsWay = 0 } = reading
   const promo = cash && cash.promo > 0 ? formatCurrency(cash.promo) : undefined
+  const day = clearsBy && formatDate(clearsBy, 'date')
   const clearing = (money?.hasClearing || keepsClearing) && {
-    label:
-      money?.hasClearing && clearsBy ? `Clearing · by ${formatDate(clearsBy, 'date')}` : 'Clearing',
+    label: money?.hasClearing && day ? `Clearing · by ${day}` : 'Clearing',
     amount: money?.clearing,
   }
+  const coming = onItsWay > 0 && { label: `On its way · by ${day}`, amount: onItsWay }
   const missing = cash ? 'what you can withdraw' : 'your balance'
   const unread = hasFailed && <RetryRow message={`Couldn't load ${missing}.`} onRetry={readAgain} />
 
@@ -182,6 +184,7 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
             loading={!money && !hasFailed}
           />
           {clearing && <StatCard {...clearing} onPress={onExplainClearing} />}
+          {coming && <StatCard {...coming} />}
         </Grid>
       </VStack>
     )
@@ -219,6 +222,7 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
           />
         </Pressable>
       )}
+      {coming && <KeyValueRow label={coming.label} value={<MoneyText amount={coming.amount} />} />}
     </Card>
   )
 }

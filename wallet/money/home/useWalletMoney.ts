@@ -1,23 +1,21 @@
 import { useBalance } from '@quorvex/frame/player'
-import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
+import { useDepositLimit, useTransactions } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { allClearBy, type WalletMoney, walletMoney } from '../rules/walletMoney'
+import { allClearBy, onItsWay, type WalletMoney, walletMoney } from '../rules/walletMoney'
 
 /** What the player has. How much of it is still clearing, only the limits tell. */
 export function useWalletMoney() {
   const balance = useBalance()
   const limit = useDepositLimit()
-  const activity = useWalletActivity()
+  const { orders, transactions } = useTransactions()
   const reads = [balance, limit]
   const money = balance.data && limit.data && walletMoney(balance.data, limit.data)
   return {
     cash: balance.data && walletMoney(balance.data),
     money: useUnpromised(money, limit.isFetching),
     depositLimit: limit.data,
-    clearsBy: allClearBy(
-      activity.data?.pages.flatMap(page => page.transactions ?? []) ?? [],
-      limit.data,
-    ),
+    clearsBy: allClearBy(transactions, limit.data),
+    onItsWay: onItsWay(transactions, orders, limit.data),
     /** Well or badly: a read that failed goes on trying, and the page stays meanwhile. */
     hasAskedForCash: balance.isFetched,
     limit,
