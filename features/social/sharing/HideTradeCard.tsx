@@ -8,6 +8,13 @@ import { useTradeAudience } from './useTradeAudience'
 
 const UNSEEN = { opacity: 0 }
 
+const VIEWERS = {
+  everyone: 'everyone',
+  network: 'your network',
+  groups: 'the groups you share with',
+  nobody: 'nobody',
+}
+
 /** Keeps one trade from the players who would hear of it. */
 export function HideTradeCard({ orderId }: { orderId: Id }) {
   const { colors } = useTheme().theme
@@ -29,7 +36,7 @@ export function HideTradeCard({ orderId }: { orderId: Id }) {
   if (!isLoading && sharing.audience === 'nobody') return <SharedWithNobody />
 
   const isHidden = hiding.data ?? false
-  const viewers = sharing.audience === 'groups' ? 'the groups you share with' : 'your network'
+  const viewers = VIEWERS[sharing.audience]
   return (
     <Card tone="sunken">
       {/* Its words take their room before it is known which they are. */}

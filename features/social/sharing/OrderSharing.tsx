@@ -10,14 +10,15 @@ const NEWS: ShareContent['tone'][] = ['win', 'live', 'filled']
 export function OrderSharing({ order }: { order: ActivityOrder }) {
   const { order_id, order_type, market_type } = order
   if (order_type === 'h2h') return <BetweenTwo />
+  // Nobody hears of practice.
+  if (market_type === 'FREE') return null
   const content = shareContentForOrder(order)
   return (
     <>
       {NEWS.includes(content.tone) && (
         <SharePrompt kind="order" id={String(order_id)} content={content} />
       )}
-      {/* Nobody hears of practice. */}
-      {market_type !== 'FREE' && <HideTradeCard orderId={order_id} />}
+      <HideTradeCard orderId={order_id} />
     </>
   )
 }

@@ -2,14 +2,16 @@ import { useSettingRows } from '@quorvex/frame/player'
 import { useSharingGroups } from '../groups/sharing'
 
 /** Who hears of the player's trades, as long as a trade isn't hidden by itself. */
-type Audience = 'network' | 'groups' | 'nobody'
+type Audience = 'everyone' | 'network' | 'groups' | 'nobody'
 
 export function useTradeAudience() {
   const settings = useSettingRows()
   const groups = useSharingGroups()
   const choice = settings.rows.find(({ name }) => name === 'share_orders')?.value
   const isShared = groups.data?.some(({ share_activity }) => share_activity) ?? false
-  const audience: Audience = choice !== 'private' ? 'network' : isShared ? 'groups' : 'nobody'
+  const among: Audience = isShared ? 'groups' : 'nobody'
+  const audience: Audience =
+    choice === 'public' ? 'everyone' : choice === 'private' ? among : 'network'
   const reads = [settings, groups]
   return {
     audience,
