@@ -8,7 +8,6 @@ import { join } from 'node:path'
 import { checkNode, findChromium, installPackages, root, runAside, stop } from './tools.mjs'
 
 const JEST = join(root, 'node_modules/jest/bin/jest.js')
-const JEST_REPORT = join(root, 'test-results/jest.json')
 const TRANSLATED = join(root, 'node_modules/.cache/jest')
 
 /** Drawing and laying out leaves much behind at once: with room for it, a sixth less is spent on tidying up. */
@@ -41,7 +40,10 @@ async function runAll() {
     findChromium(),
     check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
     check('Types', 'tsc', ['--noEmit']),
-    translate().then(() => runJest()),
+    translate().then(() =>
+      runJest('Rules, components and the app as Android runs it', ['--ignoreProjects', 'service']),
+    ),
+    runJest('Rules of the service', ['--selectProjects', 'service']),
   ])
   if (areSitesBuilt) await runBrowserTests('The app in browsers')
 }
@@ -54,7 +56,7 @@ async function runNamed() {
   const hasOthers = output.trim() !== ''
   if (browserTests.length === 0 && !hasOthers) stop(`No test file is called ${names.join(' or ')}.`)
   await Promise.all([
-    hasOthers && translate().then(() => runJest(names)),
+    hasOthers && translate().then(() => runJest('Other tests', names)),
     browserTests.length > 0 &&
       buildSites(browserTests).then(
         areBuilt => areBuilt && runBrowserTests('The app in browsers', browserTests),
@@ -84,18 +86,22 @@ async function runBrowserTests(title, chosen = []) {
   })
 }
 
-/** One look at the whole app has it translated. All tests at once would each do that for themselves. */
+/**
+ * One look at the whole app has it translated. All tests at once would each do that for themselves: only the
+ * service's, which know nothing of it, run meanwhile.
+ */
 async function translate() {
   if (!existsSync(TRANSLATED)) await runAside('node', [ROOM, JEST, 'e2e/android/turning'])
 }
 
-function runJest(files = []) {
+function runJest(title, chosen) {
+  const report = join(root, `test-results/${title.replaceAll(' ', '-')}.json`)
   const workers = `--maxWorkers=${availableParallelism()}`
   return check(
-    'Rules, components and the app as Android runs it',
+    title,
     'node',
-    [ROOM, JEST, workers, '--reporters=summary', '--json', `--outputFile=${JEST_REPORT}`, ...files],
-    { report: JEST_REPORT, count: countJest },
+    [ROOM, JEST, workers, '--reporters=summary', '--json', `--outputFile=${report}`, ...chosen],
+    { report, count: countJest },
   )
 }
 
