@@ -4,12 +4,13 @@ import type { BalanceKind, OddsFormat } from '@quorvex/frame/player'
 import { HStack, MoneyText, Text } from '@quorvex/ui'
 import { useRef } from 'react'
 import { View } from 'react-native'
-import { type BuySplit, type BuyTerms, returnOf } from './buying'
+import type { BuyReturn, BuySplit, BuyTerms } from './buying'
 import { SplitBox } from './SplitBox'
 
 type BuyPreviewProps = {
   amount: number
   terms: BuyTerms
+  returns: BuyReturn
   /** Given when a part of the order would rest. */
   split: BuySplit | undefined
   balanceKind: BalanceKind
@@ -19,9 +20,9 @@ type BuyPreviewProps = {
 }
 
 /** What the order would win, and what of it would wait. */
-export function BuyPreview({ amount, terms, split, ...notes }: BuyPreviewProps) {
+export function BuyPreview({ amount, terms, returns, split, ...notes }: BuyPreviewProps) {
   if (amount <= 0 || terms.price <= 0) return null
-  const { shares, profit } = returnOf(amount, terms.price)
+  const { shares, profit } = returns
   return (
     <>
       <HStack gap="xs" justify="center">
@@ -43,12 +44,13 @@ export function BuyPreview({ amount, terms, split, ...notes }: BuyPreviewProps) 
 export function BuyBrief({
   amount,
   terms,
+  returns,
   split,
   balanceKind,
   format,
 }: Omit<BuyPreviewProps, 'onExplain'>) {
   if (amount <= 0 || terms.price <= 0) return null
-  const { shares, profit } = returnOf(amount, terms.price)
+  const { shares, price, profit } = returns
   const { mark } = BALANCE_KINDS[balanceKind]
   const fills = split && markedMoney(split.fills, mark)
   const rests =
@@ -56,7 +58,7 @@ export function BuyBrief({
   return (
     <>
       <Text align="center">
-        {`${shares.toFixed(2)} shares at ${formatOdds(terms.price, format)} · to win ${markedMoney(profit, balanceKind === 'zelto' ? mark : '$')}`}
+        {`${shares.toFixed(2)} shares at ${formatOdds(price, format)} · to win ${markedMoney(profit, balanceKind === 'zelto' ? mark : '$')}`}
       </Text>
       {split && (
         <Text variant="caption" color="warning" align="center">
@@ -67,7 +69,7 @@ export function BuyBrief({
   )
 }
 
-type SplitNoteProps = Omit<BuyPreviewProps, 'amount' | 'split'> & { split: BuySplit }
+type SplitNoteProps = Omit<BuyPreviewProps, 'amount' | 'returns' | 'split'> & { split: BuySplit }
 
 function SplitNote({ terms, split, balanceKind, format, onExplain }: SplitNoteProps) {
   const box = useRef<View>(null)

@@ -99,7 +99,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   const leaveForAWhile = () => useSlip.getState().awaitPlayer(buy.entries.amount)
   const confirm = confirmLabels(buy.isLimit, opponent)
   const { mark } = BALANCE_KINDS[balanceKind]
-  const preview = { amount, terms, split: buy.split, balanceKind, format }
+  const preview = { amount, terms, returns: buy.returns, split: buy.split, balanceKind, format }
   const tooMuch = <TooMuchNote available={buy.available} mark={mark} />
 
   return (

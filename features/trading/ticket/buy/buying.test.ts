@@ -31,11 +31,17 @@ test('a buy takes what is offered up to its ceiling, and rests with the remainde
   expect(splitBuy([], 0.42, 50)).toEqual({ offered: 0, fills: 0, rests: 50 })
 })
 
-test('$50 at 40¢ buys 125 shares, which win $75', () => {
-  const { shares, profit } = returnOf(50, 0.4)
-  expect(shares).toBeCloseTo(125)
-  expect(profit).toBeCloseTo(75)
-  expect(returnOf(50, 0)).toEqual({ shares: 0, profit: 0 })
+test.each([
+  ['its own price while no offer is known', 50, limitTerms(40), undefined, 125, 75],
+  ['several offers, one after the other', 50, marketTerms(0.4, 0.02), [10, 20, 30], 121.4, 71.4],
+  ['its own price for what rests', 50, marketTerms(0.4, 0.01), [10, 20, 30], 123.78, 73.78],
+  ['the better offers before its own price', 20, limitTerms(60), [10], 41.67, 21.67],
+  ['nothing without a price', 50, limitTerms(0), [10], 0, 0],
+])('a buy is told to pay %s', (_what, amount, terms, sizes, shares, profit) => {
+  const levels = sizes?.map((size, place) => ({ price: (40 + place) / 100, size }))
+  const told = returnOf(amount, terms, levels)
+  expect(told.shares).toBeCloseTo(shares)
+  expect(told.profit).toBeCloseTo(profit)
 })
 
 test('a limit order that names its own line is for that line’s outcome, and says so', () => {

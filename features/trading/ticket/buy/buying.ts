@@ -33,24 +33,47 @@ export function limitTerms(cents: number): BuyTerms {
   return { cents, price, ceiling: price, hasCollar: false }
 }
 
-/** What the amount buys, and what that wins beyond its cost. */
-export function returnOf(amount: number, price: number): { shares: number; profit: number } {
-  const shares = price > 0 ? amount / price : 0
-  return { shares, profit: shares * (1 - price) }
+/** What a buy comes to, should all of it fill. */
+export type BuyReturn = {
+  shares: number
+  /** What a share costs on average. */
+  price: number
+  /** What they win beyond their cost. */
+  profit: number
+}
+
+/** What the amount buys: the best offers first, and with the rest of it shares at the order's own price. */
+export function returnOf(
+  amount: number,
+  { price, ceiling }: BuyTerms,
+  levels: BookLevel[] = [],
+): BuyReturn {
+  if (price <= 0 || amount <= 0) return { shares: 0, price, profit: 0 }
+  let shares = 0
+  let left = amount
+  for (const offer of offersUpTo(ceiling, levels)) {
+    const cost = Math.min(left, offer.size)
+    shares += cost / offer.price
+    left -= cost
+  }
+  shares += left / price
+  return { shares, price: amount / shares, profit: shares - amount }
 }
 
 /** How much of a buy fills at once, and how much waits on the book. */
 export type BuySplit = { offered: number; fills: number; rests: number }
 
 export function splitBuy(levels: BookLevel[], ceiling: number, amount: number): BuySplit {
-  // 0.57 + 0.01 is 0.5799999999999999, and yet it takes the offers at 58¢.
-  const offered = levels
-    .filter(({ price }) => price <= ceiling + FLOAT_SLACK)
-    .reduce((total, { size }) => total + size, 0)
+  const offered = offersUpTo(ceiling, levels).reduce((total, { size }) => total + size, 0)
   const rests = amount - offered
   return rests > LEAST_REST
     ? { offered, fills: offered, rests }
     : { offered, fills: amount, rests: 0 }
+}
+
+function offersUpTo(ceiling: number, levels: BookLevel[]): BookLevel[] {
+  // 0.57 + 0.01 is 0.5799999999999999, and yet it takes the offers at 58¢.
+  return levels.filter(({ price }) => price > 0 && price <= ceiling + FLOAT_SLACK)
 }
 
 /** The outcome at the line that the player named. */

@@ -23,7 +23,7 @@ import { amountOf, lineOf, startingPrice } from '../fields/entries'
 import { useDraftPrice } from '../useDraftPrice'
 import { useLiveBook } from '../useLiveBook'
 import { useTradedContest } from '../useTradedContest'
-import { limitTerms, marketTerms, orderedHash, splitBuy } from './buying'
+import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy } from './buying'
 
 /** A buy as the player sets it up, and what follows from that. */
 export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | undefined) {
@@ -114,6 +114,8 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
       : selection.available,
     isTooMuch,
     waits,
+    // A challenge meets no offers.
+    returns: returnOf(amount, terms, opponent ? [] : offers),
     split:
       !isClosed && !opponent && !isPractice && (isLimit || selection.liquid) && split?.rests
         ? split
