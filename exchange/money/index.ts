@@ -13,6 +13,6 @@ export {
   oppositePrice,
   sellPrice,
 } from './prices'
-export { proceedsText, splitProceeds } from './proceeds'
+export { proceedsText, splitProceeds, UNLESS_VOID } from './proceeds'
 export { amountText, leadingAmount, typedAmount } from './typed'
 export { wholeDollars } from './wholeDollars'

@@ -1,4 +1,5 @@
 import { RESULT_WORDS, type SettledResult, type SettledRow } from '@quorvex/exchange/holdings'
+import { UNLESS_VOID } from '@quorvex/exchange/money'
 import {
   Badge,
   type BadgeProps,
@@ -106,7 +107,7 @@ function Names({ row, names: { contest, opponent } }: NamesProps) {
       <NameText variant="caption" color="textSecondary" numberOfLines={2} name={contest} />
       {row.isGainHeld && (
         <Text variant="caption" color="textSecondary">
-          Its gain is paid when the game settles.
+          {`Its gain is paid when the game settles, ${UNLESS_VOID}.`}
         </Text>
       )}
       {opponent && (

@@ -1,3 +1,4 @@
+import { UNLESS_VOID } from '@quorvex/exchange/money'
 import type { OrderOutcome } from '@quorvex/exchange/orders'
 import type { FlowMode, Words } from './stages'
 
@@ -99,7 +100,7 @@ function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater 
       return {
         headline: at('Sold', fill),
         detail: hasProfitLater
-          ? 'What you paid is back in your balance now. The profit arrives when the game settles.'
+          ? `What you paid is back in your balance now. The profit arrives when the game settles, ${UNLESS_VOID}.`
           : // Promo bucks that were paid come back as such.
             'The money is back in the balance you paid from.',
       }
@@ -107,7 +108,7 @@ function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater 
       return {
         headline: at('Partly sold', fill),
         detail: hasProfitLater
-          ? `${rest} On what sold, your cost is back now and the profit arrives when the game settles.`
+          ? `${rest} On what sold, your cost is back now and the profit arrives when the game settles, ${UNLESS_VOID}.`
           : rest,
       }
     case 'unfilled':

@@ -1,3 +1,4 @@
+import { UNLESS_VOID } from '@quorvex/exchange/money'
 import { formatOdds } from '@quorvex/exchange/odds'
 import {
   MIN_SALE_STAKE,
@@ -75,7 +76,7 @@ function HeldNote({ preview: { backNow, atSettlement } }: Pick<SalePreviewProps,
   if (atSettlement <= LEAST_SHOWN) return null
   return (
     <Text variant="caption" color="textSecondary" align="center">
-      {`${formatMoney(backNow)} back when it sells · ${formatMoney(atSettlement)} when the game settles`}
+      {`${formatMoney(backNow)} back when it sells · ${formatMoney(atSettlement)} when the game settles, ${UNLESS_VOID}`}
     </Text>
   )
 }
