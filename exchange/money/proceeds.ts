@@ -15,7 +15,7 @@ export function splitProceeds(proceeds: number, cost: number) {
 }
 
 /** When a gain is not paid at all: everybody then gets back what they have paid, and no more. */
-export const UNLESS_VOID = 'unless the bet is drawn or called off'
+export const UNLESS_VOID = 'unless it’s drawn or called off'
 
 /** "$11.00 if it fills, $2.00 of it when the game settles" */
 export function proceedsText(proceeds: number, cost: number, more = ''): string {

@@ -104,7 +104,7 @@ test('what may stand already isn’t offered again, but looked for in the portfo
 test.each([
   [
     0.5,
-    'What you paid is back in your balance now. The profit arrives when the game settles, unless the bet is drawn or called off.',
+    'What you paid is back in your balance now. The profit arrives when the game settles, unless it’s drawn or called off.',
   ],
   [0.55, 'The money is back in the balance you paid from.'],
 ])('a sale at 55¢ of contracts that cost $%s says: %s', async (basis, detail) => {
