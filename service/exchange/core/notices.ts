@@ -38,10 +38,11 @@ export function noticeFill(world: World, order: Order) {
   })
 }
 
-export function noticeExpiry(world: World, order: Order) {
+/** A working order has ended, and not by its player's hand. */
+export function noticeEnd(world: World, order: Order, why: 'Expired' | 'Market closed') {
   const { owner, outcome, kind } = order
   notice(world, owner, {
-    title: `Expired · ${outcome.title}`,
+    title: `${why} · ${outcome.title}`,
     body:
       kind === 'buy'
         ? 'What was not filled is back in your balance.'

@@ -5,7 +5,7 @@ import { type BuyOrder, exchangeIn, type MarketType, type Order, type SaleOrder 
 import { entryOf, entryOfReceiver, findEntry, sellable, waitingMoney } from '../holdings'
 import { findOutcome, listPair } from '../markets/outcomes'
 import { publish } from '../news'
-import { noticeChallenge, noticeExpiry } from '../notices'
+import { noticeChallenge, noticeEnd } from '../notices'
 import { isUsedUp } from './book'
 import { checkFunds } from './funds'
 import { end, finish, tell, WIDEST_COLLAR, work } from './matching'
@@ -127,8 +127,9 @@ export function cancel(
     // A contest that begins or ends early takes its orders along.
     const now = world.clock.now()
     order.expires_at = Math.min(order.expires_at ?? now, now)
-    noticeExpiry(world, order)
+    noticeEnd(world, order, 'Expired')
   }
+  if (cancel_type === 'closed') noticeEnd(world, order, 'Market closed')
   tell(world, order, { kind: order.kind === 'sale' ? `sale_${ending}` : ending })
   if (order.kind === 'sale' || !order.opponent) {
     return finish(world, order, 'cancelled', cancel_type)
