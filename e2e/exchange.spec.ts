@@ -58,6 +58,27 @@ test('an order takes what is offered and rests with the remainder, whose fill fi
   await expect(page.getByText('By contest · 1')).toBeVisible()
 })
 
+test('what is held can be sold while the rest of its order waits, until the game is put off', async ({
+  page,
+}) => {
+  const { game } = await gameOnBoard()
+  const [player, other] = await Promise.all([newPlayer({ cash: 100 }), newPlayer({ cash: 100 })])
+  await buy(other, game, 'home', 0.6, 6)
+  await buy(player, game, 'away', 0.4, 10)
+  await openAs(page, player, `/portfolio?focus=${game.contest_id}`)
+  await page.getByRole('link', { name: /10 @ 40¢/ }).click()
+  await expect(button(page, 'Cancel order')).toBeVisible()
+  await expect(button(page, 'Sell position')).toBeVisible()
+
+  await control(`/games/${game.contest_id}`, { status: 'postponed' })
+  await expect(page.getByText('Postponed')).toBeVisible()
+  await expect(button(page, 'Sell position')).toBeHidden()
+  await page.goto('/notifications')
+  await expect(page.getByText(/^Market closed\s·\s/)).toBeVisible()
+  await page.goto('/portfolio')
+  await expect(page.getByText('Postponed')).toBeVisible()
+})
+
 test('a sale above cost returns the cost at once, and the gain when the game settles', async ({
   page,
 }) => {

@@ -6,6 +6,7 @@ import {
   type Id,
   type SportsEvent,
 } from '@quorvex/api'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { AWAITED_NAME } from '@quorvex/ui'
 import { keepPreviousData } from '@tanstack/react-query'
@@ -78,7 +79,9 @@ function useLookup(
     queryKey: ['portfolio', 'contests', name, ids.join(',')],
     queryFn: () => look(ids),
     enabled: ids.length > 0,
-    staleTime: 300_000,
+    staleTime: 60_000,
+    // How a game stands comes with this read alone; what is over stays so.
+    refetchInterval: ({ state }) => (state.data?.every(isOver) ? false : 60_000),
     // A list that grows keeps the names it has shown.
     placeholderData: keepPreviousData,
     meta: { silent: true },
@@ -87,6 +90,10 @@ function useLookup(
   const isAwaited = (read.isLoading || read.isPlaceholderData) && read.errorUpdateCount === 0
   const awaited = isAwaited ? ids.map(id => ({ id, title: AWAITED_NAME })) : []
   return [...awaited, ...(read.data ?? [])].map(info => [`${type}:${info.id}`, info])
+}
+
+function isOver({ id, status }: PortfolioEventInfo): boolean {
+  return gameStatus({ event_id: id, status }).closed
 }
 
 function idsOf(entries: GameRef[], type: ContestType): string[] {

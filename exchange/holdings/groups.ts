@@ -14,7 +14,7 @@ export type PortfolioGroup = HoldingTotals & {
   eventId: string
   eventType: ContestType
   title: string
-  /** When it starts. */
+  /** When it starts, or that it is over or called off. */
   subtitle?: string
   scheduledAt?: string
   live: boolean
@@ -66,15 +66,16 @@ function contestGroup(
   const eventId = key.slice(key.indexOf(':') + 1)
   const marketName = (id: string) =>
     definitions ? (definitions.get(id)?.description ?? `Market ${id}`) : AWAITED_NAME
+  const status = gameStatus(info && { event_id: info.id, status: info.status })
   return {
     ...totalsOf(entries),
     key,
     eventId,
     eventType: entries[0]?.event_type ?? 'team',
     title: gameTitleFrom(info, eventId),
-    subtitle: info?.scheduled && startText(info.scheduled),
+    subtitle: status.ending ?? (info?.scheduled && startText(info.scheduled)),
     scheduledAt: info?.scheduled,
-    live: gameStatus(info && { event_id: info.id, status: info.status }).live,
+    live: status.live,
     entries,
     markets: groupBy(entries, ({ market_id = '' }) => String(market_id))
       .map(([marketId, ofMarket]) => ({

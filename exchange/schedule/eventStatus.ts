@@ -8,6 +8,8 @@ type EventStatus = {
   final: boolean
   /** Takes no new orders. */
   closed: boolean
+  /** How it came to be closed. */
+  ending?: 'Final' | 'Postponed' | 'Cancelled'
   showScore: boolean
   /** The period, and the clock if there is one. */
   period?: string
@@ -34,7 +36,11 @@ export const SCHEDULE_GROUP_LABEL: Record<ScheduleGroup, string> = {
 // Sports data come from several sources, each with words of its own.
 const LIVE_STATUS = new Set(['live', 'inprogress', 'in_progress', 'playing', 'active'])
 const FINAL_STATUS = new Set(['final', 'closed', 'complete', 'completed', 'ended'])
-const CALLED_OFF_STATUS = new Set(['postponed', 'cancelled', 'unnecessary'])
+const CALLED_OFF: Record<string, 'Postponed' | 'Cancelled' | undefined> = {
+  postponed: 'Postponed',
+  cancelled: 'Cancelled',
+  unnecessary: 'Cancelled',
+}
 
 /** What stands in the place of a period when there is none. */
 const NO_PERIOD = new Set(['scheduled', 'created', 'final', 'postponed', 'cancelled', 'delayed'])
@@ -44,11 +50,13 @@ export function gameStatus(event: SportsEvent | SportsMatch | undefined): EventS
   const live = LIVE_STATUS.has(status)
   const final = FINAL_STATUS.has(status)
   const period = tidy(event?.time_detail)
+  // Trading ends with the game, before anybody is paid.
+  const ending = final ? 'Final' : CALLED_OFF[status]
   return {
     live,
     final,
-    // Trading ends with the game, before anybody is paid.
-    closed: final || CALLED_OFF_STATUS.has(status),
+    closed: ending !== undefined,
+    ending,
     showScore: live || final,
     period: period && NO_PERIOD.has(period.toLowerCase()) ? undefined : period,
   }
@@ -58,9 +66,9 @@ export function scheduleGroup(
   event: SportsEvent | SportsMatch | undefined,
   now = serviceTime().getTime(),
 ): ScheduleGroup {
-  const status = statusWord(event)
-  if (FINAL_STATUS.has(status) || CALLED_OFF_STATUS.has(status)) return 'final'
-  return LIVE_STATUS.has(status) || hasPassed(event?.scheduled_datetime, now) ? 'live' : 'upcoming'
+  const { closed, live } = gameStatus(event)
+  if (closed) return 'final'
+  return live || hasPassed(event?.scheduled_datetime, now) ? 'live' : 'upcoming'
 }
 
 export function scheduleStatus(
@@ -69,10 +77,7 @@ export function scheduleStatus(
   now = serviceTime().getTime(),
 ): ScheduleStatus {
   const status = gameStatus(event)
-  if (status.final) return { ...status, text: 'Final' }
-  if (status.closed) {
-    return { ...status, text: statusWord(event) === 'postponed' ? 'Postponed' : 'Cancelled' }
-  }
+  if (status.ending) return { ...status, text: status.ending }
   // The word for a game that has just started may still be on its way.
   const live = scheduleGroup(event, now) === 'live'
   const text = live ? (status.period ?? 'Live') : formatStart(event?.scheduled_datetime)

@@ -109,6 +109,7 @@ export const RECORDS = table({
   },
   orderActivity: {
     line: 'player',
+    news: ['gameListed'],
     follows: ['portfolioV2'],
     moments: ({ order }: OrderActivity) => [order?.expire_datetime],
   },

@@ -7,14 +7,14 @@ import { TextLink } from '../TextLink'
 export function OrderGameHeader({ contest }: { contest: ActivityContest | null | undefined }) {
   if (!contest) return null
   const { contest_id, contest_type, title, status, scheduled_datetime, away, home } = contest
-  const { live, final, showScore } = gameStatus({ event_id: contest_id, status })
+  const { live, ending, showScore } = gameStatus({ event_id: contest_id, status })
   return (
     <Card gap="md">
       <HStack justify="space-between">
         {live ? (
           <Badge label="Live" tone="live" />
-        ) : final ? (
-          <Badge label="Final" />
+        ) : ending ? (
+          <Badge label={ending} />
         ) : (
           <DateText value={scheduled_datetime} />
         )}

@@ -22,7 +22,7 @@ export function OrderActions({ order, entry, contest, standing, cancelling }: Or
   // A sale starts from what is bid when it is opened.
   useWatchPrices([entry?.order_context_hash])
   const { isOpen, isPendingChallenge } = standing
-  const sale = standing.isOpen ? undefined : saleOf(order, entry)
+  const sale = saleOf(order, entry, contest)
   if (!isOpen && !isPendingChallenge && !sale) return null
   return (
     <VStack>

@@ -1,4 +1,5 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
+import { useLiveGames } from '@quorvex/exchange/board'
 import { currencyOf } from '@quorvex/exchange/money'
 import { basisOf } from '@quorvex/exchange/orders'
 import { PrimerSlot, useRecordEvidence } from '@quorvex/features/guidance'
@@ -27,6 +28,8 @@ export function OrderPage({
   const standing = standingOf(order, entry)
   const unit = entry?.market_type ?? order.market_type
   const cancelling = useCancelling(unit)
+  // The page is read anew when its game closes.
+  useLiveGames(contest ? [{ ...contest, contest_id: String(contest.contest_id) }] : [])
   const recordEvidence = useRecordEvidence()
   // biome-ignore lint/correctness/useExhaustiveDependencies: told for each change of the activity
   useEffect(() => recordEvidence(evidenceIn(activity)), [activity])

@@ -32,7 +32,7 @@ test.each<[string, string | undefined, Partial<ActivityOrder>, PortfolioEntry?]>
   expect(statusBadge(order(fields), standing.isOpen, [event('settled')]).label).toBe('Settled')
 })
 
-test('what is held against one player can’t be sold', () => {
+test('what is held against one player can’t be sold, nor anything once the game is closed', () => {
   const fill = { position_id: 1, position: 10, price: 0.5 }
   const duel = { ...fill, challenger: { player_id: 8 } }
   const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'accepted' }]
@@ -43,7 +43,12 @@ test('what is held against one player can’t be sold', () => {
     saleOf(order(), held({ positions: [duel], h2h_challenges })),
     saleOf(order(), held({ positions: [duel], h2h_challenges, market_type: 'FREE' })),
     saleOf(order(), null),
-  ]).toEqual(['all', 'part', 'locked', undefined, undefined])
+    saleOf(order(), held({ positions: [fill] }), {
+      contest_id: 1,
+      contest_type: 'team',
+      status: 'postponed',
+    }),
+  ]).toEqual(['all', 'part', 'locked', undefined, undefined, undefined])
 })
 
 test('the activity proves what the player has been through', () => {

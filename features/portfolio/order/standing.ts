@@ -1,6 +1,7 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent, RestingOrder } from '@quorvex/api'
 import { isHeld } from '@quorvex/exchange/books'
 import { isSellable, sellablePart } from '@quorvex/exchange/orders'
+import { gameStatus } from '@quorvex/exchange/schedule'
 import type { EvidenceKey } from '@quorvex/features/guidance'
 import type { BadgeProps } from '@quorvex/ui'
 
@@ -84,12 +85,16 @@ export function evidenceIn(activity: OrderActivityEvent[]): EvidenceKey[] {
   return [...new Set(found)]
 }
 
-/** How much of the position can be sold: a head-to-head runs until the game does. */
+/** How much of the position can be sold: a head-to-head runs until the game does, and a closed game takes no sale. */
 export function saleOf(
   order: ActivityOrder,
   entry: OrderActivity['entry'],
+  contest?: OrderActivity['contest'],
 ): 'all' | 'part' | 'locked' | undefined {
   if (!entry) return undefined
+  if (contest && gameStatus({ event_id: contest.contest_id, status: contest.status }).closed) {
+    return undefined
+  }
   if (isSellable(entry, order.market_type)) return sellablePart(entry).hasH2H ? 'part' : 'all'
   const isChallenged = (entry.h2h_challenges?.length ?? 0) > 0
   const isPractice = (entry.market_type ?? order.market_type) === 'FREE'
