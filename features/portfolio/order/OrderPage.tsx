@@ -52,7 +52,7 @@ export function OrderPage({
           requestedId={requested_order_id}
           cancelling={cancelling}
         />
-        <PrimerSlot items={tipsFor(order, entry)} />
+        <PrimerSlot items={tipsFor(order, entry, contest)} />
         <OrderSharing order={order} />
         <OrderActions
           order={order}

@@ -18,5 +18,5 @@ test.each<[string, Partial<ActivityOrder>, PortfolioEntry | undefined, string[]]
   ['between two players', { order_type: 'h2h', cancel_type: 'expired' }, undefined, []],
   ['for practice', { market_type: 'FREE', called_amt: 4 }, HELD, []],
 ])('an order %s is told of as it is', (_kind, fields, entry, tips) => {
-  expect(tipsFor({ order_id: 1, ...fields }, entry).map(({ id }) => id)).toEqual(tips)
+  expect(tipsFor({ order_id: 1, ...fields }, entry, undefined).map(({ id }) => id)).toEqual(tips)
 })
