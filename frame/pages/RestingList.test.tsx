@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react-native'
 import { useEffect, useRef } from 'react'
 import { Text } from 'react-native'
-import { RestingList } from './RestingList'
+import { RestingList } from './RestingList.web'
 
 let mockIsFocused = true
 jest.mock('expo-router', () => ({ useIsFocused: () => mockIsFocused }))
