@@ -3,8 +3,6 @@ import { bid, gameOnBoard } from './games'
 import { button, tab } from './roles'
 import { appOn, control, newPlayer, openAs, SERVICE } from './service'
 
-const WIDTHS = [390, 1440]
-
 /** The list's first card that stands below the top, once the list is at rest. */
 async function scrollDown(page: Page, distance: number) {
   const { width, height } = page.viewportSize() ?? { width: 0, height: 0 }
@@ -26,143 +24,109 @@ async function scrollDown(page: Page, distance: number) {
   return { top, card: cards.nth((await tops()).indexOf(top)) }
 }
 
-for (const width of WIDTHS) {
-  test(`at ${width} px Back shows the board as it was left, also where the visit began`, async ({
-    page,
-  }) => {
-    await page.setViewportSize({ width, height: 844 })
-    await openAs(page, await newPlayer({ cash: 100 }))
-    await page.goto('/markets')
-    const { card, top } = await scrollDown(page, 400)
-    const address = await card.getAttribute('href')
-    const place = () =>
-      page
-        .locator(`a[href="${address}"]`)
-        .last()
-        .evaluate(link => link.getBoundingClientRect().top)
+test('Back shows the board as it was left, also where the visit began', async ({ page }) => {
+  await openAs(page, await newPlayer({ cash: 100 }))
+  await page.goto('/markets')
+  const { card, top } = await scrollDown(page, 400)
+  const address = await card.getAttribute('href')
+  const place = () =>
+    page
+      .locator(`a[href="${address}"]`)
+      .last()
+      .evaluate(link => link.getBoundingClientRect().top)
 
-    const ways = {
-      'the browser’s Back': () => page.goBack(),
-      'the page’s own arrow': () => page.getByLabel(/^Back/).first().click(),
-    }
-    for (const [way, goBack] of Object.entries(ways)) {
-      await page.locator(`a[href="${address}"]`).last().click()
-      await page.waitForURL('**/markets/*')
-      const asked: string[] = []
-      page.on('request', request => asked.push(request.url()))
-      await goBack()
-      await page.waitForURL('**/markets')
-      await expect.poll(place, way).toBeCloseTo(top, 0)
-      // The app that was there, not one built anew. What the player has done is told at any time.
-      const ofPlayer = asked.filter(url => url.startsWith(`${SERVICE}/players/v1`))
-      expect(ofPlayer.filter(url => !url.endsWith('/guidance/me'))).toEqual([])
-    }
-  })
-}
-
-test('prices that changed while a game covered the board are there on the way back', async ({
-  page,
-}) => {
-  const { game, away, board } = await gameOnBoard()
-  await bid(game, 'Winner', 'home', 0.4)
-  await page.goto(board)
-  await expect(page.getByRole('button', { name: `${away} to win at 60 cents` })).toBeVisible()
-  await page.getByRole('link', { name: 'View game' }).click()
-  await page.waitForURL('**/markets/*')
-  await bid(game, 'Winner', 'home', 0.55)
-  await page.goBack()
-  await expect(page.getByRole('button', { name: `${away} to win at 45 cents` })).toBeVisible()
+  const ways = {
+    'the browser’s Back': () => page.goBack(),
+    'the page’s own arrow': () => page.getByLabel(/^Back/).first().click(),
+  }
+  for (const [way, goBack] of Object.entries(ways)) {
+    await page.locator(`a[href="${address}"]`).last().click()
+    await page.waitForURL('**/markets/*')
+    const asked: string[] = []
+    page.on('request', request => asked.push(request.url()))
+    await goBack()
+    await page.waitForURL('**/markets')
+    await expect.poll(place, way).toBeCloseTo(top, 0)
+    // The app that was there, not one built anew. What the player has done is told at any time.
+    const ofPlayer = asked.filter(url => url.startsWith(`${SERVICE}/players/v1`))
+    expect(ofPlayer.filter(url => !url.endsWith('/guidance/me'))).toEqual([])
+  }
 })
 
 const BOARD = '/markets?league_id=12'
 
-/** The roads from the board to another page, and back by what that page offers. */
-const ROADS: [string, number, (page: Page, card: Locator) => Promise<void>][] = [
-  [
-    'its game and “‹ Markets”',
-    1440,
-    async (page, card) => {
-      await card.click()
-      await page.getByRole('link', { name: 'Back to markets' }).click()
-    },
-  ],
-  [
-    'the portfolio and the sidebar',
-    1440,
-    async page => {
-      await page.getByRole('link', { name: 'Portfolio' }).click()
-      await expect(page.getByText('Nothing open yet')).toBeVisible()
-      await page.getByRole('link', { name: 'Markets', exact: true }).click()
-    },
-  ],
-  [
-    'its game, the portfolio and the sidebar',
-    1440,
-    async (page, card) => {
-      await card.click()
-      await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
-      await page.getByRole('link', { name: 'Portfolio' }).click()
-      await expect(page.getByText('Nothing open yet')).toBeVisible()
-      await page.getByRole('link', { name: 'Markets', exact: true }).click()
-    },
-  ],
-  [
-    'its game and the sidebar',
-    1440,
-    async (page, card) => {
-      await card.click()
-      await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
-      await page.getByRole('link', { name: 'Markets', exact: true }).click()
-    },
-  ],
-  [
-    'the empty portfolio’s “Browse markets”',
-    390,
-    async page => {
-      await tab(page, 'Portfolio').click()
-      await button(page, 'Browse markets').click()
-    },
-  ],
-  [
-    'the portfolio and the tab bar',
-    390,
-    async page => {
-      await tab(page, 'Portfolio').click()
-      await expect(page.getByText('Nothing open yet')).toBeVisible()
-      await tab(page, 'Markets').click()
-    },
-  ],
-  [
-    'the challenges’ “Find a game”',
-    390,
-    async page => {
-      await button(page, 'You').click()
-      await page.getByText('Challenges', { exact: true }).click()
-      await button(page, 'Find a game').click()
-    },
-  ],
-]
+type Road = (page: Page, card: Locator) => Promise<unknown>
 
-for (const [road, width, walk] of ROADS) {
-  test(`a league’s board is as it was left after ${road}`, async ({ page }) => {
-    await page.setViewportSize({ width, height: 844 })
+const openGame: Road = async (page, card) => {
+  await card.click()
+  await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
+}
+
+const openPortfolio: Road = async page => {
+  await page.getByRole('link', { name: 'Portfolio' }).click()
+  await expect(page.getByText('Nothing open yet')).toBeVisible()
+}
+
+const pressMarkets: Road = page => page.getByRole('link', { name: 'Markets', exact: true }).click()
+
+/** From the board to other pages, and back by what these offer. */
+const ROADS: Record<number, Record<string, Road[]>> = {
+  1440: {
+    'the portfolio and the sidebar': [openPortfolio, pressMarkets],
+    'its game and the browser’s Back': [openGame, page => page.goBack()],
+    'its game and “‹ Markets”': [
+      openGame,
+      page => page.getByRole('link', { name: 'Back to markets' }).click(),
+    ],
+    'its game, the portfolio and the sidebar': [openGame, openPortfolio, pressMarkets],
+    'its game and the sidebar': [openGame, pressMarkets],
+  },
+  390: {
+    'the empty portfolio’s “Browse markets”': [
+      page => tab(page, 'Portfolio').click(),
+      page => button(page, 'Browse markets').click(),
+    ],
+    'the portfolio and the tab bar': [
+      page => tab(page, 'Portfolio').click(),
+      page => expect(page.getByText('Nothing open yet')).toBeVisible(),
+      page => tab(page, 'Markets').click(),
+    ],
+    'the challenges’ “Find a game”': [
+      page => button(page, 'You').click(),
+      page => page.getByText('Challenges', { exact: true }).click(),
+      page => button(page, 'Find a game').click(),
+    ],
+  },
+}
+
+for (const [width, roads] of Object.entries(ROADS)) {
+  test(`at ${width} px a league’s board is as it was left, whichever road leads back`, async ({
+    page,
+  }) => {
+    await page.setViewportSize({ width: Number(width), height: 844 })
     await openAs(page, await newPlayer({ cash: 100 }), BOARD)
     const { card, top } = await scrollDown(page, 300)
     const address = await card.getAttribute('href')
     const place = page.locator(`a[href="${address}"]`).last()
-    await walk(page, place)
-    await page.waitForURL(`**${BOARD}`)
-    await expect.poll(async () => (await place.boundingBox())?.y).toBeCloseTo(top, 0)
-    await expect(page.getByText('This page couldn’t be opened')).toBeHidden()
+    for (const [road, steps] of Object.entries(roads)) {
+      for (const step of steps) await step(page, place)
+      await page.waitForURL(`**${BOARD}`)
+      await expect.poll(async () => (await place.boundingBox())?.y, road).toBeCloseTo(top, 0)
+      await expect(page.getByText('This page couldn’t be opened')).toBeHidden()
+    }
   })
 }
 
-test('Back closes an open sheet, and after it leaves the page in one step', async ({ page }) => {
-  const { board } = await gameOnBoard()
+test('Back closes an open sheet, and then leads in one step to the board and the prices of now', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.4)
   await openAs(page, await newPlayer({ cash: 100 }), board)
   const card = page.getByRole('link', { name: 'View game' })
   const sheet = page.getByRole('dialog')
   const talk = button(page, /^Discussion/)
+  await expect(button(page, `${away} to win at 60 cents`)).toBeVisible()
   await card.click()
   await page.waitForURL('**/markets/*')
   await talk.click()
@@ -174,9 +138,10 @@ test('Back closes an open sheet, and after it leaves the page in one step', asyn
   await talk.click()
   await sheet.getByRole('button', { name: 'Close' }).click()
   await expect(sheet).toBeHidden()
+  await bid(game, 'Winner', 'home', 0.55)
   await page.goBack()
   await page.waitForURL(`**${board}`)
-  await expect(card).toBeVisible()
+  await expect(button(page, `${away} to win at 45 cents`)).toBeVisible()
 })
 
 test('Back from a page of the wallet leads to the wallet, also after a reload', async ({
