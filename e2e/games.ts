@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { minutesToStart } from './minutesToStart'
 import { control, newPlayer } from './service'
 
 export type Game = {
@@ -9,12 +10,6 @@ export type Game = {
 
 /** A game of the test's own, on which nobody has offered anything yet. */
 export const newGame = (details: object = {}) => control<Game>('/games', details)
-
-/** Soon, but today: just before midnight it has begun already. */
-function minutesToStart(): number {
-  const soon = new Date(Date.now() + 5 * 60_000)
-  return soon.getDate() === new Date().getDate() ? 5 : -5
-}
 
 /** A game on today's board of its league, alone there by the name of its away team unless that is given. */
 export async function gameOnBoard(away = `Visitors ${crypto.randomUUID().slice(0, 8)}`) {

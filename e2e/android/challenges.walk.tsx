@@ -1,6 +1,7 @@
-import { device, look, openApp, see, tap } from './phone'
-import { newPlayer } from './service'
-import { offerFrom, signIn } from './steps'
+import { waitFor } from '@testing-library/react-native'
+import { device, followLink, look, openApp, see, tap, words } from './phone'
+import { control, newPlayer } from './service'
+import { gameOnBoard, offerFrom, signIn } from './steps'
 
 test('a player takes a dare from the bar above the tabs, and follows it', async () => {
   device.location = 'granted'
@@ -8,6 +9,7 @@ test('a player takes a dare from the bar above the tabs, and follows it', async 
   const { player_id: rival, username } = await newPlayer({ cash: 100 })
   await offerFrom(rival, { h2h_id: player_id })
   await tap(`@${username} challenged you. Respond.`)
+  await see('your price 60¢')
   expect(look('dare')).toEqual([])
   await tap('Accept')
   await tap('Confirm · 15.00')
@@ -18,6 +20,55 @@ test('a player takes a dare from the bar above the tabs, and follows it', async 
   expect(look('versus')).toEqual([])
 })
 
+test('a dare that nobody takes gives the stake back, and both players are told', async () => {
+  const { player_id } = await signIn('/h2h')
+  const rival = await newPlayer({ cash: 100 })
+  const { view } = await see(/^Cash, /)
+  const allCash = view.props.accessibilityLabel
+  const lessCash = new RegExp(`^Cash, \\$(?!${allCash.match(/\d+/)})`)
+  await offerFrom(player_id, { h2h_id: rival.player_id })
+  await see(lessCash)
+  await followLink('quorvex://portfolio')
+  await tap('Withdraw challenge')
+  await tap('Withdraw')
+  await see(allCash)
+  await followLink('quorvex://h2h')
+
+  const soon = () => ({ expire_time: new Date(Date.now() + 5_000).toISOString() })
+  await offerFrom(player_id, { h2h_id: rival.player_id, ...soon() })
+  await offerFrom(rival.player_id, { h2h_id: player_id, ...soon() })
+  await see('They did not answer in time — your stake is released.')
+  await see('This one lapsed before you answered. Nothing was charged.')
+  await see(allCash)
+  expect(words()).not.toContain('Accept')
+  await followLink('quorvex://notifications')
+  await see(/^Expired\s·\s/)
+  await see(new RegExp(`^${rival.username} challenged you, but time ran out`))
+})
+
+test('a trade leaves with its owner’s link, and is hidden from followers and shown again', async () => {
+  const { player_id } = await signIn('/markets')
+  const rival = await newPlayer({ cash: 100 })
+  const { buy } = await gameOnBoard()
+  const orderId = await buy(player_id, 'home', 0.4)
+  // Some of it, so that the player looks for others.
+  await buy(rival.player_id, 'away', 0.6, 3)
+  const told = async () => {
+    const calls = await control<{ path: string; body: object }[]>('/requests')
+    return calls.filter(({ path }) => path.endsWith('/activity/hidden')).map(({ body }) => body)
+  }
+  await followLink(`quorvex://portfolio/order/${orderId}`)
+  await tap('Share')
+  expect(device.log.at(-1)).toMatch(new RegExp(`^shared [^]*/s/order/${orderId}\\?refer=`))
+  await tap('Hide')
+  await see('Hidden from your network')
+  await tap('Unhide')
+  await see('Visible to your network')
+  // It shows before it is sent.
+  const both = [true, false].map(hidden => ({ order_id: orderId, hidden }))
+  await waitFor(async () => expect(await told()).toEqual(both), { timeout: 60_000 })
+})
+
 test('a shared offer opens without an account, and goes on by the system’s own sheet', async () => {
   const { player_id } = await newPlayer({ cash: 100 })
   const orderId = await offerFrom(player_id)
@@ -25,6 +76,12 @@ test('a shared offer opens without an account, and goes on by the system’s own
   await see('40¢')
   expect(look('shared-order')).toEqual([])
   await tap('Share')
-  const shared = device.log.find(deed => deed.startsWith('shared '))
-  expect(shared).toMatch(/shared Buy at 40¢ — .*\n.*\/social\/order\/.*-o\d+$/)
+  expect(device.log.at(-1)).toMatch(/^shared Buy at 40¢ — .*\n.*\/social\/order\/.*-o\d+$/)
+})
+
+test('a shared offer that is gone says so, and leads on to the markets', async () => {
+  await openApp('/s/order/987654321')
+  await see('This offer is no longer available')
+  await tap('Browse markets')
+  await see('Popular')
 })

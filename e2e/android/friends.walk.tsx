@@ -1,23 +1,101 @@
-import { device, goBack, see, tap, type } from './phone'
-import { newPlayer } from './service'
-import { signIn } from './steps'
+import { device, followLink, goBack, see, tap, type, words } from './phone'
+import { control, newPlayer, sendAs } from './service'
+import { gameOnBoard, signIn } from './steps'
 
 test('a player finds a friend among the contacts and writes on their wall', async () => {
   const friend = await newPlayer()
+  device.sharesAllContacts = false
   device.addressBook = [{ phones: [{ number: friend.phone }] }]
-  await signIn('/markets')
+  const { player_id } = await signIn('/markets')
+  const path = '/players/v2/contacts/match'
+  await control('/faults', { player_id, path, status: 503, times: 1 })
   await tap('You')
   await tap('Activity')
   await tap('Find friends from your contacts')
   await tap('Continue')
-  await see('1 of your contacts is here')
+  await see('Could not check your contacts')
+  await tap('Try again')
+  await see('1 of your contacts is here · from the contacts you shared')
+  await tap('Follow')
+  await see('Following')
   await tap(`@${friend.username}`)
   await see('Wall, start the conversation')
   await see(`@${friend.username}`)
   await tap('Wall, start the conversation')
   await type(`Say something to @${friend.username}`, 'Found you')
+  // It is written, but nobody hears of it.
+  const threads = '/social/v2/social/threads'
+  await control('/faults', { player_id, path: threads, method: 'POST', drop: 'answer' })
   await tap('Post')
   await see('Delete comment')
+  expect((await see(`Say something to @${friend.username}`)).view.props.value).toBe('')
   await goBack()
   await see('Wall, 1 message')
+  await followLink(`quorvex://network/${player_id}?tab=following`)
+  await see(`@${friend.username}`)
+})
+
+test('words leave their field once they are posted, also where the answer gets lost', async () => {
+  const { player_id } = await signIn('/markets')
+  await followLink('quorvex://activity')
+  const path = '/social/v2/social/posts'
+  const field = 'What are you seeing?'
+  await type(field, 'Touchdown')
+  await control('/faults', { player_id, path, method: 'POST', status: 503 })
+  await tap('Post')
+  await see(/^Could not post that/)
+  expect((await see(field)).view.props.value).toBe('Touchdown')
+  await control('/faults', { player_id, path, method: 'POST', drop: 'answer' })
+  await tap('Post')
+  await see('Touchdown')
+  expect((await see(field)).view.props.value).toBe('')
+  expect(words().match(/Touchdown/g)).toHaveLength(1)
+})
+
+test('a player reports and blocks another, and takes it back', async () => {
+  const { player_id } = await signIn('/markets')
+  const bob = await newPlayer()
+  await followLink(`quorvex://player/${bob.player_id}`)
+  await tap('Follow')
+  await tap('Following')
+  await see('Follow')
+  await tap('Report')
+  await tap('Spam or scams')
+  await see('Report sent. Our team will review it.')
+  await tap('Block')
+  await tap('Block')
+  await see('Unblock')
+  expect(words()).not.toMatch(/Head to head|\bWall\b/)
+  await tap('Unblock')
+  await see('Head to head')
+  const calls = await control<{ path: string; player_id?: string; body: object }[]>('/requests')
+  const reports = calls.filter(
+    call => call.path.endsWith('/reports') && call.player_id === player_id,
+  )
+  expect(reports.map(({ body }) => body)).toEqual([
+    { target_type: 'player', target_id: bob.player_id, reason: 'spam' },
+  ])
+
+  // As somebody who has blocked the player is, too.
+  await followLink('quorvex://player/987654321')
+  await see('We couldn’t find that player')
+})
+
+test('a player hears where those they follow have traded, and what they say there', async () => {
+  await signIn('/markets')
+  const [bob, cyd] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const { contest_id, buy, board } = await gameOnBoard()
+  await buy(cyd.player_id, 'home', 0.6)
+  await buy(bob.player_id, 'away', 0.4)
+  await followLink(`quorvex://player/${bob.player_id}`)
+  await tap('Follow')
+  await see('Following')
+  await followLink(`quorvex:/${board}`)
+  await see('1 you follow')
+  const talk = `/social/v2/social/threads/contest/team:${contest_id}/comments`
+  await sendAs(bob, talk, { body: 'Away all the way' })
+  await followLink(`quorvex://markets/${contest_id}?contest_type=team`)
+  await see(`@${bob.username} traded this`)
+  await see('Discussion, 1 message')
+  await see(/Away all the way/)
 })

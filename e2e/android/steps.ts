@@ -1,14 +1,20 @@
 import type { TestPlayer } from '../controls'
 import type { Game } from '../games'
+import { minutesToStart } from '../minutesToStart'
 import { openApp, see, tap, type } from './phone'
 import { control, newPlayer } from './service'
 
-/** Opens the app at an address as a player of the walk's own. */
+let signedIn: TestPlayer | undefined
+
+/** Opens the app at an address as a player of the phone's own, whom it knows from one walk to the next. */
 export async function signIn(next: string) {
-  const player = await newPlayer({ cash: 100 })
-  await openAppAs(player, next)
+  if (signedIn) await openApp(next)
+  else {
+    signedIn = await newPlayer({ cash: 100 })
+    await openAppAs(signedIn, next)
+  }
   await see(/^Cash, /)
-  return player
+  return signedIn
 }
 
 export async function openAppAs(
@@ -46,4 +52,23 @@ export async function offerFrom(player_id: string, details: OfferDetails = {}) {
     ...details,
   })
   return placed.portfolio_entry.resting_buy_orders[0]?.order_id
+}
+
+/** A game of the walk's own, and today's board with that game alone. */
+export async function gameOnBoard() {
+  const away = `Visitors ${Date.now()}`
+  const details = { league_id: '11', starts_in_minutes: minutesToStart(), away, home: 'Hosts' }
+  const { contest_id, outcomes } = await control<Game>('/games', details)
+  const buy = async (player_id: string, side: 'away' | 'home', price: number, amount = 10) => {
+    const outcome = outcomes.find(each => each.market === 'Winner' && each.side === side)
+    const { order_context_hash } = outcome ?? {}
+    const order = { player_id, order_context_hash, price, amount }
+    const { order_context } = await control<{ order_context: { order_ids: [string] } }>(
+      '/orders',
+      order,
+    )
+    return order_context.order_ids[0]
+  }
+  const board = `/markets?league_id=11&q=${encodeURIComponent(away)}`
+  return { contest_id, buy, board }
 }

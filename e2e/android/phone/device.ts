@@ -8,6 +8,8 @@ export const device = {
   location: 'undetermined' as Permission,
   push: 'undetermined' as Permission,
   contacts: 'undetermined' as Permission,
+  /** Whether the player lets the app see all of them, or only some. */
+  sharesAllContacts: true,
   /** What came with the notification that the player tapped last. The system keeps it until told otherwise. */
   tapped: undefined as object | undefined,
   addressBook: [] as { phones: { number: string }[] }[],

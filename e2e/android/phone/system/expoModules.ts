@@ -21,6 +21,7 @@ const told = (status: Permission) => ({
   status,
   granted: status === 'granted',
   canAskAgain: status !== 'denied',
+  accessPrivileges: device.sharesAllContacts ? 'all' : 'limited',
 })
 
 /** What the system tells of a tap on a notification. */

@@ -1,6 +1,7 @@
 import { ThemeProvider } from '@quorvex/ui'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
+import { Answer, Withdraw } from '../cards/ChallengeActions'
 import { PendingChallenges } from './PendingChallenges'
 
 const mockGate = { kind: 'ok', canSpend: true }
@@ -11,31 +12,37 @@ jest.mock('@quorvex/exchange/gate', () => ({
   GatePanel: () => null,
 }))
 
-const accepted: unknown[] = []
-const write = {
+const mockSent: string[] = []
+const mockWrite = (deed: string) => ({
   isPending: false,
-  mutate: (row: { order_id: number }) => accepted.push(row.order_id),
-}
+  mutate: ({ order_id }: { order_id: number }) => mockSent.push(`${deed} ${order_id}`),
+})
+jest.mock('@quorvex/exchange/orders', () => ({
+  useAcceptH2H: () => mockWrite('accept'),
+  useDeclineH2H: () => mockWrite('decline'),
+  useWithdrawH2H: () => mockWrite('withdraw'),
+}))
+
+const pending = [1, 2].map(order_id => ({
+  order_id,
+  order_context_hash: `${order_id}`,
+  status: 'pending',
+  opponentName: 'ann',
+  amount: 5 * order_id,
+  price: 0.5,
+  payout: 10 * order_id,
+}))
 
 function Panel() {
   const [armedId, onArm] = useState<string>()
-  const pending = [1, 2].map(order_id => ({
-    order_id,
-    order_context_hash: `${order_id}`,
-    status: 'pending',
-    opponentName: 'ann',
-    amount: 5 * order_id,
-    price: 0.5,
-    payout: 10 * order_id,
-  }))
   return (
     <ThemeProvider>
       <PendingChallenges
         headline=""
         byId={new Map()}
         onCollapse={() => undefined}
-        accept={write as never}
-        decline={write as never}
+        accept={mockWrite('accept') as never}
+        decline={mockWrite('decline') as never}
         {...{ pending, armedId, onArm }}
       />
     </ThemeProvider>
@@ -48,7 +55,7 @@ function pressFirst(text: string) {
 }
 
 beforeEach(() => {
-  accepted.length = 0
+  mockSent.length = 0
   mockGate.canSpend = true
 })
 
@@ -56,10 +63,10 @@ test('“Accept” asks for each challenge anew, also while another one is half 
   render(<Panel />)
   pressFirst('Accept')
   fireEvent.press(screen.getByText('Accept'))
-  expect(accepted).toEqual([])
+  expect(mockSent).toEqual([])
   expect(screen.queryByText('Confirm · 5.00')).toBeNull()
   fireEvent.press(screen.getByText('Confirm · 10.00'))
-  expect(accepted).toEqual([2])
+  expect(mockSent).toEqual(['accept 2'])
 })
 
 test('what can’t be paid for is not sent, but asked about', () => {
@@ -67,5 +74,24 @@ test('what can’t be paid for is not sent, but asked about', () => {
   render(<Panel />)
   pressFirst('Accept')
   fireEvent.press(screen.getByText('Accept challenge'))
-  expect(accepted).toEqual([])
+  expect(mockSent).toEqual([])
+})
+
+const cards = (Action: typeof Answer) => (
+  <ThemeProvider>
+    {pending.map(row => (
+      <Action key={row.order_id} challenge={row as never} opponentName="ann" />
+    ))}
+  </ThemeProvider>
+)
+
+test.each([
+  ['rejected above the tabs', <Panel key="panel" />, ['Reject'], 'decline 2'],
+  ['declined on its card', cards(Answer), ['Decline', 'Decline'], 'decline 2'],
+  ['accepted on its card', cards(Answer), ['Accept', 'Accept challenge'], 'accept 2'],
+  ['withdrawn on its card', cards(Withdraw), ['Withdraw challenge', 'Withdraw'], 'withdraw 2'],
+])('what is %s is the challenge that was pressed, and no other', (_how, page, presses, sent) => {
+  render(page)
+  for (const text of presses) fireEvent.press(screen.getAllByText(text).at(-1) ?? screen.root)
+  expect(mockSent).toEqual([sent])
 })
