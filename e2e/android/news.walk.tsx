@@ -1,9 +1,9 @@
-import { device, openApp, see, tap, words } from './phone'
+import { device, followLink, goBack, openApp, see, tap, words } from './phone'
 import { control, newPlayer } from './service'
 import { openAppAs } from './steps'
 
 test('a new player takes the tour, then reads and follows the news', async () => {
-  const player = await newPlayer({ newcomer: true })
+  const player = await newPlayer({ newcomer: true, promo: 2.5, referral_code: 'kickoff' })
   const { player_id } = player
   const tell = (title: string, link?: object) =>
     control('/notifications', { player_id, title, category: 'trading.fills', link }, 'POST')
@@ -18,6 +18,33 @@ test('a new player takes the tour, then reads and follows the news', async () =>
   await see('1 unread')
   await tap('Order filled')
   await see('Nothing open yet')
+})
+
+test('tips that were ended come back when asked for', async () => {
+  const tip = 'Prices are cents, and cents are odds.'
+  await openApp('/markets')
+  await see(tip)
+  await tap('I know my way around')
+  expect(words()).not.toMatch(new RegExp(`${tip}|First steps`))
+  await followLink('quorvex://account/guide')
+  await tap('Show tips again')
+  await see('Tips are back on')
+  await followLink('quorvex://markets')
+  await see(tip)
+})
+
+test('they claim their reward once, for exactly what it says', async () => {
+  await openApp('/markets')
+  await tap('You have a referral reward to claim')
+  await see('Worth 10.00')
+  await tap('Claim my reward')
+  await see('YOUR REWARD')
+  await tap('Start trading')
+  await tap(/Open your wallet$/)
+  await see('balance-promo')
+  expect(words()).toContain('12.50')
+  await goBack()
+  expect(words().split(' | ')).not.toContain('Claim')
 })
 
 test('a tapped push opens its page', async () => {

@@ -1,0 +1,139 @@
+import type { GuidancePatch, GuidanceState } from '@quorvex/api'
+import { PRICES_ARE_CENTS, Primer, YOU_CAN_SELL } from '@quorvex/features/guidance'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
+import { ThemeProvider } from '@quorvex/ui'
+import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, render, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { FirstSteps } from './FirstSteps'
+import { useWelcomeTour } from './tour/useWelcomeTour'
+import { WelcomeStrip } from './WelcomeStrip'
+
+const mockMe = {
+  player_id: 1,
+  username: 'ann',
+  first_name: 'Ann',
+  last_name: 'Lee',
+  email: 'ann@quorvex.example',
+  dob: '1990-01-01',
+  verified: true,
+  create_datetime: new Date().toISOString(),
+}
+/** What the service remembers of the player. */
+let mockMemory: GuidanceState = {}
+let mockIsDown = false
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getGuidance: async () => {
+    if (mockIsDown) throw new Error('Down')
+    return { guidance: mockMemory }
+  },
+  patchGuidance: async (patch: GuidancePatch) => {
+    const { mergeGuidance } = jest.requireActual('@quorvex/features/guidance/mergeGuidance')
+    mockMemory = mergeGuidance(mockMemory, patch)
+    return { guidance: mockMemory }
+  },
+  graduateGuidance: async () => {
+    mockMemory = { ...mockMemory, graduatedAt: new Date().toISOString() }
+    return { guidance: mockMemory }
+  },
+}))
+jest.mock('@quorvex/frame/player', () => ({
+  ...jest.requireActual('@quorvex/frame/player'),
+  useMe: () => ({ data: mockMe }),
+  useSuggestions: () => ({}),
+}))
+jest.mock('@quorvex/exchange/books', () => ({
+  ...jest.requireActual('@quorvex/exchange/books'),
+  usePortfolioV2: () => ({}),
+}))
+jest.mock('expo-router', () => ({
+  router: {},
+  Link: 'Link',
+  useSegments: () => ['(tabs)'],
+  useIsFocused: () => true,
+  usePathname: () => '/markets',
+}))
+
+// Within `act`, not after it.
+notifyManager.setScheduler(queueMicrotask)
+
+let queryClient: QueryClient
+/** Each start of the app reads everything anew. */
+function start(playerId?: string) {
+  queryClient?.clear()
+  queryClient = makeQueryClient()
+  const session = { ...NOT_STARTED, ready: true, authenticated: playerId !== undefined, playerId }
+  return ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>
+      <ApiContext value={session}>
+        <ThemeProvider>{children}</ThemeProvider>
+      </ApiContext>
+    </QueryClientProvider>
+  )
+}
+
+beforeEach(() => {
+  mockMemory = {}
+  mockIsDown = false
+})
+afterEach(() => queryClient.clear())
+
+const press = (name: string) => userEvent.press(screen.getByRole('button', { name }))
+
+test('the tour comes to a new player once, and never while nobody knows whether they had it', async () => {
+  const visit = () => renderHook(useWelcomeTour, { wrapper: start('1') })
+  const staysAway = async () => {
+    const { result, unmount } = visit()
+    await act(() => new Promise(resolve => setTimeout(resolve, 50)))
+    expect(result.current.open).toBe(false)
+    unmount()
+  }
+  mockIsDown = true
+  await staysAway()
+  mockIsDown = false
+  mockMemory = { evidence: { 'tour.seen': '2026-01-01T00:00:00Z' } }
+  await staysAway()
+  mockMemory = {}
+  const first = visit()
+  await waitFor(() => expect(first.result.current.open).toBe(true))
+  await waitFor(() => expect(mockMemory).toHaveProperty(['evidence', 'tour.seen']))
+  first.unmount()
+  await staysAway()
+})
+
+test('tips stay away once dismissed, and all of them go once they are known', async () => {
+  const page = (
+    <>
+      <Primer item={PRICES_ARE_CENTS} />
+      <Primer item={YOU_CAN_SELL} />
+      <FirstSteps onShowPrices={() => undefined} />
+    </>
+  )
+  mockMemory = { evidence: { 'order.filled': '2026-01-01T00:00:00Z' } }
+  const first = render(page, { wrapper: start('1') })
+  expect(await screen.findByText(PRICES_ARE_CENTS.title)).toBeTruthy()
+  await userEvent.press(screen.getAllByRole('button', { name: 'Dismiss this tip' })[0] as never)
+  expect(screen.queryByText(PRICES_ARE_CENTS.title)).toBeNull()
+  first.unmount()
+  render(page, { wrapper: start('1') })
+  expect(await screen.findByText(YOU_CAN_SELL.title)).toBeTruthy()
+  expect(screen.queryByText(PRICES_ARE_CENTS.title)).toBeNull()
+
+  await press('I know my way around')
+  expect(screen.queryByText(YOU_CAN_SELL.title)).toBeNull()
+  expect(screen.queryByText('First steps')).toBeNull()
+})
+
+test('a visitor’s welcome stays away once dismissed, and can be opened again', async () => {
+  const first = render(<WelcomeStrip />, { wrapper: start() })
+  expect(await screen.findByText('No sportsbook')).toBeTruthy()
+  await press('Dismiss')
+  expect(screen.queryByText('No sportsbook')).toBeNull()
+  first.unmount()
+  render(<WelcomeStrip />, { wrapper: start() })
+  await screen.findByRole('button', { name: 'What is Quorvex?' })
+  await press('What is Quorvex?')
+  expect(screen.getByText('No sportsbook')).toBeTruthy()
+})
