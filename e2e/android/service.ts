@@ -7,12 +7,12 @@ export const ORIGIN = `http://localhost:${PORT}`
 
 export const { control, newPlayer, latestCode } = controlsOf(ORIGIN)
 
-/** What another player's app would write. */
-export async function sendAs({ access_token, player_id }: TestPlayer, path: string, body: object) {
+/** What another player's app would write, or read when there is nothing to write. */
+export async function sendAs({ access_token, player_id }: TestPlayer, path: string, body?: object) {
   const answer = await fetch(ORIGIN + path, {
-    method: 'POST',
+    method: body ? 'POST' : 'GET',
     headers: {
-      'content-type': 'application/json',
+      ...(body && { 'content-type': 'application/json' }),
       authorization: `Bearer ${access_token}`,
       'x-api-key': 'test',
       distinctid: player_id,

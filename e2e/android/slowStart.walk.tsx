@@ -1,13 +1,11 @@
 import { device, openApp, see, words } from './phone'
 import { control, newPlayer } from './service'
+import { keepSession } from './steps'
 
 test('whoever opens the app on a dead line is in it, and goes on once the line is back', async () => {
   const player = await newPlayer({ cash: 100 })
   await control('/tokens', { player_id: player.player_id, action: 'expire' })
-  const kept = { ...player, auth_expire_time: new Date(Date.now() - 60_000).toISOString() }
-  for (const name of ['access_token', 'refresh_token', 'player_id', 'auth_expire_time'] as const) {
-    device.secrets.set(name, kept[name])
-  }
+  keepSession({ ...player, expire_datetime: new Date(Date.now() - 60_000).toISOString() })
   device.silence = /token\/refresh/
   await openApp('/portfolio')
   await see('You')

@@ -1,30 +1,51 @@
+import { APIOverrides } from '@quorvex/api'
+import { cleanup } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
 import type { Game } from '../games'
 import { minutesToStart } from '../minutesToStart'
-import { openApp, see, tap, type } from './phone'
+import { device, openApp, see, tap, type } from './phone'
 import { control, newPlayer } from './service'
 
-let signedIn: TestPlayer | undefined
-
-/** Opens the app at an address as a player of the phone's own, whom it knows from one walk to the next. */
+/** Opens the app at an address as a player of the walk's own. */
 export async function signIn(next: string) {
-  if (signedIn) await openApp(next)
-  else {
-    signedIn = await newPlayer({ cash: 100 })
-    await openAppAs(signedIn, next)
-  }
+  const player = await newPlayer({ cash: 100 })
+  await comeBackAs(player, next)
   await see(/^Cash, /)
-  return signedIn
+  return player
 }
 
 export async function openAppAs(
   { username, password }: Pick<TestPlayer, 'username' | 'password'>,
   next: string,
 ) {
+  await leave()
   await openApp(`/sign-in?next=${encodeURIComponent(next)}`)
   await type('Username, email or phone', username)
   await type('Password', password)
   await tap('Sign in')
+}
+
+/** Closes the app, and leaves nobody signed in. */
+async function leave() {
+  cleanup()
+  await APIOverrides.logoutApp()
+}
+
+/** Opens the app for a player who signed in there on an earlier visit. */
+export async function comeBackAs(player: TestPlayer, address: string) {
+  await leave()
+  keepSession(player)
+  await openApp(address)
+}
+
+export function keepSession({
+  access_token,
+  refresh_token,
+  player_id,
+  expire_datetime: auth_expire_time,
+}: TestPlayer) {
+  const secrets = { access_token, refresh_token, player_id, auth_expire_time }
+  for (const [name, secret] of Object.entries(secrets)) device.secrets.set(name, secret)
 }
 
 /** Makes the open ticket ready to be sent: an amount, and the location that real money needs. */
