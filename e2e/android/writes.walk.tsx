@@ -17,6 +17,7 @@ import { readBooksAhead } from '@quorvex/exchange/books'
 import {
   CONTEST_DEEDS,
   engagementKeys,
+  useAcceptSquaresOffer,
   useBuySquares,
   useCreateContestParlay,
   useCreatePick,
@@ -242,6 +243,30 @@ const ONCE: Record<string, Prepare> = {
     const board_id = engagement_key.replace('squares:', '')
     const offer = { board_id, square_v2_id, offer_type: 'ask' as const, amount: 3 }
     return ready(usePostSquaresOffer, offer, async () => (await read()).offers?.length ?? 0)
+  },
+  'square trade': async (_player, other) => {
+    const { engagement_key } = await newContest('squares', {
+      square_price: 2,
+      auction_type: 'silent',
+      secondary_market: true,
+    })
+    const read = () => boardOf(engagement_key)
+    // Nobody buys the last square that others hold.
+    const [square, another] = (await read()).squares ?? []
+    const square_v2_id = square?.square_v2_id ?? ''
+    const board_id = engagement_key.replace('squares:', '')
+    const bids = [square, another].map(each => ({ square_v2_id: each?.square_v2_id, amount: 2 }))
+    await sendAs(other, '/competitions/v2/engagements/squares/bid', { engagement_key, bids })
+    await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'lock' })
+    const ask = { board_id, square_v2_id, offer_type: 'ask', amount: 3 }
+    await sendAs(other, '/competitions/v2/squares/offer', ask)
+    const [offer] = (await read()).offers ?? []
+    const offer_id = offer?.squares_offer_v2_id ?? ''
+    return ready(
+      useAcceptSquaresOffer,
+      { board_id, offer_id, square_v2_id, amount: 3, paidFrom: 'cash' as const },
+      async () => (await read()).my_squares?.length ?? 0,
+    )
   },
   'sealed bid': async () => {
     const { engagement_key } = await newContest('squares', {
