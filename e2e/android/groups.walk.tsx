@@ -1,8 +1,9 @@
-import { device, look, see, tap, type } from './phone'
-import { signIn } from './steps'
+import { device, goBack, look, see, tap, type } from './phone'
+import { control, newPlayer, sendAs } from './service'
+import { comeBackAs } from './steps'
 
 test('a player makes a group, passes its invite on and finds themselves in it', async () => {
-  await signIn('/groups')
+  await comeBackAs(await newPlayer({ cash: 100 }), '/groups')
   await tap('New group')
   await type('Name', 'Sunday Regulars')
   await tap('Create group')
@@ -20,4 +21,28 @@ test('a player makes a group, passes its invite on and finds themselves in it', 
   await tap('Settings')
   await see('Danger zone')
   expect(look('group-settings')).toEqual([])
+})
+
+test('members find a private contest of their group, join it there, come back, and see it end', async () => {
+  device.location = 'granted'
+  const [owner, member] = [await newPlayer(), await newPlayer()]
+  const groups = '/social/v2/social/groups'
+  const { group } = await sendAs(owner, groups, { name: 'Quiet Corner' })
+  await sendAs(member, `${groups}/join`, { invite_code: group.invite_code })
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', {
+    engagement_type: 'competition',
+    player_id: owner.player_id,
+    title: 'Members only',
+    invite_only: true,
+    buy_in: 0,
+  })
+  await sendAs(owner, `${groups}/${group.group_id}/engagements`, { engagement_key })
+  await comeBackAs(member, `/groups/${group.group_id}`)
+  await tap('Members only')
+  await tap('join-contest')
+  await see('leave-contest')
+  await goBack()
+  await see('Running')
+  await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'cancel' })
+  await see('Cancelled')
 })
