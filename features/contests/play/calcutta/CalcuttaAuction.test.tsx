@@ -1,9 +1,17 @@
 import type { EngagementDetail } from '@quorvex/api'
 import { ThemeProvider } from '@quorvex/ui'
-import { render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen } from '@testing-library/react-native'
+import { ContestPage, press } from '../../testing'
 import { CalcuttaAuction } from './CalcuttaAuction'
 
 jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ playerId: 7 }) }))
+jest.mock('@quorvex/api', () => {
+  const actual = jest.requireActual('@quorvex/api')
+  const placeCalcuttaBidV2 = async () => {
+    throw new actual.RefusedError('Bid at least $31.00.', { status: 409 })
+  }
+  return { ...actual, placeCalcuttaBidV2 }
+})
 jest.mock('./useAuctionNews', () => ({ useAuctionNews: () => {} }))
 
 test.each([
@@ -26,4 +34,31 @@ test.each([
   }
   render(<CalcuttaAuction detail={auction} canPlay />, { wrapper: ThemeProvider })
   expect(screen.getByText(reason)).toBeOnTheScreen()
+})
+
+test('a bid begins at the least that would lead, and its refusal belongs to it alone', async () => {
+  const item = (id: number, current_bid?: number) => ({
+    calcutta_auction_item_id: id,
+    status: 'active' as const,
+    current_bid,
+    winning_player_id: current_bid && 9,
+  })
+  const auction: EngagementDetail<'calcutta'> = {
+    engagement: {
+      engagement_key: 'calcutta:2',
+      engagement_type: 'calcutta',
+      status: 'open',
+      title: 'Auction',
+    },
+    detail: { auction_status: 'in_progress', items: [item(1, 30), item(2)] },
+  }
+  render(<CalcuttaAuction detail={auction} canPlay />, { wrapper: ContestPage })
+  await press('calcutta-item-1')
+  expect(screen.getByTestId('bid-amount')).toHaveDisplayValue('31')
+  fireEvent.changeText(screen.getByTestId('bid-amount'), '30.50')
+  await press('confirm-bid')
+  expect(await screen.findByText('Bid at least $31.00.')).toBeOnTheScreen()
+  await press('calcutta-item-2')
+  expect(screen.getByTestId('bid-amount')).toHaveDisplayValue('1')
+  expect(screen.queryByText('Bid at least $31.00.')).toBeNull()
 })

@@ -1,4 +1,5 @@
 import type { EngagementDetail } from '@quorvex/api'
+import { storage } from '@quorvex/platform/storage'
 import { ThemeProvider } from '@quorvex/ui'
 import {
   notifyManager,
@@ -29,7 +30,7 @@ jest.mock('@quorvex/frame/session', () => ({
 // Within `act`, not after it.
 notifyManager.setScheduler(queueMicrotask)
 
-const trivia: EngagementDetail<'poll'> = {
+const triviaOf = (...questions: number[]): EngagementDetail<'poll'> => ({
   engagement: {
     engagement_key: 'poll:1',
     engagement_id: 1,
@@ -38,23 +39,24 @@ const trivia: EngagementDetail<'poll'> = {
     status: 'open',
   },
   detail: {
-    questions: [1, 2].map(poll_question_v2_id => ({
+    questions: questions.map(poll_question_v2_id => ({
       poll_question_v2_id,
       prompt: `Question ${poll_question_v2_id}`,
       status: 'open',
       seconds_allowed: 90,
     })),
   },
-}
+})
+const trivia = triviaOf(1, 2)
 
 const open = (id: number) => fireEvent.press(screen.getByTestId(`poll-question-${id}`))
 const serve = (id: number, answer: object) => act(async () => mockServed.get(id)?.(answer))
 
-function show() {
+function show(detail = trivia) {
   const client = new QueryClient({
     defaultOptions: { queries: { gcTime: KEPT }, mutations: { gcTime: KEPT } },
   })
-  render(<PollPlay detail={trivia} canPlay />, {
+  render(<PollPlay detail={detail} canPlay />, {
     wrapper: ({ children }) => (
       <QueryClientProvider client={client}>
         <ThemeProvider>{children}</ThemeProvider>
@@ -115,4 +117,17 @@ test('a question can be answered while the contest is read anew after the one be
   await act(async () => hear())
   expect(submit()).toBeEnabled()
   leave()
+})
+
+test('the clock of a question goes on when the app is started anew', async () => {
+  show(triviaOf(3))
+  open(3)
+  await act(async () => {})
+  await serve(3, { seconds_remaining: 65 })
+  screen.unmount()
+  // This app remembers by itself what it has kept: another question is known from there alone.
+  const kept = (await storage.get('trivia_clocks_v1')) ?? ''
+  await storage.set('trivia_clocks_v1', kept.replace(' 3"', ' 4"'))
+  show(triviaOf(4))
+  expect(await screen.findByText(/^6\ds left$/)).toBeOnTheScreen()
 })

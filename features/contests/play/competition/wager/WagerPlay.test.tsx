@@ -1,11 +1,13 @@
 import type { EngagementDetail } from '@quorvex/api'
 import { ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen, waitForElementToBeRemoved } from '@testing-library/react-native'
 import { PlayFooterBar, PlayFooterProvider } from '../../../frame/PlayFooter'
+import { ContestPage, press } from '../../../testing'
 import type { GameStatus } from '../../../useGameStatuses'
 import { WagerPlay } from './WagerPlay'
 
+const mockPlaced = jest.fn()
 const mockStatuses = new Map<string, GameStatus>()
 const mockAskToLeave = jest.fn()
 jest.mock('expo-router', () => ({
@@ -18,6 +20,18 @@ jest.mock('../boards', () => ({
 jest.mock('@quorvex/exchange/engagements', () => ({
   ...jest.requireActual('@quorvex/exchange/engagements'),
   useMyPicks: () => ({ data: {} }),
+  useCreatePick: () => ({
+    mutate: (wager: object, { onSettled }: { onSettled: (...end: unknown[]) => void }) => {
+      mockPlaced(wager)
+      onSettled(undefined, null)
+    },
+  }),
+  useCreateContestParlay: (onEnd: (...end: unknown[]) => void) => ({
+    mutate: (parlay: object) => {
+      mockPlaced(parlay)
+      onEnd(parlay, null)
+    },
+  }),
 }))
 jest.mock('@quorvex/frame/session', () => ({
   ...jest.requireActual('@quorvex/frame/session'),
@@ -36,9 +50,12 @@ jest.mock('@quorvex/frame/realtime', () => ({
 
 const TEAMS = ['Foxes', 'Owls', 'Elks', 'Bees']
 const hashOf = (team: string) => `team:${TEAMS.indexOf(team)}:5:away:team:10:0`
-const contestOf = (teams: string[]): EngagementDetail<'competition'> => ({
+const contestOf = (
+  teams: string[],
+  engagement_key = 'competition:1',
+): EngagementDetail<'competition'> => ({
   engagement: {
-    engagement_key: 'competition:1',
+    engagement_key,
     engagement_type: 'competition',
     title: 'Wagers',
     status: 'open',
@@ -92,4 +109,31 @@ test('a parlay in the making lasts as long as its legs and its contest do', () =
   // What it knows for a day would hold up the end of the tests.
   unmount()
   client.clear()
+})
+
+test('wagers go out at the stakes that the player names', async () => {
+  mockStatuses.clear()
+  const key = { engagement_key: 'competition:2' }
+  const contest = contestOf(TEAMS, key.engagement_key)
+  render(<WagerPlay detail={contest} canPlay />, { wrapper: ContestPage })
+  const sheetIsClosed = () => waitForElementToBeRemoved(() => screen.queryByTestId('wager-amount'))
+  const place = async (stake: string) => {
+    fireEvent.changeText(screen.getByTestId('wager-amount'), stake)
+    for (const _tap of ['arm', 'place']) await press('wager-place')
+    await sheetIsClosed()
+  }
+  const [first, second] = ['Elks', 'Bees'].map(hashOf)
+  await press(`pick-${first}`)
+  await place('25')
+  const wager = { ...key, order_context_hash: first, stake: 25 }
+  expect(mockPlaced.mock.calls).toEqual([[wager]])
+
+  await press(`pick-${first}`)
+  await press('wager-add-leg')
+  await sheetIsClosed()
+  await press(`pick-${second}`)
+  await press('parlay-review')
+  await place('15')
+  const legs = [first, second].map(order_context_hash => ({ order_context_hash }))
+  expect(mockPlaced).toHaveBeenLastCalledWith({ ...key, legs, stake: 15 })
 })

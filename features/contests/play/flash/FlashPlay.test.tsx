@@ -1,0 +1,75 @@
+import type { FlashDetail } from '@quorvex/api'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native'
+import { ContestPage, press } from '../../testing'
+import { FlashPlay } from './FlashPlay'
+
+const answers: (() => void)[] = []
+/** What else is in the pool. */
+let mockPool = 0
+const mockStake = jest.fn(() => new Promise(resolve => answers.push(() => resolve({}))))
+jest.mock('@quorvex/api', () => {
+  const actual = jest.requireActual('@quorvex/api')
+  const stakeFlashMarket = (...args: []) => mockStake(...args)
+  const quoteFlashMarket = async (_id: string, stake: number) => ({
+    quotes: [{ flash_market_outcome_id: 2, estimated_payout: stake + mockPool, estimated_odds: 2 }],
+    pool_total_after: stake + mockPool,
+  })
+  return { ...actual, FlashApi: { ...actual.FlashApi, stakeFlashMarket, quoteFlashMarket } }
+})
+jest.mock('@quorvex/frame/session', () => ({
+  useApi: () => ({ ready: false, authenticated: true, playerId: '7' }),
+}))
+jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({}) }))
+
+const outcomes = [
+  { flash_market_outcome_id: 1, label: 'They go' },
+  { flash_market_outcome_id: 2, label: 'They punt' },
+]
+
+const market = (detail: FlashDetail) => (
+  <FlashPlay
+    detail={{
+      engagement: {
+        engagement_key: 'flash:8',
+        engagement_id: 8,
+        engagement_type: 'flash',
+        title: 'Will they go for it?',
+        status: 'open',
+      },
+      detail: { outcomes, is_open: true, max_stake: 50, ...detail },
+    }}
+    canPlay
+  />
+)
+
+test('a stake goes out as it was named, once for each tap, unless it is more than may be staked', async () => {
+  const { rerender } = render(market({}), { wrapper: ContestPage })
+  fireEvent.changeText(await screen.findByTestId('flash-amount'), '60')
+  expect(screen.getByText('Stake between Z1 and Z50')).toBeOnTheScreen()
+  expect(screen.getByTestId('flash-outcome-2')).toBeDisabled()
+  await press('Z10')
+  expect(await screen.findByText(/^Z10 returns ~Z10.00/)).toBeOnTheScreen()
+  // Others back in, and it would return more.
+  mockPool = 30
+  rerender(market({ pool_total: 30 }))
+  expect(await screen.findByText(/^Z10 returns ~Z40.00/)).toBeOnTheScreen()
+  const stake = { flash_market_id: '8', flash_market_outcome_id: 2, stake: 10 }
+  for (const _tap of ['first', 'second']) await press('flash-outcome-2')
+  await waitFor(() => expect(mockStake.mock.calls).toEqual([[stake], [stake]]))
+  await act(async () => {
+    for (const answer of answers) answer()
+  })
+})
+
+test.each([
+  ['UP', 'Staked Z10.00 · returned Z38.00', 38],
+  ['DOWN', 'Staked Z10.00 · returned Z0.00', 0],
+])('whoever is %s reads what came back', (label, text, payout) => {
+  const entry = { flash_market_outcome_id: 2, stake: 10, payout }
+  render(market({ is_open: false, winning_outcome_id: 2, my_entries: [entry] }), {
+    wrapper: ContestPage,
+  })
+  expect(screen.getByText(text)).toBeOnTheScreen()
+  expect(screen.getByText(label)).toBeOnTheScreen()
+  expect(screen.getByText('WON')).toBeOnTheScreen()
+})

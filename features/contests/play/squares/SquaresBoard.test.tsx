@@ -1,0 +1,110 @@
+import type { EngagementDetail, SquaresDetail } from '@quorvex/api'
+import { fireEvent, render, screen } from '@testing-library/react-native'
+import { ContestPage, press } from '../../testing'
+import { SquaresBoard } from './SquaresBoard'
+
+const mockSent = jest.fn()
+jest.mock('@quorvex/api', () => {
+  const recorded =
+    (name: string) =>
+    async (...args: unknown[]) => {
+      mockSent(name, ...args)
+      return {}
+    }
+  return {
+    ...jest.requireActual('@quorvex/api'),
+    acceptSquaresOffer: recorded('accept'),
+    buySquares: recorded('buy'),
+    cancelSquaresOffer: recorded('cancel'),
+    placeSquaresBids: recorded('bid'),
+    postSquaresOffer: recorded('post'),
+    withdrawSquaresBid: recorded('withdraw'),
+  }
+})
+jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: false, playerId: '7' }) }))
+jest.mock('@quorvex/frame/player', () => ({
+  ...jest.requireActual('@quorvex/frame/player'),
+  useWhatPays: () => 'promo',
+}))
+jest.mock('@quorvex/exchange/gate', () => ({
+  MoneyGate: jest.requireActual('../../testing').OpenGate,
+}))
+
+const KEY = 'squares:8'
+
+/** Four squares in a row. */
+function boardWith(detail: Partial<SquaresDetail>): EngagementDetail<'squares'> {
+  return {
+    engagement: {
+      engagement_key: KEY,
+      engagement_id: 8,
+      engagement_type: 'squares',
+      title: 'Squares',
+      status: detail.auction_open === false ? 'locked' : 'open',
+    },
+    detail: {
+      square_price: 5,
+      auction_open: true,
+      squares: [0, 1, 2, 3].map(place => ({ square_v2_id: `s${place}`, loc_x: place, loc_y: 0 })),
+      ...detail,
+    },
+  }
+}
+
+const show = (contest: EngagementDetail<'squares'>) =>
+  render(<SquaresBoard detail={contest} canPlay />, { wrapper: ContestPage })
+
+test('a sealed bid is raised for the difference alone, and can be withdrawn', async () => {
+  const my_bids = [{ squares_bid_v2_id: 12, square_v2_id: 's1', amount: 5 }]
+  show(boardWith({ auction_type: 'silent', my_bids }))
+  await press('square-1-0')
+  fireEvent.changeText(screen.getByTestId('square-bid-amount'), '8')
+  await press('Add to bids')
+  await press('squares-review')
+  expect(screen.getByText('Place sealed bids, for 3')).toBeOnTheScreen()
+  await press('squares-buy')
+  expect(mockSent).toHaveBeenLastCalledWith('bid', KEY, [{ square_v2_id: 's1', amount: 8 }], true)
+
+  await press('square-1-0')
+  await press('Withdraw')
+  expect(mockSent).toHaveBeenLastCalledWith('withdraw', KEY, 12)
+})
+
+test('of several squares and offers the right one is listed, taken back or bought', async () => {
+  const squares = [7, 7, 9, 9].map((owner_player_id, place) => ({
+    square_v2_id: `s${place}`,
+    owner_player_id,
+    purchase_price: 5,
+    score_x: place,
+    score_y: 0,
+  }))
+  const ask = (id: number, square: number, amount: number) => ({
+    squares_offer_v2_id: id,
+    square_v2_id: `s${square}`,
+    player_id: square < 2 ? 7 : 9,
+    offer_type: 'ask' as const,
+    amount,
+  })
+  const offers = [ask(21, 2, 6), ask(22, 3, 7), ask(23, 0, 9)]
+  show(
+    boardWith({
+      auction_open: false,
+      digits_assigned: true,
+      secondary_market: true,
+      squares,
+      offers,
+    }),
+  )
+  await press('squares-accept-22')
+  expect(mockSent).toHaveBeenLastCalledWith('accept', '8', 22)
+
+  await press('Your squares')
+  await press('mine-list-s1')
+  fireEvent.changeText(screen.getByTestId('squares-offer-amount'), '6.50')
+  await press('squares-post-offer')
+  const offer = { board_id: '8', square_v2_id: 's1', offer_type: 'ask', amount: 6.5 }
+  expect(mockSent).toHaveBeenLastCalledWith('post', offer)
+  expect(screen.getByText('asking $9.00')).toBeOnTheScreen()
+  await press('Cancel')
+  expect(mockSent).toHaveBeenLastCalledWith('cancel', 23)
+})
