@@ -38,38 +38,8 @@ async function open(page: Page) {
   await page.getByTestId('submit-create').click()
 }
 
-const FORMATS = [
-  { label: "Pick'em", option: /^Pick'em/ },
-  { label: 'Wager', option: /^Wager/ },
-  { label: 'Squares', option: /^Auction Squares/ },
-]
-
-for (const width of [390, 1440]) {
-  test(`an organiser creates each kind, ${width} px wide`, async ({ page }) => {
-    await page.setViewportSize({ width, height: 900 })
-    const organiser = await newPlayer()
-    await openAs(page, organiser, '/contests')
-    for (const { label, option } of FORMATS) {
-      await chooseFormat(page, option)
-      if (label === 'Squares') {
-        await chooseTomorrow(page)
-        await page
-          .getByTestId(/^create-event-/)
-          .last()
-          .click()
-      } else await addSelections(page)
-      await nameIt(page, `${label} of ours`)
-      await open(page)
-      await expect(page.getByRole('heading', { name: `${label} of ours` })).toBeVisible()
-      await expect(page.getByText('Manage', { exact: true })).toBeVisible()
-      await page.goBack()
-    }
-    const statuses = (await contestsOf(organiser)).map(({ status }) => status)
-    expect(statuses).toEqual(['open', 'open', 'open'])
-  })
-}
-
 test('however opening fails, one contest opens, and only its code finds it', async ({ page }) => {
+  await page.setViewportSize({ width: 390, height: 900 })
   const [organiser, friend] = await Promise.all([newPlayer(), newPlayer()])
   const code = `pool${organiser.player_id}`
   await openAs(page, organiser, '/contests')
@@ -120,6 +90,8 @@ test('however opening fails, one contest opens, and only its code finds it', asy
   await page.getByRole('button', { name: 'Retry' }).click()
   await expect(page.getByRole('heading', { name: 'Secret pool' })).toBeVisible()
   expect(await contestsOf(organiser)).toHaveLength(1)
+  await page.goBack()
+  await expect(page.getByTestId('create-engagement')).toBeVisible()
 
   const found = await sendAs(friend, 'GET', '/competitions/v2/engagements/discover')
   expect(found.engagements.map(({ title }: Contest) => title)).not.toContain('Secret pool')

@@ -1,11 +1,11 @@
-import { look, see, tap } from './phone'
-import { control } from './service'
-import { signIn } from './steps'
+import { device, look, see, tap, type, words } from './phone'
+import { control, newPlayer, sendAs } from './service'
+import { comeBackAs } from './steps'
 
 test('a player joins a pick’em, picks a winner and reads the standings', async () => {
   const title = 'Walkers only'
   await control('/contests', { engagement_type: 'competition', title, buy_in: 10 })
-  await signIn('/contests')
+  await comeBackAs(await newPlayer({ cash: 100 }), '/contests')
   await tap('Browse contests')
   await see(title)
   expect(look('contests')).toEqual([])
@@ -24,4 +24,55 @@ test('a player joins a pick’em, picks a winner and reads the standings', async
   await tap('Leaderboard')
   await see(/\(you\)$/)
   expect(look('standings')).toEqual([])
+})
+
+test('a player gets into contests that no list shows: by a code, and by invitations', async () => {
+  device.location = 'granted'
+  const [player, organiser] = [await newPlayer({ cash: 100 }), await newPlayer()]
+  const code = `D${player.player_id}`
+  const open = (title: string, settings: object) =>
+    control<{ engagement_key: string }>('/contests', {
+      engagement_type: 'competition',
+      player_id: organiser.player_id,
+      invite_only: true,
+      buy_in: 0,
+      title,
+      ...settings,
+    })
+  const { engagement_key: key } = await open('By code', { competition_code: code })
+  // Whoever was sent its address alone can enter the code there.
+  await comeBackAs(player, `/contests/${encodeURIComponent(key)}`)
+  await see("Couldn't load this contest")
+  await type('Invite code', 'nobody-has-this')
+  await tap('Find')
+  await see(/couldn't find a contest with that code/)
+  await type('Invite code', code)
+  await tap('Find')
+  await see('By code')
+
+  await tap('Contests')
+  await tap('Invites')
+  await see('No invitations')
+  const invite = async (title: string, settings = {}) => {
+    const { engagement_key } = await open(title, settings)
+    const invitation = { engagement_key, player_ids: [player.player_id] }
+    await sendAs(organiser, '/competitions/v2/engagements/invite', invitation)
+    await see(title)
+  }
+  await invite('Unwanted')
+  await tap('Decline')
+  await see('No invitations')
+  await invite('Free')
+  await tap('Accept')
+  await see('No invitations')
+  await tap('My contests')
+  await see('Joined')
+  expect(words()).not.toContain('Unwanted')
+  await tap(/^Invites/)
+  await invite('Dear', { buy_in: 5 })
+  await tap('Accept')
+  await see('Join · $5.00')
+  // Whoever is in a contest needs no hint how to join one.
+  const { guidance } = await sendAs(player, '/players/v1/guidance/me')
+  expect(guidance.evidence).toHaveProperty(['contest.joined'])
 })

@@ -1,11 +1,12 @@
 import { formatDate } from '@quorvex/ui'
 import { goBack, look, see, tap, type } from './phone'
-import { signIn } from './steps'
+import { newPlayer } from './service'
+import { comeBackAs } from './steps'
 
 const DAY_MS = 24 * 60 * 60_000
 
 test('a player creates a pick’em, and the phone’s own “Back” loses nothing', async () => {
-  await signIn('/contests')
+  await comeBackAs(await newPlayer({ cash: 100 }), '/contests')
   await tap('create-engagement')
   await tap(/^Pick'em/)
   // Late in the evening, no game of today is left to pick from.
@@ -28,4 +29,20 @@ test('a player creates a pick’em, and the phone’s own “Back” loses nothi
   await tap('Create & open')
   await see('Manage')
   await see('Walkers’ pool')
+})
+
+test.each([
+  ['a wager', /^Wager/, / at .*\. [1-9]\d* markets/, ['Add all']],
+  ['a board of squares', /^Auction Squares/, /^create-event-/, []],
+])('a player creates %s', async (_what, format, game, more) => {
+  await comeBackAs(await newPlayer(), '/contests/create')
+  await tap(format)
+  await tap(formatDate(Date.now() + DAY_MS, 'date'))
+  for (const control of [game, ...more, 'Continue']) await tap(control)
+  await type('Name', 'Ours')
+  await type('Description', 'For friends')
+  await tap('Continue')
+  await tap('Create & open')
+  await see('Manage')
+  await see('Open')
 })
