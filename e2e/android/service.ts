@@ -1,4 +1,5 @@
 import { controlsOf, type TestPlayer } from '../controls'
+import { gamesOf } from '../gamesOf'
 import { PORT as FIRST_PORT } from '../sites'
 
 /** The phones' own service, on the port after those of the browser tests. */
@@ -6,6 +7,7 @@ export const PORT = FIRST_PORT + 3
 export const ORIGIN = `http://localhost:${PORT}`
 
 export const { control, newPlayer, latestCode } = controlsOf(ORIGIN)
+export const { newGame, gameOnBoard, buy, bid } = gamesOf({ control, newPlayer })
 
 /** What another player's app would write, or read when there is nothing to write. */
 export async function sendAs({ access_token, player_id }: TestPlayer, path: string, body?: object) {

@@ -67,12 +67,32 @@ function tellSizes(windows: Box[]): Box[] {
 }
 
 /** Waits until it shows. */
-export async function see(wanted: Wanted): Promise<Box> {
-  return await waitFor(wanted, () => true)
+export async function see(wanted: Wanted, longestMs?: number): Promise<Box> {
+  return await waitFor(wanted, () => true, longestMs)
 }
 
-async function waitFor(wanted: Wanted, isReady: (view: View) => boolean): Promise<Box> {
-  for (const end = Date.now() + LONGEST_WAIT_MS; Date.now() < end; ) {
+/** Waits until it can be read, also where it stands in several texts side by side. */
+export async function read(pattern: RegExp, longestMs = LONGEST_WAIT_MS) {
+  for (const end = Date.now() + longestMs; !pattern.test(words()); ) {
+    if (Date.now() > end) throw new Error(`Not to be read: ${pattern}\nThere is: ${words()}`)
+    await rest()
+  }
+}
+
+/** Waits until it shows no longer. */
+export async function seeGone(wanted: Wanted) {
+  for (const end = Date.now() + LONGEST_WAIT_MS; find(wanted); ) {
+    if (Date.now() > end) throw new Error(`Still on the screen: ${wanted}`)
+    await rest()
+  }
+}
+
+async function waitFor(
+  wanted: Wanted,
+  isReady: (view: View) => boolean,
+  longestMs = LONGEST_WAIT_MS,
+): Promise<Box> {
+  for (const end = Date.now() + longestMs; Date.now() < end; ) {
     const box = find(wanted)
     if (box && isReady(box.view)) return box
     await rest()
@@ -96,15 +116,16 @@ export async function type(wanted: Wanted, text: string) {
   await rest()
 }
 
-/** Draws the thumb of a swipe control all the way. */
-export async function swipe(wanted: Wanted) {
+/** Draws the thumb of a swipe control all the way. Something may happen while it is held. */
+export async function swipe(wanted: Wanted, meanwhile?: () => Promise<unknown>) {
   const { x, width } = await see(wanted)
   let node: ReactTestInstance | null = await reach(wanted)
   while (node && !node.props.gesture) node = node.parent
   const { config, handlers } = node?.props.gesture ?? {}
   if (!config?.enabled) throw new Error(`${wanted} can't be swiped`)
+  await act(async () => handlers.onBegin({ absoluteX: x }))
+  await meanwhile?.()
   await act(async () => {
-    handlers.onBegin({ absoluteX: x })
     handlers.onUpdate({ absoluteX: x + width })
     handlers.onEnd({ absoluteX: x + width }, true)
   })

@@ -51,7 +51,7 @@ const modules: Record<string, object> = {
     getForegroundPermissionsAsync: permission('location').read,
     requestForegroundPermissionsAsync: permission('location').ask,
     hasServicesEnabledAsync: async () => device.isLocationOn,
-    getCurrentPositionAsync: async () => ({ coords: { latitude: 40.7, longitude: -74 } }),
+    getCurrentPositionAsync: async () => ({ coords: device.place }),
     reverseGeocodeAsync: async () => [
       { name: '1', streetNumber: '1', street: 'Pier Road', city: 'New York', region: 'New York' },
     ],

@@ -1,0 +1,52 @@
+import type { controlsOf } from './controls'
+
+export type Game = {
+  contest_id: string
+  title: string
+  outcomes: { order_context_hash: string; market: string; side: string; line: number }[]
+}
+
+type Controls = Pick<ReturnType<typeof controlsOf>, 'control' | 'newPlayer'>
+
+/** Games of a test's own, and what others do on them. */
+export function gamesOf({ control, newPlayer }: Controls) {
+  /** A new one, on which nobody has offered anything yet. */
+  const newGame = (details: object = {}) => control<Game>('/games', details)
+
+  /** Buys an outcome, as another device of this player would. */
+  function buy(
+    { player_id }: { player_id: string },
+    game: Game,
+    [market, side, line]: readonly [market: string, side: string, line?: number],
+    price: number,
+    amount: number,
+    details: object = {},
+  ) {
+    const outcome = game.outcomes.find(each => each.market === market && each.side === side)
+    const key = outcome?.order_context_hash ?? ''
+    const order_context_hash = line === undefined ? key : key.replace(/[^:]+$/, String(line))
+    return control('/orders', { player_id, order_context_hash, price, amount, ...details })
+  }
+
+  return {
+    newGame,
+    buy,
+    /** One on today's board of its league, alone there by the name of its away team unless that is given. */
+    async gameOnBoard(away = `Visitors ${crypto.randomUUID().slice(0, 8)}`) {
+      const home = 'Harbor Hosts'
+      const starts_in_minutes = minutesToStart()
+      const game = await newGame({ league_id: '11', starts_in_minutes, away, home })
+      return { game, away, home, board: `/markets?league_id=11&q=${encodeURIComponent(away)}` }
+    },
+    /** Somebody bids for an outcome, which offers the other side at the rest of the dollar. */
+    async bid(game: Game, market: string, side: string, price: number, line?: number) {
+      await buy(await newPlayer({ cash: 100 }), game, [market, side, line], price, 20)
+    },
+  }
+}
+
+/** Soon, but today: just before midnight it has begun already. */
+function minutesToStart(): number {
+  const soon = new Date(Date.now() + 5 * 60_000)
+  return soon.getDate() === new Date().getDate() ? 5 : -5
+}
