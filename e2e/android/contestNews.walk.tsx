@@ -1,0 +1,138 @@
+import type { TestPlayer } from '../controls'
+import { device, lookAway, read, see, seeGone } from './phone'
+import { control, newGame, newPlayer, sendAs } from './service'
+import { comeBackAs } from './steps'
+
+/** Sooner than a page asks by itself. */
+const SOON_MS = 10_000
+
+type Contest = { engagement_key: string }
+
+const pathOf = ({ engagement_key }: Contest) => `/contests/${encodeURIComponent(engagement_key)}`
+
+const move = (contest: Contest, name: string, more: object = {}) =>
+  control(pathOf(contest), { move: name, ...more })
+
+type Kind = {
+  settings?: () => Promise<object>
+  /** What happens elsewhere while the page stays open. */
+  happens: (contest: Contest, player: TestPlayer) => Promise<unknown>
+  shows: RegExp
+}
+
+const entryOf = async (contest: Contest, player: TestPlayer) =>
+  sendAs(player, `/competitions/v2/engagements/entry/${encodeURIComponent(contest.engagement_key)}`)
+
+const KINDS: Record<string, Kind> = {
+  squares: {
+    settings: async () => ({ event_id: (await newGame()).contest_id, status: 'locked' }),
+    happens: async (contest, player) => {
+      const { engagement } = await entryOf(contest, player)
+      const score = { status: 'live', away_score: 7, home_score: 10 }
+      await control(`/games/${engagement.event_id}`, score)
+    },
+    shows: /10-7/,
+  },
+  competition: {
+    happens: async (contest, player) => {
+      const { detail } = await entryOf(contest, player)
+      const { order_context_hash, event_id } = detail.contracts[0]
+      const pick = { engagement_key: contest.engagement_key, order_context_hash }
+      await sendAs(player, '/competitions/v2/engagements/competition/pick', pick)
+      const isHome = order_context_hash.includes(':home:')
+      await control(`/games/${event_id}`, {
+        status: 'final',
+        away_score: isHome ? 0 : 21,
+        home_score: isHome ? 21 : 0,
+        settle: true,
+      })
+    },
+    shows: /Wins \| 1 \|/,
+  },
+  bracket: {
+    settings: async () => ({ status: 'locked' }),
+    happens: contest => move(contest, 'play_round'),
+    shows: /\| W \|/,
+  },
+  calcutta: { happens: contest => move(contest, 'start'), shows: /\| Live \|/ },
+  flash: {
+    settings: async () => ({ outcomes: ['They go', 'They punt'] }),
+    happens: contest => move(contest, 'void', { reason: 'Rain' }),
+    shows: /Voided — Rain\. Every stake was refunded in full\./,
+  },
+  poll: {
+    settings: async () => ({ questions: [{ prompt: 'Heads?', status: 'draft', answer: 'Yes' }] }),
+    happens: contest => move(contest, 'open_question', { prompt: 'Heads?' }),
+    shows: /\| Answer \|/,
+  },
+}
+
+/** Tall, so that all of a page is drawn. */
+beforeAll(() => {
+  device.screen = { width: 412, height: 2_000 }
+})
+
+type Frames = { frame: { type: string; engagement_key?: string } }[]
+
+/** The service tells an open page of the contest only from then on. */
+async function isFollowed({ engagement_key }: Contest) {
+  const isIt = ({ frame }: Frames[number]) =>
+    frame.type === 'JOIN_BOARD' && frame.engagement_key === engagement_key
+  while (!(await control<Frames>('/frames')).some(isIt)) {
+    await new Promise(resolve => setTimeout(resolve, 50))
+  }
+}
+
+test.each(Object.entries(KINDS))(
+  'an open page of a %s contest follows what happens',
+  async (engagement_type, { settings, happens, shows }) => {
+    const funds = { cash: 100, practice: 100 }
+    const [player, rival] = [await newPlayer(funds), await newPlayer(funds)]
+    const contest = await control<Contest>('/contests', {
+      engagement_type,
+      players: [player.player_id, rival.player_id],
+      title: 'Saturday',
+      ...(await settings?.()),
+    })
+    await comeBackAs(player, pathOf(contest))
+    await see('Saturday')
+    await isFollowed(contest)
+    await happens(contest, player)
+    await read(shows, SOON_MS)
+    await control('/socket', { action: 'drop', player_id: player.player_id })
+    await move(contest, 'cancel')
+    await see('Cancelled', SOON_MS)
+  },
+)
+
+test('a list of contests shows what is joined elsewhere, who else has, and when entries close', async () => {
+  const [player, other] = [await newPlayer(), await newPlayer({ cash: 100 })]
+  const contest = await control<Contest>('/contests', {
+    engagement_type: 'competition',
+    buy_in: 0,
+    max_players: 7,
+  })
+  const join = { engagement_key: contest.engagement_key, options: {} }
+  await comeBackAs(player, '/contests')
+  await see("You're not in any contests yet")
+  await sendAs(player, '/competitions/v2/engagements/join', join)
+  await see(/1 of 7 playing$/, SOON_MS)
+  await sendAs(other, '/competitions/v2/engagements/join', join)
+  await see(/2 of 7 playing$/, SOON_MS)
+  await move(contest, 'lock')
+  await see('In Progress', SOON_MS)
+})
+
+test('nobody is asked to join when entries have closed', async () => {
+  const { engagement_key } = await control<Contest>('/contests', {
+    engagement_type: 'competition',
+    players: [(await newPlayer()).player_id],
+    buy_in: 0,
+  })
+  await comeBackAs(await newPlayer(), pathOf({ engagement_key }))
+  await see('join-contest')
+  await see('Entries close in')
+  await lookAway({ minutes: 61 })
+  await seeGone('join-contest')
+  await seeGone('Entries close in')
+})
