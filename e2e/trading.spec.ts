@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
 import { button, confirmOrder } from './roles'
-import { control, newPlayer, openAs } from './service'
+import { newPlayer, openAs } from './service'
 
 const DENVER = { latitude: 39.74, longitude: -104.99 }
 
@@ -151,124 +151,27 @@ test('the ticket that waits unseen for a tap is a new one each time', async ({ p
   }
 })
 
-test('a limit order may name another line, and shows in the order book as it is typed', async ({
+test('an order for five minutes leaves in time from a device whose clock is slow', async ({
   page,
 }) => {
   const game = await newGame()
   const [away] = game.title.split(' @ ')
-  await bid(game, 'Spread', 'home', 0.55, -3.5)
+  await bid(game, 'Winner', 'home', 0.55)
   await placeDevice(page, { permission: 'granted' })
   await page.setViewportSize({ width: 1440, height: 900 })
-  const market = `/markets/market/102?contest_id=${game.contest_id}`
-  await openAs(page, await newPlayer({ cash: 100 }), market)
-
-  await button(page, `${away} +3.5, take up to 45¢, $16`).click()
-  await expect(button(page, 'Amount 16 dollars')).toBeVisible()
-  await button(page, 'Your price: 45. Edit').click()
-  for (const key of ['Backspace', '0', 'Enter']) await page.keyboard.press(key)
-  await expect(page.getByText('rests 60¢')).toBeVisible()
-
-  await button(page, 'Raise the line by a half').click()
-  await expect(page.getByRole('heading', { name: `${away} +4`, exact: true })).toBeVisible()
-  await confirmOrder(page)
-  await expect(page.getByText('Unfilled — working at 40¢').first()).toBeVisible()
-  await button(page, 'View this order').click()
-  await expect(page.getByText(`${away} +4`, { exact: true })).toBeVisible()
-})
-
-for (const [clock, minutes] of [
-  ['slow', -10],
-  ['fast', 10],
-] as const) {
-  test(`an order for five minutes leaves in time from a device whose clock is ${clock}`, async ({
-    page,
-  }) => {
-    const game = await newGame()
-    const [away] = game.title.split(' @ ')
-    await bid(game, 'Winner', 'home', 0.55)
-    await placeDevice(page, { permission: 'granted' })
-    await page.setViewportSize({ width: 1440, height: 900 })
-    await page.addInitScript(aheadMs => {
-      const now = Date.now
-      Date.now = () => now() + aheadMs
-    }, minutes * 60_000)
-    await openAs(page, await newPlayer({ cash: 100 }), `/markets/${game.contest_id}`)
-
-    await button(page, `${away} to win at 45 cents`).click()
-    await button(page, 'Amount 0 dollars').click()
-    for (const key of ['9', 'Enter']) await page.keyboard.press(key)
-    await button(page, /^Expires .*Change$/).click()
-    await button(page, '5M').click()
-    await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
-    await expect(page.getByRole('dialog')).toHaveCount(0)
-    await confirmOrder(page)
-    await expect(page.getByText('Filled at 45¢').first()).toBeVisible()
+  await page.addInitScript(() => {
+    const now = Date.now
+    Date.now = () => now() - 10 * 60_000
   })
-}
+  await openAs(page, await newPlayer({ cash: 100 }), `/markets/${game.contest_id}`)
 
-test('a player who never shared the location is led through it, back to the order', async ({
-  page,
-}) => {
-  const { game, away, board } = await gameOnBoard()
-  await bid(game, 'Winner', 'home', 0.6)
-  await placeDevice(page, { permission: 'prompt', answer: 'granted' })
-  await openAs(page, await newPlayer({ cash: 100 }), board)
-  await button(page, `${away} to win at 40 cents`).click()
-  await button(page, '1x your unit size, $10').click()
-  await expect(confirm(page)).toBeDisabled()
-
-  await button(page, 'Use my location').click()
-  await button(page, 'Continue').click()
-  await expect(page.getByText('Real-money trading is available in Colorado.')).toBeVisible()
-  await button(page, 'Back to your order').click()
-  await expect(page.getByRole('dialog')).toHaveCount(1)
+  await button(page, `${away} to win at 45 cents`).click()
+  await button(page, 'Amount 0 dollars').click()
+  for (const key of ['9', 'Enter']) await page.keyboard.press(key)
+  await button(page, /^Expires .*Change$/).click()
+  await button(page, '5M').click()
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await confirmOrder(page)
-  await expect(page.getByText('Filled at 40¢').first()).toBeVisible()
-})
-
-test('what a sale promises when the swipe begins is what it asks, wherever the bids go', async ({
-  page,
-}) => {
-  const { game } = await gameOnBoard()
-  const player = await newPlayer({ cash: 100 })
-  const key = game.outcomes.find(({ market, side }) => market === 'Winner' && side === 'away')
-  await bid(game, 'Winner', 'home', 0.6)
-  await control('/orders', {
-    player_id: player.player_id,
-    order_context_hash: key?.order_context_hash,
-    price: 0.4,
-    amount: 4,
-  })
-  // What is left of the offers at 40 cents goes first.
-  await bid(game, 'Winner', 'away', 0.55)
-  await bid(game, 'Winner', 'away', 0.05)
-  await placeDevice(page, { permission: 'granted' })
-  await openAs(page, player, `/portfolio?focus=${game.contest_id}`)
-  await page.getByRole('link', { name: /10 @ 40¢/ }).click()
-  await button(page, 'Sell position').click()
-  await button(page, 'Sell all').click()
-  await expect(page.getByText('sells now at this or better')).toBeVisible()
-  await expect(confirm(page)).toBeEnabled()
-  const track = await confirm(page).boundingBox()
-  if (!track) throw new Error('There is nothing to swipe')
-  const y = track.y + track.height / 2
-  await page.mouse.move(track.x + 28, y)
-  await page.mouse.down()
-  await page.mouse.move(track.x + 120, y, { steps: 5 })
-
-  await bid(game, 'Winner', 'home', 0.46)
-  await expect(page.getByText('Your offer rests at')).toBeVisible()
-  await page.mouse.move(track.x + track.width, y, { steps: 5 })
-  await page.mouse.up()
-  await expect(page.getByText('Unsold — offered at 55¢')).toBeVisible()
-
-  const before = page.url()
-  await button(page, 'View this order').click()
-  // The page that the sale began on tells of it, too.
-  await expect(page).not.toHaveURL(before)
-  await expect(page.getByText('Sale working').last()).toBeVisible()
-  await button(page, 'Cancel').click()
-  await button(page, 'Cancel order').click()
-  await expect(page.getByText('Order cancelled.').first()).toBeVisible()
-  await expect(page.getByText('Sale working')).toHaveCount(0)
+  await expect(page.getByText('Filled at 45¢').first()).toBeVisible()
 })

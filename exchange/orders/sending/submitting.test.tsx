@@ -2,6 +2,7 @@ import { type PlaceOrderRequest, type PortfolioEntry, UnansweredError } from '@q
 import { isNarrated, PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { useLocationStore } from '@quorvex/exchange/location'
 import { makeQueryClient } from '@quorvex/frame/queries'
+import { learnServiceTime } from '@quorvex/platform/serviceTime'
 import { toast } from '@quorvex/ui'
 import {
   notifyManager,
@@ -82,6 +83,15 @@ test('an order whose time has run out meanwhile stays here', async () => {
   const late = { ...BUY, expire_time: new Date(Date.now() - 1).toISOString() }
   expect(await run(usePlaceOrder, late)).toMatch('Nothing was spent.')
   expect(mockSend).not.toHaveBeenCalled()
+})
+
+test('on a device whose clock is ahead an order leaves as long as the service would take it', async () => {
+  const there = Date.now() - 600_000
+  learnServiceTime(new Date(there).toUTCString())
+  const expire_time = new Date(there + 300_000).toISOString()
+  expect(await run(usePlaceOrder, { ...BUY, expire_time })).toBeUndefined()
+  expect(mockSend).toHaveBeenCalledTimes(1)
+  learnServiceTime(new Date().toUTCString())
 })
 
 test('real money goes out with the position, practice coins without it', async () => {

@@ -85,6 +85,17 @@ test('as long as nobody knows what became of it, there is nothing to be done wit
   expect(done()).toBeDisabled()
 })
 
+test('the receipt of an order tells that its time has run out', async () => {
+  follow({ ...WORKING, kind: 'resting', restingAmount: 50 })
+  await pass(2_200)
+  expect(screen.getByText('Unfilled — working at 40¢')).toBeTruthy()
+  screen.unmount()
+  follow({ ...WORKING, kind: 'unfilled', ending: 'expired' })
+  await pass(2_200)
+  expect(screen.getByText('Unfilled — your order expired')).toBeTruthy()
+  expect(screen.getByText(/is back in your balance/)).toBeTruthy()
+})
+
 test('a failure stops the wait, and leads back to the ticket', async () => {
   follow(WORKING, { orderId: undefined, error: new Error('This market is closed.') })
   await pass(5_000)
@@ -92,6 +103,13 @@ test('a failure stops the wait, and leads back to the ticket', async () => {
   expect(screen.getByText('This market is closed.')).toBeTruthy()
   fireEvent.press(screen.getByText('Try again'))
   expect(onRetry).toHaveBeenCalled()
+})
+
+test('an order without an answer can be left, and not sent again', () => {
+  follow(WORKING, { orderId: undefined, isSubmitting: true, isUnanswered: true })
+  expect(screen.getByText('No answer yet')).toBeTruthy()
+  expect(screen.getByRole('button', { name: 'Close' })).toBeEnabled()
+  expect(screen.queryByText('Try again')).toBeNull()
 })
 
 test('what may stand already isn’t offered again, but looked for in the portfolio', async () => {

@@ -1,0 +1,192 @@
+import type { TestPlayer } from '../controls'
+import { device, followLink, goBack, read, see, seeGone, swipe, tap, type, words } from './phone'
+import { buy, control, gameOnBoard, newGame, newPlayer, sendAs } from './service'
+import { comeBackAs } from './steps'
+import { AWAY, cash, DENVER, eachAnew, HOME } from './traders'
+
+eachAnew()
+
+test('a fill is told to the player who looks elsewhere, and its order tells the rest', async () => {
+  const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const game = await newGame()
+  const [, home = ''] = game.title.split(' @ ')
+  await buy(player, game, HOME, 0.4, 20)
+  await comeBackAs(player, '/portfolio')
+  await see(/1 working$/)
+  await tap('Markets')
+  await buy(other, game, AWAY, 0.6, 15)
+  await see(`Filled · ${home} to win — 25 @ 40¢`)
+  await tap('View')
+  await see('Still working')
+  await see('25 @ 40¢')
+  // The open page follows: the rest fills while the player reads.
+  await buy(other, game, AWAY, 0.6, 15)
+  await see('50 @ 40¢')
+  await seeGone('Cancel order')
+})
+
+test('a sale above cost returns the cost at once, and the gain when the game settles', async () => {
+  const { game, away } = await gameOnBoard()
+  const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  await buy(other, game, HOME, 0.6, 6)
+  await buy(player, game, AWAY, 0.4, 4)
+  await buy(other, game, AWAY, 0.55, 20)
+  await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
+  await cash('$96.00')
+  await tap(/10 @ 40¢/)
+  await tap('Sell position')
+  await tap('Sell all')
+  await see('$4.00 back when it sells · $1.50 when the game settles')
+  await swipe('ticket-confirm')
+  await see('Sold at 55¢')
+  await tap('Done')
+  await cash('$100.00')
+
+  const result = { status: 'final', away_score: 0, home_score: 1, settle: true }
+  await control(`/games/${game.contest_id}`, result)
+  await cash('$101.50')
+  await see('Settled')
+  await see('Settled after your sale')
+  await followLink('quorvex://portfolio/history')
+  await tap(/over 1 settled$/)
+  await see(`${away} to win`)
+  await see('Sold')
+  expect(words()).toContain('+$1.50')
+})
+
+test('orders are found by contest, and taken back one by one or all at once', async () => {
+  const player = await newPlayer({ cash: 100.01 })
+  const games = [await newGame(), await newGame(), await newGame()] as const
+  for (const game of games) await buy(player, game, HOME, 0.3, 10)
+  await buy(player, games[0], HOME, 0.2, 5)
+  await comeBackAs(player, '/portfolio')
+  await see('By contest · 3')
+  const [, title = ''] = games[0].title.split(' @ ')
+  await type('Search your positions', title)
+  await see('By contest · 1 of 3')
+  await tap(/Buying · working/)
+  await tap('Cancel order')
+  await tap('Cancel order')
+  await see('Order cancelled.')
+  await seeGone('Cancel order')
+
+  await followLink('quorvex://portfolio')
+  await tap('Cancel working orders · 3')
+  await tap('Cancel 3')
+  await see('3 orders cancelled')
+  await see('Nothing open yet')
+  await cash('$100.01')
+})
+
+test('what settles joins the month’s history, to the cent', async () => {
+  const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const game = await newGame()
+  await buy(player, game, HOME, 0.4, 10)
+  await buy(other, game, AWAY, 0.6, 15)
+  const result = { status: 'final', away_score: 1, home_score: 2, settle: true }
+  await control(`/games/${game.contest_id}`, result)
+  device.breaksOff = /portfolio\/history/
+  await comeBackAs(player, '/portfolio/history')
+  await see(/^Couldn't load/)
+  expect(words()).not.toContain('Nothing settled')
+  device.breaksOff = undefined
+  await tap('Try again')
+  await tap(/: \+15 over 1 settled$/)
+  await see('+150% return on $10.00 traded')
+  await tap(/ to win$/)
+  await see('Order')
+  await see('Final')
+})
+
+test('while nobody knows which book is meant, the one with something in it shows by its name', async () => {
+  const player = await newPlayer({ practice: 100 })
+  const game = await newGame()
+  await buy(await newPlayer({ cash: 100 }), game, AWAY, 0.7, 35)
+  await buy(player, game, HOME, 0.3, 10, { market_type: 'FREE' })
+  device.breaksOff = /settings\/player\/me/
+  await comeBackAs(player, '/portfolio')
+  await see('By contest · 1')
+  await see('Zelto Coins')
+  device.breaksOff = undefined
+})
+
+test('a challenge is accepted for its stake, or withdrawn by who sent it', async () => {
+  const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const game = await newGame()
+  await buy(rival, game, HOME, 0.4, 8, { h2h_id: player.player_id })
+  await buy(player, game, HOME, 0.4, 20, { h2h_id: rival.player_id })
+  await comeBackAs(player, '/portfolio')
+  await see(`@${rival.username} challenged you`)
+  await tap('Accept')
+  await tap('Accept challenge')
+  await cash('$68.00')
+  expect(words()).not.toContain('Waiting on you')
+  await tap('Withdraw challenge')
+  await tap('Withdraw')
+  await see('Challenge withdrawn.')
+  await cash('$88.00')
+})
+
+describe('parlays', () => {
+  const send = (player: TestPlayer, action: string, body: object) =>
+    sendAs(player, `/markets/v2/parlays/parlay/${action}`, { ...body, location: DENVER })
+
+  /** Offers both home teams of two new games at even odds, so that $1 backs $3. */
+  async function offer(
+    player: TestPlayer,
+    details: { offer_side: string; offer_amt: number; market_type: string },
+  ) {
+    const games = [await newGame(), await newGame()]
+    const name = `${details.offer_amt} on a double of ${player.username}`
+    const legs = games.map(({ outcomes }) => ({ ...outcomes[1], odds: 100 }))
+    await send(player, 'create', { ...details, name, legs })
+    return name
+  }
+
+  test('a player backs a part of an offer and follows it in the portfolio', async () => {
+    const house = await newPlayer({ practice: 100 })
+    const name = await offer(house, {
+      offer_side: 'maker',
+      offer_amt: 60,
+      market_type: 'FREE',
+    })
+    device.breaksOff = /parlays\/open/
+    await comeBackAs(await newPlayer({ practice: 80 }), '/markets/parlays')
+    await see('Try again')
+    device.breaksOff = undefined
+    await tap('Try again')
+    // There the newest offer, which stands first, is no other walk's.
+    await tap('Free play')
+    await see(name)
+    await tap('Take this parlay')
+    await type('Risk (max 20.00)', '20.01')
+    await see('That is more than the 20.00 left on this offer.')
+    await type('Risk (max 20.00)', '5')
+    await read(/To win \| Z *\|? *15\.00/)
+    await tap('Take it')
+    await see('Parlay filled')
+
+    await tap(/^Cash, /)
+    await tap('balance-zelto')
+    await tap('Close')
+    await tap('Portfolio')
+    await see(name)
+    await tap('See what happened')
+    await see('2 of 2 legs still live')
+    await see('You backed it')
+  })
+
+  test('a player takes an own offer back, and the stake with it', async () => {
+    const player = await newPlayer({ cash: 50 })
+    await offer(player, { offer_side: 'taker', offer_amt: 20, market_type: 'FOR_MONEY' })
+    await comeBackAs(player, '/portfolio')
+    await cash('$30.00')
+    await tap('See what happened')
+    await see('20.00 of your offer is still open.')
+    await goBack()
+    await tap('Cancel')
+    await tap('Cancel parlay')
+    await see('Nothing open yet')
+    await cash('$50.00')
+  })
+})

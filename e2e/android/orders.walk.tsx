@@ -1,0 +1,212 @@
+import { device, see, seeGone, swipe, tap, words } from './phone'
+import { bid, buy, control, gameOnBoard, newGame, newPlayer } from './service'
+import { comeBackAs } from './steps'
+import { AWAY, cash, eachAnew, HOME } from './traders'
+
+const PLACE = '/markets/v2/orders/order/place'
+const SEATTLE = { latitude: 47.6, longitude: -122.33 }
+
+/** Whether the open ticket can be sent. */
+const isReady = async (ready: boolean) => {
+  const { view } = await see('ticket-confirm')
+  expect(view.props['aria-disabled']).toBe(!ready)
+}
+
+eachAnew()
+
+test('an order takes what is offered and rests with the remainder, whose fill finds its player', async () => {
+  const { game, away, board } = await gameOnBoard()
+  const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  await buy(other, game, HOME, 0.6, 30)
+  await comeBackAs(player, board)
+  await tap(`${away} to win at 40 cents`)
+  await tap('Amount 0 dollars')
+  for (const key of ['5', '0', 'Done']) await tap(key)
+  await see('Splits in two')
+  await see('$20.00 fills now, $30.00 rests. Why?')
+  expect(words()).toMatch(/125.00 shares.*\$75.00/)
+  await swipe('ticket-confirm')
+  await see('Partly filled at 40¢')
+  await tap('Done')
+  await cash('$50.00')
+
+  await buy(other, game, HOME, 0.6, 45)
+  await tap(/^Your position/)
+  await see('125 @ 40¢')
+})
+
+test('a refused order costs nothing and can be tried again', async () => {
+  const { game, away, board } = await gameOnBoard()
+  const player = await newPlayer({ cash: 100 })
+  await bid(game, 'Winner', 'home', 0.6)
+  const body = { placement_status: 'failed', error: 'This market is closed.' }
+  await control('/faults', {
+    player_id: player.player_id,
+    path: PLACE,
+    status: 200,
+    body,
+    times: 1,
+  })
+  await comeBackAs(player, board)
+  await tap(`${away} to win at 40 cents`)
+  await tap('1x your unit size, $10')
+  await swipe('ticket-confirm')
+  await see('Order not placed')
+  await see('This market is closed.')
+  await tap('Try again')
+  await see('Amount 10 dollars')
+  await swipe('ticket-confirm')
+  await see('Filled at 40¢')
+  await tap('Done')
+  await cash('$90.00')
+})
+
+test('an order goes through, and its cost shows, where no push comes', async () => {
+  const { game, away, board } = await gameOnBoard()
+  const player = await newPlayer({ cash: 100 })
+  await bid(game, 'Winner', 'home', 0.6)
+  await control('/socket', { player_id: player.player_id, action: 'refuse' })
+  await comeBackAs(player, board)
+  await tap(`${away} to win at 40 cents`)
+  await tap('1x your unit size, $10')
+  await swipe('ticket-confirm')
+  await see('Filled at 40¢')
+  await tap('Done')
+  await cash('$90.00')
+})
+
+test('where real money is unlawful no order leaves the device, but practice goes on', async () => {
+  device.place = SEATTLE
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await comeBackAs(await newPlayer({ cash: 100, practice: 1000 }), board)
+  await tap(`${away} to win at 40 cents`)
+  await tap('1x your unit size, $10')
+  await see('Real-money trading isn’t available in Washington.')
+  await isReady(false)
+  await tap(/^Trading with cash/)
+  await tap('balance-zelto')
+  await tap('Close')
+  await swipe('ticket-confirm')
+  await see('Filled at 40¢')
+  await tap('Done')
+  await see(/^Zelto Coins, Z990\.00/)
+})
+
+test('what a sale promises when the swipe begins is what it asks, wherever the bids go', async () => {
+  const { game } = await gameOnBoard()
+  const player = await newPlayer({ cash: 100 })
+  await bid(game, 'Winner', 'home', 0.6)
+  await buy(player, game, AWAY, 0.4, 4)
+  // What is left of the offers at 40 cents goes first.
+  await bid(game, 'Winner', 'away', 0.55)
+  await bid(game, 'Winner', 'away', 0.05)
+  await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
+  await tap(/10 @ 40¢/)
+  await tap('Sell position')
+  await tap('Sell all')
+  await see('sells now at this or better')
+  await swipe('ticket-confirm', async () => {
+    await bid(game, 'Winner', 'home', 0.46)
+    await see('Your offer rests at')
+  })
+  await see('Unsold — offered at 55¢')
+  // The page that the sale began on tells of it, too.
+  await tap('View this order')
+  await see('Sale working')
+  await tap('Cancel')
+  await tap('Cancel order')
+  await see('Order cancelled.')
+  await seeGone('Sale working')
+})
+
+test('an order that was to end with the start isn’t sent after an early one, nor any once the game is over', async () => {
+  const game = await newGame({ starts_in_minutes: 30 })
+  const [away] = game.title.split(' @ ')
+  await bid(game, 'Winner', 'home', 0.6)
+  await comeBackAs(await newPlayer({ cash: 100 }), `/markets/${game.contest_id}`)
+  await tap(`${away} to win at 40 cents`)
+  await tap('Raise the amount by $5')
+  await see(/^Expires at contest start/)
+  await isReady(true)
+  await tap('Amount 5 dollars')
+  await control(`/games/${game.contest_id}`, { status: 'live' })
+  await see('Choose how long your order waits.')
+  await isReady(false)
+  await tap('Done')
+  await tap(/^The contest has started\./)
+  await tap('1H')
+  await tap('Close')
+  await see(/^Expires .*Change$/)
+  await isReady(true)
+  await control(`/games/${game.contest_id}`, { status: 'final' })
+  await see('This contest is closed — no new orders.')
+  await isReady(false)
+})
+
+describe('beside the order book', () => {
+  beforeEach(() => {
+    device.screen = { width: 1440, height: 2_000 }
+  })
+
+  test('a limit order may name another line, and shows there as it is typed', async () => {
+    const game = await newGame()
+    const [away] = game.title.split(' @ ')
+    await bid(game, 'Spread', 'home', 0.55, -3.5)
+    const market = `/markets/market/102?contest_id=${game.contest_id}`
+    await comeBackAs(await newPlayer({ cash: 100 }), market)
+    await tap(`${away} +3.5, take up to 45¢, $16`)
+    await see('Amount 16 dollars')
+    await tap('Your price: 45. Edit')
+    for (const key of ['Delete', '0', 'Done']) await tap(key)
+    await see('rests 60¢')
+    await tap('Raise the line by a half')
+    await see(`${away} +4`)
+    await swipe('ticket-confirm')
+    await see('Unfilled — working at 40¢')
+    await tap('View this order')
+    await see(`${away} +4`)
+  })
+
+  test('another outcome takes the place of the one on the ticket', async () => {
+    const { game, away, home, board } = await gameOnBoard()
+    await bid(game, 'Winner', 'home', 0.45)
+    const isPressed = async (name: string) =>
+      (await see(name)).view.props.accessibilityState?.selected
+    await comeBackAs(await newPlayer(), board)
+    await tap(`${away} to win at 55 cents`)
+    await see(`Moneyline · ${game.title}`)
+    expect(await isPressed(`${away} to win at 55 cents`)).toBe(true)
+    await tap(`${home} to win at 45 cents`)
+    expect(await isPressed(`${home} to win at 45 cents`)).toBe(true)
+    expect(await isPressed(`${away} to win at 55 cents`)).toBe(false)
+  })
+
+  test('a price picked there is the ticket’s limit', async () => {
+    const game = await newGame()
+    await bid(game, 'Total', 'under', 0.5, 47.5)
+    await bid(game, 'Total', 'under', 0.48, 47.5)
+    await comeBackAs(await newPlayer(), `/markets/market/103?contest_id=${game.contest_id}`)
+    // $20 at 50¢ buys 40 shares, of which the other side pays as much; at 52¢ there are $21.67 more.
+    await tap('Over 47.5, take up to 52¢, $42')
+    await see('Your price: 52. Edit')
+    await see('Amount 41 dollars')
+    await tap('Over 47.5, take up to 50¢, $20')
+    await see('Your price: 50. Edit')
+    await see('Amount 20 dollars')
+  })
+})
+
+test('a tournament’s matches stay listed while its winner is traded', async () => {
+  await comeBackAs(await newPlayer({ cash: 100 }), '/markets?league_id=15')
+  await see('View match')
+  await tap('Tournaments')
+  await tap('View market')
+  await see('View match')
+  await tap(/set your price$/)
+  await tap('1x your unit size, $10')
+  await swipe('ticket-confirm')
+  await tap('Done')
+  await cash('$90.00')
+  await see('View match')
+})
