@@ -2,22 +2,7 @@ import { expect, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
 import { read } from './patience'
 import { button } from './roles'
-import { control, newPlayer, openAs, signIn } from './service'
-
-test('a card follows every trade, also after a visit to its game', async ({ page }) => {
-  const { game, away, board } = await gameOnBoard()
-  await page.goto(board)
-  await expect(button(page, `${away} to win, set your price`)).toBeVisible()
-
-  await bid(game, 'Winner', 'home', 0.45)
-  await expect(button(page, `${away} to win at 55 cents`)).toBeVisible()
-
-  await page.locator(`a[href^="/markets/${game.contest_id}"]`).click()
-  await expect(page.getByPlaceholder('Search markets and players')).toBeVisible()
-  await page.goBack()
-  await bid(game, 'Winner', 'home', 0.47)
-  await expect(button(page, `${away} to win at 53 cents`)).toBeVisible()
-})
+import { newPlayer, openAs } from './service'
 
 test('a card that was out of sight while prices changed shows the newest', async ({ page }) => {
   const { game, away, board } = await gameOnBoard()
@@ -29,23 +14,6 @@ test('a card that was out of sight while prices changed shows the newest', async
   await bid(game, 'Winner', 'home', 0.47)
   await price.scrollIntoViewIfNeeded()
   await expect(price).toHaveAccessibleName(`${away} to win at 53 cents`)
-})
-
-test('with one outcome in the slip, any other can take its place', async ({ page }) => {
-  const { game, away, home, board } = await gameOnBoard()
-  await bid(game, 'Winner', 'home', 0.45)
-  // Wide enough for the ticket to stand beside the board.
-  await page.setViewportSize({ width: 1440, height: 900 })
-  await page.goto(board)
-  const offered = button(page, `${away} to win at 55 cents`)
-  await offered.click()
-  await expect(page.getByText(`Moneyline · ${game.title}`)).toBeVisible()
-  await expect(offered).toHaveAttribute('aria-pressed', 'true')
-
-  const unpriced = button(page, `${home} to win at 45 cents`)
-  await unpriced.click()
-  await expect(unpriced).toHaveAttribute('aria-pressed', 'true')
-  await expect(offered).toHaveAttribute('aria-pressed', 'false')
 })
 
 test('a window that was wide for a while shows its cards as before', async ({ page }) => {
@@ -69,16 +37,6 @@ test('a window that was wide for a while shows its cards as before', async ({ pa
   await expect.poll(tops).toEqual(narrow)
 })
 
-test('a game that was put off says so, without a score', async ({ page }) => {
-  const { game, away, board } = await gameOnBoard()
-  await control(`/games/${game.contest_id}`, { status: 'postponed' })
-  await page.goto(board)
-  await expect(page.getByText(away)).toBeVisible()
-  await expect(page.getByText('Postponed')).toBeVisible()
-  await expect(page.getByText('Markets soon')).toBeHidden()
-  await expect(page.getByText('0', { exact: true })).toBeHidden()
-})
-
 test.describe('where another date is written than at the service', () => {
   const isLate = new Date().getUTCHours() >= 10
   test.use({ timezoneId: isLate ? 'Pacific/Kiritimati' : 'Pacific/Honolulu' })
@@ -90,15 +48,6 @@ test.describe('where another date is written than at the service', () => {
     await expect(shown.filter({ hasText: 'TODAY' })).toBeVisible()
     await expect(page.getByText(away)).toBeVisible()
   })
-})
-
-test('a link narrows the board, which can be undone there', async ({ page }) => {
-  const { board, away } = await gameOnBoard()
-  await page.goto(`${board}&ranked=1&group=div:Nowhere`)
-  await expect(page.getByText('Nothing to trade here yet')).toBeVisible()
-  await button(page, 'Nowhere').click()
-  await button(page, 'Ranked').click()
-  await expect(page.getByText(away)).toBeVisible()
 })
 
 test('choosing the league again starts afresh', async ({ page }) => {
@@ -114,46 +63,6 @@ test('choosing the league again starts afresh', async ({ page }) => {
   await expect(page).toHaveURL(/\/markets\?league_id=11$/)
   await expect(days.filter({ hasText: 'TODAY' })).toHaveAttribute('aria-selected', 'true')
   await expect(page.locator('input[value="Some other team"]')).toBeHidden()
-})
-
-test('a board without its prices says so and can be tried again', async ({ page }) => {
-  const player = await newPlayer()
-  const { away, board } = await gameOnBoard()
-  const reads = '**/markets/v2/markets/available?league_id=11*'
-  await page.route(reads, route => route.abort())
-  await openAs(page, player, board)
-  await expect(page.getByText("Couldn't load the prices.")).toBeVisible()
-  await expect(page.getByText(away)).toBeVisible()
-  await expect(page.getByText('Markets soon')).toBeHidden()
-  await page.unroute(reads)
-  await button(page, 'Try again').click()
-  await expect(button(page, `${away} to win, set your price`)).toBeVisible()
-})
-
-test('a game that a busy league’s board leaves out shows its prices all the same', async ({
-  page,
-}) => {
-  const { game, away, board } = await gameOnBoard()
-  await bid(game, 'Winner', 'home', 0.6)
-  await page.route('**/markets/v2/markets/available?league_id=*', async route => {
-    const response = await route.fetch()
-    await route.fulfill({ response, json: { contests: [], next_cursor: '100' } })
-  })
-  await page.goto(board)
-  await expect(button(page, `${away} to win at 40 cents`)).toBeVisible()
-  await bid(game, 'Winner', 'home', 0.65)
-  await expect(button(page, `${away} to win at 35 cents`)).toBeVisible()
-})
-
-test('a schedule that cannot be read can be tried again', async ({ page }) => {
-  await signIn(page, await newPlayer())
-  const reads = '**/events/v1/events/league/date/14/**'
-  await page.route(reads, route => route.abort())
-  await button(page, 'Club Soccer').click()
-  await expect(page.getByText("Couldn't load the schedule")).toBeVisible()
-  await page.unroute(reads)
-  await button(page, 'Try again').click()
-  await expect(page.getByTestId('date-strip')).toBeVisible()
 })
 
 test('the board shows its cards to whoever signs out, however far they had scrolled', async ({

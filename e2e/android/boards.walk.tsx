@@ -1,0 +1,115 @@
+import { device, followLink, openApp, see, seeGone, tap, type, words } from './phone'
+import { bid, control, gameOnBoard, newGame, newPlayer } from './service'
+import { comeBackAs } from './steps'
+
+/** Tall, so that all of a page is drawn. */
+beforeAll(() => {
+  device.screen = { width: 412, height: 2_000 }
+})
+
+test('prices follow every trade on the board, in the game and in its order book', async () => {
+  const { game, away, home, board } = await gameOnBoard()
+  await openApp(board)
+  await see(`${away} to win, set your price`)
+  await bid(game, 'Winner', 'home', 0.45)
+  await see(`${away} to win at 55 cents`)
+
+  await tap('View game')
+  await see('Winner')
+  await bid(game, 'Winner', 'home', 0.47)
+  await see(`${away} to win at 53 cents`)
+  await bid(game, 'Winner', 'away', 0.53)
+  await tap('Winner order book')
+  await see('1 trade')
+  await tap(`Back to ${game.title}`)
+  await see('Search markets and players')
+
+  await tap('Markets')
+  await bid(game, 'Winner', 'home', 0.48)
+  await see(`${away} to win at 52 cents`)
+  await see(`${home} to win at 48 cents`)
+})
+
+test('a game that a busy league’s board leaves out shows its prices all the same', async () => {
+  const { game, away, board } = await gameOnBoard()
+  const player = await newPlayer()
+  await bid(game, 'Winner', 'home', 0.6)
+  const { player_id } = player
+  await comeBackAs(player, '/portfolio')
+  const body = { contests: [], next_cursor: '100' }
+  const path = '/markets/v2/markets/available?league_id='
+  await control('/faults', { player_id, path, status: 200, body, times: 99 })
+  await followLink(`quorvex:/${board}`)
+  await see(`${away} to win at 40 cents`)
+  await bid(game, 'Winner', 'home', 0.65)
+  await see(`${away} to win at 35 cents`)
+})
+
+test.each([
+  ['prices', /available\?league_id=11/, "Couldn't load the prices."],
+  ['games', /league\/date\/11/, "Couldn't load the schedule"],
+])('%s that can’t be read are told as such, and can be tried again', async (_what, reads, told) => {
+  const { away, board } = await gameOnBoard()
+  device.breaksOff = reads
+  await openApp(board)
+  await see(told)
+  expect(words()).not.toMatch(/Markets soon|Nothing to trade/)
+  device.breaksOff = undefined
+  await tap('Try again')
+  await see(`${away} to win, set your price`)
+})
+
+test('a game that can’t be read says so, and can be tried again', async () => {
+  const game = await newGame()
+  device.breaksOff = /available\?contest_id/
+  await openApp(`/markets/${game.contest_id}`)
+  await see("Couldn't load this contest")
+  device.breaksOff = undefined
+  await tap('Try again')
+  await see('Winner')
+
+  await type('Search markets and players', 'overtime')
+  await seeGone('Winner')
+  await see('Overtime')
+  await type('Search markets and players', 'zzz')
+  await see('Nothing matches "zzz"')
+  await tap('Clear search')
+  await see('Winner')
+})
+
+test('a market opens at the line that the game shows, and stays at the one that is picked', async () => {
+  const game = await newGame()
+  await bid(game, 'Total', 'under', 0.3, 44.5)
+  await bid(game, 'Total', 'under', 0.5, 47.5)
+  await openApp(`/markets/${game.contest_id}`)
+  await tap('Total order book')
+  await see('Over 47.5 at 50 cents')
+  await tap('44.5')
+  await see('Over 44.5 at 70 cents')
+  await bid(game, 'Total', 'under', 0.2, 41.5)
+  await see('41.5')
+  await see('Over 44.5 at 70 cents')
+})
+
+test('a link narrows the board, which can be undone there', async () => {
+  const { away, board } = await gameOnBoard()
+  await openApp(`${board}&ranked=1&group=div:Nowhere`)
+  await see('Nothing to trade here yet')
+  await tap('Nowhere')
+  await tap('Ranked')
+  await see(away)
+})
+
+test('a game that was put off says so, without a score', async () => {
+  const { game, away, board } = await gameOnBoard()
+  await control(`/games/${game.contest_id}`, { status: 'postponed' })
+  await openApp(board)
+  await see(away)
+  await see('Postponed')
+  expect(words()).not.toMatch(/Markets soon|\| 0 \|/)
+})
+
+test('a market without its contest is told as gone', async () => {
+  await openApp('/markets/market/101')
+  await see('This market is no longer available.')
+})
