@@ -2,9 +2,9 @@
 import { mkdirSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { screen } from '@testing-library/react-native'
-import { type Box, everyBox, layOutWindows } from './layout'
+import { type Box, everyBox, shownWindows } from './layout'
 import { picture } from './picture'
-import { allViews, type Style, textOf } from './views'
+import { type Style, textOf } from './views'
 
 const PICTURES = join(__dirname, '../../../test-results/android')
 
@@ -12,7 +12,7 @@ const PICTURES = join(__dirname, '../../../test-results/android')
 export type Wanted = string | RegExp
 
 /** The native windows, each without the screens that lie beneath others. */
-const windows = () => layOutWindows(allViews(screen.UNSAFE_root)).map(onTop)
+const windows = () => shownWindows(screen.UNSAFE_root).map(onTop)
 
 function onTop(box: Box): Box {
   const screens = box.children.filter(({ view }) => view.type === 'RNSScreen')
@@ -45,7 +45,7 @@ export const words = () =>
 
 /** All that is drawn, also on the pages beneath: there it shows while the one above slides in. */
 export const drawnWords = () =>
-  everyBox(layOutWindows(allViews(screen.UNSAFE_root)))
+  everyBox(shownWindows(screen.UNSAFE_root))
     .filter(({ view }) => view.type === 'Text')
     .map(({ view }) => textOf(view))
     .join(' | ')

@@ -5,10 +5,10 @@ import { DeviceEventEmitter, Dimensions } from 'react-native'
 import type { ReactTestInstance } from 'react-test-renderer'
 import { device } from './device'
 import { find, type Wanted, words } from './eyes'
-import { type Box, everyBox, layOutWindows, layoutIsReady, PIXELS_PER_DP } from './layout'
+import { type Box, everyBox, layoutIsReady, PIXELS_PER_DP, shownWindows } from './layout'
 import { pause, resumeTimers, stopTimers } from './system/clock'
 import { tapOn } from './system/expoModules'
-import { allViews, type Loose, textOf, type View } from './views'
+import { type Loose, textOf, type View } from './views'
 
 /** A busy machine is slow, not broken. */
 const LONGEST_WAIT_MS = 120_000
@@ -34,7 +34,7 @@ async function rest(ms = 200) {
   for (let quiet = 0; Date.now() < start + ms || quiet < 2; quiet += 1) {
     await act(() => pause(40))
     await act(async () => {
-      const changed = tellSizes(layOutWindows(allViews(screen.UNSAFE_root)))
+      const changed = tellSizes(shownWindows(screen.UNSAFE_root))
       if (changed.length === 0) return
       quiet = -1
       changes += 1
@@ -134,7 +134,7 @@ export async function swipe(wanted: Wanted, meanwhile?: () => Promise<unknown>) 
 
 /** The system's own way back: the topmost sheet hears of it, else the app's newest listener. */
 export async function goBack() {
-  const top = layOutWindows(allViews(screen.UNSAFE_root)).at(-1)
+  const top = shownWindows(screen.UNSAFE_root).at(-1)
   await act(async () => {
     if (top?.view.props.onRequestClose) top.view.props.onRequestClose()
     else DeviceEventEmitter.emit('hardwareBackPress')

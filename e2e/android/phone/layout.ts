@@ -103,6 +103,7 @@ function measureText(view: View, room: number, mode: MeasureMode): Size {
 const scrolled = new WeakMap<View, { x: number; y: number }>()
 
 export function scrollView(view: View, { x = 0, y = 0 }: { x?: number; y?: number }) {
+  latest = undefined
   scrolled.set(view, { x, y })
 }
 
@@ -133,6 +134,27 @@ function layOut(view: View, sheets: View[], room?: Size): Box {
 
 const opened = new WeakMap<View, number>()
 let openedSoFar = 0
+
+let drawings = 0
+
+/** React tells its tools of each drawing once it is done. */
+Object.assign(Reflect.get(globalThis, '__REACT_DEVTOOLS_GLOBAL_HOOK__'), {
+  isDisabled: false,
+  supportsFiber: true,
+  inject: () => 1,
+  onCommitFiberRoot: () => {
+    drawings += 1
+  },
+})
+
+let latest: { isOf: string; windows: Box[] } | undefined
+
+/** The same for whoever looks from outside: while nothing is drawn, nothing is laid out anew. */
+export function shownWindows(reference: unknown): Box[] {
+  const isOf = JSON.stringify([drawings, device.screen, device.letters])
+  if (latest?.isOf !== isOf) latest = { isOf, windows: layOutWindows(allViews(reference)) }
+  return latest.windows
+}
 
 /**
  * Each native window with all that is in it: the app's own, and above every page of it the open sheets,
