@@ -67,6 +67,7 @@ test('a game that can’t be read says so, and can be tried again', async () => 
   device.breaksOff = undefined
   await tap('Try again')
   await see('Winner')
+  expect(words()).toContain('No depth')
 
   await type('Search markets and players', 'overtime')
   await seeGone('Winner')

@@ -169,6 +169,7 @@ describe('parlays', () => {
     await tap(/^Cash, /)
     await tap('balance-zelto')
     await tap('Close')
+    await see(/^Zelto Coins, Z75\.00/)
     await tap('Portfolio')
     await see(name)
     await tap('See what happened')

@@ -123,3 +123,18 @@ test.each([
   expect(isStale(discover)).toBe(true)
   jest.useRealTimers()
 })
+
+const soon = () => new Date(Date.now() + 5_000).toISOString()
+
+test.each<[string, RecordKey, () => object]>([
+  ['a contest that closes', CONTEST, () => ({ engagement: { close_datetime: soon() } })],
+  ['an order that ends', ['orderActivity', '7'], () => ({ order: { expire_datetime: soon() } })],
+])('%s is read anew then, by itself', async (_what, key, answer) => {
+  jest.useFakeTimers()
+  queryClient.setQueryData(key, answer())
+  await jest.advanceTimersByTimeAsync(4_000)
+  expect(isStale(key)).toBe(false)
+  await jest.advanceTimersByTimeAsync(6_000)
+  expect(isStale(key)).toBe(true)
+  jest.useRealTimers()
+})
