@@ -179,15 +179,19 @@ describe('parlays', () => {
 
   test('a player takes an own offer back, and the stake with it', async () => {
     const player = await newPlayer({ cash: 50 })
-    await offer(player, { offer_side: 'taker', offer_amt: 20, market_type: 'FOR_MONEY' })
+    const details = { offer_side: 'taker', market_type: 'FOR_MONEY' }
+    const first = await offer(player, { ...details, offer_amt: 20 })
+    const second = await offer(player, { ...details, offer_amt: 7 })
     await comeBackAs(player, '/portfolio')
-    await cash('$30.00')
+    await cash('$23.00')
+    expect(words().indexOf(first)).toBeLessThan(words().indexOf(second))
     await tap('See what happened')
     await see('20.00 of your offer is still open.')
     await goBack()
     await tap('Cancel')
     await tap('Cancel parlay')
-    await see('Nothing open yet')
-    await cash('$50.00')
+    await seeGone(first)
+    await see(second)
+    await cash('$43.00')
   })
 })

@@ -52,6 +52,7 @@ test('a refused order costs nothing and can be tried again', async () => {
   await tap('1x your unit size, $10')
   await swipe('ticket-confirm')
   await see('Order not placed')
+  await see(`Order didn't go through · ${away} to win — This market is closed.`)
   await see('This market is closed.')
   await tap('Try again')
   await see('Amount 10 dollars')
