@@ -6,6 +6,8 @@ export type Game = {
   outcomes: { order_context_hash: string; market: string; side: string; line: number }[]
 }
 
+type Placed = { order_context: { order_ids: [string] } }
+
 type Controls = Pick<ReturnType<typeof controlsOf>, 'control' | 'newPlayer'>
 
 /** Games of a test's own, and what others do on them. */
@@ -13,8 +15,8 @@ export function gamesOf({ control, newPlayer }: Controls) {
   /** A new one, on which nobody has offered anything yet. */
   const newGame = (details: object = {}) => control<Game>('/games', details)
 
-  /** Buys an outcome, as another device of this player would. */
-  function buy(
+  /** Buys an outcome, as another device of this player would. Answers the order's id. */
+  async function buy(
     { player_id }: { player_id: string },
     game: Game,
     [market, side, line]: readonly [market: string, side: string, line?: number],
@@ -25,7 +27,9 @@ export function gamesOf({ control, newPlayer }: Controls) {
     const outcome = game.outcomes.find(each => each.market === market && each.side === side)
     const key = outcome?.order_context_hash ?? ''
     const order_context_hash = line === undefined ? key : key.replace(/[^:]+$/, String(line))
-    return control('/orders', { player_id, order_context_hash, price, amount, ...details })
+    const order = { player_id, order_context_hash, price, amount, ...details }
+    const { order_context } = await control<Placed>('/orders', order)
+    return order_context.order_ids[0]
   }
 
   return {

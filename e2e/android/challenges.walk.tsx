@@ -1,7 +1,8 @@
 import { waitFor } from '@testing-library/react-native'
 import { device, followLink, look, openApp, see, tap, words } from './phone'
-import { control, newPlayer } from './service'
-import { gameOnBoard, offerFrom, signIn } from './steps'
+import { buy, control, newGame, newPlayer } from './service'
+import { offerFrom, signIn } from './steps'
+import { AWAY, HOME } from './traders'
 
 test('a player takes a dare from the bar above the tabs, and follows it', async () => {
   device.location = 'granted'
@@ -47,12 +48,12 @@ test('a dare that nobody takes gives the stake back, and both players are told',
 })
 
 test('a trade leaves with its owner’s link, and is hidden from followers and shown again', async () => {
-  const { player_id } = await signIn('/markets')
+  const player = await signIn('/markets')
   const rival = await newPlayer({ cash: 100 })
-  const { buy } = await gameOnBoard()
-  const orderId = await buy(player_id, 'home', 0.4)
+  const game = await newGame()
+  const orderId = await buy(player, game, HOME, 0.4, 10)
   // Some of it, so that the player looks for others.
-  await buy(rival.player_id, 'away', 0.6, 3)
+  await buy(rival, game, AWAY, 0.6, 3)
   const told = async () => {
     const calls = await control<{ path: string; body: object }[]>('/requests')
     return calls.filter(({ path }) => path.endsWith('/activity/hidden')).map(({ body }) => body)

@@ -1,6 +1,7 @@
 import { device, followLink, goBack, see, tap, type, words } from './phone'
-import { control, newPlayer, sendAs } from './service'
-import { gameOnBoard, signIn } from './steps'
+import { buy, control, gameOnBoard, newPlayer, sendAs } from './service'
+import { signIn } from './steps'
+import { AWAY, HOME } from './traders'
 
 test('a player finds a friend among the contacts and writes on their wall', async () => {
   const friend = await newPlayer()
@@ -84,17 +85,17 @@ test('a player reports and blocks another, and takes it back', async () => {
 test('a player hears where those they follow have traded, and what they say there', async () => {
   await signIn('/markets')
   const [bob, cyd] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
-  const { contest_id, buy, board } = await gameOnBoard()
-  await buy(cyd.player_id, 'home', 0.6)
-  await buy(bob.player_id, 'away', 0.4)
+  const { game, board } = await gameOnBoard()
+  await buy(cyd, game, HOME, 0.6, 10)
+  await buy(bob, game, AWAY, 0.4, 10)
   await followLink(`quorvex://player/${bob.player_id}`)
   await tap('Follow')
   await see('Following')
   await followLink(`quorvex:/${board}`)
   await see('1 you follow')
-  const talk = `/social/v2/social/threads/contest/team:${contest_id}/comments`
+  const talk = `/social/v2/social/threads/contest/team:${game.contest_id}/comments`
   await sendAs(bob, talk, { body: 'Away all the way' })
-  await followLink(`quorvex://markets/${contest_id}?contest_type=team`)
+  await followLink(`quorvex://markets/${game.contest_id}?contest_type=team`)
   await see(`@${bob.username} traded this`)
   await see('Discussion, 1 message')
   await see(/Away all the way/)

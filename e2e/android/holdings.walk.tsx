@@ -36,7 +36,9 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   await tap(/10 @ 40¢/)
   await tap('Sell position')
   await tap('Sell all')
-  await see('$4.00 back when it sells · $1.50 when the game settles')
+  await see(
+    '$4.00 back when it sells · $1.50 when the game settles, unless it’s drawn or called off',
+  )
   await swipe('ticket-confirm')
   await see('Sold at 55¢')
   await tap('Done')
@@ -52,6 +54,25 @@ test('a sale above cost returns the cost at once, and the gain when the game set
   await see(`${away} to win`)
   await see('Sold')
   expect(words()).toContain('+$1.50')
+})
+
+test('what is held can be sold while the rest of its order waits, until the game is put off', async () => {
+  const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const game = await newGame()
+  await buy(other, game, HOME, 0.6, 6)
+  await buy(player, game, AWAY, 0.4, 10)
+  await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
+  await tap(/10 @ 40¢/)
+  await see('Cancel order')
+  await see('Sell position')
+
+  await control(`/games/${game.contest_id}`, { status: 'postponed' })
+  await see('Postponed')
+  await seeGone('Sell position')
+  await followLink('quorvex://notifications')
+  await see(/^Market closed\s·\s/)
+  await followLink('quorvex://portfolio')
+  await see('Postponed')
 })
 
 test('orders are found by contest, and taken back one by one or all at once', async () => {

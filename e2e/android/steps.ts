@@ -1,10 +1,9 @@
 import { APIOverrides } from '@quorvex/api'
 import { cleanup } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
-import type { Game } from '../games'
-import { minutesToStart } from '../minutesToStart'
 import { device, openApp, see, tap, type } from './phone'
-import { control, newPlayer } from './service'
+import { buy, newGame, newPlayer } from './service'
+import { HOME } from './traders'
 
 /** Opens the app at an address as a player of the walk's own. */
 export async function signIn(next: string) {
@@ -58,38 +57,8 @@ export async function fillTicket() {
   await tap('Back to your order')
 }
 
-type Placed = { portfolio_entry: { resting_buy_orders: { order_id: string }[] } }
 type OfferDetails = { h2h_id?: string; expire_time?: string }
 
 /** The player puts $10 on the home team at 40¢, for everybody or for one other. Answers the order's id. */
-export async function offerFrom(player_id: string, details: OfferDetails = {}) {
-  const { outcomes } = await control<Game>('/games', {})
-  const home = outcomes.find(({ market, side }) => market === 'Winner' && side === 'home')
-  const placed = await control<Placed>('/orders', {
-    player_id,
-    order_context_hash: home?.order_context_hash,
-    price: 0.4,
-    amount: 10,
-    ...details,
-  })
-  return placed.portfolio_entry.resting_buy_orders[0]?.order_id
-}
-
-/** A game of the walk's own, and today's board with that game alone. */
-export async function gameOnBoard() {
-  const away = `Visitors ${Date.now()}`
-  const details = { league_id: '11', starts_in_minutes: minutesToStart(), away, home: 'Hosts' }
-  const { contest_id, outcomes } = await control<Game>('/games', details)
-  const buy = async (player_id: string, side: 'away' | 'home', price: number, amount = 10) => {
-    const outcome = outcomes.find(each => each.market === 'Winner' && each.side === side)
-    const { order_context_hash } = outcome ?? {}
-    const order = { player_id, order_context_hash, price, amount }
-    const { order_context } = await control<{ order_context: { order_ids: [string] } }>(
-      '/orders',
-      order,
-    )
-    return order_context.order_ids[0]
-  }
-  const board = `/markets?league_id=11&q=${encodeURIComponent(away)}`
-  return { contest_id, buy, board }
-}
+export const offerFrom = async (player_id: string, details?: OfferDetails) =>
+  buy({ player_id }, await newGame(), HOME, 0.4, 10, details)
