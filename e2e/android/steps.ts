@@ -1,8 +1,8 @@
 import { APIOverrides } from '@quorvex/api'
 import { cleanup } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
-import { device, openApp, see, tap, type } from './phone'
-import { buy, newGame, newPlayer } from './service'
+import { device, lookAway, openApp, see, tap, type } from './phone'
+import { buy, control, newGame, newPlayer, ORIGIN } from './service'
 import { HOME } from './traders'
 
 /** Opens the app at an address as a player of the walk's own. */
@@ -45,6 +45,38 @@ export function keepSession({
 }: TestPlayer) {
   const secrets = { access_token, refresh_token, player_id, auth_expire_time }
   for (const [name, secret] of Object.entries(secrets)) device.secrets.set(name, secret)
+}
+
+/** Who has agreed, chosen a PIN and left an address comes to the bank. */
+export async function openBankPage(player: TestPlayer) {
+  await control('/payments', { player_id: player.player_id, pin: '2468' })
+  await comeBackAs(player, '/wallet')
+  await tap('Link a bank account')
+  await tap('Continue to your bank')
+  await see('Waiting for your bank')
+}
+
+/** Answers on the page of a bank or of PayPal that the app has opened last, and comes back from it. */
+export async function answerAtProvider(answer: string) {
+  await answerBehind(answer)
+  await lookAway()
+}
+
+/** The same, while the app stays in front. */
+export async function answerBehind(answer: string) {
+  const page =
+    device.log.findLast(deed => deed.startsWith('opened '))?.slice('opened '.length) ?? ''
+  const headers = { 'content-type': 'application/x-www-form-urlencoded' }
+  await fetch(page, { method: 'POST', headers, body: answer })
+}
+
+/** The provider of the photo ID tells the service what it has found. */
+export async function decideOnPhotoId({ phone, email }: TestPlayer, outcome: string) {
+  await fetch(`${ORIGIN}/providers/photo-id/jobs`, {
+    method: 'POST',
+    headers: { 'content-type': 'application/json' },
+    body: JSON.stringify({ phone, email, outcome }),
+  })
 }
 
 /** Makes the open ticket ready to be sent: an amount, and the location that real money needs. */

@@ -6,6 +6,7 @@ export const device = {
   /** The size of letters, as set in the system. */
   letters: 1,
   location: 'undetermined' as Permission,
+  position: { latitude: 40.7, longitude: -74 },
   push: 'undetermined' as Permission,
   contacts: 'undetermined' as Permission,
   /** Whether the player lets the app see all of them, or only some. */

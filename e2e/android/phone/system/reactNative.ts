@@ -18,6 +18,19 @@ NativeModules.IntentAndroid = {
   sendIntent: async (action: string) => done(`opened ${action}`),
 }
 
+/** The player says yes to whatever the app asks in the system's dialog. */
+NativeModules.DialogManagerAndroid = {
+  getConstants: () => ({ buttonClicked: 'buttonClicked', buttonPositive: -1 }),
+  showAlert(
+    { message }: { message: string },
+    _tellFailure: unknown,
+    answer: (action: string, button: number) => void,
+  ) {
+    done(`asked ${message}`)
+    answer('buttonClicked', -1)
+  },
+}
+
 NativeModules.ShareModule = {
   share: async ({ message }: { message: string }) => done(`shared ${message}`),
 }
