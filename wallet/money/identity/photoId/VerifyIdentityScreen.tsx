@@ -59,7 +59,6 @@ export function VerifyIdentityScreen() {
 function PhotoCheck() {
   const me = useMe()
   const [isDone, setIsDone] = useState(false)
-  const callbackURL = vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
 
   if (isUnderMinAge(me.data?.dob)) return <TooYoung />
   if (!VOUCHED_APP_ID) {
@@ -82,8 +81,11 @@ function PhotoCheck() {
       />
     )
   }
-  if (!me.data || !callbackURL) return <Skeleton.Box height={320} />
+  if (!me.data) return <Skeleton.Box height={320} />
   if (!isOnboardingComplete(me.data)) return <UnfinishedProfile />
+  // Not before: where the app has just been opened, it doesn't know its services yet.
+  const callbackURL = vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
+  if (!callbackURL) return <Skeleton.Box height={320} />
   return (
     <View style={{ height: 560, overflow: 'hidden', borderRadius: 12 }}>
       <VouchedNative me={me.data} callbackURL={callbackURL} onDone={() => setIsDone(true)} />
