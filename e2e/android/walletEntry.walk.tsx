@@ -1,10 +1,21 @@
-import { device, look, lookAway, see, tap, type } from './phone'
-import { newPlayer } from './service'
-import { openAppAs } from './steps'
+import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { useLocationStore } from '@quorvex/exchange/location'
+import { device, look, lookAway, see, tap, type, words } from './phone'
+import { control, newPlayer, sendAs } from './service'
+import {
+  answerAtProvider,
+  answerBehind,
+  comeBackAs,
+  decideOnPhotoId,
+  openAppAs,
+  openBankPage,
+} from './steps'
 
-test('a new player gets into the wallet by way of the bank', async () => {
+const newcomer = (details: object = {}) => newPlayer({ verified: false, ...details })
+
+test('who came for a deposit gets to it by way of the bank', async () => {
   device.location = 'granted'
-  await openAppAs(await newPlayer({ verified: false }), '/wallet')
+  await openAppAs(await newPlayer({ verified: false }), '/wallet?view=deposit')
   await tap(/^I have read and agree/)
   expect(look('terms')).toEqual([])
   await tap('Agree and continue')
@@ -25,12 +36,82 @@ test('a new player gets into the wallet by way of the bank', async () => {
   await tap('Continue to your bank')
   await see('Waiting for your bank')
 
-  const page = device.log.find(deed => deed.startsWith('opened '))?.slice('opened '.length) ?? ''
-  const headers = { 'content-type': 'application/x-www-form-urlencoded' }
-  await fetch(page, { method: 'POST', headers, body: 'answer=yes&report=same' })
-  await lookAway()
+  await answerAtProvider('answer=yes&report=same')
   await see("You're verified")
   expect(look('verified')).toEqual([])
   await tap('Go to my wallet')
-  await see('Available to trade')
+  await see('Amount')
+})
+
+test('who is too young reads so before the first step', async () => {
+  const player = await newcomer({ dob: `${new Date().getFullYear() - 15}-01-01` })
+  await comeBackAs(player, '/wallet')
+  await see('You need to be 18 to verify')
+  expect(words()).not.toContain('I have read and agree')
+})
+
+test('where no real money may be spent, the wallet says so before anything is typed', async () => {
+  useLocationStore.getState().reset()
+  device.location = 'granted'
+  device.position = { latitude: 40.76, longitude: -111.89 }
+  await comeBackAs(await newcomer(), '/wallet')
+  const refusal = /^Real-money trading isn’t available in Utah\./
+  await see(refusal)
+  await tap(/^I have read and agree/)
+  await tap('Agree and continue')
+  await type('Choose a PIN', '7351')
+  await type('Enter it again', '7351')
+  await tap('Set my PIN')
+  await see('Link a bank account')
+  await see(refusal)
+})
+
+test('a bank linked while the app was started anew is found without another press', async () => {
+  const player = await newcomer()
+  await openBankPage(player)
+  await comeBackAs(player, '/wallet')
+  await see('Link a bank account')
+  await answerBehind('answer=yes&report=same')
+  await see("You're verified")
+})
+
+test('a bank that takes long is still awaited by whoever went to link another, and came back', async () => {
+  const player = await newcomer()
+  await openBankPage(player)
+  await answerAtProvider('answer=yes&report=silent')
+  await see('Checking with your bank')
+  await lookAway({ minutes: 1 })
+  await tap('Try linking again')
+  await see('Continue to your bank')
+  await tap('Back')
+  await see('Checking with your bank')
+  await decideOnPhotoId(player, 'verified')
+  await see("You're verified")
+})
+
+test('who shares nothing at the bank can try again, and is billed where they said', async () => {
+  const player = await newcomer()
+  await control('/payments', { player_id: player.player_id, pin: '2468' })
+  await comeBackAs(player, '/wallet')
+  await tap('Link a bank account')
+  await tap('Change')
+  await type('Street address', '9 Mill Lane')
+  await type('City', 'Albany')
+  await type('State', 'New York')
+  await type('ZIP code', '12207')
+  await tap('Save and continue')
+  await tap('Continue to your bank')
+  await see('Waiting for your bank')
+  await answerAtProvider('answer=no')
+  await see(/^Your bank did not complete the link\./)
+  await tap('Try again')
+  await see('Waiting for your bank')
+  await answerAtProvider('answer=yes&report=same')
+  await see("You're verified")
+
+  const { accounts } = await sendAs(player, '/payments/v1/accounts/me')
+  const { player_addresses } = await sendAs(player, '/players/v1/players/addresses/me')
+  const billed = accounts.find(({ account_label }: PaymentAccount) => account_label)
+  const address = player_addresses.find(({ zip }: PlayerAddress) => zip === '12207')
+  expect(billed.default_billing_address_id).toBe(address.player_address_id)
 })
