@@ -1,11 +1,47 @@
-import { look, see, tap, type } from './phone'
-import { control, newPlayer } from './service'
-import { openAppAs } from './steps'
+import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
+import { fireEvent, screen } from '@testing-library/react-native'
+import type { TestPlayer } from '../controls'
+import { device, goBack, look, see, tap, type, words } from './phone'
+import { textOf } from './phone/views'
+import { control, newPlayer, sendAs } from './service'
+import { answerAtProvider, comeBackAs } from './steps'
 
-test('a card is added, limited and looked at', async () => {
-  const player = await newPlayer({ cash: 10 })
-  await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['crypto'] })
-  await openAppAs(player, '/wallet')
+beforeEach(() => {
+  device.location = 'granted'
+})
+
+/** Opens the wallet of a verified player. */
+async function openWallet(methods: string[]) {
+  const player = await newPlayer({ cash: 0 })
+  await control('/payments', { player_id: player.player_id, pin: '2468', methods })
+  await comeBackAs(player, '/wallet')
+  return player
+}
+
+const accountsOf = async (player: TestPlayer): Promise<PaymentAccount[]> =>
+  (await sendAs(player, '/payments/v1/accounts/me')).accounts
+const addressesOf = async (player: TestPlayer): Promise<PlayerAddress[]> =>
+  (await sendAs(player, '/players/v1/players/addresses/me')).player_addresses
+
+async function typeAddress() {
+  await type('Name', 'Ada Low')
+  await type('Street', '9 Mill Lane')
+  await type('City', 'Albany')
+  await type('State', 'New York')
+  await type('ZIP Code', '12207')
+}
+
+async function depositByCard() {
+  await type(/^Security code/, '123')
+  await tap(/authorised user/)
+  await tap('Deposit $25.00')
+  await see('$25.00 is ready to trade.')
+  await tap('Done')
+}
+
+test('a card is added, and what limits, pauses or removes it holds at once', async () => {
+  const player = await openWallet(['bank', 'crypto'])
+  const others = await accountsOf(player)
   await tap('Add')
   expect(look('kinds of account')).toEqual([])
   await tap(/^Credit \/ Debit Card/)
@@ -21,12 +57,169 @@ test('a card is added, limited and looked at', async () => {
   await tap(/^Set Limit/)
   await tap('$100')
   await tap('Weekly')
+  await see(/^It can’t be raised or removed before/)
   await tap(/^I understand/)
   expect(look('limit')).toEqual([])
   await tap('Set Limit')
+  await tap('Deposit')
+  await type('Amount', '110')
+  await tap(/^Pay with/)
+  await tap(/^VISA/)
+  await see(/^Your spending limit on VISA .* leaves \$100/)
+  expect((await see('Deposit')).view.props.accessibilityState.disabled).toBe(true)
+  await goBack()
+
   await tap(/^VISA/)
   await see('$0.00 / $100.00 Weekly')
+  await see(/^Holds until/)
+  expect(words()).not.toContain('Remove spending limit')
   await tap(/^Billing Address/)
   await tap('New Address')
   expect(look('address')).toEqual([])
+  await tap(/^Update Limit/)
+  expect(screen.getByRole('button', { name: '$50' })).toBeTruthy()
+  expect(screen.queryByRole('button', { name: '$250' })).toBeNull()
+  await tap('Back to the wallet')
+
+  await tap(/^VISA/)
+  await tap(/^Snooze/)
+  await tap('7 days')
+  await tap(/^I understand/)
+  await tap('Snooze Account')
+  await tap('Deposit')
+  await tap(/^Pay with/)
+  await see(/^Paused until/)
+  await goBack()
+  await goBack()
+
+  await tap(/^VISA/)
+  await see(/^7 days · Re-enables/)
+  await tap(/^Remove/)
+  await see('Account removed')
+  expect(device.log).toContainEqual(expect.stringMatching(/^asked Are you sure you want to remove/))
+  const idOf = ({ account_id }: PaymentAccount) => account_id
+  expect((await accountsOf(player)).map(idOf)).toEqual(others.map(idOf))
+})
+
+test('an expired card says so before anything is typed, and another one pays', async () => {
+  await openWallet(['expired card', 'card'])
+  await see(/^MASTERCARD .*Expired/)
+  await tap('Deposit')
+  await see(/^This card has expired/)
+  await tap(/^Pay withMASTERCARD .*Expired/)
+  await tap(/^MASTERCARD/)
+  await tap(/^VISA/)
+  expect(words()).not.toContain('This card has expired')
+})
+
+test('what the service refuses stays as it was, and says why', async () => {
+  const player = await openWallet(['bank', 'card'])
+  const refuse = (path: string, message: string) =>
+    control('/faults', {
+      player_id: player.player_id,
+      path: `/payments/v1/accounts/account/${path}`,
+      status: 409,
+      body: { message },
+    })
+  await tap(/^VISA/)
+  await tap(/^Billing Address/)
+  await tap('New Address')
+  await typeAddress()
+  await refuse('address', 'That address is gone.')
+  await tap('Save Address')
+  await see(/That address is gone\./)
+  expect(textOf((await see(/^Billing Address/)).view)).not.toContain('Ada Low')
+
+  // The next try bills the new one, and so does the next deposit.
+  await tap(/^Billing Address/)
+  await tap(/^Ada Low/)
+  await see(/^Billing AddressAda Low/)
+  await refuse('remove', 'A deposit is on its way.')
+  await tap(/^Remove/)
+  await see(/A deposit is on its way\./)
+  await tap('Back to the wallet')
+  await tap('Deposit')
+  await tap(/^Pay with/)
+  await tap(/^VISA/)
+  await depositByCard()
+  const [old, added] = await addressesOf(player)
+  const accounts = await accountsOf(player)
+  const billed = (type: string) =>
+    accounts.find(({ account_type }) => account_type === type)?.default_billing_address_id
+  expect([billed('ach'), billed('card')]).toEqual([
+    old?.player_address_id,
+    added?.player_address_id,
+  ])
+
+  // Another address may pay once, though the card keeps its own.
+  await tap('Deposit')
+  await tap(/^Pay with/)
+  await tap(/^VISA/)
+  await tap(/^Billing address/)
+  await tap(new RegExp(`^${old?.street}`))
+  await depositByCard()
+  const { transactions } = await sendAs(player, '/payments/v1/orders/me')
+  const usedFor = ({ billing_address_id }: { billing_address_id: string }) => billing_address_id
+  expect(transactions.map(usedFor)).toEqual([old?.player_address_id, added?.player_address_id])
+
+  await tap(/^VISA/)
+  await tap(/^Billing Address/)
+  await tap('Remove 9 Mill Lane')
+  await see('Address removed')
+  expect(device.log).toContainEqual(expect.stringMatching(/^asked Billed there: VISA/))
+  expect(await addressesOf(player)).toMatchObject([{ player_address_id: old?.player_address_id }])
+})
+
+test('who adds an address and a bank for a deposit goes on with it', async () => {
+  await openWallet(['card'])
+  await tap('Deposit')
+  await type('Amount', '40')
+  await tap(/^Billing address/)
+  await tap('Add an address')
+  await typeAddress()
+  await type('State', 'ZZ')
+  fireEvent(screen.getByLabelText('State'), 'blur')
+  await see('There is no state “ZZ”')
+  expect((await see('Save Address')).view.props.accessibilityState.disabled).toBe(true)
+  await type('State', 'ny')
+  await tap('Save Address')
+  await see('9 Mill Lane, Albany, NY, 12207')
+
+  await tap(/^Pay with/)
+  await tap('Add an account')
+  await tap(/^Instant Bank Transfer/)
+  await tap('Continue to your bank')
+  await see('Waiting for your bank')
+  await answerAtProvider('answer=yes')
+  await see(/^Pay withHarbor Savings Bank/)
+  expect((await see('Amount')).view.props.value).toBe('40')
+})
+
+test('while payments are down nothing typed is lost, and an answer lost is looked up', async () => {
+  const { player_id } = await openWallet(['card'])
+  await tap('Add')
+  await tap(/^Credit \/ Debit Card/)
+  await type('Card number', '5111 1111 1111 1118')
+  await type('Expires', '0439')
+  await type('CVC', '123')
+  const path = '/payments/v1/accounts'
+  await control('/faults', { player_id, path, drop: true, times: 2 })
+  await tap('Add card')
+  await see(/^We couldn’t find out whether it went through/)
+  expect((await see('Card number')).view.props.value).toBe('5111 1111 1111 1118')
+
+  await control('/faults', { player_id, path: `${path}/account`, drop: 'answer' })
+  await tap('Add card')
+  await see('Card added')
+
+  await control('/faults', {
+    player_id,
+    path: '/payments/v1/limits/account/',
+    status: 503,
+    times: 2,
+  })
+  await tap(/^MASTERCARD/)
+  await see("Couldn't load the limits of this account.")
+  await tap('Try again')
+  await see(/^Set Limit/)
 })
