@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
 import { button } from './roles'
-import { control, latestCode, newPlayer, SERVICE, signIn, type TestPlayer } from './service'
+import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
 
 const codeField = (page: Page) => page.getByLabel('5-digit code')
 
@@ -18,24 +18,6 @@ async function askForCode(page: Page, phone: string) {
   await expect(page.getByText('Sent to (556)')).toBeVisible()
   return latestCode(phone)
 }
-
-test('a phone number signs up, after a wrong code, and stays signed in', async ({ page }) => {
-  const phone = await unknownPhone()
-  await page.goto('/phone')
-  await page.getByLabel('Phone number').fill(phone.slice(0, 9))
-  await expect(button(page, 'Send code')).toBeDisabled()
-
-  const code = await askForCode(page, phone)
-  const wrongCode = code === '11111' ? '22222' : '11111'
-  await codeField(page).fill(wrongCode)
-  await expect(page.getByText('That code didn’t work.', { exact: false }).last()).toBeVisible()
-  await expect(codeField(page)).toHaveValue(wrongCode)
-
-  await codeField(page).fill(code)
-  await expect(page.getByText("What's your name?")).toBeVisible()
-  await page.reload()
-  await expect(page.getByText("What's your name?")).toBeVisible()
-})
 
 test('a new player completes the profile and meets the markets', async ({ page }) => {
   const phone = await unknownPhone()
@@ -78,19 +60,6 @@ test('a new player completes the profile and meets the markets', async ({ page }
   await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
 })
 
-test('a password opens the account, and the page that asked for it', async ({ page }) => {
-  const player = await newPlayer()
-  await page.goto('/sign-in?next=%2Faccount')
-  await page.getByLabel('Username, email or phone').fill(player.email)
-  await page.getByLabel('Password', { exact: true }).fill('not this one')
-  await button(page, 'Sign in').click()
-  await expect(page.getByText('No player has that name and password.').last()).toBeVisible()
-
-  await page.getByLabel('Password', { exact: true }).fill(player.password)
-  await button(page, 'Sign in').click()
-  await expect(page.getByRole('heading', { name: `@${player.username}` })).toBeVisible()
-})
-
 async function fillPassword(page: Page, player: TestPlayer) {
   await page.getByLabel('Username, email or phone').fill(player.username)
   await page.getByLabel('Password', { exact: true }).fill(player.password)
@@ -109,26 +78,22 @@ test('signing in leads back to the game it began on, with nothing left behind it
   await expect(page).toHaveURL(place)
 })
 
-for (const width of [390, 1440]) {
-  test(`a slip filled before signing in still stands afterwards, ${width} wide`, async ({
-    page,
-  }) => {
-    const { game, away, board } = await gameOnBoard()
-    await bid(game, 'Winner', 'home', 0.6)
-    await page.setViewportSize({ width, height: 900 })
-    await page.goto(board)
-    await button(page, `${away} to win at 40 cents`).click()
-    await button(page, 'Amount 0 dollars').click()
-    await page.keyboard.type('12.5')
-    await page.getByText('I already have an account').click()
-    await fillPassword(page, await newPlayer({ cash: 100 }))
+test('a slip filled before signing in still stands afterwards', async ({ page }) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await page.goto(board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'Amount 0 dollars').click()
+  await page.keyboard.type('12.5')
+  await page.getByText('I already have an account').click()
+  await fillPassword(page, await newPlayer({ cash: 100 }))
 
-    await expect(page.getByText('Signed in.').last()).toBeVisible()
-    await expect(page.getByTestId('ticket-confirm')).toBeVisible()
-    await expect(page.getByText(`${away} to win`, { exact: true })).toBeVisible()
-    await expect(button(page, 'Amount 12.5 dollars')).toBeVisible()
-  })
-}
+  await expect(page.getByText('Signed in.').last()).toBeVisible()
+  await expect(page.getByTestId('ticket-confirm')).toBeVisible()
+  await expect(page.getByText(`${away} to win`, { exact: true })).toBeVisible()
+  await expect(button(page, 'Amount 12.5 dollars')).toBeVisible()
+})
 
 test('a newcomer steps back from the profile to the game, never to the phone number', async ({
   page,
@@ -174,16 +139,6 @@ test('a newcomer whose phone reloads the page while they read their codes comes 
   await expect(page).toHaveURL(/league_id=11/)
 })
 
-test('a session that the service has ended is told, and signs out', async ({ page }) => {
-  const player = await newPlayer({ cash: 10 })
-  await signIn(page, player, '/portfolio')
-  await control('/tokens', { player_id: player.player_id, action: 'revoke' })
-  await page.reload()
-  await expect(page.getByText('You’ve been signed out.', { exact: false })).toBeVisible()
-  await expect(page.getByLabel(/\$0\.00/)).toHaveCount(0)
-  await expect(button(page, 'Sign in')).toBeVisible()
-})
-
 test('a browser that keeps nothing still lets a player in for the visit', async ({ page }) => {
   await page.addInitScript(() => {
     Object.defineProperty(window, 'localStorage', { value: undefined })
@@ -193,70 +148,6 @@ test('a browser that keeps nothing still lets a player in for the visit', async 
   })
   await signIn(page, await newPlayer({ cash: 64.5 }))
   await expect(page.getByRole('button', { name: /\$64\.50 available/ })).toBeVisible()
-})
-
-test('behind a hotel’s sign-in page nothing looks empty, and the app recovers by itself', async ({
-  page,
-}) => {
-  await signIn(page, await newPlayer({ cash: 10 }), '/portfolio')
-  await page.route(`${SERVICE}/**`, route =>
-    route.fulfill({
-      contentType: 'text/html',
-      headers: { 'access-control-allow-origin': '*', 'access-control-allow-headers': '*' },
-      body: '<title>Welcome to our hotel</title>',
-    }),
-  )
-  await page.reload()
-  await expect(page.getByText("Couldn't load your portfolio")).toBeVisible()
-  await page.unroute(`${SERVICE}/**`)
-  await expect(page.getByText("Couldn't load your portfolio")).toBeHidden({ timeout: 20_000 })
-})
-
-test('a newcomer may add a first name alone, and the last one later', async ({ page }) => {
-  const phone = await unknownPhone()
-  const code = await askForCode(page, phone)
-  await codeField(page).fill(code)
-  await button(page, 'Later').click()
-  await expect(page).toHaveURL('/markets')
-  await page.goto('/account')
-  await button(page, 'Edit First name').click()
-  await page.getByLabel('First name').fill('Ana')
-  await button(page, 'Save').click()
-  await expect(page.getByText('Name updated.')).toBeVisible()
-  await button(page, 'Edit Last name').click()
-  await page.getByLabel('Last name').fill('Reyes')
-  await button(page, 'Save').click()
-  await expect(page.getByText('Ana Reyes', { exact: true })).toBeVisible()
-  await button(page, 'Edit First name').click()
-  await page.getByLabel('First name').fill('Anna')
-  await button(page, 'Save').click()
-  await expect(page.getByText('Anna Reyes', { exact: true })).toBeVisible()
-})
-
-test('a forgotten password is replaced with a mailed code', async ({ page }) => {
-  const player = await newPlayer()
-  await page.goto('/sign-in')
-  await page.getByLabel('Username, email or phone').fill(player.email)
-  await page.getByLabel('Password', { exact: true }).fill('my first one?')
-  await button(page, 'Sign in').click()
-  await expect(page.getByText('No player has that name and password.').first()).toBeVisible()
-  await page.getByText('Forgot your password?').click()
-  await expect(page.getByLabel('Email or phone', { exact: true })).toHaveValue(player.email)
-  await button(page, 'Send me a code').click()
-
-  await expect(page.getByLabel('Code', { exact: true })).toBeVisible()
-  await page.getByLabel('Code', { exact: true }).fill(await latestCode(player.email))
-  await page.getByLabel('New password', { exact: true }).fill('my second one')
-  await page.getByLabel('Confirm new password').fill('my second one')
-  await button(page, 'Set new password').click()
-  await expect(page.getByText('Password updated.')).toBeVisible()
-
-  await expect(page.getByText('No player has that name and password.')).toHaveCount(0)
-  await expect(page.getByLabel('Username, email or phone')).toHaveValue(player.email)
-  await expect(page.getByLabel('Password', { exact: true })).toHaveValue('')
-  await page.getByLabel('Password', { exact: true }).fill('my second one')
-  await button(page, 'Sign in').click()
-  await expect(page.getByText('Signed in.')).toBeVisible()
 })
 
 test('a mailed code still sets a password when the phone reloaded the page while it was read', async ({

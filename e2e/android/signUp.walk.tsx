@@ -10,7 +10,12 @@ test('back leads a newcomer to the step before, and from a page above to the sam
   await type('Phone number', PHONE)
   await tap('Send code')
   await see('5-digit code')
-  await type('5-digit code', await latestCode(PHONE))
+  const code = await latestCode(PHONE)
+  const wrongCode = code === '11111' ? '22222' : '11111'
+  await type('5-digit code', wrongCode)
+  await see(/That code didn’t work\./)
+  expect((await see('5-digit code')).view.props.value).toBe(wrongCode)
+  await type('5-digit code', code)
   await type('First name', 'Ana')
   await type('Last name', 'Reyes')
   await tap('Continue')

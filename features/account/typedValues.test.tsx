@@ -1,3 +1,4 @@
+import type { SettingRow } from '@quorvex/frame/player'
 import { ThemeProvider } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { EditableRow } from './EditableRow'
@@ -43,4 +44,23 @@ test('a number that was chosen elsewhere shows, and leaving its field writes not
   fireEvent.changeText(screen.getByDisplayValue('25'), '30')
   fireEvent(screen.getByDisplayValue('30'), 'blur')
   expect(save).toHaveBeenCalledWith('30')
+})
+
+test('an option is saved as the service knows it, and pressed again it writes nothing', () => {
+  const save = jest.fn()
+  const row: SettingRow = {
+    setting_id: '2',
+    name: 'collar_pct',
+    label: 'Collar',
+    group: 'trading',
+    optionType: 'select',
+    options: ['0', '0.02', '0.05'],
+    value: '0.02',
+    isDefault: true,
+  }
+  render(<SettingControl row={row} onSave={save} />, { wrapper: ThemeProvider })
+  fireEvent.press(screen.getByText('2%'))
+  expect(save).not.toHaveBeenCalled()
+  fireEvent.press(screen.getByText('5%'))
+  expect(save).toHaveBeenCalledWith('0.05')
 })

@@ -1,6 +1,6 @@
 import { NotFoundError, SignedOutError } from '@quorvex/api'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
-import { MutationObserver } from '@tanstack/react-query'
+import { MutationObserver, QueryObserver } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
 import { makeQueryClient } from './queryClient'
 
@@ -35,6 +35,22 @@ test('neither a record that isn’t there nor the end of the session is trouble'
     const isTold = screen.queryByText(TROUBLE) !== null
     expect([failure.message, isTold]).toEqual([failure.message, !answers.includes(failure)])
   }
+  jest.useRealTimers()
+})
+
+test('what is on the screen without an answer asks again by itself until there is one', async () => {
+  jest.useFakeTimers()
+  const queryClient = makeQueryClient()
+  const queryFn = jest.fn<Promise<string>, []>().mockRejectedValue(new Error('Down.'))
+  const board = new QueryObserver(queryClient, { queryKey: ['board'], queryFn })
+  const leave = board.subscribe(() => undefined)
+  await jest.advanceTimersByTimeAsync(60_000)
+  expect(board.getCurrentResult().isLoadingError).toBe(true)
+  queryFn.mockResolvedValue('Here.')
+  await jest.advanceTimersByTimeAsync(20_000)
+  expect(board.getCurrentResult().data).toBe('Here.')
+  leave()
+  queryClient.clear()
   jest.useRealTimers()
 })
 

@@ -1,0 +1,104 @@
+import { waitFor } from '@testing-library/react-native'
+import { see, tap, type, words } from './phone'
+import { control, latestCode, newPlayer, sendAs } from './service'
+import { comeBackAs, openAppAs } from './steps'
+
+type Setting = { setting_id: string; setting: string }
+
+test('a changed password counts from then on, also when nobody heard that it was changed', async () => {
+  const player = await newPlayer()
+  await comeBackAs(player, '/change-password')
+  await type('Current password', 'not this one')
+  await type('New password', 'my 2nd one!')
+  await tap('Update password')
+  await see('That current password isn’t right.')
+
+  const path = '/players/v1/players/player/password/create'
+  await control('/faults', { player_id: player.player_id, path, drop: 'answer' })
+  await type('Current password', player.password)
+  await tap('Update password')
+  await see('Password updated.')
+  await tap('Sign out')
+  await see('Sign in')
+  await openAppAs({ ...player, password: 'my 2nd one!' }, '/account')
+  await see(`@${player.username}`)
+})
+
+test('a forgotten password is replaced with a mailed code, and opens the page that asked for it', async () => {
+  const { email, username } = await newPlayer()
+  await openAppAs({ username: email, password: 'my first one?' }, '/account')
+  await see('No player has that name and password.')
+  await tap('Forgot your password?')
+  expect((await see('Email or phone')).view.props.value).toBe(email)
+  await tap('Send me a code')
+  await see('Code')
+  await type('Code', await latestCode(email))
+  await type('New password', 'my second one')
+  await type('Confirm new password', 'my second one')
+  await tap('Set new password')
+  await see('Welcome back')
+  expect(words().split(' | ')).not.toContain('No player has that name and password.')
+  expect((await see('Username, email or phone')).view.props.value).toBe(email)
+  expect((await see('Password')).view.props.value).toBe('')
+  await type('Password', 'my second one')
+  await tap('Sign in')
+  await see(`@${username}`)
+})
+
+test('a session that the service has ended is told, and signs out', async () => {
+  const player = await newPlayer({ cash: 10 })
+  await control('/tokens', { player_id: player.player_id, action: 'revoke' })
+  await comeBackAs(player, '/portfolio')
+  await see(/^You’ve been signed out\./)
+  await see('Sign in')
+})
+
+test('a newcomer may add a first name alone, and the last one later', async () => {
+  const nameless = { verified: false, first_name: '', last_name: '' }
+  await comeBackAs(await newPlayer(nameless), '/account')
+  for (const [name, typed, whole] of [
+    ['First name', 'Ana', 'Ana'],
+    ['Last name', 'Reyes', 'Ana Reyes'],
+    ['First name', 'Anna', 'Anna Reyes'],
+  ] as const) {
+    await tap(`Edit ${name}`)
+    await type(name, typed)
+    await tap('Save')
+    await see(whole)
+  }
+})
+
+test('each choice is kept for what it was made for, and for nothing else', async () => {
+  const player = await newPlayer()
+  for (const name of ['Night owls', 'Early birds']) {
+    await sendAs(player, '/social/v2/social/groups', { name })
+  }
+  await comeBackAs(player, '/account/privacy')
+  await tap('Nobody')
+  await tap('privacy-squares-anon')
+  await tap('Not sharing')
+  await tap('Not sharing')
+  await tap('Sharing')
+  await waitFor(async () => {
+    const [{ settings, player_settings }, { rules }, { groups }] = await Promise.all([
+      sendAs(player, '/players/v1/settings/player/me'),
+      sendAs(player, '/competitions/v2/engagements/privacy'),
+      sendAs(player, '/social/v2/social/privacy/groups'),
+    ])
+    const { setting_id } = settings.find((each: Setting) => each.setting === 'share_orders')
+    expect(player_settings).toEqual([
+      expect.objectContaining({ setting_id, selected_option: 'private' }),
+    ])
+    expect(rules).toEqual([{ engagement_type: 'squares', anonymous: true }])
+    expect(groups).toMatchObject([{ share_activity: false }, { share_activity: true }])
+  })
+  await comeBackAs(player, '/account/privacy')
+  const isOn = async (choice: string) => {
+    const { accessibilityState } = (await see(choice)).view.props
+    return accessibilityState.checked ?? accessibilityState.selected
+  }
+  expect(await isOn('Nobody')).toBe(true)
+  expect(await isOn('Everyone')).toBe(false)
+  expect(await isOn('privacy-squares-anon')).toBe(true)
+  expect(await isOn('privacy-bracket-anon')).toBe(false)
+})
