@@ -1,9 +1,36 @@
 import { waitFor } from '@testing-library/react-native'
-import { see, tap, type, words } from './phone'
+import { goBack, openApp, see, tap, tapPush, type, words } from './phone'
 import { control, latestCode, newPlayer, sendAs } from './service'
 import { comeBackAs, openAppAs } from './steps'
 
 type Setting = { setting_id: string; setting: string }
+
+const PHONE = '5565550199'
+
+test('back leads a newcomer to the step before, and from a page above to the same step', async () => {
+  await openApp()
+  await tap('Sign in')
+  await tap('Use a phone code instead')
+  await type('Phone number', PHONE)
+  await tap('Send code')
+  await see('5-digit code')
+  const code = await latestCode(PHONE)
+  const wrongCode = code === '11111' ? '22222' : '11111'
+  await type('5-digit code', wrongCode)
+  await see(/That code didn’t work\./)
+  expect((await see('5-digit code')).view.props.value).toBe(wrongCode)
+  await type('5-digit code', code)
+  await type('First name', 'Ana')
+  await type('Last name', 'Reyes')
+  await tap('Continue')
+  await see('Date of birth')
+  await tapPush('/account/guide')
+  await see('How Quorvex works')
+  await goBack()
+  await see('Date of birth')
+  await goBack()
+  await see('First name')
+})
 
 test('a changed password counts from then on, also when nobody heard that it was changed', async () => {
   const player = await newPlayer()
