@@ -170,10 +170,10 @@ test('who verifies to claim a reward comes to it', async () => {
 })
 
 test('where no real money may be spent, the wallet says so before anything is typed', async () => {
-  const { position } = device
+  const { place } = device
   useLocationStore.getState().reset()
   device.location = 'granted'
-  device.position = { latitude: 40.76, longitude: -111.89 }
+  device.place = { latitude: 40.76, longitude: -111.89 }
   await comeBackAs(await newcomer(), '/wallet')
   const refusal = /^Real-money trading isn’t available in Utah\./
   await see(refusal)
@@ -185,7 +185,7 @@ test('where no real money may be spent, the wallet says so before anything is ty
   await see('Link a bank account')
   await see(refusal)
 
-  device.position = position
+  device.place = place
   useLocationStore.getState().reset()
 })
 

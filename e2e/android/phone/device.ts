@@ -6,7 +6,7 @@ export const device = {
   /** The size of letters, as set in the system. */
   letters: 1,
   location: 'undetermined' as Permission,
-  position: { latitude: 40.7, longitude: -74 },
+  place: { latitude: 40.7, longitude: -74 },
   push: 'undetermined' as Permission,
   contacts: 'undetermined' as Permission,
   /** Whether the player lets the app see all of them, or only some. */
@@ -14,7 +14,6 @@ export const device = {
   /** What came with the notification that the player tapped last. The system keeps it until told otherwise. */
   tapped: undefined as object | undefined,
   addressBook: [] as { phones: { number: string }[] }[],
-  place: { latitude: 40.7, longitude: -74 },
   /** The system's own switch, above the permissions of each app. */
   isLocationOn: true,
   /** Calls whose connection is lost in the middle of the answer, as "POST http://…". */
