@@ -1,4 +1,4 @@
-import { type PaymentTransaction, WalletApi } from '@quorvex/api'
+import { APIOverrides, type PaymentTransaction, WalletApi } from '@quorvex/api'
 import { toast } from '@quorvex/ui'
 import { act, renderHook } from '@testing-library/react-native'
 import { useTransfer } from './useTransfer'
@@ -7,6 +7,11 @@ const mockSteps: string[] = []
 jest.mock('@quorvex/frame/freshness', () => ({
   ...jest.requireActual('@quorvex/frame/freshness'),
   markChanged: async (_queryClient: unknown, change: string) => void mockSteps.push(change),
+}))
+const mockLeave = jest.fn()
+jest.mock('@quorvex/frame/writes', () => ({
+  ...jest.requireActual('@quorvex/frame/writes'),
+  attend: () => mockLeave,
 }))
 jest.mock('@tanstack/react-query', () => ({
   ...jest.requireActual('@tanstack/react-query'),
@@ -39,6 +44,7 @@ beforeEach(() => {
   jest.useFakeTimers()
   jest.restoreAllMocks()
   mockSteps.length = 0
+  mockLeave.mockClear()
 })
 
 test('a second press sends no second order', async () => {
@@ -110,6 +116,38 @@ test('what became of a deposit is told also when its sheet is closed', async () 
   await act(async () => answer({ kind: 'done', transaction: at('posted') }))
   expect(tell).toHaveBeenCalledWith('Your deposit went through.')
   expect(result.current.stage.at).toBe('form')
+})
+
+test('what became of a deposit is told also when its page is left', async () => {
+  const tell = jest.spyOn(toast, 'error')
+  const { result, unmount } = render()
+  let refuse = (_refusal: Error) => {}
+  await act(async () => {
+    void result.current.send(() => new Promise((_resolve, reject) => (refuse = reject)))
+  })
+  unmount()
+  await act(async () => refuse(new Error('Your bank said no.')))
+  expect(tell).toHaveBeenCalledWith('Your bank said no.')
+})
+
+test('a deposit that the end of the session breaks off is told beside its sheet, which closes', async () => {
+  const tell = jest.spyOn(toast, 'error')
+  const { result } = render()
+  await act(() =>
+    result.current.send(async () => {
+      await APIOverrides.logoutApp()
+      throw new Error('Signed out')
+    }),
+  )
+  expect(tell).toHaveBeenCalledWith(expect.stringMatching('Nothing was charged'))
+})
+
+test('whoever leaves a payment at the provider’s page has the app find out how it ends', async () => {
+  const { result, unmount } = render()
+  await act(async () => void result.current.send(toProvider))
+  expect(mockLeave).not.toHaveBeenCalled()
+  unmount()
+  expect(mockLeave).toHaveBeenCalledWith(true)
 })
 
 test('checking now follows the same payment, and the earlier wait changes nothing', async () => {

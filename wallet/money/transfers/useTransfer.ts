@@ -108,6 +108,8 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
       )
       if (result.kind === 'failed' && !result.transaction && !stillLasts()) {
         const message = `You were signed out before your ${name} got through. Nothing was charged.`
+        // The sheet is about to go with the session.
+        takeOver()
         return finish({ kind: 'failed', message }, signal)
       }
       // Who has been signed out hears of it after signing in again.
