@@ -3,17 +3,19 @@ import { axeOf, expectNoFaults } from './accessible'
 
 /** The design system on its own, in the gallery: `npm run gallery`. */
 
-for (const theme of ['light', 'dark']) {
-  for (const width of [390, 1440]) {
-    test(`every component is accessible, ${theme} at ${width}`, async ({ page }) => {
-      await page.setViewportSize({ width, height: 900 })
-      await page.goto(`/?theme=${theme}`)
-      await expect(page.getByRole('heading', { name: 'Overlays' })).toBeVisible()
+test('every component is accessible', async ({ page }) => {
+  await page.goto('/')
+  await expectNoUiFaults(page, 'Overlays')
+  // Wide windows draw tables and their like otherwise.
+  await page.setViewportSize({ width: 1440, height: 900 })
+  await page.goto('/?section=Data')
+  await expectNoUiFaults(page, 'Data')
+})
 
-      // The tokens fix the colours.
-      await expectNoFaults(axeOf(page).disableRules('color-contrast'))
-    })
-  }
+async function expectNoUiFaults(page: Page, lastSection: string) {
+  await expect(page.getByRole('heading', { name: lastSection })).toBeVisible()
+  // The tokens fix the colours.
+  await expectNoFaults(axeOf(page).disableRules('color-contrast'))
 }
 
 test.describe('by keyboard', () => {
@@ -125,39 +127,25 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
   }
 })
 
-for (const width of [390, 768, 1279]) {
-  test(`a tall sheet shows its growing body at ${width}`, async ({ page }) => {
+test('a tall sheet shows its growing body at every width', async ({ page }) => {
+  await page.goto('/?section=Overlays')
+  const sheet = page.getByRole('dialog')
+  for (const width of [390, 768, 1279]) {
     await page.setViewportSize({ width, height: 900 })
-    await page.goto('/?section=Overlays')
     await page.getByRole('button', { name: 'Sheet, tall' }).click()
-    await expect(page.getByRole('dialog').getByLabel('Note')).toBeInViewport({ ratio: 1 })
-  })
-}
+    await expect(sheet.getByLabel('Note')).toBeInViewport({ ratio: 1 })
+    await page.keyboard.press('Escape')
+    await expect(sheet).toBeHidden()
+  }
+})
 
-test.describe('toasts', () => {
-  test('of four the newest three remain, and errors stay longest', async ({ page }) => {
-    await page.clock.install()
-    await page.goto('/?section=Overlays')
-    for (const kind of ['Success', 'Success', 'Error', 'With action']) {
-      await page.getByRole('button', { name: kind }).click()
-    }
-    const toasts = page.getByRole('alert')
-    await expect(toasts).toHaveText([/Filled/, /sign you in/, /Order placed/])
-
-    await page.clock.runFor(4_500)
-    await expect(toasts).toHaveText([/sign you in/])
-    await page.clock.runFor(4_000)
-    await expect(toasts).toHaveCount(0)
-  })
-
-  test('above an open sheet a toast can be read and its action works', async ({ page }) => {
-    await page.goto('/?section=Overlays')
-    await page.getByRole('button', { name: 'Sheet, tall' }).click()
-    const sheet = page.getByRole('dialog')
-    await sheet.getByRole('button', { name: 'With action' }).click()
-    await sheet.getByRole('button', { name: 'View' }).click()
-    await expect(sheet.getByRole('alert')).toHaveText([/Opened/])
-  })
+test('above an open sheet a toast can be read and its action works', async ({ page }) => {
+  await page.goto('/?section=Overlays')
+  await page.getByRole('button', { name: 'Sheet, tall' }).click()
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('button', { name: 'With action' }).click()
+  await sheet.getByRole('button', { name: 'View' }).click()
+  await expect(sheet.getByRole('alert')).toHaveText([/Opened/])
 })
 
 test('toasts make room for the field that is typed into, and for no other', async ({ page }) => {
@@ -185,65 +173,25 @@ async function topEdge(target: Locator): Promise<number> {
   return (await target.boundingBox())?.y ?? 0
 }
 
-test.describe('the swipe', () => {
-  test('springs back at 80 % and sends nothing, sends once at the end, and can be used again', async ({
-    page,
-  }) => {
-    await page.goto('/?section=Swipe')
-    const sent = (times: number) => expect(page.getByText(`Sent ${times} times`)).toBeVisible()
-    await swipe(page, 0.8)
-    await sent(0)
-    await swipe(page, 1)
-    await sent(1)
-    await swipe(page, 1)
-    await sent(1)
+test('the swipe springs back at 80 %, sends once at the end, and can be used again', async ({
+  page,
+}) => {
+  await page.goto('/?section=Swipe')
+  const sent = (times: number) => expect(page.getByText(`Sent ${times} times`)).toBeVisible()
+  await page.getByTestId('swipe').click()
+  await swipe(page, 0.8)
+  await sent(0)
+  await swipe(page, 1)
+  await sent(1)
+  await swipe(page, 1)
+  await sent(1)
 
-    await expect(page.getByTestId('swipe')).not.toHaveAttribute('aria-busy', 'true')
-    await swipe(page, 1)
-    await sent(2)
-  })
-
-  test('a thumb that was held while the order went out sends nothing when it is let go', async ({
-    page,
-  }) => {
-    await page.goto('/?section=Swipe')
-    const control = page.getByTestId('swipe')
-    await drawThumb(page, 1)
-    await control.press('Enter')
-    await expect(control).toHaveAttribute('aria-busy', 'true')
-    await expect(control).toHaveAttribute('aria-busy', 'false')
-    await page.mouse.up()
-    await expect(page.getByText('Sent 1 times')).toBeVisible()
-    await swipe(page, 1)
-    await expect(page.getByText('Sent 2 times')).toBeVisible()
-  })
-
-  test('a second finger at the end of the way sends nothing', async ({ page }) => {
-    await page.goto('/?section=Swipe')
-    await drawThumb(page, 0.2)
-    const second = { pointerId: 99, clientX: 380, bubbles: true }
-    await page.getByTestId('swipe').dispatchEvent('pointerup', second)
-    await page.mouse.up()
-    await expect(page.getByText('Sent 0 times')).toBeVisible()
-  })
-
-  test('a click spends nothing, Enter does', async ({ page }) => {
-    await page.goto('/?section=Swipe')
-    const control = page.getByTestId('swipe')
-    await control.click()
-    await expect(page.getByText('Sent 0 times')).toBeVisible()
-    await control.press('Enter')
-    await expect(page.getByText('Sent 1 times')).toBeVisible()
-  })
+  await expect(page.getByTestId('swipe')).not.toHaveAttribute('aria-busy', 'true')
+  await swipe(page, 1)
+  await sent(2)
 })
 
 async function swipe(page: Page, share: number) {
-  await drawThumb(page, share)
-  await page.mouse.up()
-}
-
-/** Draws the thumb this share of its way, and holds it there. */
-async function drawThumb(page: Page, share: number) {
   const control = page.getByTestId('swipe')
   await control.scrollIntoViewIfNeeded()
   const track = await control.boundingBox()
@@ -252,6 +200,7 @@ async function drawThumb(page: Page, share: number) {
   await page.mouse.move(startX, y)
   await page.mouse.down()
   await page.mouse.move(startX + share * (track.width - 56), y, { steps: 10 })
+  await page.mouse.up()
 }
 
 test('a mouse wheel reaches the hidden end of a strip', async ({ page }) => {

@@ -1,6 +1,8 @@
 import { act, fireEvent, render, renderHook, screen } from '@testing-library/react-native'
+import type { PointerEvent } from 'react-native'
 import { PointerType, State } from 'react-native-gesture-handler'
 import { useSwipe } from '../motion/useSwipe'
+import { useSwipe as useSwipeInBrowser } from '../motion/useSwipe.web'
 import { ThemeProvider } from '../theme/ThemeProvider'
 import { SwipeToConfirm } from './SwipeToConfirm'
 
@@ -102,4 +104,45 @@ test('keys and screen readers confirm, the click of a mouse does not', () => {
   fireEvent(control, 'click', { nativeEvent: { detail: 0 } })
   expect(order).toHaveBeenCalledTimes(1)
   expect(screen.getByText('Placing…')).toBeOnTheScreen()
+})
+
+describe('in a browser', () => {
+  function renderTrack(onConfirm: () => void) {
+    const { result, rerender } = renderHook(
+      ({ loading }: { loading: boolean }) =>
+        useSwipeInBrowser({ onConfirm, loading, disabled: false }),
+      { initialProps: { loading: false } },
+    )
+    const element = { offsetWidth: 390, style: { setProperty() {} }, setPointerCapture() {} }
+    result.current.track.current = element as never
+    const at = (pointerId: number, clientX: number) =>
+      ({ nativeEvent: { pointerId, clientX, button: 0 } }) as PointerEvent
+    return { swipe: () => result.current, rerender, at }
+  }
+
+  test('a second finger at the end of the way sends nothing', () => {
+    const order = jest.fn()
+    const { swipe, at } = renderTrack(order)
+    act(() => {
+      swipe().pointer.onPointerDown(at(1, 20))
+      swipe().pointer.onPointerMove(at(1, 60))
+      swipe().pointer.onPointerUp(at(2, 380))
+      swipe().pointer.onPointerUp(at(1, 60))
+    })
+    expect(order).not.toHaveBeenCalled()
+  })
+
+  test('a thumb that was held while the order went out sends nothing when it is let go', async () => {
+    const order = jest.fn()
+    const { swipe, rerender, at } = renderTrack(order)
+    act(() => swipe().pointer.onPointerDown(at(1, 20)))
+    act(() => swipe().pointer.onPointerMove(at(1, 380)))
+    act(() => swipe().activate())
+    rerender({ loading: true })
+    rerender({ loading: false })
+    await wait(1_000)
+    expect(swipe().isBusy).toBe(false)
+    act(() => swipe().pointer.onPointerUp(at(1, 380)))
+    expect(order).toHaveBeenCalledTimes(1)
+  })
 })
