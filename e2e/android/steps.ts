@@ -79,6 +79,23 @@ export async function decideOnPhotoId({ phone, email }: TestPlayer, outcome: str
   })
 }
 
+/** A player of the walk's own whose wallet is set up. */
+export async function playerWithWallet(cash: number, stages: object = {}) {
+  const player = await newPlayer({ cash })
+  await stage(player, { pin: '2468', methods: ['bank', 'card'], ...stages })
+  return player
+}
+
+export const stage = ({ player_id }: TestPlayer, stages: object) =>
+  control('/payments', { player_id, ...stages })
+
+/** Whether what shows takes a press. */
+export async function takesPress(wanted: string) {
+  const { view } = await see(wanted)
+  return !view.props.accessibilityState?.disabled
+}
+}
+
 /** Makes the open ticket ready to be sent: an amount, and the location that real money needs. */
 export async function fillTicket() {
   await tap('Amount 0 dollars')

@@ -1,27 +1,232 @@
-import { cutWords, device, look, lookAway, see, tap } from './phone'
-import { control, newPlayer } from './service'
-import { openAppAs } from './steps'
+import { UnansweredError, WalletApi } from '@quorvex/api'
+import { useLocationStore } from '@quorvex/exchange/location'
+import { makeDepositOrder, runOrder } from '@quorvex/wallet/money'
+import { screen } from '@testing-library/react-native'
+import type { TestPlayer } from '../controls'
+import { cutWords, device, look, lookAway, see, tap, type, words } from './phone'
+import { control } from './service'
+import { answerOnPage, openAs, playerWithWallet, stage, takesPress } from './steps'
+
+const phone = { ...device, location: 'granted' as const }
+
+beforeEach(() => {
+  Object.assign(device, phone)
+  useLocationStore.setState(useLocationStore.getInitialState(), true)
+})
+
+async function payWith(method: RegExp) {
+  await tap(/^Pay with/)
+  await tap(method)
+}
+
+/** All that a deposit by card asks for. */
+async function fillInCard() {
+  await payWith(/^VISA/)
+  await type(/^Security code/, '123')
+  await tap(/authorised user/)
+}
 
 test('a deposit approved on PayPal’s page is there when the player comes back', async () => {
-  device.location = 'granted'
-  const player = await newPlayer({ cash: 10 })
-  await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['bank'] })
-  await openAppAs(player, '/wallet')
+  await openAs(await playerWithWallet(10), '/wallet')
   await see('Available to trade')
   expect(cutWords().filter(text => /\d/.test(text))).toEqual([])
   await tap('Deposit')
-  await tap(/^Pay with/)
-  await tap(/^PayPal/)
+  await payWith(/^PayPal/)
   await tap(/authorised user/)
   expect(look('deposit')).toEqual([])
   await tap('Deposit $25.00')
 
   await see('Finish at your bank')
-  const page = device.log.find(deed => deed.startsWith('opened '))?.slice('opened '.length) ?? ''
-  const headers = { 'content-type': 'application/x-www-form-urlencoded' }
-  await fetch(page, { method: 'POST', headers, body: 'answer=yes' })
+  await answerOnPage('yes')
   await lookAway()
   await see('$25.00 is ready to trade.')
   await tap('Done')
   await see('$35.00')
+})
+
+test('a deposit says what it costs and what is held, and the balance follows', async () => {
+  const player = await playerWithWallet(0, { instant_limit: 40 })
+  await openAs(player, '/wallet')
+  await tap('Deposit')
+  await type('Amount', '100')
+  await fillInCard()
+  await see('$104.50')
+  await tap('Deposit $100.00 · $60.00 held')
+  await see('$40.00 is ready to trade now.')
+  await stage(player, { clear: true })
+  await tap('Done')
+  await see('$100.00')
+  expect(words()).not.toContain('Clearing')
+  await tap('Deposit')
+  expect((await see('Amount')).view.props.value).toBe('25')
+})
+
+test('on a wide screen, too, who lacks cash adds it from the ticket, and comes back to it', async () => {
+  device.screen = { width: 1440, height: 900 }
+  await openAs(await playerWithWallet(10), '/markets')
+  await tap(/ to win .* at \d+ cents/)
+  await tap('Amount 0 dollars')
+  for (const key of ['2', '2', 'Done']) await tap(key)
+  await tap('Add funds')
+  await see("You're $12.00 short for this order.")
+  await fillInCard()
+  await tap('Deposit $25.00')
+  await see('$25.00 is ready to trade.')
+  await tap('Done')
+  await see('Amount 22 dollars')
+  await tap('Close')
+})
+
+test('who lacks cash for a contest reads what covers it, adds that, and joins', async () => {
+  const player = await playerWithWallet(10, { instant_limit: 30 })
+  const contest = { engagement_type: 'bracket', buy_in: 40 }
+  const { engagement_key } = await control<{ engagement_key: string }>('/contests', contest)
+  await openAs(player, `/contests/${encodeURIComponent(engagement_key)}`)
+  await tap('Add funds')
+  await see("You're $30.00 short for this contest.")
+  await type('Amount', '25')
+  await see("This deposit won't cover this contest")
+  await tap('$30 · covers it')
+  expect(words()).not.toContain("This deposit won't cover this contest")
+  await fillInCard()
+  await tap('Deposit $30.00')
+  await see('$30.00 is ready to trade.')
+  await tap('Done')
+  await tap('join-contest')
+  await see("You're in.")
+})
+
+test('where no real money may come in, a deposit says so first, and withdrawals go out', async () => {
+  device.place = { latitude: 40.76, longitude: -111.89 }
+  await openAs(await playerWithWallet(40), '/wallet')
+  await tap('Deposit')
+  await see('Real-money trading isn’t available in Utah.')
+  await tap(/authorised user/)
+  expect(await takesPress('Deposit')).toBe(false)
+  await tap('Close')
+  await tap('Withdraw')
+  await tap('All · $40.00')
+  expect(await takesPress('Withdraw $40.00')).toBe(true)
+})
+
+/** Pays $25 by card, as the player's other device would. */
+async function depositElsewhere({ player_id }: TestPlayer) {
+  const { accounts = [] } = await WalletApi.getMyAccounts()
+  const account = accounts.find(({ account_type }) => account_type === 'card')
+  if (!account) throw new Error('No card')
+  const order = await makeDepositOrder(25, account, 26.13)
+  const billingAddressId = account.default_billing_address_id
+  const location = { coordinates: device.place }
+  const card = { account, billingAddressId, location, cvv: '123' }
+  const end = await runOrder({ ...order, ...card }, { playerId: player_id })
+  expect(end.kind).toBe('done')
+}
+
+test('what went in elsewhere, or was called off, shows in the open wallet', async () => {
+  const player = await playerWithWallet(40)
+  await openAs(player, '/wallet')
+  await see('$40.00')
+  await depositElsewhere(player)
+  await see('$65.00')
+  await see(/^Clearing/)
+  expect(words()).toContain('Withdrawable | $40.00')
+
+  await tap('Deposit')
+  await payWith(/^PayPal/)
+  await tap(/authorised user/)
+  await tap('Deposit $25.00')
+  await tap('Cancel this deposit')
+  await see('Add funds')
+  await tap('Close')
+  await see(/Cancelled$/)
+})
+
+test('a payment left at the provider’s page can be cancelled by whoever opens the app anew', async () => {
+  const player = await playerWithWallet(0)
+  await openAs(player, '/wallet')
+  await tap('Deposit')
+  await payWith(/^PayPal/)
+  await tap(/authorised user/)
+  await tap('Deposit $25.00')
+  await see('Finish at your bank')
+  screen.unmount()
+  await openAs(player, '/wallet?view=deposit')
+  await see('Continue')
+  await tap('Cancel')
+  await see('That transfer was cancelled.')
+  expect(words()).not.toContain('Continue')
+})
+
+test('each press for more of the activity shows more of it', async () => {
+  const player = await playerWithWallet(0)
+  await openAs(player, '/wallet')
+  await see('Deposit')
+  for (let count = 0; count < 12; count += 1) await depositElsewhere(player)
+  await tap('See all')
+  const shown = () => words().split('$26.13').length - 1
+  await see('Load more')
+  expect(shown()).toBe(10)
+  await tap('Load more')
+  expect(shown()).toBe(12)
+  expect(words()).not.toContain('Load more')
+})
+
+test('a deposit without an answer can be left, is still there, and tells when it went through after all', async () => {
+  await openAs(await playerWithWallet(0), '/wallet')
+  await tap('Deposit')
+  await fillInCard()
+  const line = jest.spyOn(WalletApi, 'createOrder')
+  line.mockRejectedValue(new UnansweredError('Network error'))
+  await tap('Deposit $25.00')
+  await see('No answer yet')
+  await tap('Close')
+  await tap('Deposit')
+  await see('No answer yet')
+  await lookAway({ minutes: 1 })
+  await see('Not confirmed')
+
+  const [order] = line.mock.calls
+  line.mockRestore()
+  if (order) await WalletApi.createOrder(...order)
+  await see('$25.00 is ready to trade.')
+})
+
+test('a session that ends during a deposit says how it ended, and signing in leads back to it', async () => {
+  const player = await playerWithWallet(10)
+  await openAs(player, '/wallet')
+  await tap('Deposit')
+  await type('Amount', '45')
+  await payWith(/^PayPal/)
+  await tap(/authorised user/)
+  await control('/tokens', { player_id: player.player_id, action: 'revoke' })
+  await tap('Deposit $45.00')
+  await see(/Nothing was charged/)
+  await tap('Sign in')
+  await tap('Sign in with a password')
+  await type('Username, email or phone', player.username)
+  await type('Password', player.password)
+  await tap('Sign in')
+  expect((await see('Amount')).view.props.value).toBe('45')
+})
+
+test('calls that hang hold up neither the balance nor the way to a deposit', async () => {
+  device.silence = /\/(orders|limits|items|addresses)\//
+  await openAs(await playerWithWallet(12), '/wallet')
+  await see('$12.00')
+  await see('Deposit')
+})
+
+test('a deposit waits neither for the activity nor for the limits that players set themselves', async () => {
+  device.silence = /\/(orders\/me|limits\/account|snoozes)/
+  await openAs(await playerWithWallet(12), '/wallet?view=deposit')
+  await see('Amount')
+})
+
+test('while payments are down the wallet says so, and opens once they are back', async () => {
+  device.breaksOff = /\/payments\//
+  await openAs(await playerWithWallet(12), '/wallet')
+  await see('Your wallet could not be opened')
+  device.breaksOff = undefined
+  await tap('Try again')
+  await see('$12.00')
 })

@@ -1,12 +1,14 @@
-import { device, look, see, tap, type } from './phone'
-import { control, newPlayer } from './service'
-import { openAppAs } from './steps'
+import { WalletApi } from '@quorvex/api'
+import { device, look, lookAway, see, tap, type } from './phone'
+import { sendAs } from './service'
+import { answerOnPage, openAs, playerWithWallet, takesPress } from './steps'
+
+beforeEach(() => {
+  device.location = 'granted'
+})
 
 test('cash goes to the bank once the PIN is right', async () => {
-  device.location = 'granted'
-  const player = await newPlayer({ cash: 80 })
-  await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['bank'] })
-  await openAppAs(player, '/wallet')
+  await openAs(await playerWithWallet(80), '/wallet')
   await tap('Withdraw')
   await tap('$50')
   expect(look('withdrawal')).toEqual([])
@@ -20,4 +22,70 @@ test('cash goes to the bank once the PIN is right', async () => {
   await see('On its way')
   await tap('Done')
   await see('$30.00')
+})
+
+test('who has no bank to send money to connects one, and may withdraw', async () => {
+  await openAs(await playerWithWallet(60, { methods: ['card'] }), '/wallet?view=withdraw')
+  await see(/^Your VISA .* and PayPal can only be used to add/)
+  await tap('Connect bank')
+  await tap('Continue to your bank')
+  await see('Waiting for your bank')
+  await answerOnPage('yes&report=same')
+  await lookAway()
+  await see('Bank connected')
+  await tap('Withdraw')
+  await see('All · $60.00')
+})
+
+test('a bank without a known number is asked for it before the PIN', async () => {
+  const player = await playerWithWallet(60, { methods: ['bank', 'unnumbered bank'] })
+  await openAs(player, '/wallet?view=withdraw')
+  await tap(/^To/)
+  await tap('$50')
+  expect(await takesPress('Withdraw $50.00')).toBe(false)
+  await tap('Add')
+  await type('Routing Number', '021000021')
+  await type('Account Number', '9876543210')
+  await tap('Save and continue')
+  await see('Harbor Savings Bank ****3210')
+  await tap('Withdraw $50.00')
+  await see('PIN')
+})
+
+test('a paused bank says so before anything is withdrawn to it', async () => {
+  const player = await playerWithWallet(60, { methods: ['bank'] })
+  await openAs(player, '/wallet')
+  await see('Withdraw')
+  const { accounts = [] } = await WalletApi.getMyAccounts()
+  const account_id = accounts.find(({ ach_detail }) => ach_detail)?.account_id
+  const account_snooze = { account_id, snooze_days: 7 }
+  await sendAs(player, '/payments/v1/snoozes/account/create', { account_snooze })
+  await tap('Withdraw')
+  await see(/^Paused until/)
+  await tap('$50')
+  expect(await takesPress('Withdraw $50.00')).toBe(false)
+})
+
+test('the last withdrawal of a week is told to have gone before the next one is refused', async () => {
+  await openAs(await playerWithWallet(90), '/wallet?view=withdraw')
+  for (const [amount, left] of Object.entries({ 10: 80, 20: 60, 30: 30 })) {
+    await type('Amount', amount)
+    await tap(`Withdraw $${amount}.00`)
+    await type('PIN', '2468')
+    await tap('Confirm')
+    await see('On its way')
+    await tap('Done')
+    await see(`$${left}.00`)
+    await tap('Withdraw')
+  }
+  await see('Weekly withdrawal limit reached')
+})
+
+test('without the limits nothing can be withdrawn, and reading them again goes on', async () => {
+  device.breaksOff = /limits\/withdraw/
+  await openAs(await playerWithWallet(80), '/wallet?view=withdraw')
+  await see("Couldn't load what you can withdraw.")
+  device.breaksOff = undefined
+  await tap('Try again')
+  await see('All · $80.00')
 })
