@@ -31,10 +31,10 @@ async function leave() {
 }
 
 /** Opens the app for a player who signed in there on an earlier visit. */
-export async function comeBackAs(player: TestPlayer, address: string) {
+export async function comeBackAs(player: TestPlayer, address: string, routes?: string) {
   await leave()
   keepSession(player)
-  await openApp(address)
+  await openApp(address, routes)
 }
 
 export function keepSession({
@@ -93,7 +93,6 @@ export const stage = ({ player_id }: TestPlayer, stages: object) =>
 export async function takesPress(wanted: string) {
   const { view } = await see(wanted)
   return !view.props.accessibilityState?.disabled
-}
 }
 
 /** Makes the open ticket ready to be sent: an amount, and the location that real money needs. */

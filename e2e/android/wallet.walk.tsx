@@ -3,8 +3,9 @@ import { useLocationStore } from '@quorvex/exchange/location'
 import { makeDepositOrder, runOrder } from '@quorvex/wallet/money'
 import { screen } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
+import type { Game } from '../games'
 import { cutWords, device, look, lookAway, see, tap, type, words } from './phone'
-import { control } from './service'
+import { control, newPlayer } from './service'
 import { answerOnPage, openAs, playerWithWallet, stage, takesPress } from './steps'
 
 const phone = { ...device, location: 'granted' as const }
@@ -63,8 +64,13 @@ test('a deposit says what it costs and what is held, and the balance follows', a
 
 test('on a wide screen, too, who lacks cash adds it from the ticket, and comes back to it', async () => {
   device.screen = { width: 1440, height: 900 }
-  await openAs(await playerWithWallet(10), '/markets')
-  await tap(/ to win .* at \d+ cents/)
+  const { contest_id, outcomes } = await control<Game>('/games', {})
+  const home = outcomes.find(({ market, side }) => market === 'Winner' && side === 'home')
+  const { order_context_hash } = home ?? {}
+  const { player_id } = await newPlayer({ cash: 100 })
+  await control('/orders', { player_id, order_context_hash, price: 0.6, amount: 20 })
+  await openAs(await playerWithWallet(10), `/markets/${contest_id}`)
+  await tap(/ to win .*at 40 cents/)
   await tap('Amount 0 dollars')
   for (const key of ['2', '2', 'Done']) await tap(key)
   await tap('Add funds')

@@ -1,6 +1,7 @@
 import { WalletApi } from '@quorvex/api'
+import type { TestPlayer } from '../controls'
 import { device, look, lookAway, see, tap, type } from './phone'
-import { sendAs } from './service'
+import { control, sendAs } from './service'
 import { answerOnPage, openAs, playerWithWallet, takesPress } from './steps'
 
 beforeEach(() => {
@@ -88,4 +89,55 @@ test('without the limits nothing can be withdrawn, and reading them again goes o
   device.breaksOff = undefined
   await tap('Try again')
   await see('All · $80.00')
+})
+
+describe('the first generation of screens, which only the gallery shows', () => {
+  const show = (player: TestPlayer, screen: string) =>
+    openAs(player, `/wallet?screen=${screen}`, 'gallery/routes')
+
+  test('a bank typed in by hand has to be the player’s own', async () => {
+    await show(await playerWithWallet(200), 'AddACHForm')
+    await type('Bank Name', 'Harbor Bank')
+    await type('Routing Number', '021-000-031')
+    await see('Routing number is not valid')
+    await type('Routing Number', '021-000-021')
+    await type('Account Number', '123456789')
+    await tap(/^I understand/)
+    expect(await takesPress('Add Bank Account')).toBe(false)
+    await tap(/^Sam Rivers/)
+    await tap('Add Bank Account')
+    await see('To be stored')
+  })
+
+  test('a returning player unlocks the wallet, brings money in and takes some out', async () => {
+    await show(await playerWithWallet(200), 'Wallet')
+    await type('PIN', '2468')
+    await tap('Unlock')
+    await tap('Add funds')
+    await tap(/^VISA/)
+    await type('Amount', '40')
+    await tap('Review Deposit')
+    await type('CVV (3 digits)', '123')
+    await tap(/authorized/)
+    await tap(/chargeback/i)
+    await tap(/^Pay \$4/)
+    await tap('Close')
+
+    await tap('Cash out')
+    await type('Amount', '500')
+    await see('Amount exceeds your withdrawable balance')
+    expect(await takesPress('Review Withdrawal')).toBe(false)
+    await type('Amount', '50')
+    await tap('Review Withdrawal')
+    await tap(/authorized/)
+    await tap('Withdraw $50.00')
+    await type('PIN', '2468')
+    await tap('Confirm')
+    await tap('Close')
+    await tap('History')
+    await see(/Deposit.*\$41\.80/)
+    await tap(/Withdrawal.*\$50\.00/)
+    await see('Transaction Details')
+    expect(await control('/audit')).toMatchObject({ balanced: true })
+  })
 })

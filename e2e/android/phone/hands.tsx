@@ -16,14 +16,15 @@ const LONGEST_WAIT_MS = 120_000
 /** A layout that still changes then swings between two states: counted, since time tells how busy the machine is. */
 const MOST_CHANGES = 200
 
-export async function openApp(address = '/') {
+/** The routes are the app's own, or the gallery's. */
+export async function openApp(address = '/', routes = 'routes') {
   const window = { ...device.screen, scale: PIXELS_PER_DP, fontScale: device.letters }
   Dimensions.set({ window, screen: window })
   await layoutIsReady
   const { default: routesIn } = jest.requireActual(
     'expo-router/build/testing-library/require-context-ponyfill',
   )
-  render(<ExpoRoot context={routesIn(`${__dirname}/../../../routes`)} location={address} />)
+  render(<ExpoRoot context={routesIn(`${__dirname}/../../../${routes}`)} location={address} />)
   await rest()
 }
 
