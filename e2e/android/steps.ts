@@ -1,7 +1,8 @@
 import { APIOverrides } from '@quorvex/api'
-import { cleanup } from '@testing-library/react-native'
+
+import { cleanup, waitFor } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
-import { device, lookAway, openApp, see, tap, type } from './phone'
+import { device, drawnWords, lookAway, openApp, see, tap, type } from './phone'
 import { buy, control, newGame, newPlayer, ORIGIN } from './service'
 import { HOME } from './traders'
 
@@ -94,6 +95,9 @@ export async function takesPress(wanted: string) {
   const { view } = await see(wanted)
   return !view.props.accessibilityState?.disabled
 }
+
+/** Waits until the page beneath an open sheet says so. */
+export const seeBeneath = (text: string) => waitFor(() => expect(drawnWords()).toContain(text))
 
 /** Makes the open ticket ready to be sent: an amount, and the location that real money needs. */
 export async function fillTicket() {

@@ -6,7 +6,7 @@ import type { TestPlayer } from '../controls'
 import type { Game } from '../games'
 import { cutWords, device, look, lookAway, see, tap, type, words } from './phone'
 import { control, newPlayer } from './service'
-import { answerOnPage, openAs, playerWithWallet, stage, takesPress } from './steps'
+import { answerBehind, comeBackAs, playerWithWallet, seeBeneath, stage, takesPress } from './steps'
 
 const phone = { ...device, location: 'granted' as const }
 
@@ -28,7 +28,7 @@ async function fillInCard() {
 }
 
 test('a deposit approved on PayPal’s page is there when the player comes back', async () => {
-  await openAs(await playerWithWallet(10), '/wallet')
+  await comeBackAs(await playerWithWallet(10), '/wallet')
   await see('Available to trade')
   expect(cutWords().filter(text => /\d/.test(text))).toEqual([])
   await tap('Deposit')
@@ -38,7 +38,7 @@ test('a deposit approved on PayPal’s page is there when the player comes back'
   await tap('Deposit $25.00')
 
   await see('Finish at your bank')
-  await answerOnPage('yes')
+  await answerBehind('answer=yes')
   await lookAway()
   await see('$25.00 is ready to trade.')
   await tap('Done')
@@ -47,16 +47,18 @@ test('a deposit approved on PayPal’s page is there when the player comes back'
 
 test('a deposit says what it costs and what is held, and the balance follows', async () => {
   const player = await playerWithWallet(0, { instant_limit: 40 })
-  await openAs(player, '/wallet')
+  await comeBackAs(player, '/wallet')
   await tap('Deposit')
   await type('Amount', '100')
   await fillInCard()
   await see('$104.50')
   await tap('Deposit $100.00 · $60.00 held')
   await see('$40.00 is ready to trade now.')
+  await seeBeneath('Available to trade | $40.00')
   await stage(player, { clear: true })
+  await seeBeneath('Available to trade | $100.00')
+  expect(words()).toContain('$40.00 is ready to trade now.')
   await tap('Done')
-  await see('$100.00')
   expect(words()).not.toContain('Clearing')
   await tap('Deposit')
   expect((await see('Amount')).view.props.value).toBe('25')
@@ -69,7 +71,7 @@ test('on a wide screen, too, who lacks cash adds it from the ticket, and comes b
   const { order_context_hash } = home ?? {}
   const { player_id } = await newPlayer({ cash: 100 })
   await control('/orders', { player_id, order_context_hash, price: 0.6, amount: 20 })
-  await openAs(await playerWithWallet(10), `/markets/${contest_id}`)
+  await comeBackAs(await playerWithWallet(10), `/markets/${contest_id}`)
   await tap(/ to win .*at 40 cents/)
   await tap('Amount 0 dollars')
   for (const key of ['2', '2', 'Done']) await tap(key)
@@ -87,7 +89,7 @@ test('who lacks cash for a contest reads what covers it, adds that, and joins', 
   const player = await playerWithWallet(10, { instant_limit: 30 })
   const contest = { engagement_type: 'bracket', buy_in: 40 }
   const { engagement_key } = await control<{ engagement_key: string }>('/contests', contest)
-  await openAs(player, `/contests/${encodeURIComponent(engagement_key)}`)
+  await comeBackAs(player, `/contests/${encodeURIComponent(engagement_key)}`)
   await tap('Add funds')
   await see("You're $30.00 short for this contest.")
   await type('Amount', '25')
@@ -104,7 +106,7 @@ test('who lacks cash for a contest reads what covers it, adds that, and joins', 
 
 test('where no real money may come in, a deposit says so first, and withdrawals go out', async () => {
   device.place = { latitude: 40.76, longitude: -111.89 }
-  await openAs(await playerWithWallet(40), '/wallet')
+  await comeBackAs(await playerWithWallet(40), '/wallet')
   await tap('Deposit')
   await see('Real-money trading isn’t available in Utah.')
   await tap(/authorised user/)
@@ -130,7 +132,7 @@ async function depositElsewhere({ player_id }: TestPlayer) {
 
 test('what went in elsewhere, or was called off, shows in the open wallet', async () => {
   const player = await playerWithWallet(40)
-  await openAs(player, '/wallet')
+  await comeBackAs(player, '/wallet')
   await see('$40.00')
   await depositElsewhere(player)
   await see('$65.00')
@@ -149,14 +151,14 @@ test('what went in elsewhere, or was called off, shows in the open wallet', asyn
 
 test('a payment left at the provider’s page can be cancelled by whoever opens the app anew', async () => {
   const player = await playerWithWallet(0)
-  await openAs(player, '/wallet')
+  await comeBackAs(player, '/wallet')
   await tap('Deposit')
   await payWith(/^PayPal/)
   await tap(/authorised user/)
   await tap('Deposit $25.00')
   await see('Finish at your bank')
   screen.unmount()
-  await openAs(player, '/wallet?view=deposit')
+  await comeBackAs(player, '/wallet?view=deposit')
   await see('Continue')
   await tap('Cancel')
   await see('That transfer was cancelled.')
@@ -165,20 +167,22 @@ test('a payment left at the provider’s page can be cancelled by whoever opens 
 
 test('each press for more of the activity shows more of it', async () => {
   const player = await playerWithWallet(0)
-  await openAs(player, '/wallet')
+  await comeBackAs(player, '/wallet')
   await see('Deposit')
-  for (let count = 0; count < 12; count += 1) await depositElsewhere(player)
+  for (let count = 0; count < 32; count += 1) await depositElsewhere(player)
   await tap('See all')
   const shown = () => words().split('$26.13').length - 1
-  await see('Load more')
-  expect(shown()).toBe(10)
-  await tap('Load more')
-  expect(shown()).toBe(12)
+  for (const count of [10, 20, 30]) {
+    await see('Load more')
+    expect(shown()).toBe(count)
+    await tap('Load more')
+  }
+  expect(shown()).toBe(32)
   expect(words()).not.toContain('Load more')
 })
 
 test('a deposit without an answer can be left, is still there, and tells when it went through after all', async () => {
-  await openAs(await playerWithWallet(0), '/wallet')
+  await comeBackAs(await playerWithWallet(0), '/wallet')
   await tap('Deposit')
   await fillInCard()
   const line = jest.spyOn(WalletApi, 'createOrder')
@@ -199,7 +203,7 @@ test('a deposit without an answer can be left, is still there, and tells when it
 
 test('a session that ends during a deposit says how it ended, and signing in leads back to it', async () => {
   const player = await playerWithWallet(10)
-  await openAs(player, '/wallet')
+  await comeBackAs(player, '/wallet')
   await tap('Deposit')
   await type('Amount', '45')
   await payWith(/^PayPal/)
@@ -217,20 +221,20 @@ test('a session that ends during a deposit says how it ended, and signing in lea
 
 test('calls that hang hold up neither the balance nor the way to a deposit', async () => {
   device.silence = /\/(orders|limits|items|addresses)\//
-  await openAs(await playerWithWallet(12), '/wallet')
+  await comeBackAs(await playerWithWallet(12), '/wallet')
   await see('$12.00')
   await see('Deposit')
 })
 
 test('a deposit waits neither for the activity nor for the limits that players set themselves', async () => {
   device.silence = /\/(orders\/me|limits\/account|snoozes)/
-  await openAs(await playerWithWallet(12), '/wallet?view=deposit')
+  await comeBackAs(await playerWithWallet(12), '/wallet?view=deposit')
   await see('Amount')
 })
 
 test('while payments are down the wallet says so, and opens once they are back', async () => {
   device.breaksOff = /\/payments\//
-  await openAs(await playerWithWallet(12), '/wallet')
+  await comeBackAs(await playerWithWallet(12), '/wallet')
   await see('Your wallet could not be opened')
   device.breaksOff = undefined
   await tap('Try again')

@@ -2,14 +2,14 @@ import { WalletApi } from '@quorvex/api'
 import type { TestPlayer } from '../controls'
 import { device, look, lookAway, see, tap, type } from './phone'
 import { control, sendAs } from './service'
-import { answerOnPage, openAs, playerWithWallet, takesPress } from './steps'
+import { answerBehind, comeBackAs, playerWithWallet, seeBeneath, takesPress } from './steps'
 
 beforeEach(() => {
   device.location = 'granted'
 })
 
 test('cash goes to the bank once the PIN is right', async () => {
-  await openAs(await playerWithWallet(80), '/wallet')
+  await comeBackAs(await playerWithWallet(80), '/wallet')
   await tap('Withdraw')
   await tap('$50')
   expect(look('withdrawal')).toEqual([])
@@ -26,12 +26,12 @@ test('cash goes to the bank once the PIN is right', async () => {
 })
 
 test('who has no bank to send money to connects one, and may withdraw', async () => {
-  await openAs(await playerWithWallet(60, { methods: ['card'] }), '/wallet?view=withdraw')
+  await comeBackAs(await playerWithWallet(60, { methods: ['card'] }), '/wallet?view=withdraw')
   await see(/^Your VISA .* and PayPal can only be used to add/)
   await tap('Connect bank')
   await tap('Continue to your bank')
   await see('Waiting for your bank')
-  await answerOnPage('yes&report=same')
+  await answerBehind('yes&report=same')
   await lookAway()
   await see('Bank connected')
   await tap('Withdraw')
@@ -40,7 +40,7 @@ test('who has no bank to send money to connects one, and may withdraw', async ()
 
 test('a bank without a known number is asked for it before the PIN', async () => {
   const player = await playerWithWallet(60, { methods: ['bank', 'unnumbered bank'] })
-  await openAs(player, '/wallet?view=withdraw')
+  await comeBackAs(player, '/wallet?view=withdraw')
   await tap(/^To/)
   await tap('$50')
   expect(await takesPress('Withdraw $50.00')).toBe(false)
@@ -55,7 +55,7 @@ test('a bank without a known number is asked for it before the PIN', async () =>
 
 test('a paused bank says so before anything is withdrawn to it', async () => {
   const player = await playerWithWallet(60, { methods: ['bank'] })
-  await openAs(player, '/wallet')
+  await comeBackAs(player, '/wallet')
   await see('Withdraw')
   const { accounts = [] } = await WalletApi.getMyAccounts()
   const account_id = accounts.find(({ ach_detail }) => ach_detail)?.account_id
@@ -68,15 +68,15 @@ test('a paused bank says so before anything is withdrawn to it', async () => {
 })
 
 test('the last withdrawal of a week is told to have gone before the next one is refused', async () => {
-  await openAs(await playerWithWallet(90), '/wallet?view=withdraw')
+  await comeBackAs(await playerWithWallet(90), '/wallet?view=withdraw')
   for (const [amount, left] of Object.entries({ 10: 80, 20: 60, 30: 30 })) {
     await type('Amount', amount)
     await tap(`Withdraw $${amount}.00`)
     await type('PIN', '2468')
     await tap('Confirm')
+    await seeBeneath(`Available to trade | $${left}.00`)
     await see('On its way')
     await tap('Done')
-    await see(`$${left}.00`)
     await tap('Withdraw')
   }
   await see('Weekly withdrawal limit reached')
@@ -84,7 +84,7 @@ test('the last withdrawal of a week is told to have gone before the next one is 
 
 test('without the limits nothing can be withdrawn, and reading them again goes on', async () => {
   device.breaksOff = /limits\/withdraw/
-  await openAs(await playerWithWallet(80), '/wallet?view=withdraw')
+  await comeBackAs(await playerWithWallet(80), '/wallet?view=withdraw')
   await see("Couldn't load what you can withdraw.")
   device.breaksOff = undefined
   await tap('Try again')
@@ -93,7 +93,7 @@ test('without the limits nothing can be withdrawn, and reading them again goes o
 
 describe('the first generation of screens, which only the gallery shows', () => {
   const show = (player: TestPlayer, screen: string) =>
-    openAs(player, `/wallet?screen=${screen}`, 'gallery/routes')
+    comeBackAs(player, `/wallet?screen=${screen}`, 'gallery/routes')
 
   test('a bank typed in by hand has to be the player’s own', async () => {
     await show(await playerWithWallet(200), 'AddACHForm')

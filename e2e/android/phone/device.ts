@@ -14,7 +14,6 @@ export const device = {
   /** What came with the notification that the player tapped last. The system keeps it until told otherwise. */
   tapped: undefined as object | undefined,
   addressBook: [] as { phones: { number: string }[] }[],
-  place: { latitude: 40.7, longitude: -74 },
   /** The system's own switch, above the permissions of each app. */
   isLocationOn: true,
   /** Calls whose connection is lost in the middle of the answer, as "POST http://…". */
