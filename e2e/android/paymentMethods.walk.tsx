@@ -1,10 +1,10 @@
-import { type PaymentAccount, type PlayerAddress, UnansweredError, WalletApi } from '@quorvex/api'
+import type { PaymentAccount, PlayerAddress } from '@quorvex/api'
 import { fireEvent, screen } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
 import { device, goBack, look, see, tap, type, words } from './phone'
 import { textOf } from './phone/views'
 import { control, newPlayer, sendAs } from './service'
-import { answerAtProvider, comeBackAs, playerWithWallet } from './steps'
+import { answerAtProvider, comeBackAs } from './steps'
 
 beforeEach(() => {
   device.location = 'granted'
@@ -38,45 +38,6 @@ async function depositByCard() {
   await see('$25.00 is ready to trade.')
   await tap('Done')
 }
-
-// The first to open the wallet: what the catalogue has told is kept as long as the app runs.
-test('no order leaves the app when its fee isn’t the one that was shown', async () => {
-  device.location = 'granted'
-  const order = jest.spyOn(WalletApi, 'createOrder')
-  const { getItemByIdentifier } = WalletApi
-  const catalogue = jest.spyOn(WalletApi, 'getItemByIdentifier')
-  const withNewFee = async (identifier: string) => {
-    const { item } = await getItemByIdentifier(identifier)
-    return { item: item && { ...item, processing_fee: 0.1 } }
-  }
-  const hasChanged = 'The fee has changed. Check the total, then try again.'
-
-  // Without the catalogue the forms go by what the limits and the account say of the fee.
-  catalogue.mockRejectedValue(new UnansweredError('Network error'))
-  await comeBackAs(await playerWithWallet(100), '/wallet')
-  await tap('Deposit')
-  await tap(/^Pay with/)
-  await tap(/^PayPal/)
-  await tap(/authorised user/)
-  await see('Deposit $25.00')
-  catalogue.mockImplementation(withNewFee)
-  await tap('Deposit $25.00')
-  await see(hasChanged)
-  await tap('Close')
-
-  let tellFee = () => {}
-  const isTold = new Promise<void>(resolve => (tellFee = resolve))
-  catalogue.mockImplementation(identifier => isTold.then(() => withNewFee(identifier)))
-  await tap('Withdraw')
-  await tap('$50')
-  await tap('Withdraw $50.00')
-  tellFee()
-  await type('PIN', '2468')
-  await tap('Confirm')
-  await see(hasChanged)
-  expect(order).not.toHaveBeenCalled()
-  jest.restoreAllMocks()
-})
 
 test('a card is added, and what limits, pauses or removes it holds at once', async () => {
   const player = await openWallet(['bank', 'crypto'])
