@@ -97,6 +97,8 @@ export type DepositLimit = {
   instant_limit?: Numeric
   instant_deposits?: Numeric
   instant_available?: Numeric
+  /** What deposits will bring that wasn't credited at once. */
+  held_deposits?: Numeric
   /** Days for which the rest of a deposit is held. */
   hold_days?: number
   ach_fee?: Numeric

@@ -80,7 +80,7 @@ function useLookup(
     queryFn: () => look(ids),
     enabled: ids.length > 0,
     staleTime: 60_000,
-    // How a game stands comes with this read alone; what is over stays so.
+    // How a game stands comes with this read alone. What is over stays so, while a postponed game may go on.
     refetchInterval: ({ state }) => (state.data?.every(isOver) ? false : 60_000),
     // A list that grows keeps the names it has shown.
     placeholderData: keepPreviousData,
@@ -93,7 +93,7 @@ function useLookup(
 }
 
 function isOver({ id, status }: PortfolioEventInfo): boolean {
-  return gameStatus({ event_id: id, status }).closed
+  return gameStatus({ event_id: id, status }).final
 }
 
 function idsOf(entries: GameRef[], type: ContestType): string[] {

@@ -22,10 +22,17 @@ const BUDGET_NAMES = { ach: 'Bank', card: 'Card', crypto: 'Crypto' }
 export const FEES: Record<Rail, number> = { ach: 0, card: 0.045, paypal: 0.035, crypto: 0 }
 
 /** What was credited at once and can't be withdrawn yet. */
-function clearingOf({ transfers }: Wallet): number {
-  return transfers
-    .filter(({ kind, status }) => kind === 'deposit' && status === 'pending')
-    .reduce((total, { instant }) => total + instant, 0)
+function clearingOf(wallet: Wallet): number {
+  return pendingDeposits(wallet).reduce((total, { instant }) => total + instant, 0)
+}
+
+/** What is credited only once it has cleared. */
+function heldOf(wallet: Wallet): number {
+  return pendingDeposits(wallet).reduce((total, { amount, instant }) => total + amount - instant, 0)
+}
+
+function pendingDeposits({ transfers }: Wallet) {
+  return transfers.filter(({ kind, status }) => kind === 'deposit' && status === 'pending')
 }
 
 export function instantRoom(wallet: Wallet): number {
@@ -49,6 +56,7 @@ export function depositLimitRecord(world: World, wallet: Wallet) {
     instant_limit: wallet.instantLimit / 100,
     instant_deposits: clearing / 100,
     instant_available: (wallet.instantLimit - clearing) / 100,
+    held_deposits: heldOf(wallet) / 100,
     hold_days: HOLD_DAYS,
     ach_fee: FEES.ach,
     card_fee: FEES.card,

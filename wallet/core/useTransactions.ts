@@ -27,7 +27,6 @@ export function useTransactions() {
       'item_id',
       pages.flatMap(page => page.items ?? []),
     ),
-    transactions,
     loading: isFetching,
     hasMore: data === undefined || hasNextPage,
     /** The last page asked for didn't come. */

@@ -42,6 +42,11 @@ export function OrderActions({ order, entry, contest, standing, cancelling }: Or
           {NOTES[sale]}
         </Text>
       )}
+      {isOpen && sale && sale !== 'locked' && (
+        <Text variant="caption" color="textSecondary">
+          Selling doesn’t stop the rest of this order: it goes on buying until you cancel it.
+        </Text>
+      )}
       {entry && sale && sale !== 'locked' && (
         <Button
           title="Sell position"

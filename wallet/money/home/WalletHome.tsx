@@ -155,14 +155,18 @@ type MoneyProps = ReturnType<typeof useWalletMoney> & {
 }
 
 function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyProps) {
-  const { cash, money, hasFailed, readAgain, clearsBy, onItsWay = 0 } = reading
+  const { cash, money, hasFailed, readAgain, clearsBy } = reading
   const promo = cash && cash.promo > 0 ? formatCurrency(cash.promo) : undefined
   const day = clearsBy && formatDate(clearsBy, 'date')
   const clearing = (money?.hasClearing || keepsClearing) && {
     label: money?.hasClearing && day ? `Clearing · by ${day}` : 'Clearing',
     amount: money?.clearing,
   }
-  const coming = onItsWay > 0 && { label: `On its way · by ${day}`, amount: onItsWay }
+  const coming = money !== undefined &&
+    money.onItsWay > 0 && {
+      label: day ? `On its way · by ${day}` : 'On its way',
+      amount: money.onItsWay,
+    }
   const missing = cash ? 'what you can withdraw' : 'your balance'
   const unread = hasFailed && <RetryRow message={`Couldn't load ${missing}.`} onRetry={readAgain} />
 

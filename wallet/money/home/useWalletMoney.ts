@@ -1,21 +1,23 @@
 import { useBalance } from '@quorvex/frame/player'
-import { useDepositLimit, useTransactions } from '@quorvex/wallet/core'
+import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { allClearBy, onItsWay, type WalletMoney, walletMoney } from '../rules/walletMoney'
+import { allClearBy, type WalletMoney, walletMoney } from '../rules/walletMoney'
 
 /** What the player has. How much of it is still clearing, only the limits tell. */
 export function useWalletMoney() {
   const balance = useBalance()
   const limit = useDepositLimit()
-  const { orders, transactions } = useTransactions()
+  const activity = useWalletActivity()
   const reads = [balance, limit]
   const money = balance.data && limit.data && walletMoney(balance.data, limit.data)
   return {
     cash: balance.data && walletMoney(balance.data),
     money: useUnpromised(money, limit.isFetching),
     depositLimit: limit.data,
-    clearsBy: allClearBy(transactions, limit.data),
-    onItsWay: onItsWay(transactions, orders, limit.data),
+    clearsBy: allClearBy(
+      activity.data?.pages.flatMap(page => page.transactions ?? []) ?? [],
+      limit.data,
+    ),
     /** Well or badly: a read that failed goes on trying, and the page stays meanwhile. */
     hasAskedForCash: balance.isFetched,
     limit,

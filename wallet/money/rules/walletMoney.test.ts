@@ -1,6 +1,5 @@
 import type {
   DepositLimit,
-  ItemOrder,
   PaymentAccount,
   PaymentAccountType,
   PaymentTransaction,
@@ -12,7 +11,6 @@ import {
   clearsOn,
   creditedOf,
   depositSplit,
-  onItsWay,
   railFeeRate,
   railOf,
   railRemaining,
@@ -104,23 +102,6 @@ test('all clears with the deposit that clears last, counted from the day it was 
   const told = paid({ estimated_settle_datetime: '2026-12-28T18:00:00Z' })
   expect(allClearBy([...payments, told], {})).toEqual(new Date('2026-12-28T18:00:00Z'))
   expect(allClearBy(payments.slice(0, 2), {})).toBeUndefined()
-})
-
-test.each([
-  ['what was credited at once is in the balance', '40', 60],
-  ['all of it was', 100, 0],
-  ['nobody knows how much was', undefined, undefined],
-])('of a deposit of $100 that still clears is on its way: %s', (_case, credited, coming) => {
-  const payments = [
-    paid({ transaction_id: 'a' }),
-    paid({ transaction_id: 'b', status: 'settled' }),
-    paid({ transaction_id: 'c', transaction_type: 'credit' }),
-  ]
-  const orders = ['a', 'b', 'c'].map(
-    transaction_id => ({ transaction_id, amount: '100.00', total_amount: 104.5 }) as ItemOrder,
-  )
-  const limit = credited === undefined ? undefined : { instant_deposits: credited }
-  expect(onItsWay(payments, orders, limit)).toBe(coming)
 })
 
 test('a deposit clears after the days of its hold, or five, at the same time of day', () => {

@@ -1,6 +1,5 @@
 import {
   type DepositLimit,
-  type ItemOrder,
   type PaymentAccount,
   type PaymentTransaction,
   type PlayerBalance,
@@ -17,6 +16,8 @@ export type WalletMoney = {
   availableToTrade: number
   withdrawable: number
   clearing: number
+  /** Of deposits above the instant limit: in the balance once it has cleared. */
+  onItsWay: number
   promo: number
   hasClearing: boolean
 }
@@ -27,6 +28,7 @@ export function walletMoney(balance?: PlayerBalance, limit?: DepositLimit): Wall
     availableToTrade: readNumber(balance?.balance),
     withdrawable: remaining(balance?.balance, clearing),
     clearing,
+    onItsWay: readNumber(limit?.held_deposits),
     promo: readNumber(balance?.promo_balance),
     hasClearing: clearing > 0,
   }
@@ -119,7 +121,7 @@ export function allClearBy(
   limit: DepositLimit | undefined,
 ): Date | undefined {
   const days = payments
-    .filter(isClearingDeposit)
+    .filter(({ transaction_type, status }) => transaction_type === 'debit' && isClearing(status))
     .map(({ estimated_settle_datetime, create_datetime }) =>
       estimated_settle_datetime
         ? timeOf(estimated_settle_datetime)
@@ -127,29 +129,6 @@ export function allClearBy(
     )
     .filter(Number.isFinite)
   return days.length > 0 ? new Date(Math.max(...days)) : undefined
-}
-
-/**
- * What deposits above the instant limit still bring: no part of the balance before they have cleared. Unknown
- * until the limits tell how much of them was credited at once.
- */
-export function onItsWay(
-  payments: PaymentTransaction[],
-  orders: ItemOrder[],
-  limit: DepositLimit | undefined,
-): number | undefined {
-  if (!limit) return undefined
-  const clearing = new Set(
-    payments.filter(isClearingDeposit).map(({ transaction_id }) => transaction_id),
-  )
-  const deposited = orders
-    .filter(({ transaction_id = '' }) => clearing.has(transaction_id))
-    .reduce((sum, { amount }) => sum + readNumber(amount), 0)
-  return remaining(deposited, limit.instant_deposits)
-}
-
-function isClearingDeposit({ transaction_type, status }: PaymentTransaction): boolean {
-  return transaction_type === 'debit' && isClearing(status)
 }
 
 function isClearing(status: string): boolean {
