@@ -25,3 +25,10 @@ export async function sendAs({ access_token, player_id }: TestPlayer, path: stri
   if (!answer.ok) throw new Error(await answer.text())
   return answer.json()
 }
+
+/** Places a buy as the player's other device would, and gives its id. */
+export async function buy({ player_id }: TestPlayer, order_context_hash: string, order: object) {
+  type Placed = { order_context: { order_ids: [string] } }
+  const placed = await control<Placed>('/orders', { player_id, order_context_hash, ...order })
+  return placed.order_context.order_ids[0]
+}

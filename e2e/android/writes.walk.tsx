@@ -51,7 +51,7 @@ import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import type { TestPlayer } from '../controls'
-import { control, newPlayer, sendAs } from './service'
+import { buy, control, newPlayer, sendAs } from './service'
 import { hasLeft, lineIsFree, MISHAPS, type Mishap, meet, untilSo } from './writes/line'
 
 const HERE = { latitude: 39.74, longitude: -104.99 }
@@ -89,17 +89,6 @@ async function newGame() {
   const hashOf = (side: string) =>
     outcomes.find(each => each.market === 'Winner' && each.side === side)?.order_context_hash ?? ''
   return { contest_id, home: hashOf('home'), away: hashOf('away') }
-}
-
-/** Places a buy as the player's other device would, and gives its id. */
-async function buy(player: TestPlayer, order_context_hash: string, order: object): Promise<string> {
-  const { player_id } = player
-  const placed = await control<{ order_context: { order_ids: [string] } }>('/orders', {
-    player_id,
-    order_context_hash,
-    ...order,
-  })
-  return placed.order_context.order_ids[0]
 }
 
 const entryOf = async (hash: string): Promise<PortfolioEntry | undefined> =>

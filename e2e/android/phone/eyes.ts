@@ -14,7 +14,7 @@ export type Wanted = string | RegExp
 /** The native windows, each without the screens that lie beneath others. */
 const windows = () => shownWindows(screen.UNSAFE_root).map(onTop)
 
-function onTop(box: Box): Box {
+export function onTop(box: Box): Box {
   const screens = box.children.filter(({ view }) => view.type === 'RNSScreen')
   const shown = screens.filter(({ view }) => view.props.activityState !== 0).slice(-1)
   return { ...box, children: (screens.length > 0 ? shown : box.children).map(onTop) }

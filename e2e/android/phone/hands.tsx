@@ -6,6 +6,7 @@ import type { ReactTestInstance } from 'react-test-renderer'
 import { device } from './device'
 import { find, type Wanted, words } from './eyes'
 import { type Box, everyBox, layoutIsReady, PIXELS_PER_DP, shownWindows } from './layout'
+import { noteMoves } from './moves'
 import { pause, resumeTimers, stopTimers } from './system/clock'
 import { tapOn } from './system/expoModules'
 import { type Loose, textOf, type View } from './views'
@@ -35,7 +36,9 @@ async function rest(ms = 200) {
   for (let quiet = 0; Date.now() < start + ms || quiet < 2; quiet += 1) {
     await act(() => pause(40))
     await act(async () => {
-      const changed = tellSizes(shownWindows(screen.UNSAFE_root))
+      const windows = shownWindows(screen.UNSAFE_root)
+      noteMoves(windows)
+      const changed = tellSizes(windows)
       if (changed.length === 0) return
       quiet = -1
       changes += 1
@@ -65,6 +68,12 @@ function tellSizes(windows: Box[]): Box[] {
     if (content) view.props.onContentSizeChange?.(content.width, content.height)
   }
   return due
+}
+
+/** Waits until all that the service was asked has been answered, and drawn. */
+export async function hearAll() {
+  do await rest()
+  while (device.underWay.size > 0)
 }
 
 /** Waits until it shows. */

@@ -1,8 +1,9 @@
 export { device } from './device'
-export { cutWords, drawnWords, look, orientation, words } from './eyes'
+export { cutWords, drawnWords, look, orientation, type Wanted, words } from './eyes'
 export {
   followLink,
   goBack,
+  hearAll,
   lookAway,
   openApp,
   read,
@@ -13,3 +14,4 @@ export {
   tapPush,
   type,
 } from './hands'
+export { watchControls } from './moves'

@@ -39,7 +39,9 @@ class NativeResponse extends globalThis.expo.SharedObject {
   receive(answer: http.IncomingMessage, breaksOff: boolean) {
     this.answer = answer
     this.enter('answered')
-    answer.on('data', (part: Buffer) => this.parts.push(breaksOff ? part.subarray(0, 20) : part))
+    answer.on('data', (part: Buffer) =>
+      this.parts.push(breaksOff ? part.subarray(0, part.length / 2) : part),
+    )
     // Kotlin calls a body complete, too, whose connection was lost.
     answer.on('close', () => this.enter('complete'))
   }
@@ -62,6 +64,11 @@ class NativeRequest extends globalThis.expo.SharedObject {
     body: Uint8Array | null,
   ) {
     const { response } = this
+    // The layout's own code comes as a `data:` address.
+    if (url.startsWith('http')) {
+      device.underWay.add(response)
+      await pause(device.delay?.() ?? 0)
+    }
     while (device.silence?.test(`${method} ${url}`)) await pause(50)
     const foreign = headers.find(([, value]) => /[^\t -~]/.test(value))
     if (foreign) throw new Error(`Unexpected char in ${foreign[0]} value`)
@@ -71,6 +78,7 @@ class NativeRequest extends globalThis.expo.SharedObject {
       method,
       headers: { ...Object.fromEntries(headers), ...length },
     })
+    void response.reached('complete', 'failed').then(() => device.underWay.delete(response))
     this.call.on('response', answer =>
       response.receive(answer, device.breaksOff?.test(`${method} ${url}`) ?? false),
     )

@@ -1,0 +1,164 @@
+import { minutesToStart } from '../controls'
+import type { Game } from '../games'
+import { device, hearAll, openApp, see, type Wanted, watchControls } from './phone'
+import { buy, control, newPlayer } from './service'
+import { keepSession } from './steps'
+
+const SETTINGS = 'players/v1/settings/player/me'
+const PLAYER = 'players/v1/players/player/me'
+const TIPS = 'players/v1/guidance/me'
+const GAMES = 'events/v1/events/bulk/get'
+const PRICES = 'markets/v2/markets/available'
+const BOOKS = 'markets/v2/portfolio/me'
+const CHALLENGES = 'markets/v2/orders/h2h'
+const SUGGESTIONS = 'social/v2/social/suggestions'
+const DEFINITIONS = 'markets/v1/markets/all'
+const TOURNAMENTS = 'markets/v2/markets/tournaments'
+
+const HOSTS = 'Harbor Hosts'
+
+/** A player who holds something in a game that can be traded, and was challenged in it. */
+async function trade() {
+  const away = `Visitors ${crypto.randomUUID().slice(0, 8)}`
+  const soon = { league_id: '11', starts_in_minutes: minutesToStart(), away, home: HOSTS }
+  const [{ contest_id, outcomes }, player, rival] = await Promise.all([
+    control<Game>('/games', soon),
+    newPlayer({ cash: 100 }),
+    newPlayer({ cash: 100 }),
+  ])
+  const hashOf = (side: string) =>
+    outcomes.find(each => each.market === 'Winner' && each.side === side)?.order_context_hash ?? ''
+  await buy(await newPlayer({ cash: 100 }), hashOf('home'), { price: 0.6, amount: 20 })
+  const order_id = await buy(player, hashOf('away'), { price: 0.4, amount: 4 })
+  const h2h_id = player.player_id
+  await buy(rival, hashOf('home'), { price: 0.4, amount: 4, h2h_id })
+  const [, , market_id] = hashOf('home').split(':')
+  await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['bank'] })
+  return { away, player, contest_id, market_id, order_id, rival }
+}
+
+let own: Awaited<ReturnType<typeof trade>>
+
+beforeAll(async () => {
+  own = await trade()
+  keepSession(own.player)
+})
+
+type Trade = typeof own
+
+type Page = {
+  path: (trade: Trade) => string
+  /** The page's main answer, on the screen. */
+  main: (trade: Trade) => Wanted
+  /** What it can do without. */
+  without: string[]
+}
+
+const board = ({ away }: Trade) => `/markets?league_id=11&q=${encodeURIComponent(away)}`
+
+const PAGES: Record<string, Page> = {
+  'the popular board': {
+    path: () => '/markets',
+    main: () => / at \d+ cents/,
+    without: [TIPS, SETTINGS, PLAYER, GAMES, TOURNAMENTS],
+  },
+  'a league’s board': {
+    path: board,
+    main: ({ away }) => new RegExp(`^${away} to win at 40`),
+    without: [TIPS, SETTINGS, PLAYER, TOURNAMENTS],
+  },
+  'a league’s games': {
+    path: board,
+    main: ({ away }) => away,
+    without: [PRICES, DEFINITIONS],
+  },
+  'a game': {
+    path: ({ contest_id }) => `/markets/${contest_id}`,
+    main: ({ away }) => new RegExp(`^${away} to win at 40`),
+    without: [TIPS, SETTINGS, PLAYER, GAMES],
+  },
+  'the portfolio': {
+    path: () => '/portfolio',
+    main: () => 'By contest · 1',
+    without: [TIPS, SETTINGS, PLAYER, GAMES, DEFINITIONS],
+  },
+  'an order': {
+    path: ({ order_id }) => `/portfolio/order/${order_id}`,
+    main: () => '10 @ 40¢',
+    without: [TIPS, SETTINGS, PLAYER],
+  },
+  'the page of two rivals': {
+    path: ({ rival }) => `/h2h/${rival.player_id}`,
+    main: () => 'How a head-to-head works',
+    without: [
+      `${CHALLENGES}/record/`,
+      `${CHALLENGES}/history/`,
+      `${CHALLENGES}/requested`,
+      `${CHALLENGES}/sent`,
+      BOOKS,
+      SETTINGS,
+    ],
+  },
+  'the list of challenges': {
+    path: () => '/h2h',
+    main: () => 'Decline',
+    without: [`${CHALLENGES}/sent`, BOOKS, TIPS, SETTINGS],
+  },
+}
+
+test.each(Object.entries(PAGES))(
+  '%s waits for nothing but its own answer',
+  async (_page, { path, main, without }) => {
+    await expectToStay(path(own), main(own), without)
+  },
+)
+
+test('whoever follows nobody finds people to follow, also when the service tells it late', async () => {
+  await expectToStay('/activity', 'Nothing from your network yet', [SUGGESTIONS])
+  await see(/^Find friends from your contacts/)
+})
+
+/** The main answer shows while the others hang, and stays in its place when they come. */
+async function expectToStay(path: string, main: Wanted, others: string[]) {
+  device.silence = new RegExp(others.join('|'))
+  await openApp(path)
+  const { y } = await see(main)
+  device.silence = undefined
+  await hearAll()
+  expect((await see(main)).y).toBe(y)
+}
+
+/** Where much can be pressed. */
+const CROWDED: Record<string, (trade: Trade) => string> = {
+  'an order': ({ order_id }) => `/portfolio/order/${order_id}`,
+  'a market': ({ market_id, contest_id }) =>
+    `/markets/market/${market_id}?contest_id=${contest_id}`,
+  'a player': ({ rival }) => `/player/${rival.player_id}`,
+  'two rivals': ({ rival }) => `/h2h/${rival.player_id}`,
+  'the wallet': () => '/wallet',
+}
+
+describe.each(['first', 'last'])('when what was asked %s is answered first', order => {
+  beforeAll(async () => {
+    own = await trade()
+    keepSession(own.player)
+    await control(`/games/${own.contest_id}`, { status: 'live', home_score: 3 })
+  })
+
+  test.each(Object.entries(CROWDED))(
+    'nothing moves under a finger on the page of %s',
+    async (_page, path) => {
+      device.screen = { width: 1100, height: 1600 }
+      // Each answer arrives at a moment of its own.
+      let asked = 0
+      device.delay = () => {
+        const place = Math.min(asked++, 8)
+        return 100 * (order === 'first' ? place : 8 - place)
+      }
+      const moved = watchControls()
+      await openApp(path(own))
+      await hearAll()
+      expect(moved).toEqual([])
+    },
+  )
+})
