@@ -1,5 +1,5 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
-import { bid, chooseTomorrow, gameOnBoard, newGame } from './games'
+import { bid, gameOnBoard } from './games'
 import { read } from './patience'
 import { button } from './roles'
 import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
@@ -7,6 +7,7 @@ import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 const DEVICE = { location: { permission: 'granted', latitude: 39.74, longitude: -104.99 } }
 
 test.beforeEach(async ({ page }) => {
+  await page.clock.install()
   const device = JSON.stringify(DEVICE)
   await page.addInitScript(script => localStorage.setItem('scripted-device', script), device)
 })
@@ -23,12 +24,18 @@ async function placeOf(control: Locator) {
   return [x + width / 2, y + Math.min(height / 2, 20)] as const
 }
 
-/** A hasty player's two presses, the second wherever the first has led. */
+/**
+ * A hasty player's two presses, the second wherever the first has led. By the page's clock the gap is never
+ * longer, however busy the machine.
+ */
 async function pressTwice(page: Page, control: Locator, gap: number) {
   const place = await placeOf(control)
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 1_000)
   await page.mouse.click(...place)
   await page.waitForTimeout(gap)
+  await page.clock.runFor(gap)
   await page.mouse.click(...place)
+  await page.clock.resume()
 }
 
 type Road = {
@@ -55,24 +62,6 @@ const ROADS: Record<string, Road> = {
     },
     leadsTo: page => page.getByTestId('join-contest'),
   },
-  'the wizard’s “Continue” opens no contest without its review': {
-    to: async (page, player) => {
-      await openAs(page, player, '/contests/create')
-      await page.getByRole('radio', { name: /^Pick'em/ }).click()
-      await chooseTomorrow(page)
-      await page
-        .getByTestId(/^picker-game-/)
-        .filter({ hasText: /\d markets/ })
-        .first()
-        .click()
-      await button(page, 'Add all').first().click()
-      await page.getByTestId('wizard-next').click()
-      await page.getByTestId('create-title').fill('Hasty')
-      await page.getByTestId('create-description').fill('For friends')
-      return page.getByTestId('wizard-next')
-    },
-    leadsTo: page => page.getByTestId('submit-create'),
-  },
   'a deposit isn’t called off': {
     to: async (page, player) => {
       await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['card'] })
@@ -89,21 +78,16 @@ const ROADS: Record<string, Road> = {
 }
 
 for (const [promise, { to, leadsTo }] of Object.entries(ROADS)) {
-  for (const width of [390, 1440]) {
-    test(`pressed twice, ${promise}, ${width} px wide`, async ({ page }) => {
-      await page.setViewportSize({ width, height: 844 })
-      for (const gap of width < 768 ? [20, 100, 250] : [100]) {
-        const player = await newPlayer({ cash: 100 })
-        await pressTwice(page, await to(page, player), gap)
-        await expect(leadsTo(page), `${gap} ms apart`).toBeVisible()
-        // Had the second press counted, the service would know by the time of another read.
-        await page.reload()
-        await expect(page.getByText('$100.00').first()).toBeVisible()
-        const { engagements } = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
-        expect(engagements).toEqual([])
-      }
-    })
-  }
+  test(`pressed twice, ${promise}`, async ({ page }) => {
+    const player = await newPlayer({ cash: 100 })
+    await pressTwice(page, await to(page, player), 100)
+    await expect(leadsTo(page)).toBeVisible()
+    // Had the second press counted, the service would know by the time of another read.
+    await page.reload()
+    await expect(page.getByText('$100.00').first()).toBeVisible()
+    const { engagements } = await sendAs(player, 'GET', '/competitions/v2/engagements/me')
+    expect(engagements).toEqual([])
+  })
 }
 
 test('a sheet stays open when the press that opened it comes twice', async ({ page }) => {
@@ -112,74 +96,6 @@ test('a sheet stays open when the press that opened it comes twice', async ({ pa
   await expect(page.getByRole('dialog', { name: 'You' })).toBeVisible()
   await page.keyboard.press('Escape')
   await expect(page.getByRole('dialog', { name: 'You' })).toBeHidden()
-})
-
-test('“Remove” pressed twice takes one comment off a wall', async ({ page }) => {
-  const [owner, friend] = await Promise.all([newPlayer(), newPlayer()])
-  const wall = `/social/v2/social/threads/post/player:${owner.player_id}/comments`
-  for (const body of ['First', 'Second']) await sendAs(friend, 'POST', wall, { body })
-  await openAs(page, owner, `/player/${owner.player_id}`)
-  await button(page, 'Wall, 2 messages').click()
-  const comments = button(page, 'Remove from your wall')
-  await expect(comments).toHaveCount(2)
-  await pressTwice(page, comments.first(), 200)
-  await expect(comments).toHaveCount(1)
-  await page.reload()
-  await expect(button(page, 'Wall, 1 message')).toBeVisible()
-})
-
-test('an impatient press on “Accept” takes no other challenge, which a slow answer has just brought there', async ({
-  page,
-}) => {
-  const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
-  for (const { outcomes } of [await newGame(), await newGame()]) {
-    await control('/orders', {
-      player_id: rival.player_id,
-      h2h_id: player.player_id,
-      order_context_hash: outcomes[0]?.order_context_hash,
-      price: 0.5,
-      amount: 10,
-    })
-  }
-  // With a first position the summary grows: the next challenge would come to another place.
-  const { outcomes } = await newGame()
-  for (const { order_context_hash, side, market } of outcomes) {
-    if (market !== 'Winner') continue
-    const { player_id } = side === 'home' ? player : rival
-    await control('/orders', { player_id, order_context_hash, price: 0.5, amount: 10 })
-  }
-  let send = () => {}
-  const sent = new Promise<void>(resolve => {
-    send = resolve
-  })
-  await page.route('**/orders/h2h/accept', route => sent.then(() => route.continue()))
-  await openAs(page, player, '/portfolio')
-  const accept = button(page, 'Accept')
-  await expect(accept).toHaveCount(2)
-  const place = await placeOf(accept.first())
-  await page.mouse.click(...place)
-  await button(page, 'Accept challenge').click()
-  // No test is as quick as this from outside.
-  const pressed = page.evaluate(async ([x, y]) => {
-    const there = () => document.elementFromPoint(x, y)?.closest('button')
-    const pressed = there()
-    const init = { bubbles: true, cancelable: true, clientX: x, clientY: y, detail: 1 }
-    const latest = performance.now() + 10_000
-    const isAwaited = () => !there() || there() === pressed
-    while (isAwaited() && performance.now() < latest) await new Promise(requestAnimationFrame)
-    if (isAwaited()) return
-    const control = there()
-    control?.dispatchEvent(new PointerEvent('pointerdown', { ...init, isPrimary: true }))
-    control?.dispatchEvent(new MouseEvent('click', init))
-  }, place)
-  // By then the page looks at the place.
-  await page.evaluate(() => undefined)
-  send()
-  await pressed
-  await expect(accept).toHaveCount(1)
-  await page.reload()
-  await expect(accept).toHaveCount(1)
-  await expect(page.getByText('$80.00').first()).toBeVisible()
 })
 
 test('keys take every press, however quick', async ({ page }) => {

@@ -1,0 +1,118 @@
+/** @jest-environment jsdom */
+import { act, create, type ReactTestRenderer } from 'react-test-renderer'
+import { isSecondPress, PressGuard } from './PressGuard.web'
+
+const page = document.body
+/** What stands where the pointer is. */
+let shown: Element
+let guard: ReactTestRenderer
+
+beforeAll(() => jest.useFakeTimers({ doNotFake: ['nextTick'] }))
+afterAll(() => jest.useRealTimers())
+
+beforeEach(() => {
+  // Presses of other tests are long over.
+  jest.advanceTimersByTime(60_000)
+  document.elementFromPoint = () => shown
+  act(() => {
+    guard = create(<PressGuard>{null}</PressGuard>)
+  })
+})
+
+afterEach(() => {
+  act(() => guard.unmount())
+  page.replaceChildren()
+})
+
+async function wait(ms: number) {
+  // The guard hears of changes first.
+  await new Promise(process.nextTick)
+  jest.advanceTimersByTime(ms)
+}
+
+/** Puts a control under the pointer, in place of the one that was there. */
+function bring(tag = 'button') {
+  shown?.remove()
+  shown = document.createElement(tag)
+  page.append(shown)
+  return shown
+}
+
+type How = { x?: number; pointerType?: string; detail?: number }
+
+/** Whether what stands there hears of the press. */
+function press({ x = 100, pointerType = 'mouse', detail = 1 }: How = {}): boolean {
+  const heard = jest.fn()
+  const target = shown
+  target.addEventListener('click', heard)
+  for (const name of detail
+    ? ['pointerdown', 'mousedown', 'pointerup', 'mouseup', 'click']
+    : ['click']) {
+    const event = new MouseEvent(name, {
+      bubbles: true,
+      cancelable: true,
+      detail,
+      clientX: x,
+      clientY: 50,
+    })
+    Object.defineProperty(event, 'timeStamp', { value: performance.now() })
+    target.dispatchEvent(Object.assign(event, { isPrimary: true, pointerType }))
+  }
+  target.removeEventListener('click', heard)
+  return heard.mock.calls.length > 0
+}
+
+test.each([
+  ['20 ms later is lost', 20, {}, false],
+  ['250 ms later is lost', 250, {}, false],
+  ['399 ms later is lost', 399, {}, false],
+  ['counts once there was time to read', 700, {}, true],
+  ['beside the first counts', 100, { x: 110 }, true],
+  [
+    'of a finger, which never comes down at the same point, is lost',
+    100,
+    { x: 110, pointerType: 'touch' },
+    false,
+  ],
+  ['of a key counts', 100, { detail: 0 }, true],
+])(
+  'on what the first press has brought, a second one %s',
+  async (_promise, afterMs, how, counts) => {
+    bring()
+    expect(press()).toBe(true)
+    await wait(0)
+    bring('a')
+    await wait(afterMs)
+    expect(press(how)).toBe(counts)
+  },
+)
+
+test('a second press on the same control counts, and is known as the second', async () => {
+  bring()
+  expect(press()).toBe(true)
+  await wait(100)
+  expect(press()).toBe(true)
+  expect(isSecondPress({ detail: 1 })).toBe(true)
+  expect(isSecondPress({ detail: 0 })).toBe(false)
+})
+
+test('an impatient press is lost on what a slow answer has just brought there, and counts once it was seen', async () => {
+  bring()
+  expect(press()).toBe(true)
+  await wait(3_000)
+  bring()
+  await wait(100)
+  expect(press()).toBe(false)
+  await wait(200)
+  expect(press()).toBe(true)
+})
+
+test('what scrolling brings under the pointer takes the press that follows', async () => {
+  bring()
+  expect(press()).toBe(true)
+  await wait(0)
+  page.dispatchEvent(new Event('wheel', { bubbles: true }))
+  bring()
+  await wait(100)
+  expect(press()).toBe(true)
+})
