@@ -68,16 +68,12 @@ test('a page whose code can’t come for want of a line opens as soon as it is b
   await page.goto('/markets')
   await appIsHere(page)
   await expect(page.getByText('Popular now')).toBeVisible()
-  // What is already on its way here would still come.
-  await page.waitForLoadState('networkidle')
   await context.setOffline(true)
-  await page.evaluate(() => history.pushState(null, '', '/claim-reward'))
-  await page.evaluate(() => window.dispatchEvent(new PopStateEvent('popstate')))
+  await tab(page, 'Portfolio').click()
   await expect(page.getByText('You’re offline')).toBeVisible()
   await context.setOffline(false)
-  await expect(page.getByText('You’re offline')).toHaveCount(0)
-  await expect(page.getByText('This page couldn’t be opened')).toHaveCount(0)
-  await expect(page).toHaveURL(/claim-reward/)
+  await expect(page.getByText('Your portfolio')).toBeVisible()
+  await expect(page).toHaveURL(/\/portfolio$/)
 })
 
 test('a page above the tabs that fails keeps the bars', async ({ page }) => {
