@@ -1,19 +1,10 @@
-import { expect, type Locator, type Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 import { holdConnection } from './connection'
 import { test } from './ownService'
 import { button, tab } from './roles'
 import { appIsHere, control, newPlayer, openAs, signIn, type TestPlayer } from './service'
 
 const pill = (page: Page) => page.getByTestId('balance-pill')
-
-/** Tells a player of $75.25 until it shows: nobody hears it before the page is connected. */
-async function pushCash(player_id: string, shown: Locator) {
-  const frame = { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } }
-  await expect(async () => {
-    await control('/push', { player_id, frame })
-    await expect(shown).toContainText('$75.25', { timeout: 1_000 })
-  }).toPass()
-}
 
 test('the app opens on the markets, with tabs below 1024 px and a sidebar from there', async ({
   page,
@@ -115,64 +106,6 @@ test('pages above the tabs lead back to the tabs that are there', async ({ page 
 
   await page.setViewportSize({ width: 390, height: 844 })
   await expect(page.getByRole('tablist', { includeHidden: true })).toHaveCount(1)
-})
-
-test('promo funds show to the cent, and a change of cash leaves them alone', async ({ page }) => {
-  const { player_id, ...player } = await newPlayer({ cash: 80, promo: 12.5 })
-  await signIn(page, { player_id, ...player })
-  const promo = page.getByTestId('balance-promo')
-  await pill(page).click()
-  await expect(promo).toContainText('12.50')
-
-  await page.reload()
-  await appIsHere(page)
-  await pill(page).click()
-  await expect(promo).toContainText('12.50')
-
-  await pushCash(player_id, page.getByTestId('balance-cash'))
-  await expect(promo).toContainText('12.50')
-})
-
-test('whoever plays with Zelto Coins is told so on every tab, until they change back', async ({
-  page,
-}) => {
-  await signIn(page, await newPlayer({ practice: 1000 }))
-  await pill(page).click()
-  await page.getByTestId('balance-zelto').click()
-  await expect(pill(page)).toHaveAccessibleName(/^Zelto Coins, Z1,000\.00 available/)
-  await page.keyboard.press('Escape')
-
-  const banner = page.getByTestId('practice-mode')
-  for (const name of ['Contests', 'Portfolio', 'Markets']) {
-    await tab(page, name).click()
-    await expect(banner).toBeVisible()
-  }
-  await banner.click()
-  await button(page, 'Change balance').click()
-  await page.getByTestId('balance-cash').click()
-  await expect(banner).toBeHidden()
-
-  // The sheet that went with the banner doesn't come back with it.
-  await pill(page).click()
-  await page.getByTestId('balance-zelto').click()
-  await expect(banner).toBeVisible()
-  await page.keyboard.press('Escape')
-  await expect(page.getByText('Your balance', { exact: true })).toBeHidden()
-})
-
-test('a balance that can’t be read is not told as empty, and a push fills it in', async ({
-  page,
-}) => {
-  await page.route('**/players/player/balance/me*', route => route.abort())
-  const player = await newPlayer({ cash: 80 })
-  await signIn(page, player)
-  await expect(pill(page)).toHaveAccessibleName(/balance isn’t known yet/)
-  await expect(pill(page)).toHaveText('—')
-
-  await pushCash(player.player_id, pill(page))
-  await expect(pill(page)).toHaveText('$75.25')
-  await pill(page).click()
-  await expect(page.getByTestId('balance-promo')).toContainText('—')
 })
 
 test('a balance that changed while the connection was away shows when it is back', async ({

@@ -70,8 +70,12 @@ function tellSizes(windows: Box[]): Box[] {
   return due
 }
 
-/** Waits until all that the service was asked has been answered, and drawn. */
-export async function hearAll() {
+/** Waits until all that the service was asked has been answered, and drawn. What failed may be asked again. */
+export async function hearAll({ againAfterMs = 0 } = {}) {
+  if (againAfterMs > 0) {
+    await hearAll()
+    await act(() => pause(againAfterMs))
+  }
   do await rest()
   while (device.underWay.size > 0)
 }

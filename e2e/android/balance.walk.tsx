@@ -1,0 +1,63 @@
+import type { TestPlayer } from '../controls'
+import { device, goBack, openApp, see, tap, type Wanted, words } from './phone'
+import { textOf } from './phone/views'
+import { control, newPlayer } from './service'
+import { keepSession } from './steps'
+
+async function openAs(details: object): Promise<TestPlayer> {
+  const player = await newPlayer(details)
+  keepSession(player)
+  await openApp('/markets')
+  return player
+}
+
+/** Tells a player of $75.25 once their phone is connected: before, nobody hears it. */
+async function pushCash({ player_id }: TestPlayer, shown: Wanted) {
+  const frame = { type: 'V2_BALANCE_UPDATE', data: { cash: 75.25 } }
+  const telling = setInterval(() => void control('/push', { player_id, frame }), 500)
+  await see(shown).finally(() => clearInterval(telling))
+}
+
+test('promo funds show to the cent, and a change of cash leaves them alone', async () => {
+  const player = await openAs({ cash: 80, promo: 12.5 })
+  await tap(/^Cash, \$80\.00/)
+  await see(/12\.50/)
+  await pushCash(player, /75\.25/)
+  expect(words()).toContain('12.50')
+})
+
+test('a balance that can’t be read is not told as empty, and a push fills it in', async () => {
+  device.breaksOff = /player\/balance\/me/
+  const player = await openAs({ cash: 80 })
+  const pill = await see(/balance isn’t known yet/)
+  expect(textOf(pill.view)).toBe('—')
+  await pushCash(player, /^Cash, \$75\.25/)
+  await tap(/^Cash, /)
+  expect(textOf((await see('balance-promo')).view)).toContain('Promo bucks—')
+  device.breaksOff = undefined
+})
+
+test('whoever plays with Zelto Coins is told so on every tab, until they change back', async () => {
+  await openAs({ practice: 1000 })
+  await tap(/^Cash, /)
+  await tap('balance-zelto')
+  await goBack()
+  await see(/^Zelto Coins, Z1,000\.00 available/)
+  for (const name of ['Contests', 'Portfolio', 'Markets']) {
+    await tap(name)
+    await see('practice-mode')
+  }
+  await tap('practice-mode')
+  await tap('Change balance')
+  await tap('balance-cash')
+  await goBack()
+  await see(/^Cash, /)
+  expect(words()).not.toContain('Zelto')
+
+  // The sheet that went with the banner doesn't come back with it.
+  await tap(/^Cash, /)
+  await tap('balance-zelto')
+  await goBack()
+  await see('practice-mode')
+  expect(words()).not.toContain('Your balance')
+})
