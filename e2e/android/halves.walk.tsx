@@ -1,5 +1,5 @@
 import type { Game } from '../games'
-import { device, hearAll, openApp, words } from './phone'
+import { device, hearAll, openApp, see, words } from './phone'
 import { buy, control, newPlayer, sendAs } from './service'
 import { keepSession } from './steps'
 
@@ -74,36 +74,38 @@ beforeAll(async () => {
   }
 })
 
+/** Of each answer that fails, only half arrives. */
 async function lookAt(address: string, failing?: RegExp) {
   device.breaksOff = failing
   await openApp(address)
-  await hearAll({ againAfterMs: failing ? LONGEST_PAUSE_MS : 0 })
-  return words().split(' | ')
+  await hearAll()
 }
 
+const lines = () => words().split(' | ')
+
 describe.each(Object.entries(PAGES))('the page of one %s', (name, main) => {
+  const address = () => addresses[name as keyof typeof PAGES]
   let whole: string[]
 
-  const newsWithout = async (failing: RegExp) => {
-    const lines = await lookAt(addresses[name as keyof typeof PAGES], failing)
-    return lines.filter(line => !whole.includes(line))
-  }
-  const lies = (news: string[]) =>
-    news.filter(line => FAILED.test(line) || (NONE.test(line) && !UNREAD.test(line)))
+  const news = () => lines().filter(line => !whole.includes(line))
+  const lies = () =>
+    news().filter(line => FAILED.test(line) || (NONE.test(line) && !UNREAD.test(line)))
 
   test('shows what it is about', async () => {
-    whole = await lookAt(addresses[name as keyof typeof PAGES])
+    await lookAt(address())
+    whole = lines()
     expect(whole).not.toContainEqual(expect.stringMatching(UNREAD_HERE))
   })
 
   test('says so when that can’t be read, and not that there is none', async () => {
-    const news = await newsWithout(new RegExp(`^(${ASKING}).*(${main})`))
-    expect(news).toContainEqual(expect.stringMatching(UNREAD_HERE))
-    expect(lies(news)).toEqual([])
+    await lookAt(address(), new RegExp(`^(${ASKING}).*(${main})`))
+    await see(UNREAD_HERE)
+    expect(lies()).toEqual([])
   })
 
   test('takes nothing else for none that can’t be read', async () => {
-    const news = await newsWithout(new RegExp(`^(?!.*(${main}|${EVERYWHERE}))(${ASKING})`))
-    expect(lies(news)).toEqual([])
+    await lookAt(address(), new RegExp(`^(?!.*(${main}|${EVERYWHERE}))(${ASKING})`))
+    await hearAll({ againAfterMs: LONGEST_PAUSE_MS })
+    expect(lies()).toEqual([])
   })
 })
