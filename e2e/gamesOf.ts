@@ -1,4 +1,4 @@
-import type { controlsOf } from './controls'
+import { type controlsOf, minutesToStart } from './controls'
 
 export type Game = {
   contest_id: string
@@ -15,9 +15,23 @@ export function gamesOf({ control, newPlayer }: Controls) {
   /** A new one, on which nobody has offered anything yet. */
   const newGame = (details: object = {}) => control<Game>('/games', details)
 
-  /** Buys an outcome, as another device of this player would. Answers the order's id. */
-  async function buy(
+  /** Places a buy, as another device of this player would. Answers the order's id. */
+  async function place(
     { player_id }: { player_id: string },
+    order_context_hash: string,
+    order: { price: number; amount: number; h2h_id?: string },
+  ) {
+    const { order_context } = await control<Placed>('/orders', {
+      player_id,
+      order_context_hash,
+      ...order,
+    })
+    return order_context.order_ids[0]
+  }
+
+  /** The same, for an outcome by its name. */
+  function buy(
+    player: { player_id: string },
     game: Game,
     [market, side, line]: readonly [market: string, side: string, line?: number],
     price: number,
@@ -27,13 +41,12 @@ export function gamesOf({ control, newPlayer }: Controls) {
     const outcome = game.outcomes.find(each => each.market === market && each.side === side)
     const key = outcome?.order_context_hash ?? ''
     const order_context_hash = line === undefined ? key : key.replace(/[^:]+$/, String(line))
-    const order = { player_id, order_context_hash, price, amount, ...details }
-    const { order_context } = await control<Placed>('/orders', order)
-    return order_context.order_ids[0]
+    return place(player, order_context_hash, { price, amount, ...details })
   }
 
   return {
     newGame,
+    place,
     buy,
     /** One on today's board of its league, alone there by the name of its away team unless that is given. */
     async gameOnBoard(away = `Visitors ${crypto.randomUUID().slice(0, 8)}`) {
@@ -47,10 +60,4 @@ export function gamesOf({ control, newPlayer }: Controls) {
       await buy(await newPlayer({ cash: 100 }), game, [market, side, line], price, 20)
     },
   }
-}
-
-/** Soon, but today: just before midnight it has begun already. */
-function minutesToStart(): number {
-  const soon = new Date(Date.now() + 5 * 60_000)
-  return soon.getDate() === new Date().getDate() ? 5 : -5
 }

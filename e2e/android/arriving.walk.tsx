@@ -1,7 +1,7 @@
 import { minutesToStart } from '../controls'
 import type { Game } from '../games'
 import { device, hearAll, openApp, see, type Wanted, watchControls } from './phone'
-import { buy, control, newPlayer } from './service'
+import { control, newPlayer, place } from './service'
 import { keepSession } from './steps'
 
 const SETTINGS = 'players/v1/settings/player/me'
@@ -28,10 +28,10 @@ async function trade() {
   ])
   const hashOf = (side: string) =>
     outcomes.find(each => each.market === 'Winner' && each.side === side)?.order_context_hash ?? ''
-  await buy(await newPlayer({ cash: 100 }), hashOf('home'), { price: 0.6, amount: 20 })
-  const order_id = await buy(player, hashOf('away'), { price: 0.4, amount: 4 })
+  await place(await newPlayer({ cash: 100 }), hashOf('home'), { price: 0.6, amount: 20 })
+  const order_id = await place(player, hashOf('away'), { price: 0.4, amount: 4 })
   const h2h_id = player.player_id
-  await buy(rival, hashOf('home'), { price: 0.4, amount: 4, h2h_id })
+  await place(rival, hashOf('home'), { price: 0.4, amount: 4, h2h_id })
   const [, , market_id] = hashOf('home').split(':')
   await control('/payments', { player_id: player.player_id, pin: '2468', methods: ['bank'] })
   return { away, player, contest_id, market_id, order_id, rival }

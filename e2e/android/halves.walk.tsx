@@ -1,6 +1,6 @@
 import type { Game } from '../games'
 import { device, hearAll, openApp, see, words } from './phone'
-import { buy, control, newPlayer, sendAs } from './service'
+import { control, newPlayer, place, sendAs } from './service'
 import { keepSession } from './steps'
 
 /** Without these there is no page: who plays, and what has been seen. */
@@ -43,9 +43,9 @@ beforeAll(async () => {
   const hashOf = (side: string) =>
     outcomes.find(each => each.market === 'Winner' && each.side === side)?.order_context_hash ?? ''
   const [away, home] = [hashOf('away'), hashOf('home')]
-  await buy(other, home, { price: 0.6, amount: 6 })
-  await buy(player, away, { price: 0.4, amount: 6 })
-  await buy(player, away, { price: 0.2, amount: 6 })
+  await place(other, home, { price: 0.6, amount: 6 })
+  await place(player, away, { price: 0.4, amount: 6 })
+  await place(player, away, { price: 0.2, amount: 6 })
 
   await sendAs(other, '/social/v2/social/posts', { body: 'Good evening' })
   const groups = '/social/v2/social/groups'

@@ -7,7 +7,7 @@ export const PORT = FIRST_PORT + 3
 export const ORIGIN = `http://localhost:${PORT}`
 
 export const { control, newPlayer, latestCode } = controlsOf(ORIGIN)
-export const { newGame, gameOnBoard, buy, bid } = gamesOf({ control, newPlayer })
+export const { newGame, gameOnBoard, place, buy, bid } = gamesOf({ control, newPlayer })
 
 /** What another player's app would write, or read when there is nothing to write. */
 export async function sendAs({ access_token, player_id }: TestPlayer, path: string, body?: object) {
@@ -24,11 +24,4 @@ export async function sendAs({ access_token, player_id }: TestPlayer, path: stri
   })
   if (!answer.ok) throw new Error(await answer.text())
   return answer.json()
-}
-
-/** Places a buy as the player's other device would, and gives its id. */
-export async function buy({ player_id }: TestPlayer, order_context_hash: string, order: object) {
-  type Placed = { order_context: { order_ids: [string] } }
-  const placed = await control<Placed>('/orders', { player_id, order_context_hash, ...order })
-  return placed.order_context.order_ids[0]
 }

@@ -51,7 +51,7 @@ import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import type { TestPlayer } from '../controls'
-import { buy, control, newPlayer, sendAs } from './service'
+import { control, newPlayer, place, sendAs } from './service'
 import { hasLeft, lineIsFree, MISHAPS, type Mishap, meet, untilSo } from './writes/line'
 
 const HERE = { latitude: 39.74, longitude: -104.99 }
@@ -106,7 +106,7 @@ async function boardOf(engagementKey: string) {
 async function newWagers({ player_id }: TestPlayer, gameCount: number) {
   const games = await Promise.all(Array.from({ length: gameCount }, newGame))
   for (const { away } of games) {
-    await buy(other, away, { price: 0.5, amount: 6 })
+    await place(other, away, { price: 0.5, amount: 6 })
   }
   const { engagement_key } = await newContest('competition', {
     buy_in: 0,
@@ -163,7 +163,7 @@ const ONCE: Record<string, Prepare> = {
   },
   'practice order': async (_player, other) => {
     const { home, away } = await newGame()
-    await buy(other, home, { price: 0.6, amount: 6 })
+    await place(other, home, { price: 0.6, amount: 6 })
     return ready(
       usePlaceOrder,
       { order_context_hash: away, price: 0.4, amount: 2, market_type: 'FREE' as const },
@@ -172,8 +172,8 @@ const ONCE: Record<string, Prepare> = {
   },
   sale: async (player, other) => {
     const { home, away } = await newGame()
-    await buy(other, home, { price: 0.6, amount: 6 })
-    const purchase = await buy(player, away, { price: 0.4, amount: 4 })
+    await place(other, home, { price: 0.6, amount: 6 })
+    const purchase = await place(player, away, { price: 0.4, amount: 4 })
     return ready(useSellOrder, { order_context_hash: away, price: 0.5, amount: 1 }, async () => {
       const { activity = [] } = await getOrderActivity(purchase)
       return activity.filter(({ kind }) => kind === 'sale_placed').length
@@ -182,7 +182,7 @@ const ONCE: Record<string, Prepare> = {
   acceptance: async (player, other) => {
     const { home, away } = await newGame()
     const h2h_id = player.player_id
-    const order_id = await buy(other, home, { price: 0.5, amount: 2, h2h_id })
+    const order_id = await place(other, home, { price: 0.5, amount: 2, h2h_id })
     return ready(
       useAcceptH2H,
       { order_id },
@@ -359,7 +359,7 @@ const ANY_TIME: Record<string, Prepare> = {
   },
   cancellation: async player => {
     const { home } = await newGame()
-    const order_id = await buy(player, home, { price: 0.4, amount: 2 })
+    const order_id = await place(player, home, { price: 0.4, amount: 2 })
     return ready(useCancelOrder, { order_id }, async () => ((await entryOf(home)) ? 0 : 1))
   },
 }
@@ -579,7 +579,7 @@ describe('while nobody knows whether it was done', () => {
     const { home } = await newGame()
     const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
     const heard = heardOf(ready(usePlaceOrder, order, none), () =>
-      buy(player, home, { price: 0.3, amount: 2 }),
+      place(player, home, { price: 0.3, amount: 2 }),
     )
     expect(await heard).toMatchObject({ told: 'unknown' })
   })
@@ -596,7 +596,7 @@ describe('while nobody knows whether it was done', () => {
 
   test('an order whose game is over by then is found in the history', async () => {
     const { home, away, contest_id } = await newGame()
-    await buy(other, away, { price: 0.6, amount: 6 })
+    await place(other, away, { price: 0.6, amount: 6 })
     const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
     await readBooksAhead(queryClient)
     const books = { player_id: player.player_id, path: '/markets/v2/portfolio/me' }
@@ -612,21 +612,21 @@ describe('while nobody knows whether it was done', () => {
 
   test('an older sale that fills is not taken for a new one', async () => {
     const { home, away } = await newGame()
-    await buy(other, home, { price: 0.6, amount: 6 })
-    await buy(player, away, { price: 0.4, amount: 4 })
+    await place(other, home, { price: 0.6, amount: 6 })
+    await place(player, away, { price: 0.4, amount: 4 })
     const sale = { order_context_hash: away, price: 0.5, amount: 1, market_type: FOR_MONEY }
     await sendAs(player, '/markets/v2/orders/order/sell', { ...sale, location: HERE })
     const heard = heardOf(ready(useSellOrder, sale, none), () =>
-      buy(other, away, { price: 0.5, amount: 5 }),
+      place(other, away, { price: 0.5, amount: 5 }),
     )
     expect(await heard).toMatchObject({ told: 'unknown' })
   })
 
   test('an order that fills was not cancelled', async () => {
     const { home, away } = await newGame()
-    const order_id = await buy(player, home, { price: 0.4, amount: 2 })
+    const order_id = await place(player, home, { price: 0.4, amount: 2 })
     await readBooksAhead(queryClient)
-    await buy(other, away, { price: 0.6, amount: 3 })
+    await place(other, away, { price: 0.6, amount: 3 })
     const heard = heardOf(ready(useCancelOrder, { order_id }, none), none)
     expect(await heard).toMatchObject({ words: 'It filled before it could be cancelled.' })
   })
@@ -634,10 +634,10 @@ describe('while nobody knows whether it was done', () => {
   test('of several cancelled at once, those that filled are told apart', async () => {
     const { home, away } = await newGame()
     const order_ids = [
-      await buy(player, home, { price: 0.4, amount: 2 }),
-      await buy(player, home, { price: 0.3, amount: 2 }),
+      await place(player, home, { price: 0.4, amount: 2 }),
+      await place(player, home, { price: 0.3, amount: 2 }),
     ]
-    await buy(other, away, { price: 0.6, amount: 3 })
+    await place(other, away, { price: 0.6, amount: 3 })
     meet('lost after the work')
     const { result } = renderHook(useBulkCancelOrders, { wrapper })
     let answer: unknown
