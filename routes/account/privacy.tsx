@@ -1,10 +1,13 @@
 import { PrivacyScreen } from '@quorvex/features/account/PrivacyScreen'
+import { RequireAuth } from '@quorvex/features/account/RequireAuth'
 import { PageShell } from '@quorvex/shell/PageShell'
 
 export default function PrivacyRoute() {
   return (
     <PageShell>
-      <PrivacyScreen />
+      <RequireAuth>
+        <PrivacyScreen />
+      </RequireAuth>
     </PageShell>
   )
 }
