@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
 import { button } from './roles'
-import { control, latestCode, newPlayer, signIn, type TestPlayer } from './service'
+import { control, latestCode, newPlayer, openAs, SERVICE, signIn, type TestPlayer } from './service'
 
 const codeField = (page: Page) => page.getByLabel('5-digit code')
 
@@ -78,22 +78,31 @@ test('signing in leads back to the game it began on, with nothing left behind it
   await expect(page).toHaveURL(place)
 })
 
-test('a slip filled before signing in still stands afterwards', async ({ page }) => {
-  const { game, away, board } = await gameOnBoard()
-  await bid(game, 'Winner', 'home', 0.6)
-  await page.setViewportSize({ width: 1440, height: 900 })
-  await page.goto(board)
-  await button(page, `${away} to win at 40 cents`).click()
-  await button(page, 'Amount 0 dollars').click()
-  await page.keyboard.type('12.5')
-  await page.getByText('I already have an account').click()
-  await fillPassword(page, await newPlayer({ cash: 100 }))
+for (const width of [390, 1440]) {
+  test(`a slip filled before signing in still stands afterwards, whoever was here before, ${width} wide`, async ({
+    page,
+    context,
+  }) => {
+    const { game, away, board } = await gameOnBoard()
+    await bid(game, 'Winner', 'home', 0.6)
+    await page.setViewportSize({ width, height: 900 })
+    await openAs(page, await newPlayer(), board)
+    const other = await context.newPage()
+    await other.goto('/account')
+    await other.getByTestId('account-sign-out').click()
+    await expect(button(page, 'Sign in').first()).toBeVisible()
+    await button(page, `${away} to win at 40 cents`).click()
+    await button(page, 'Amount 0 dollars').click()
+    await page.keyboard.type('12.5')
+    await page.getByText('I already have an account').click()
+    await fillPassword(page, await newPlayer({ cash: 100 }))
 
-  await expect(page.getByText('Signed in.').last()).toBeVisible()
-  await expect(page.getByTestId('ticket-confirm')).toBeVisible()
-  await expect(page.getByText(`${away} to win`, { exact: true })).toBeVisible()
-  await expect(button(page, 'Amount 12.5 dollars')).toBeVisible()
-})
+    await expect(page.getByText('Signed in.').last()).toBeVisible()
+    await expect(page.getByTestId('ticket-confirm')).toBeVisible()
+    await expect(page.getByText(`${away} to win`, { exact: true })).toBeVisible()
+    await expect(button(page, 'Amount 12.5 dollars')).toBeVisible()
+  })
+}
 
 test('a newcomer steps back from the profile to the game, never to the phone number', async ({
   page,

@@ -4,6 +4,7 @@ import { Stack } from 'expo-router'
 import * as SplashScreen from 'expo-splash-screen'
 import { StatusBar } from 'expo-status-bar'
 import { useWindowDimensions } from 'react-native'
+import { ofOneTurn } from './ofOneTurn'
 import { AppHosts } from './overlays/AppHosts'
 import { AppProviders } from './start/AppProviders'
 import { useAppFonts } from './start/fonts'
@@ -31,6 +32,7 @@ function RootNavigator() {
     <ChatProvider>
       <StatusBar style={isDark ? 'light' : 'dark'} />
       <Stack
+        screenLayout={ofOneTurn}
         screenOptions={{
           headerShown: false,
           // On a phone held sideways the keyboard covers what is being typed.

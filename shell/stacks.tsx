@@ -1,11 +1,18 @@
 import { useTheme } from '@quorvex/ui'
 import { Stack } from 'expo-router'
+import { ofOneTurn } from './ofOneTurn'
+
+type PlainStackProps = {
+  screens: string[]
+  screenLayout?: typeof ofOneTurn
+}
 
 /** A stack without headers on the theme's background: every group of screens is one. */
-function PlainStack({ screens }: { screens: string[] }) {
+function PlainStack({ screens, screenLayout = ofOneTurn }: PlainStackProps) {
   const { theme } = useTheme()
   return (
     <Stack
+      screenLayout={screenLayout}
       screenOptions={{
         headerShown: false,
         contentStyle: { backgroundColor: theme.colors.background },
@@ -19,7 +26,13 @@ function PlainStack({ screens }: { screens: string[] }) {
 }
 
 export function AuthLayout() {
-  return <PlainStack screens={['phone', 'verify', 'sign-in', 'recover']} />
+  // The form goes on with the player whom it has just signed in.
+  return (
+    <PlainStack
+      screens={['phone', 'verify', 'sign-in', 'recover']}
+      screenLayout={({ children }) => children}
+    />
+  )
 }
 
 export function OnboardingLayout() {

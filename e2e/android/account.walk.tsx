@@ -32,6 +32,13 @@ test('back leads a newcomer to the step before, and from a page above to the sam
   await see('First name')
 })
 
+test('visitors find no settings of an account that they don’t have', async () => {
+  for (const settings of ['privacy', 'notifications']) {
+    await openApp(`/account/${settings}`)
+    await see('Popular now')
+  }
+})
+
 test('a changed password counts from then on, also when nobody heard that it was changed', async () => {
   const player = await newPlayer()
   await comeBackAs(player, '/change-password')

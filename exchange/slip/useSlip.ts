@@ -1,4 +1,5 @@
 import type { MarketType, OrderContextHash } from '@quorvex/api'
+import { endsWithTurn } from '@quorvex/frame/session'
 import { tabStorage } from '@quorvex/platform/tabStorage'
 import { create, type StateCreator } from 'zustand'
 import { createJSONStorage, persist } from 'zustand/middleware'
@@ -122,6 +123,9 @@ export const useSlip = create<Slip>()(
       awaitsPlayer ? { awaitsPlayer, selections, draftPrices, typedAmount } : {},
   }),
 )
+
+// Drafts also change by themselves, as when the ticket closes.
+endsWithTurn(useSlip, ({ selections }) => selections)
 
 /** Whether the player is busy with the slip: emptied by a second tap, it may still be open. */
 export function useSlipIsOpen(): boolean {

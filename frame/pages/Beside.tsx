@@ -1,3 +1,4 @@
+import { useTurn } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
 import { Children, Component, type ReactNode } from 'react'
@@ -14,8 +15,9 @@ type BesideProps = {
  */
 export function Beside({ children, failure }: BesideProps) {
   const page = usePathname()
+  const turn = useTurn()
   return Children.map(children, each => (
-    <Boundary page={page} failure={failure}>
+    <Boundary key={turn} page={page} failure={failure}>
       {each}
     </Boundary>
   ))

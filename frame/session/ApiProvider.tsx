@@ -5,6 +5,7 @@ import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { pointEndpointsAtDevHost } from './devHost'
 import { ApiContext, firstStart, type Session, sessionAhead, sessionOf } from './session'
+import { takeTurn } from './turns'
 
 export function ApiProvider({ children }: { children: ReactNode }) {
   const queryClient = useQueryClient()
@@ -23,6 +24,7 @@ export function ApiProvider({ children }: { children: ReactNode }) {
       wasEmptied.current = playerId.current !== undefined
     }
     playerId.current = next.playerId
+    takeTurn(next.playerId)
     setSession(next)
   }
 

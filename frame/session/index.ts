@@ -10,3 +10,4 @@ export {
   startAhead,
   useApi,
 } from './session'
+export { endsWithTurn, useTurn } from './turns'

@@ -1,3 +1,4 @@
+import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
 
 /** The one opponent whom an order is offered to. */
@@ -15,3 +16,5 @@ export const useChallengeIntent = create<ChallengeIntent>(set => ({
   set: target => set({ target }),
   clear: () => set({ target: null }),
 }))
+
+endsWithTurn(useChallengeIntent)

@@ -1,3 +1,4 @@
+import { endsWithTurn } from '@quorvex/frame/session'
 import { hasShareSheet, openShareSheet, type SharedContent } from '@quorvex/platform/share'
 import { toast } from '@quorvex/ui'
 import { create } from 'zustand'
@@ -6,6 +7,7 @@ type ShareRequest = { title: string; message: string; link: string }
 
 /** What the app's own panel offers to copy, where the system has no share sheet. */
 export const useSharePanel = create<{ content?: SharedContent }>(() => ({}))
+endsWithTurn(useSharePanel)
 
 /** Sends a link to others. What the player does in the sheet is theirs alone. */
 export function useShare() {

@@ -1,4 +1,5 @@
 import { Beside } from '@quorvex/frame'
+import { useTurn } from '@quorvex/frame/session'
 import { lazy, type ReactNode, Suspense, useState } from 'react'
 import { type Chat, ChatContext, type ChatTarget } from './chat'
 
@@ -9,6 +10,13 @@ export function ChatProvider({ children }: { children: ReactNode }) {
   // Outlives the visit: the sheet keeps its words while it closes.
   const [target, setTarget] = useState<ChatTarget>()
   const [isOpen, setIsOpen] = useState(false)
+  const turn = useTurn()
+  const [openedIn, setOpenedIn] = useState(turn)
+  if (turn !== openedIn) {
+    setOpenedIn(turn)
+    setTarget(undefined)
+    setIsOpen(false)
+  }
   // Made once: whoever opens chats isn't redrawn by them.
   const [chat] = useState<Chat>(() => ({
     open: next => {

@@ -17,6 +17,7 @@ jest.mock('expo-router', () => ({
   router: { push: (route: string) => mockSteps.push(`open ${route}`) },
 }))
 jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
   useApi: () => ({ ready: true, authenticated: true }),
 }))
 jest.mock('@quorvex/frame', () => ({

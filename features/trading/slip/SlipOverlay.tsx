@@ -47,7 +47,8 @@ function useReturnOfPlayer() {
   const { authenticated } = useApi()
   const isAwaited = useSlip(({ awaitsPlayer }) => awaitsPlayer)
   const isAway = ERRANDS.includes(useSegments()[0] ?? '')
-  const [hasLeft, setHasLeft] = useState(false)
+  // Begun anew for the player who has signed in, it didn't see them leave.
+  const [hasLeft, setHasLeft] = useState(isAwaited)
   const isOnErrand = isAwaited && (isAway || hasLeft)
   if (isOnErrand !== hasLeft) setHasLeft(isOnErrand)
   const isBack = isOnErrand && authenticated && !isAway

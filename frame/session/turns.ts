@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import type { StoreApi } from 'zustand'
+import { useApi } from './session'
+
+/**
+ * What a player leaves on a device ends when another one signs in. It waits for whoever comes back, and
+ * what a visitor began belongs to the player who signs in. So it is for all that is on the screen, which
+ * takes this as its key, and for the stores beside it.
+ */
+export function useTurn(): number {
+  const { playerId } = useApi()
+  const [turn, setTurn] = useState({ playerId, count: 0 })
+  if (playerId && playerId !== turn.playerId) {
+    setTurn({ playerId, count: turn.playerId ? turn.count + 1 : turn.count })
+  }
+  return turn.count
+}
+
+let present: string | undefined
+const stores = new Set<(playerId: string) => void>()
+
+/** `made` picks what a player puts into the store, if more than that changes there. */
+export function endsWithTurn<State>(
+  store: StoreApi<State>,
+  made: (state: State) => unknown = state => state,
+) {
+  let owner: string | undefined
+  store.subscribe((now, before) => {
+    if (made(now) !== made(before)) owner = present
+  })
+  stores.add(playerId => {
+    if (owner && owner !== playerId) store.setState(store.getInitialState(), true)
+    owner = playerId
+  })
+}
+
+/** Called before the screen hears of it. */
+export function takeTurn(playerId: string | undefined) {
+  present = playerId
+  if (playerId) for (const endOthers of stores) endOthers(playerId)
+}
