@@ -1,5 +1,5 @@
 import type { TestPlayer } from '../controls'
-import { followLink, goBack, openApp, see, tap, type } from './phone'
+import { followLink, goBack, lookAway, openApp, see, tap, type } from './phone'
 import { find } from './phone/eyes'
 import { control, newPlayer } from './service'
 
@@ -32,11 +32,10 @@ async function signInAs({ username, password }: TestPlayer) {
   await tap('Sign in')
 }
 
-/** The next read finds it ended. */
+/** What is read anew on their return finds it ended. */
 async function endSession({ player_id }: TestPlayer) {
   await control('/tokens', { player_id, action: 'revoke' })
-  await tap('Discover')
-  await tap('Following')
+  await lookAway({ minutes: 5 })
   await see('Sign in to see activity')
   await tap('Sign in')
 }
