@@ -1,7 +1,7 @@
 import { expect, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard, newGame } from './games'
 import { button } from './roles'
-import { control, latestCode, newPlayer, openAs, SERVICE, signIn, type TestPlayer } from './service'
+import { control, latestCode, newPlayer, openAs, signIn, type TestPlayer } from './service'
 
 const codeField = (page: Page) => page.getByLabel('5-digit code')
 

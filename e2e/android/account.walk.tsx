@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react-native'
 import { goBack, openApp, see, tap, tapPush, type, words } from './phone'
 import { control, latestCode, newPlayer, sendAs } from './service'
-import { comeBackAs, openAppAs } from './steps'
+import { comeBackAs, leave, openAppAs } from './steps'
 
 type Setting = { setting_id: string; setting: string }
 
@@ -33,6 +33,7 @@ test('back leads a newcomer to the step before, and from a page above to the sam
 })
 
 test('visitors find no settings of an account that they don’t have', async () => {
+  await leave()
   for (const settings of ['privacy', 'notifications']) {
     await openApp(`/account/${settings}`)
     await see('Popular now')

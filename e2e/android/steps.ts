@@ -26,7 +26,7 @@ export async function openAppAs(
 }
 
 /** Closes the app, and leaves nobody signed in. */
-async function leave() {
+export async function leave() {
   cleanup()
   await APIOverrides.logoutApp()
 }

@@ -12,7 +12,7 @@ export function useWalletMoney() {
   const money = balance.data && limit.data && walletMoney(balance.data, limit.data)
   return {
     cash: balance.data && walletMoney(balance.data),
-    money: useUnpromised(money, limit.isFetching),
+    money: useUnpromised(money, limit.isFetching || limit.isError),
     depositLimit: limit.data,
     clearsBy: allClearBy(
       activity.data?.pages.flatMap(page => page.transactions ?? []) ?? [],
@@ -29,12 +29,12 @@ export function useWalletMoney() {
 
 /**
  * The balance is pushed, and the limits follow a moment later: until they say how much of new cash is
- * clearing, no more of it counts as withdrawable than before.
+ * clearing, no more of it counts as withdrawable than before. That read may fail, too.
  */
-function useUnpromised(money: WalletMoney | undefined, isReadingLimit: boolean) {
+function useUnpromised(money: WalletMoney | undefined, isLimitOld: boolean) {
   const [most, setMost] = useState<number>()
   if (!money) return undefined
-  if (!isReadingLimit && most !== money.withdrawable) setMost(money.withdrawable)
-  if (!isReadingLimit || most === undefined) return money
+  if (!isLimitOld && most !== money.withdrawable) setMost(money.withdrawable)
+  if (!isLimitOld || most === undefined) return money
   return { ...money, withdrawable: Math.min(most, money.withdrawable) }
 }
