@@ -2,12 +2,13 @@
  * `npm test`: every check, from a fresh checkout. What passes is told in a line, what fails with all
  * that it said. `npm test back.spec` runs the tests alone whose file is called so.
  */
-import { existsSync, readdirSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join } from 'node:path'
 import { checkNode, findChromium, installPackages, root, runAside, stop } from './tools.mjs'
 
 const JEST = join(root, 'node_modules/jest/bin/jest.js')
+const RESULTS = join(root, 'test-results')
 const TRANSLATED = join(root, 'node_modules/.cache/jest')
 
 /** Drawing and laying out leaves much behind at once: with room for it, a sixth less is spent on tidying up. */
@@ -77,7 +78,7 @@ async function buildSites(files) {
 }
 
 async function runBrowserTests(title, chosen = []) {
-  const report = join(root, `test-results/${title.replaceAll(' ', '-')}.json`)
+  const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
   const CHROMIUM = await findChromium()
   await check(title, 'playwright', ['test', '--reporter=dot,json', ...chosen], {
     env: { CHROMIUM, ARE_SITES_BUILT: '1', PLAYWRIGHT_JSON_OUTPUT_NAME: report },
@@ -95,7 +96,7 @@ async function translate() {
 }
 
 function runJest(title, chosen) {
-  const report = join(root, `test-results/${title.replaceAll(' ', '-')}.json`)
+  const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
   const workers = `--maxWorkers=${availableParallelism()}`
   return check(
     title,
@@ -108,6 +109,7 @@ function runJest(title, chosen) {
 /** Counts as one test, unless it leaves a report of several. */
 async function check(title, command, args, { env, report, count } = {}) {
   if (report) rmSync(report, { force: true })
+  mkdirSync(RESULTS, { recursive: true })
   const start = Date.now()
   const { isPassed, output } = await runAside(command, args, { env })
   const seconds = Math.round((Date.now() - start) / 1_000)

@@ -1,4 +1,5 @@
-import { cutWords, device, look, openApp, see, tap } from './phone'
+import { cutWords, device, followLink, look, openApp, see, tap } from './phone'
+import { bid, gameOnBoard } from './service'
 import { openAppAs } from './steps'
 
 /** Prices, amounts and lines. */
@@ -22,11 +23,12 @@ test('with letters twice as large every price and amount can be read', async () 
   const unread = (page: string) => [...look(page), ...cutWords().filter(text => FIGURES.test(text))]
   await see('At stake')
   expect(unread('largest-letters-portfolio')).toEqual([])
-  await tap('Markets')
-  await tap('Pro Football')
-  await see('View game')
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await followLink(`quorvex:/${board}`)
+  await see(`${away} to win at 40 cents`)
   expect(unread('largest-letters-board')).toEqual([])
-  await tap(/ to win at \d+ cents$/)
+  await tap(`${away} to win at 40 cents`)
   await see('Swipe to place market order')
   await tap(/^Amount/)
   await tap('5')

@@ -8,7 +8,10 @@ jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   joinEngagement: (...args: unknown[]) => mockJoin(...args),
 }))
-jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: false, playerId: '7' }) }))
+jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
+  useApi: () => ({ ready: false, playerId: '7' }),
+}))
 jest.mock('@quorvex/exchange/gate', () => ({
   MoneyGate: jest.requireActual('../testing').OpenGate,
 }))

@@ -23,7 +23,10 @@ jest.mock('@quorvex/api', () => ({
   closeCalcuttaAuctionV2: async (...args: unknown[]) => mockSent('close', ...args),
   gradeEngagement: async () => mockGraded,
 }))
-jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: false, playerId: '7' }) }))
+jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
+  useApi: () => ({ ready: false, playerId: '7' }),
+}))
 
 function panel(engagement_type: EngagementType, detail: object, more?: Partial<EngagementRecord>) {
   const engagement: EngagementRecord = {

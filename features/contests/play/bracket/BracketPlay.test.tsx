@@ -19,6 +19,7 @@ jest.mock('@quorvex/api', () => ({
   withdrawBracketEntry: async (id: string) => mockSent('withdraw', id),
 }))
 jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
   useApi: () => ({ ready: false, playerId: mockPlayerId }),
 }))
 jest.mock('@quorvex/exchange/gate', () => ({

@@ -4,7 +4,10 @@ import { fireEvent, render, screen } from '@testing-library/react-native'
 import { ContestPage, press } from '../../testing'
 import { CalcuttaAuction } from './CalcuttaAuction'
 
-jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ playerId: 7 }) }))
+jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
+  useApi: () => ({ playerId: 7 }),
+}))
 jest.mock('@quorvex/api', () => {
   const actual = jest.requireActual('@quorvex/api')
   const placeCalcuttaBidV2 = async () => {

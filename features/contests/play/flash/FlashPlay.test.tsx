@@ -17,6 +17,7 @@ jest.mock('@quorvex/api', () => {
   return { ...actual, FlashApi: { ...actual.FlashApi, stakeFlashMarket, quoteFlashMarket } }
 })
 jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
   useApi: () => ({ ready: false, authenticated: true, playerId: '7' }),
 }))
 jest.mock('expo-router', () => ({ useLocalSearchParams: () => ({}) }))

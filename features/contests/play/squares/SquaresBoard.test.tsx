@@ -21,7 +21,10 @@ jest.mock('@quorvex/api', () => {
     withdrawSquaresBid: recorded('withdraw'),
   }
 })
-jest.mock('@quorvex/frame/session', () => ({ useApi: () => ({ ready: false, playerId: '7' }) }))
+jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
+  useApi: () => ({ ready: false, playerId: '7' }),
+}))
 jest.mock('@quorvex/frame/player', () => ({
   ...jest.requireActual('@quorvex/frame/player'),
   useWhatPays: () => 'promo',
