@@ -71,7 +71,7 @@ test('what is held can be sold while the rest of its order waits, until the game
   await seeGone('Sell position')
   await followLink('quorvex://notifications')
   await see(/^Market closed\s·\s/)
-  await followLink('quorvex://portfolio')
+  await comeBackAs(player, '/portfolio')
   await see('Postponed')
 })
 

@@ -37,9 +37,9 @@ async function rest(ms = 200) {
     await act(() => pause(40))
     await act(async () => {
       const windows = shownWindows(screen.UNSAFE_root)
-      noteMoves(windows)
       const changed = tellSizes(windows)
-      if (changed.length === 0) return
+      // Until all views know their sizes, a phone shows none of it.
+      if (changed.length === 0) return noteMoves(windows)
       quiet = -1
       changes += 1
       if (changes > MOST_CHANGES)
