@@ -97,7 +97,8 @@ async function translate() {
 
 function runJest(title, chosen) {
   const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
-  const workers = `--maxWorkers=${availableParallelism()}`
+  // Whoever walks through the app mostly waits for answers.
+  const workers = `--maxWorkers=${Math.ceil(availableParallelism() * 1.5)}`
   return check(
     title,
     'node',

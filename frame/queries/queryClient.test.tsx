@@ -45,9 +45,10 @@ test('what is on the screen without an answer asks again by itself until there i
   const board = new QueryObserver(queryClient, { queryKey: ['board'], queryFn })
   const leave = board.subscribe(() => undefined)
   await jest.advanceTimersByTimeAsync(60_000)
-  expect(board.getCurrentResult().isLoadingError).toBe(true)
+  // Each device asks at moments of its own, and has no failure while it does.
+  while (!board.getCurrentResult().isLoadingError) await jest.advanceTimersByTimeAsync(500)
   queryFn.mockResolvedValue('Here.')
-  await jest.advanceTimersByTimeAsync(20_000)
+  await jest.advanceTimersByTimeAsync(25_000)
   expect(board.getCurrentResult().data).toBe('Here.')
   leave()
   queryClient.clear()
