@@ -31,14 +31,10 @@ const { passed, failed, skipped } = total
 console.log(`\n${passed} passed, ${failed} failed${skipped ? `, ${skipped} skipped` : ''}`)
 process.exit(failed ? 1 : 0)
 
-/**
- * Builds leave half of the cores idle, which Jest takes. Browsers keep all of them busy: they wait until it
- * is done.
- */
+/** Whoever walks through the app on Node mostly waits for answers: meanwhile browsers take the cores. */
 async function runAll() {
-  const [areSitesBuilt] = await Promise.all([
-    buildSites([]),
-    findChromium(),
+  await Promise.all([
+    buildSites([]).then(areBuilt => areBuilt && runBrowserTests('The app in browsers')),
     check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
     check('Types', 'tsc', ['--noEmit']),
     translate().then(() =>
@@ -46,7 +42,6 @@ async function runAll() {
     ),
     runJest('Rules of the service', ['--selectProjects', 'service']),
   ])
-  if (areSitesBuilt) await runBrowserTests('The app in browsers')
 }
 
 async function runNamed() {
@@ -92,13 +87,13 @@ async function runBrowserTests(title, chosen = []) {
  * service's, which know nothing of it, run meanwhile.
  */
 async function translate() {
-  if (!existsSync(TRANSLATED)) await runAside('node', [ROOM, JEST, 'e2e/android/turning'])
+  if (!existsSync(TRANSLATED))
+    await runAside('node', [ROOM, JEST, 'e2e/android/turning'], { isUrgent: true })
 }
 
 function runJest(title, chosen) {
   const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
-  // Whoever walks through the app mostly waits for answers.
-  const workers = `--maxWorkers=${Math.ceil(availableParallelism() * 1.5)}`
+  const workers = `--maxWorkers=${availableParallelism()}`
   return check(
     title,
     'node',

@@ -6,6 +6,7 @@ import { execFile, execFileSync, spawn } from 'node:child_process'
 import { createHash } from 'node:crypto'
 import { existsSync, readFileSync, writeFileSync } from 'node:fs'
 import { createServer } from 'node:net'
+import { constants, setPriority } from 'node:os'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { promisify } from 'node:util'
@@ -88,10 +89,14 @@ export function run(command, args, { failure, ...options } = {}) {
   })
 }
 
-/** Runs such a command without a word, and tells how it ended and all that it said. */
-export function runAside(command, args, { env } = {}) {
+/**
+ * Runs such a command without a word, and tells how it ended and all that it said. What others wait for is
+ * urgent: the rest leaves it the cores.
+ */
+export function runAside(command, args, { env, isUrgent } = {}) {
   return new Promise(resolve => {
     const child = start(command, args, { env, stdio: ['ignore', 'pipe', 'pipe'] })
+    if (!isUrgent && child.pid) setPriority(child.pid, constants.priority.PRIORITY_BELOW_NORMAL)
     let output = ''
     for (const stream of [child.stdout, child.stderr]) {
       stream.setEncoding('utf8').on('data', text => {
