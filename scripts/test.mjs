@@ -34,7 +34,9 @@ process.exit(failed ? 1 : 0)
 /** Whoever walks through the app on Node mostly waits for answers: meanwhile browsers take the cores. */
 async function runAll() {
   await Promise.all([
-    buildSites([]).then(areBuilt => areBuilt && runBrowserTests('The app in browsers')),
+    Promise.all([buildSites([]), findChromium()]).then(
+      ([areBuilt]) => areBuilt && runBrowserTests('The app in browsers'),
+    ),
     check('Formatting and lint', 'biome', ['ci', '--error-on-warnings']),
     check('Types', 'tsc', ['--noEmit']),
     translate().then(() =>
