@@ -16,6 +16,9 @@ async function holdApp(page: Page): Promise<() => void> {
   return release
 }
 
+/** Waits for no more than the first answer: what is held back may belong to what the page loads. */
+const openPage = (page: Page) => page.goto('/markets', { waitUntil: 'commit' })
+
 /** Every text in sight, and where it stands. */
 async function look(page: Page): Promise<Set<string>> {
   const texts = await page.evaluate(() => {
@@ -51,7 +54,7 @@ for (const who of ['a visitor', 'a player']) {
       await test.step(`at ${width} px`, async () => {
         await page.setViewportSize({ width, height: 844 })
         const release = await holdApp(page)
-        await page.goto('/markets')
+        await openPage(page)
         await expect(page.getByText('¢').first()).toBeAttached()
         const first = await look(page)
 
@@ -69,7 +72,7 @@ test('a board that the service gives late still shows before the app is here', a
     await route.continue()
   })
   await holdApp(page)
-  await page.goto('/markets')
+  await openPage(page)
   await expect(page.getByText('¢').first()).toBeVisible()
 })
 
@@ -77,7 +80,7 @@ for (const means of ['a finger', 'the keyboard']) {
   test(`what ${means} presses before the app is here opens once it is`, async ({ page }) => {
     await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
     const release = await holdApp(page)
-    await page.goto('/markets')
+    await openPage(page)
     const price = page.getByLabel(/ at \d+ cents$/).first()
     await (means === 'a finger' ? price.click() : price.press('Enter'))
     await expect(page.getByRole('dialog')).toHaveCount(0)
@@ -92,7 +95,7 @@ for (const means of ['a finger', 'the keyboard']) {
 test('a press that begins before the app is here and ends after counts', async ({ page }) => {
   await page.addInitScript(() => localStorage.setItem('welcome_strip_dismissed', '1'))
   const release = await holdApp(page)
-  await page.goto('/markets')
+  await openPage(page)
   await page
     .getByLabel(/ at \d+ cents$/)
     .first()
@@ -111,7 +114,7 @@ test('the board scrolls before the app is here, and stays there with the keyboar
 }) => {
   await page.setViewportSize({ width: 390, height: 844 })
   const release = await holdApp(page)
-  await page.goto('/markets')
+  await openPage(page)
   const prices = page.getByLabel(/ at \d+ cents$/)
   await expect(prices.first()).toBeVisible()
   const top = await prices.first().evaluate(price => price.getBoundingClientRect().top)
