@@ -126,6 +126,13 @@ async function check(title, command, args, { env, report, count } = {}) {
 }
 
 function countJest(report) {
+  for (const { fullName, status, invocations } of report.testResults.flatMap(
+    file => file.assertionResults,
+  )) {
+    if (status === 'passed' && invocations > 1) {
+      console.log(`! Passed only at the second try: ${fullName}`)
+    }
+  }
   return {
     passed: report.numPassedTests,
     // A file that can't be read has no tests to count.

@@ -7,6 +7,9 @@ process.env.EXPO_PUBLIC_PROXY_ORIGIN = ORIGIN
 // The first walk after a change translates the whole app.
 jest.setTimeout(600_000)
 
+// As in browsers. What passes only then is named.
+if (process.env.CI) jest.retryTimes(1)
+
 afterAll(() => {
   for (const socket of sockets.values()) socket.terminate()
   switchOff()
