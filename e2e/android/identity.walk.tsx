@@ -127,7 +127,7 @@ test('who shares nothing at the bank can try again, and is billed where they sai
 })
 
 test('whoever the bank refuses goes on with a photo ID, and reads that this is being looked at', async () => {
-  const player = await newcomer({ newcomer: true })
+  const player = await newcomer()
   await openBankPage(player)
   await answerAtProvider('answer=yes&report=refused')
   await see('We could not set up your wallet')
@@ -144,11 +144,6 @@ test('whoever the bank refuses goes on with a photo ID, and reads that this is b
   await see("We're taking a look")
   await comeBackAs(player, '/wallet')
   await see(/^We are checking what you sent us/)
-
-  await comeBackAs(player, '/markets')
-  await tap('Skip')
-  await see('First steps')
-  expect(words()).not.toContain('Verify to unlock cash')
 })
 
 test('a photo ID settles what the bank left open', async () => {

@@ -10,7 +10,7 @@ import { FirstSteps } from './FirstSteps'
 import { useWelcomeTour } from './tour/useWelcomeTour'
 import { WelcomeStrip } from './WelcomeStrip'
 
-const mockMe = {
+const NEW_PLAYER = {
   player_id: 1,
   username: 'ann',
   first_name: 'Ann',
@@ -20,6 +20,7 @@ const mockMe = {
   verified: true,
   create_datetime: new Date().toISOString(),
 }
+let mockMe: object = NEW_PLAYER
 /** What the service remembers of the player. */
 let mockMemory: GuidanceState = {}
 let mockIsDown = false
@@ -75,6 +76,7 @@ function start(playerId?: string) {
 }
 
 beforeEach(() => {
+  mockMe = NEW_PLAYER
   mockMemory = {}
   mockIsDown = false
 })
@@ -124,6 +126,22 @@ test('tips stay away once dismissed, and all of them go once they are known', as
   await press('I know my way around')
   expect(screen.queryByText(YOU_CAN_SELL.title)).toBeNull()
   expect(screen.queryByText('First steps')).toBeNull()
+})
+
+test('nobody is asked for an ID that is being looked at, or that can’t pass', async () => {
+  const steps = <FirstSteps onShowPrices={() => undefined} />
+  const asked = async () => {
+    const { unmount } = render(steps, { wrapper: start('1') })
+    await screen.findByText('First steps')
+    const isAsked = screen.queryByText('Verify to unlock cash') !== null
+    unmount()
+    return isAsked
+  }
+  expect(await asked()).toBe(true)
+  mockMe = { ...NEW_PLAYER, vouched_status: 'review' }
+  expect(await asked()).toBe(false)
+  mockMe = { ...NEW_PLAYER, dob: `${new Date().getFullYear() - 15}-01-01` }
+  expect(await asked()).toBe(false)
 })
 
 test('a visitor’s welcome stays away once dismissed, and can be opened again', async () => {

@@ -6,7 +6,12 @@ const { createTransformer } = require('babel-jest').default
 const root = join(__dirname, '../..')
 
 /** All that decides how a file is translated, but the file itself. */
-const SETTINGS = ['package-lock.json', 'babel.config.js', 'scripts/jest/babel.js']
+const SETTINGS = [
+  'package-lock.json',
+  'babel.config.js',
+  'scripts/jest/babel.js',
+  'scripts/jest/requireAtOnce.js',
+]
 const settings = hash(SETTINGS.map(file => readFileSync(join(root, file), 'utf8')))
 
 /**
