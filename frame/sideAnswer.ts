@@ -1,8 +1,6 @@
+import { SIDE_PATIENCE_MS } from '@quorvex/settings'
 import { type QueryCache, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
-
-/** How long a page keeps room for what stands beside or above its main answer. */
-const PATIENCE_MS = 1_500
 
 /** As much of a query's result as tells whether it is awaited. What is no query has no more than the first. */
 type SideRead = {
@@ -64,5 +62,5 @@ function timeLeft(call: object): number {
   const now = Date.now()
   const since = awaitedSince.get(call) ?? now
   awaitedSince.set(call, since)
-  return since + PATIENCE_MS - now
+  return since + SIDE_PATIENCE_MS - now
 }

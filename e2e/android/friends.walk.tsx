@@ -1,4 +1,4 @@
-import { device, followLink, goBack, see, tap, type, words } from './phone'
+import { device, followLink, goBack, see, seeGone, tap, type, words } from './phone'
 import { buy, control, gameOnBoard, newPlayer, sendAs } from './service'
 import { signIn } from './steps'
 import { AWAY, HOME } from './traders'
@@ -58,6 +58,8 @@ test('a player reports and blocks another, and takes it back', async () => {
   const bob = await newPlayer()
   await followLink(`quorvex://player/${bob.player_id}`)
   await tap('Follow')
+  // The count of those whom the other follows is named like the button.
+  await seeGone('Follow')
   await tap('Following')
   await see('Follow')
   await tap('Report')

@@ -5,9 +5,9 @@ import { type RefObject, useLayoutEffect, useRef } from 'react'
 import type { Entry } from './BoardEntry'
 
 /** A ticket takes its room, or gives it back, within this. Later the width changes for another reason. */
-const OPENS_WITHIN_MS = 1_000
-/** The list learns the heights of its cards as it draws them, a few frames long. */
-const SETTLES_AFTER_MS = 400
+const OPENS_WITHIN_MS = 5_000
+/** The list learns the heights of its cards as it draws them: counted, since a busy machine draws late. */
+const SETTLING_FRAMES = 24
 
 /**
  * The card whose price was pressed stays where it was, though its ticket takes room beside the board and
@@ -44,15 +44,16 @@ export function useTicketInPlace(
   // biome-ignore lint/correctness/useExhaustiveDependencies: the board takes its new columns with its width
   useLayoutEffect(() => {
     const { contestId = '', top, until = 0 } = pressed.current ?? {}
-    const start = performance.now()
-    if (top === undefined || start > until) return
+    if (top === undefined || performance.now() > until) return
     let frame = 0
+    let left = SETTLING_FRAMES
     const settle = () => {
       if (!list.current) return
       const offset = offsetOf(list.current)
       const aside = Math.round((topOf(contestId, offset) ?? top) - top)
       if (aside !== 0) list.current.scrollToOffset({ offset: offset + aside, animated: false })
-      if (performance.now() < start + SETTLES_AFTER_MS) frame = requestAnimationFrame(settle)
+      left -= 1
+      if (left > 0) frame = requestAnimationFrame(settle)
     }
     settle()
     return () => cancelAnimationFrame(frame)
