@@ -195,6 +195,8 @@ export type PaymentTransaction = {
   qv_client_id?: string
   player_id: string
   status: string
+  /** Of a deposit: how much of it has come into the balance. */
+  credited_amount?: Numeric
   create_datetime: string
   last_update_datetime: string
   billing_address_id?: string

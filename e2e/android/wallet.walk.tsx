@@ -149,6 +149,27 @@ test('what went in elsewhere, or was called off, shows in the open wallet', asyn
   await see(/Cancelled$/)
 })
 
+test('a deposit says how much of it can be used, also when others came in or cleared meanwhile', async () => {
+  const player = await playerWithWallet(0, { instant_limit: 60 })
+  await comeBackAs(player, '/wallet')
+  await depositElsewhere(player)
+  for (const [amount, ready] of Object.entries({ 40: '$40.00 is ready to trade.', 50: '$20.00' })) {
+    await see('Withdraw')
+    await tap('Deposit')
+    await type('Amount', amount)
+    await payWith(/^PayPal/)
+    await tap(/authorised user/)
+    await tap(new RegExp(`^Deposit \\$${amount}`))
+    await see('Finish at your bank')
+    if (amount === '40') await stage(player, { clear: true })
+    await answerBehind('answer=yes')
+    await lookAway()
+    await see('Deposit complete')
+    expect(words()).toContain(ready)
+    await tap('Done')
+  }
+})
+
 test('a payment left at the provider’s page can be cancelled by whoever opens the app anew', async () => {
   const player = await playerWithWallet(0)
   await comeBackAs(player, '/wallet')

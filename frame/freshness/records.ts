@@ -133,8 +133,14 @@ export const RECORDS = table({
     line: 'player',
     changes: ['order', 'parlay', 'challenge', 'contest', 'transfer', 'identity', 'reward'],
   },
-  // Pushed each time that money moves or clears, also when the cash stays the same.
-  'wallet limits': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
+  // Pushed each time that money moves or clears, also when the cash stays the same. What can be withdrawn
+  // is worked out of both: limits from before the cash changed tell nothing about it.
+  'wallet limits': {
+    line: 'player',
+    news: ['balance'],
+    follows: ['wallet balance'],
+    changes: ['transfer', 'identity'],
+  },
   'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
   'wallet accounts': {
     line: 'outage',

@@ -60,6 +60,15 @@ export const RECORD_QUERY_OPTIONS = {
 /** For what changes with the season rather than the minute. */
 export const REFERENCE_QUERY_OPTIONS = { staleTime: 3_600_000, gcTime: 86_400_000 } as const
 
+/**
+ * For what is read anew from time to time while it shows: after a failure it is tried again as soon as
+ * anything else is.
+ */
+export function readEvery(ms: number | false) {
+  return ({ state }: { state: { status: string; error: unknown } }) =>
+    state.status === 'error' && !isNotFound(state.error) ? TRY_AGAIN_MS : ms
+}
+
 /** The one cache of server data, and what the player hears of reads and writes that fail. */
 export function makeQueryClient(): QueryClient {
   const reads = failedReads()
@@ -116,8 +125,7 @@ export function makeQueryClient(): QueryClient {
         refetchOnWindowFocus: true,
         refetchOnReconnect: true,
         // The network may be up while the service is down: no event tells when that is over.
-        refetchInterval: ({ state }) =>
-          state.status === 'error' && !isNotFound(state.error) && TRY_AGAIN_MS,
+        refetchInterval: readEvery(false),
         networkMode: 'always',
       },
       // Held back while offline, an order would go out minutes later at an old price.

@@ -21,13 +21,13 @@ export function AccountChooser({ deposit, onAdd }: ChooserProps) {
 type ChoiceProps = Pick<ChooserProps, 'deposit'> & { account: PaymentAccount }
 
 function Choice({ deposit, account }: ChoiceProps) {
-  const { limits, pickAccount, setChooser } = deposit
+  const { limit, pickAccount, setChooser } = deposit
   const { hindrance } = useRestraints(account)
   const rail = railOf(account)
-  const left = railRemaining(limits.data, rail)
-  const isSpent = limits.data !== undefined && left === 0
+  const left = railRemaining(limit, rail)
+  const isSpent = limit !== undefined && left === 0
   const isClosed = isSpent || hindrance !== undefined
-  const fee = formatFeePercentage(railFeeRate(limits.data, rail))
+  const fee = formatFeePercentage(railFeeRate(limit, rail))
   const pick = () => {
     pickAccount(account.account_id)
     setChooser(undefined)
@@ -40,7 +40,7 @@ function Choice({ deposit, account }: ChoiceProps) {
         </Text>
         {account.default_account && <Badge label="Default" />}
       </HStack>
-      {limits.data && (
+      {limit && (
         <Text variant="caption" color="textSecondary">
           {hindrance?.mark ??
             (isSpent ? 'Daily limit reached' : `${fee} fee · ${formatCurrency(left)} left today`)}

@@ -4,12 +4,12 @@ import { readNumber } from '../rules/amounts'
 import type { Deposit } from './useDeposit'
 
 /** What the deposit costs, and when which part of it can be used. */
-export function DepositBreakdown({ plan, account, limits, shortfall, wanted }: Deposit) {
+export function DepositBreakdown({ plan, account, limit, shortfall, wanted }: Deposit) {
   if (!plan || plan.amount === 0 || plan.problem) return null
   const { amount, feeRate, split, clears } = plan
   const day = formatDate(clears, 'date')
-  const instantLimit = formatCurrency(readNumber(limits.data?.instant_limit))
-  const clearing = formatCurrency(readNumber(limits.data?.instant_deposits))
+  const instantLimit = formatCurrency(readNumber(limit?.instant_limit))
+  const clearing = formatCurrency(readNumber(limit?.instant_deposits))
   const counts =
     shortfall > 0 ? ` Only ${formatCurrency(split.instant)} will count toward this ${wanted}.` : ''
   return (

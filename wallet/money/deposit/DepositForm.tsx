@@ -34,15 +34,13 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
         typed={typed}
         amount={plan?.amount ?? 0}
         offers={
-          plan && deposit.limits.data
-            ? depositOffers(shortfall, plan.leftToday, deposit.limits.data)
-            : []
+          plan && deposit.limit ? depositOffers(shortfall, plan.leftToday, deposit.limit) : []
         }
         error={deposit.unlawful ?? plan?.problem}
         onChange={setTyped}
       />
       {/* Without the limits nobody can say what a deposit costs, or whether it would go through. */}
-      {!deposit.limits.data && <Unread what="deposit limits" read={deposit.limits} />}
+      {!deposit.limit && <Unread what="deposit limits" read={deposit.limits} />}
       <PayWith {...deposit} />
       <DepositBreakdown {...deposit} />
       {preflight.requires.cvv && <SecurityCode {...deposit} />}
@@ -67,8 +65,8 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
   )
 }
 
-function HoldWarning({ plan, limits, shortfall, wanted }: Deposit) {
-  const warning = plan && limits.data && holdWarning(plan, { shortfall, wanted }, limits.data)
+function HoldWarning({ plan, limit, shortfall, wanted }: Deposit) {
+  const warning = plan && limit && holdWarning(plan, { shortfall, wanted }, limit)
   if (!warning) return null
   return (
     <Card tone="sunken" gap="xs">

@@ -72,9 +72,7 @@ function depositScreen({ deposit, onClose, onAddAccount, onAddAddress }: ScreenP
   }
   const { stage } = transfer
   if (sent && stage.at !== 'form') {
-    if (stage.at === 'result' && !deposit.isCreditAwaited) {
-      return resultScreen(deposit, sent, stage.end, onClose)
-    }
+    if (stage.at === 'result') return resultScreen(deposit, sent, stage.end, onClose)
     return progressScreen(deposit, sent, onClose)
   }
   if (chooser) {
@@ -146,10 +144,7 @@ const NOT_CONFIRMED =
 const UNKNOWN =
   'We couldn’t confirm this deposit yet. Your activity tells whether it went through. Sending the same once more is safe: it’s charged only once.'
 
-function creditMessage(amount: number, credited: number | undefined): string {
-  if (credited === undefined) {
-    return `${formatCurrency(amount)} came in. Your wallet shows how much of it is ready to trade.`
-  }
+function creditMessage(amount: number, credited: number): string {
   return credited < amount
     ? `${formatCurrency(credited)} is ready to trade now.`
     : `${formatCurrency(amount)} is ready to trade.`
@@ -161,7 +156,7 @@ function resultScreen(
   end: TransferEnd,
   onClose: () => void,
 ): Screen {
-  const held = credited === undefined ? 0 : toCents(amount - credited)
+  const held = toCents(amount - credited)
   const messages = {
     done: creditMessage(amount, credited),
     failed: end.kind === 'failed' ? end.message : '',

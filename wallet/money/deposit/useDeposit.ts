@@ -1,4 +1,4 @@
-import { APIOverrides, type DepositLimit } from '@quorvex/api'
+import { APIOverrides } from '@quorvex/api'
 import { useUnlawful } from '@quorvex/exchange/location'
 import { amountText, toCents } from '@quorvex/exchange/money'
 import { useSideAnswer } from '@quorvex/frame'
@@ -26,8 +26,8 @@ const LONGEST_CODE = 4
 const SPLIT_CHANGED =
   'How much of it you can trade with right away has changed. Check it, then try again.'
 
-/** The services tell of a deposit a little later than of its end. */
-const LONGEST_CREDIT_MS = 6_000
+const SPLIT_UNREAD =
+  'We couldn’t check how much of it you can trade with right away. Nothing was charged.'
 
 export type Deposit = ReturnType<typeof useDeposit>
 
@@ -59,6 +59,8 @@ export function useDeposit({
   const preflight = useCheckoutPreflight(visible, 'deposit', account)
   const unlawful = useUnlawful(visible)
   const limits = useDepositLimit()
+  // What could not be read anew promises nothing.
+  const limit = limits.isError ? undefined : limits.data
   const restraints = useRestraints(account, visible)
   const left = useSideAnswer(useWalletActivity(), visible)
 
@@ -68,7 +70,6 @@ export function useDeposit({
   const [chooser, setChooser] = useState<'account' | 'address'>()
   /** As it stood at the press: what arrives later must not change what was agreed to. */
   const [sent, setSent] = useState<DepositPlan>()
-  const [limitsBefore, setLimitsBefore] = useState<DepositLimit>()
   const transfer = useLateEnd(
     useTransfer({
       name: 'deposit',
@@ -98,10 +99,7 @@ export function useDeposit({
   })
   useEffect(() => APIOverrides.onSessionEnd(() => keepForLater()), [])
 
-  const plan =
-    known.data &&
-    limits.data &&
-    planDeposit(typed, limits.data, account, preflight.item, restraints)
+  const plan = known.data && limit && planDeposit(typed, limit, account, preflight.item, restraints)
   const canPay =
     plan !== undefined &&
     plan.amount > 0 &&
@@ -114,26 +112,17 @@ export function useDeposit({
   const { stage } = transfer
   const made =
     stage.at === 'result' && stage.end.kind === 'done' ? stage.end.transaction : undefined
-  const creditedNow =
-    made && sent && limitsBefore && limits.data
-      ? creditedOf(made, sent.amount, sent.rail, limitsBefore, limits.data)
-      : undefined
-  const [credited, setCredited] = useState<number>()
-  // Once known it stays: from then on other payments, and money that clears, change the limits too.
-  if (credited !== creditedNow && (credited === undefined || !made)) setCredited(creditedNow)
-  const isCreditLate = useIsLate(made !== undefined)
+  const credited = made && sent ? creditedOf(made, sent.amount, sent.split) : 0
 
   const pay = async () => {
     if (!plan || !account) return
     setSent(plan)
     const { amount, feeRate, split } = plan
     await transfer.send(async sending => {
-      const { data: latest } = await limits.refetch()
+      const { data: latest, isSuccess } = await limits.refetch()
+      if (!isSuccess) throw new Error(SPLIT_UNREAD)
       // Another deposit may have used the instant limit up since.
-      if (latest && depositSplit(amount, feeRate, latest).held !== split.held) {
-        throw new Error(SPLIT_CHANGED)
-      }
-      setLimitsBefore(latest)
+      if (depositSplit(amount, feeRate, latest).held !== split.held) throw new Error(SPLIT_CHANGED)
       const { order, item } = await makeDepositOrder(amount, account, split.charged)
       const result = await runOrder(
         {
@@ -175,6 +164,7 @@ export function useDeposit({
     hindrance: restraints.hindrance,
     unlawful,
     preflight,
+    limit,
     limits,
     typed,
     setTyped: (text: string) => setTyped(amountText(text)),
@@ -188,9 +178,8 @@ export function useDeposit({
     canPay,
     pay,
     sent,
-    /** How much of the deposit that went through can be traded with: absent while nobody knows. */
+    /** How much of the deposit that went through can be traded with. */
     credited,
-    isCreditAwaited: made !== undefined && credited === undefined && !isCreditLate,
     transfer,
   }
 }
@@ -203,17 +192,4 @@ function useShortfall(atFirst: number): number {
   if (atFirst === 0 || !before || !balance) return atFirst
   const gained = readNumber(balance.balance) - readNumber(before.balance)
   return Math.max(0, toCents(atFirst - gained))
-}
-
-function useIsLate(isWaiting: boolean): boolean {
-  const [isLate, setIsLate] = useState(false)
-  useEffect(() => {
-    if (!isWaiting) return
-    const patience = setTimeout(() => setIsLate(true), LONGEST_CREDIT_MS)
-    return () => {
-      clearTimeout(patience)
-      setIsLate(false)
-    }
-  }, [isWaiting])
-  return isLate
 }

@@ -6,7 +6,7 @@ import { useWalletMoney } from './useWalletMoney'
 type ClearingSheetProps = { visible: boolean; onClose: () => void }
 
 export function ClearingSheet({ visible, onClose }: ClearingSheetProps) {
-  const { money, depositLimit } = useWalletMoney()
+  const { depositLimit } = useWalletMoney()
   return (
     <Sheet
       visible={visible}
@@ -33,7 +33,12 @@ export function ClearingSheet({ visible, onClose }: ClearingSheetProps) {
             label="Your instant limit"
             value={<KnownMoney amount={depositLimit && readNumber(depositLimit.instant_limit)} />}
           />
-          <KeyValueRow label="Clearing right now" value={<KnownMoney amount={money?.clearing} />} />
+          <KeyValueRow
+            label="Clearing right now"
+            value={
+              <KnownMoney amount={depositLimit && readNumber(depositLimit.instant_deposits)} />
+            }
+          />
           <Divider />
           <KeyValueRow
             label="Available instantly on your next deposit"

@@ -12,7 +12,6 @@ import {
   HStack,
   Icon,
   KeyValueRow,
-  MoneyText,
   Skeleton,
   spacing,
   Text,
@@ -64,7 +63,7 @@ export function WalletHome({
 
   // A new player finds another page here, and money that is still clearing takes a row of its own:
   // "Deposit" and all below it are drawn where they will stay.
-  const sides = useSideAnswer([activity, accounts, reading.limit])
+  const sides = useSideAnswer([activity, accounts, { isPending: !reading.lastMoney }])
   const isRead = reading.hasAskedForCash && sides !== 'awaited'
   const hasNothing =
     sides === 'here' &&
@@ -155,17 +154,17 @@ type MoneyProps = ReturnType<typeof useWalletMoney> & {
 }
 
 function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyProps) {
-  const { cash, money, hasFailed, readAgain, clearsBy } = reading
+  const { cash, money, lastMoney, isPending, hasFailed, readAgain, clearsBy } = reading
   const promo = cash && cash.promo > 0 ? formatCurrency(cash.promo) : undefined
   const day = clearsBy && formatDate(clearsBy, 'date')
-  const clearing = (money?.hasClearing || keepsClearing) && {
-    label: money?.hasClearing && day ? `Clearing · by ${day}` : 'Clearing',
+  const clearing = (lastMoney?.hasClearing || keepsClearing) && {
+    label: lastMoney?.hasClearing && day ? `Clearing · by ${day}` : 'Clearing',
     amount: money?.clearing,
   }
-  const coming = money !== undefined &&
-    money.onItsWay > 0 && {
-      label: day ? `On its way · by ${day}` : 'On its way',
-      amount: money.onItsWay,
+  const coming = lastMoney !== undefined &&
+    lastMoney.onItsWay > 0 && {
+      label: day ? `Coming in · by ${day}` : 'Coming in',
+      amount: money?.onItsWay,
     }
   const missing = cash ? 'what you can withdraw' : 'your balance'
   const unread = hasFailed && <RetryRow message={`Couldn't load ${missing}.`} onRetry={readAgain} />
@@ -185,7 +184,7 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
           <StatCard
             label="Withdrawable"
             amount={money?.withdrawable}
-            loading={!money && !hasFailed}
+            loading={isPending && !hasFailed}
           />
           {clearing && <StatCard {...clearing} onPress={onExplainClearing} />}
           {coming && <StatCard {...coming} />}
@@ -226,7 +225,7 @@ function Money({ isWide, keepsClearing, onExplainClearing, ...reading }: MoneyPr
           />
         </Pressable>
       )}
-      {coming && <KeyValueRow label={coming.label} value={<MoneyText amount={coming.amount} />} />}
+      {coming && <KeyValueRow label={coming.label} value={<KnownMoney amount={coming.amount} />} />}
     </Card>
   )
 }

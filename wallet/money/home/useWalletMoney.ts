@@ -1,18 +1,35 @@
+import type { DepositLimit, PlayerBalance } from '@quorvex/api'
 import { useBalance } from '@quorvex/frame/player'
 import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
 import { useState } from 'react'
-import { allClearBy, type WalletMoney, walletMoney } from '../rules/walletMoney'
+import { allClearBy, walletMoney } from '../rules/walletMoney'
 
-/** What the player has. How much of it is still clearing, only the limits tell. */
+/** Stale it is then only once something may have changed it, or when it couldn't be read. */
+const UNTIL_CHANGED = { staleTime: Number.POSITIVE_INFINITY }
+
+type Known = { balance: PlayerBalance; limit: DepositLimit }
+
+/**
+ * What the player has. How much of it is still clearing, only the limits tell: the two count together, and
+ * only while both have been read since money last moved.
+ */
 export function useWalletMoney() {
-  const balance = useBalance()
+  const balance = useBalance(UNTIL_CHANGED)
   const limit = useDepositLimit()
   const activity = useWalletActivity()
   const reads = [balance, limit]
-  const money = balance.data && limit.data && walletMoney(balance.data, limit.data)
+  const now = !balance.isStale &&
+    !limit.isStale &&
+    balance.data &&
+    limit.data && { balance: balance.data, limit: limit.data }
+  const [known, setKnown] = useState<Known>()
+  if (now && (now.balance !== known?.balance || now.limit !== known.limit)) setKnown(now)
   return {
     cash: balance.data && walletMoney(balance.data),
-    money: useUnpromised(money, limit.isFetching || limit.isError),
+    /** Absent while nobody knows. */
+    money: now ? walletMoney(now.balance, now.limit) : undefined,
+    /** As last known: what stands on a page keeps its place while it is read anew. */
+    lastMoney: known && walletMoney(known.balance, known.limit),
     depositLimit: limit.data,
     clearsBy: allClearBy(
       activity.data?.pages.flatMap(page => page.transactions ?? []) ?? [],
@@ -22,19 +39,9 @@ export function useWalletMoney() {
     hasAskedForCash: balance.isFetched,
     limit,
     isPending: reads.some(read => read.isPending),
+    /** Nothing is here yet, and the read failed. */
     hasFailed: reads.some(read => read.isLoadingError),
+    isUnread: reads.some(read => read.isError),
     readAgain: () => void Promise.all(reads.map(read => read.refetch())),
   }
-}
-
-/**
- * The balance is pushed, and the limits follow a moment later: until they say how much of new cash is
- * clearing, no more of it counts as withdrawable than before. That read may fail, too.
- */
-function useUnpromised(money: WalletMoney | undefined, isLimitOld: boolean) {
-  const [most, setMost] = useState<number>()
-  if (!money) return undefined
-  if (!isLimitOld && most !== money.withdrawable) setMost(money.withdrawable)
-  if (!isLimitOld || most === undefined) return money
-  return { ...money, withdrawable: Math.min(most, money.withdrawable) }
 }

@@ -25,15 +25,15 @@ const cash = (balance: number | string) => ({
 })
 
 test.each([
-  ['leaves clearing deposits in', '250.00', '100', 150],
-  ['is never negative', 40, 60, 0],
-  ['loses no cent to float noise', 19.99, 0, 19.99],
-  ['loses none in the difference either', 100.3, 80.2, 20.1],
-  ['rounds part of a cent down', 10.019, 0, 10.01],
-])('what can be withdrawn %s', (_promise, balance, clearing, withdrawable) => {
-  expect(walletMoney(cash(balance), { instant_deposits: clearing })).toMatchObject({
+  ['leaves clearing deposits in', '250.00', '100', 100, 150],
+  ['is never negative, and no more is clearing than is left', 40, 60, 40, 0],
+  ['loses no cent to float noise', 19.99, 0, 0, 19.99],
+  ['loses none in the difference either', 100.3, 80.2, 80.2, 20.1],
+  ['rounds part of a cent down', 10.019, 0, 0, 10.01],
+])('what can be withdrawn %s', (_promise, balance, deposits, clearing, withdrawable) => {
+  expect(walletMoney(cash(balance), { instant_deposits: deposits })).toMatchObject({
     availableToTrade: Number(balance),
-    clearing: Number(clearing),
+    clearing,
     withdrawable,
   })
 })
@@ -73,19 +73,14 @@ test.each([
   expect(depositSplit(amount, rate, limit)).toEqual({ instant, held, fee, charged })
 })
 
-const PENDING = { status: 'pending' }
-
 test.each([
-  ['all of it', { card_daily_limit: 0, last_days_card_deposits: 150, instant_deposits: 100 }, 100],
-  ['a part', { last_days_card_deposits: 150, instant_deposits: '40.10' }, 40.1],
-  ['nothing', { last_days_card_deposits: '150', instant_deposits: 0 }, 0],
-  ['nobody knows yet', { last_days_card_deposits: 50, instant_deposits: 0 }, undefined],
-])('of a deposit that went through can be traded with: %s', (_case, after, credited) => {
-  expect(creditedOf(PENDING, 100, 'card', { last_days_card_deposits: 50 }, after)).toBe(credited)
-})
-
-test('a deposit that cleared at once can be traded with whole, though nothing of it is clearing', () => {
-  expect(creditedOf({ status: 'settled' }, 100, 'card', {}, { instant_deposits: 0 })).toBe(100)
+  ['as much as its record says', 'pending', '40.10', 40.1],
+  ['nothing', 'pending', 0, 0],
+  ['all of it once it has cleared', 'settled', undefined, 100],
+  ['as much as was said at first, when its record tells nothing', 'pending', undefined, 60],
+])('of a deposit that went through can be traded with: %s', (_case, status, told, credited) => {
+  const split = depositSplit(100, 0, { instant_available: 60 })
+  expect(creditedOf({ status, credited_amount: told }, 100, split)).toBe(credited)
 })
 
 const paid = (fields: Partial<PaymentTransaction>) =>

@@ -15,6 +15,7 @@ export type WalletMoney = {
   /** All cash; what is still clearing is part of it. */
   availableToTrade: number
   withdrawable: number
+  /** How much of the balance is still clearing: of a deposit lost in trades since, what is left. */
   clearing: number
   /** Of deposits above the instant limit: in the balance once it has cleared. */
   onItsWay: number
@@ -23,10 +24,12 @@ export type WalletMoney = {
 }
 
 export function walletMoney(balance?: PlayerBalance, limit?: DepositLimit): WalletMoney {
-  const clearing = Math.max(0, readNumber(limit?.instant_deposits))
+  const availableToTrade = readNumber(balance?.balance)
+  const deposited = Math.max(0, readNumber(limit?.instant_deposits))
+  const clearing = Math.min(Math.max(0, availableToTrade), deposited)
   return {
-    availableToTrade: readNumber(balance?.balance),
-    withdrawable: remaining(balance?.balance, clearing),
+    availableToTrade,
+    withdrawable: remaining(balance?.balance, deposited),
     clearing,
     onItsWay: readNumber(limit?.held_deposits),
     promo: readNumber(balance?.promo_balance),
@@ -87,20 +90,16 @@ export function depositSplit(amount: number, feeRate: number, limit?: DepositLim
 }
 
 /**
- * How much of a deposit that went through can be traded with. Unless it has cleared already, the limits
- * as they were before and are after it tell: not known until they know of the deposit.
+ * How much of a deposit that went through can be traded with. Its own record tells, for another deposit may
+ * have used the instant limit up while this one was approved; without that, it's as it was split when sent.
  */
 export function creditedOf(
-  { status }: Pick<PaymentTransaction, 'status'>,
+  { status, credited_amount }: Pick<PaymentTransaction, 'status' | 'credited_amount'>,
   amount: number,
-  rail: PaymentRail | undefined,
-  before: DepositLimit,
-  after: DepositLimit,
-): number | undefined {
+  { instant }: DepositSplit,
+): number {
   if (!isClearing(status)) return amount
-  if (toCents(railUsed(after, rail) - railUsed(before, rail)) < amount) return undefined
-  const grown = toCents(readNumber(after.instant_deposits) - readNumber(before.instant_deposits))
-  return Math.min(amount, Math.max(0, grown))
+  return credited_amount === undefined ? instant : readNumber(credited_amount)
 }
 
 const USUAL_HOLD_DAYS = 5

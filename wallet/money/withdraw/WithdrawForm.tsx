@@ -12,6 +12,7 @@ import {
 } from '@quorvex/ui'
 import { formatCurrency, formatFeePercentage } from '@quorvex/wallet/core'
 import { Pressable } from 'react-native'
+import { KnownMoney } from '../home/StatCard'
 import { AmountEntry } from '../transfers/AmountEntry'
 import { ChoiceCard } from '../transfers/ChoiceCard'
 import { LocationNeeded } from '../transfers/LocationNeeded'
@@ -59,13 +60,13 @@ export function WithdrawForm(withdrawal: Withdrawal) {
   )
 }
 
-function Withdrawable({ money, setPanel }: Withdrawal) {
+function Withdrawable({ money, withdrawable, setPanel }: Withdrawal) {
   return (
     <Card gap="xs">
       <Text variant="label" color="textSecondary">
         Withdrawable
       </Text>
-      <MoneyText amount={money?.withdrawable ?? 0} size="numLg" />
+      <KnownMoney amount={withdrawable} size="numLg" />
       {money?.hasClearing && (
         <Pressable
           role="button"

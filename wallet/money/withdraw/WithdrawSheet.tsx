@@ -52,7 +52,8 @@ function withdrawScreen(
   onClose: () => void,
   onConnectBank: () => void,
 ): Screen {
-  const { transfer, sent, panel, setPanel, hasRead, plan, receiving, account, canSend } = withdrawal
+  const { transfer, sent, panel, setPanel, hasRead, plan, money, receiving, account, canSend } =
+    withdrawal
   const { stage } = transfer
   const backToForm = () => setPanel(undefined)
   if (sent && stage.at === 'result') return resultScreen(sent, stage.end, onClose)
@@ -112,7 +113,7 @@ function withdrawScreen(
       children: <BankNumbers account={account} onDone={backToForm} />,
     }
   }
-  if (panel === 'clearing') {
+  if (panel === 'clearing' && money?.hasClearing) {
     return {
       title: 'Why not your whole balance?',
       onClose: backToForm,
@@ -222,9 +223,7 @@ function NoBank({ depositOnly }: Withdrawal) {
 
 function StillClearing({ money, clearsBy }: Withdrawal) {
   if (!money) return null
-  const { availableToTrade, withdrawable } = money
-  // Of a deposit that was lost in trades since, no more is in the balance than is left.
-  const clearing = availableToTrade - withdrawable
+  const { availableToTrade, withdrawable, clearing } = money
   const when = clearsBy ? `around ${formatDate(clearsBy, 'date')}` : 'within a few days'
   return (
     <VStack gap="lg">

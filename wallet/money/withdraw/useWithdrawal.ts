@@ -28,8 +28,12 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const isNumberNeeded = account !== undefined && lacksNumber(account)
   const preflight = useCheckoutPreflight(visible, 'instant_withdraw', account)
   const { hindrance } = useRestraints(account, visible)
-  const { money, clearsBy, ...reading } = useWalletMoney()
+  const { money, lastMoney, clearsBy, ...reading } = useWalletMoney()
   const limits = useWithdrawLimit()
+  const isKnown = money !== undefined && !limits.isStale
+  /** Only what is known opens the form; from then on it keeps its place while that is read anew. */
+  const [isOpen, setIsOpen] = useState(false)
+  if (visible && isKnown && !isOpen) setIsOpen(true)
 
   const [typed, setTyped] = useState('')
   const [panel, setPanel] = useState<'pin' | 'clearing' | 'numbers'>()
@@ -47,6 +51,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     if (transfer.isUnderWay) return
     setTyped('')
     setPanel(undefined)
+    setIsOpen(isKnown)
     transfer.backToForm()
   })
   // Before the sheet is seen: it would show how the last withdrawal ended.
@@ -54,8 +59,11 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     if (visible) startOver()
   }, [visible])
 
+  const hasFailed = !isKnown && (reading.isUnread || limits.isError)
   const plan =
-    money && limits.data && planWithdrawal(typed, money, limits.data, account, preflight.item)
+    isOpen && !hasFailed && lastMoney && limits.data
+      ? planWithdrawal(typed, lastMoney, limits.data, account, preflight.item)
+      : undefined
 
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
@@ -85,10 +93,12 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
       setPickedId(receiving[(place + 1) % receiving.length]?.account_id)
     },
     preflight,
-    money,
+    money: lastMoney,
+    /** What can be withdrawn now: absent while it is read anew. */
+    withdrawable: isKnown ? money.withdrawable : undefined,
     clearsBy,
     weeklyLimit: limits.data?.withdraws_per_week ?? 0,
-    isReading: reading.isPending || limits.isPending || accounts.isPending,
+    isReading: !hasFailed && (!isOpen || accounts.isPending),
     hasRead: accounts.data !== undefined && plan !== undefined,
     readAgain: () => {
       reading.readAgain()
@@ -100,7 +110,8 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     plan,
     isNumberNeeded,
     hindrance,
-    canSend: Boolean(plan?.canSend) && !preflight.missing && !isNumberNeeded && !hindrance,
+    canSend:
+      isKnown && Boolean(plan?.canSend) && !preflight.missing && !isNumberNeeded && !hindrance,
     panel,
     setPanel,
     askPin: () => {

@@ -59,7 +59,7 @@ export function planWithdrawal(
     max,
     allowance,
     canSend: account !== undefined && amount >= MIN_WITHDRAWAL && amount <= max,
-    problem: typed.trim() === '' ? undefined : problemOf(amount, max, allowance, limit),
+    problem: problemOf(typed, amount, max, allowance, limit),
   }
 }
 
@@ -67,16 +67,19 @@ export function planWithdrawal(
 const NO_ITEM: CatalogItem = { item_id: '', identifier: 'instant_withdraw' }
 
 function problemOf(
+  typed: string,
   amount: number,
   max: number,
   { dailyRemaining }: WithdrawAllowance,
   { ach_daily_limit }: WithdrawLimit,
 ): string | undefined {
-  if (amount < MIN_WITHDRAWAL) return `Minimum withdrawal is $${MIN_WITHDRAWAL}.`
-  if (amount > dailyRemaining) {
+  // Also before anything is typed: the day's limit may be used up.
+  if (Math.max(amount, MIN_WITHDRAWAL) > dailyRemaining) {
     const limit = formatCurrency(readNumber(ach_daily_limit))
     return `Daily withdrawal limit is ${limit}. ${formatCurrency(dailyRemaining)} left.`
   }
+  if (typed.trim() === '') return undefined
+  if (amount < MIN_WITHDRAWAL) return `Minimum withdrawal is $${MIN_WITHDRAWAL}.`
   // An order or another withdrawal may have taken some of it since the amount was typed.
   if (amount > max) {
     return max > 0

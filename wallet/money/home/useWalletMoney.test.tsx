@@ -1,0 +1,87 @@
+import { WalletApi } from '@quorvex/api'
+import { followRecords, markChanged } from '@quorvex/frame/freshness'
+import { walletKeys } from '@quorvex/frame/player'
+import { makeQueryClient } from '@quorvex/frame/queries'
+import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { act, renderHook } from '@testing-library/react-native'
+import type { ReactNode } from 'react'
+import { useWalletMoney } from './useWalletMoney'
+
+const mockService = { cash: 0, clearing: 0, refuses: '' }
+const mockAnswer = async (path: string, answer: () => object) => {
+  if (mockService.refuses === path) throw new Error('down')
+  return answer()
+}
+
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getPlayerBalance: () =>
+    mockAnswer('balance', () => ({ player_balance: { balance: mockService.cash } })),
+}))
+jest.mock('@quorvex/frame/session', () => ({
+  useApi: () => ({ ready: true, authenticated: true }),
+}))
+
+let queryClient: QueryClient
+let stop: () => void
+
+/** By then what failed has been tried again. */
+const pass = (ms = 50) => act(() => jest.advanceTimersByTimeAsync(ms))
+
+async function openWallet() {
+  const wrapper = ({ children }: { children: ReactNode }) => (
+    <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>
+  )
+  const { result } = renderHook(() => useWalletMoney(), { wrapper })
+  await pass()
+  return () => result.current.money?.withdrawable
+}
+
+beforeEach(() => {
+  jest.useFakeTimers()
+  Object.assign(mockService, { cash: 50, clearing: 0, refuses: '' })
+  jest
+    .spyOn(WalletApi, 'getMyDepositLimit')
+    .mockImplementation(() =>
+      mockAnswer('limits', () => ({ instant_deposits: mockService.clearing })),
+    )
+  jest.spyOn(WalletApi, 'getMyOrders').mockResolvedValue({ item_orders: [] } as never)
+  queryClient = makeQueryClient()
+  stop = followRecords(queryClient)
+})
+afterEach(() => {
+  stop()
+  queryClient.clear()
+  jest.useRealTimers()
+})
+
+const pushCash = (balance: number) =>
+  act(() => void queryClient.setQueryData(walletKeys.balance, { player_balance: { balance } }))
+
+test('new cash can be withdrawn only once the limits say that it has cleared', async () => {
+  const withdrawable = await openWallet()
+  expect(withdrawable()).toBe(50)
+  Object.assign(mockService, { cash: 90, clearing: 40, refuses: 'limits' })
+  await pushCash(90)
+  await pass()
+  expect(withdrawable()).toBeUndefined()
+  const reopened = await openWallet()
+  expect(reopened()).toBeUndefined()
+
+  mockService.refuses = ''
+  await pass(25_000)
+  expect([withdrawable(), reopened()]).toEqual([50, 50])
+})
+
+test('after a withdrawal nobody offers the same money again, though the balance can’t be read', async () => {
+  const withdrawable = await openWallet()
+  Object.assign(mockService, { cash: 0, refuses: 'balance' })
+  await act(() => markChanged(queryClient, 'transfer'))
+  await pass()
+  expect(withdrawable()).toBeUndefined()
+  // The live line tells, though the read goes on failing.
+  await pass(5_000)
+  await pushCash(0)
+  await pass()
+  expect(withdrawable()).toBe(0)
+})
