@@ -8,10 +8,12 @@ let page: Window | null = null
 
 /** Shows an outside page in a window of its own, and tells when it is gone. */
 export async function showPage(address: string): Promise<PageEnd> {
-  // With "noopener" the app could neither close the window nor see that it was closed.
-  const opened = window.open(address, '_blank', 'popup,width=480,height=720')
+  // With "noopener" the app could neither close the window nor see that it was closed. Its name has the next
+  // page take its place.
+  const opened = window.open(address, 'provider', 'popup,width=480,height=720')
   if (!opened) return 'blocked'
   page = opened
+  opened.focus()
   while (!opened.closed) await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN_MS))
   return 'closed'
 }

@@ -20,7 +20,7 @@ export type CurrentPlayer = {
   /** Made by a phone code: the account has no password yet. */
   no_password?: boolean
   profile_pic?: string
-  vouched_status?: 'verified' | 'unverified' | 'failed'
+  vouched_status?: 'verified' | 'unverified' | 'failed' | 'review'
   /** "admin" for an administrator. */
   role?: string
   create_datetime?: string

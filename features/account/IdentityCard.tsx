@@ -4,11 +4,18 @@ import { Badge, Button, HStack, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Note, Section } from './Section'
 
+const CHECKS = {
+  unverified: 'Verify my identity',
+  failed: 'Try verification again',
+  review: 'See how it stands',
+} as const
+
 const NOT_VERIFIED = { label: 'Not verified', tone: 'warning' } as const
 const STATUS = {
   verified: { label: 'Verified', tone: 'positive' },
   failed: { label: 'Failed', tone: 'negative' },
   unverified: NOT_VERIFIED,
+  review: { label: 'Being checked', tone: 'warning' },
 } as const
 
 export function IdentityCard({ player }: { player: CurrentPlayer }) {
@@ -31,7 +38,7 @@ export function IdentityCard({ player }: { player: CurrentPlayer }) {
       </HStack>
       {!isVerified && !isTooYoung && (
         <Button
-          title={isRefused ? 'Try verification again' : 'Verify my identity'}
+          title={CHECKS[status] ?? CHECKS.unverified}
           fullWidth
           onPress={() => router.push(isComplete ? check : '/(onboarding)/profile')}
         />

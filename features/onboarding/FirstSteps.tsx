@@ -62,7 +62,7 @@ function Checklist({ onShowPrices }: FirstStepsProps) {
   const checklist = CHECKLISTS[memory?.guidance.intent ?? 'trade'] ?? CHECKLISTS.trade
   const steps = checklist.filter(({ doneWhen }) => !evidence[doneWhen])
   // Nobody is asked for a check that can only fail, or that somebody is looking at already.
-  const canVerify = !isUnderMinAge(me?.dob) && String(me?.vouched_status) !== 'review'
+  const canVerify = !isUnderMinAge(me?.dob) && me?.vouched_status !== 'review'
   const open = steps.filter(step => canVerify || step !== STEPS.verify)
   const { mutate: graduate, isPending } = useGraduate()
 

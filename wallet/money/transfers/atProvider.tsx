@@ -1,5 +1,6 @@
 import type { PaymentTransaction } from '@quorvex/api'
-import { Button } from '@quorvex/ui'
+import { Button, useTheme } from '@quorvex/ui'
+import { openRedirect, useBlockedPage } from './redirectPage'
 import { TransferProgress } from './TransferProgress'
 import type { Transfer } from './useTransfer'
 
@@ -18,6 +19,7 @@ export function atProvider({ payment, name, money, checkNow, cancel }: AtProvide
     footer: (
       <>
         <Button title="I finished — check now" fullWidth onPress={() => void checkNow(payment)} />
+        <OpenAgain {...payment} />
         <Button
           title={`Cancel this ${name}`}
           variant="ghost"
@@ -32,4 +34,13 @@ export function atProvider({ payment, name, money, checkNow, cancel }: AtProvide
       />
     ),
   }
+}
+
+/** For whoever has closed the window too early. */
+function OpenAgain({ redirect_url = '' }: PaymentTransaction) {
+  const { theme } = useTheme()
+  // Then the way there stands above.
+  if (useBlockedPage()) return null
+  const open = () => void openRedirect(redirect_url, theme).catch(() => undefined)
+  return <Button title="Open the window again" variant="secondary" fullWidth onPress={open} />
 }

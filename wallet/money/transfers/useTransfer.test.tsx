@@ -150,6 +150,15 @@ test('whoever leaves a payment at the provider’s page has the app find out how
   expect(mockLeave).toHaveBeenCalledWith(true)
 })
 
+test('a page on which the player takes long is not closed over them', async () => {
+  const { result } = render()
+  jest.spyOn(WalletApi, 'getTransactionById').mockResolvedValue({ transaction: at('redirect') })
+  await act(async () => void result.current.send(toProvider))
+  await act(() => jest.advanceTimersByTimeAsync(250_000))
+  expect(result.current.stage).toMatchObject({ at: 'result', end: { kind: 'pending' } })
+  expect(mockSteps).not.toContain('closed the page')
+})
+
 test('checking now follows the same payment, and the earlier wait changes nothing', async () => {
   const { result } = render()
   const look = jest

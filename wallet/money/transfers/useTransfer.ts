@@ -80,7 +80,8 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
     const signal = takeOver()
     const result = await awaitTransaction(payment, { signal })
     if (signal.aborted) return
-    await closeRedirect()
+    // Whoever is still busy there may go on.
+    if (result.kind !== 'pending') await closeRedirect()
     if (!signal.aborted) finish(result, signal)
   }
 
