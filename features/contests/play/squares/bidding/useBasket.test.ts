@@ -18,7 +18,7 @@ const board = readBoard(
   { canPlay: true, offers: [] },
 )
 
-test('a visitor’s basket goes to whoever signs in, unless nothing is left in it', () => {
+test('what a visitor chose joins the basket of whoever signs in, and nobody gets another’s', () => {
   mockPlayerId = '7'
   const { result, rerender } = renderHook(() => useBasket(board))
   const choose = (...squares: string[]) =>
@@ -35,5 +35,8 @@ test('a visitor’s basket goes to whoever signs in, unless nothing is left in i
   expect(signedInAs('7')).toEqual(['1'])
   signedInAs(undefined)
   choose('2')
-  expect(signedInAs('7')).toEqual(['2'])
+  expect(signedInAs('8')).toEqual(['2'])
+  signedInAs(undefined)
+  choose('2')
+  expect(signedInAs('7')).toEqual(['1', '2'])
 })
