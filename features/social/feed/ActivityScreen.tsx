@@ -34,6 +34,7 @@ export function ActivityScreen() {
   const insets = useSafeAreaInsets()
   const paddingBottom = useScrollBottomPadding()
   const post = useCreatePost()
+  const written = useState('')
   const [chosenScope, setChosenScope] = useState<FeedScope>()
   const network = useSuggestions(5)
   // As it was on arrival: the people to follow stay while the player follows the first of them.
@@ -76,6 +77,7 @@ export function ActivityScreen() {
           </HStack>
         </UncoveredView>
         <Composer
+          written={written}
           placeholder="What are you seeing?"
           isPosting={post.isPending}
           onPost={(body, onSuccess) => post.mutate({ body }, { onSuccess })}

@@ -31,7 +31,11 @@ export function ChatProvider({ children }: { children: ReactNode }) {
       {target && (
         <Beside failure="Couldn’t open the chat.">
           <Suspense>
-            <ChatSheet target={target} visible={isOpen} />
+            <ChatSheet
+              key={`${target.anchorType} ${target.anchorKey}`}
+              target={target}
+              visible={isOpen}
+            />
           </Suspense>
         </Beside>
       )}

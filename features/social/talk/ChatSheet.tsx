@@ -1,7 +1,9 @@
 import { Sheet, spacing, useBreakpoint, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { useWindowDimensions } from 'react-native'
+import type { ComposerProps } from './Composer'
 import { type ChatTarget, useChat } from './chat'
+import { useAddComment } from './queries'
 import { ThreadComposer } from './ThreadComposer'
 import { ThreadPanel } from './ThreadPanel'
 
@@ -10,8 +12,11 @@ const HIGHEST_DIALOG = 720
 
 type ChatSheetProps = { target: ChatTarget; visible: boolean }
 
+/** One chat. It outlasts its sheet, and with it what the player has written and not posted. */
 export function ChatSheet({ target, visible }: ChatSheetProps) {
-  const { anchorType, anchorKey, title = 'Chat' } = target
+  const { anchorType, anchorKey, title = 'Chat', placeholder = 'Write a message' } = target
+  const written = useState('')
+  const comment = useAddComment(anchorType, anchorKey)
   const { close } = useChat()
   const { prefersDialog } = useBreakpoint()
   const window = useWindowDimensions()
@@ -26,21 +31,23 @@ export function ChatSheet({ target, visible }: ChatSheetProps) {
       // The list inside draws what fits, so it has to know how much that is.
       style={{ height: prefersDialog ? Math.min(height, HIGHEST_DIALOG) : height }}
     >
-      <Talk key={`${anchorType} ${anchorKey}`} {...target} />
+      <Talk
+        target={target}
+        written={written}
+        placeholder={placeholder}
+        isPosting={comment.isPending}
+        onPost={(body, onSuccess) => comment.mutate({ body }, { onSuccess })}
+      />
     </Sheet>
   )
 }
 
-function Talk({ anchorType, anchorKey, placeholder = 'Write a message' }: ChatTarget) {
+function Talk({ target, ...composer }: ComposerProps & { target: ChatTarget }) {
+  const { anchorType, anchorKey } = target
   const [isWriting, setIsWriting] = useState(false)
   return (
     <VStack flex={1} gap="md" style={{ paddingTop: spacing.sm }}>
-      <ThreadComposer
-        anchorType={anchorType}
-        anchorKey={anchorKey}
-        placeholder={placeholder}
-        onWriting={setIsWriting}
-      />
+      <ThreadComposer {...composer} onWriting={setIsWriting} />
       <ThreadPanel anchorType={anchorType} anchorKey={anchorKey} isWriting={isWriting} />
     </VStack>
   )

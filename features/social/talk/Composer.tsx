@@ -1,23 +1,24 @@
 import { useApi } from '@quorvex/frame/session'
 import { isSendKey } from '@quorvex/platform/sendKey'
 import { Button, Field, HStack } from '@quorvex/ui'
-import { useState } from 'react'
+import type { Dispatch, SetStateAction } from 'react'
 
-type ComposerProps = {
+export type ComposerProps = {
+  /** Kept by whoever stays while this goes: the words wait for the player to come back. */
+  written: [string, Dispatch<SetStateAction<string>>]
   placeholder: string
   isPosting: boolean
   /** Sends the text; calls back once it stands. */
   onPost: (text: string, onPosted: () => void) => void
+  /** Hears when the player comes to the field, and leaves it. */
   onWriting?: (isWriting: boolean) => void
 }
 
-/**
- * Where players write. What they wrote stays in sight until it is posted, and is there again when their
- * session has ended and they are back.
- */
-export function Composer({ placeholder, isPosting, onPost, onWriting }: ComposerProps) {
+/** Where players write. What they wrote stays in sight until it is posted. */
+export function Composer(props: ComposerProps) {
+  const { placeholder, isPosting, onPost, onWriting } = props
   const { authenticated } = useApi()
-  const [text, setText] = useState('')
+  const [text, setText] = props.written
   const trimmed = text.trim()
   const post = () => {
     if (trimmed === '' || isPosting) return

@@ -1,38 +1,18 @@
-import type { AnchorType } from '@quorvex/api'
 import { navigateFromOverlay } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
 import { Box, Button, Skeleton } from '@quorvex/ui'
 import { router } from 'expo-router'
-import { Composer } from './Composer'
+import { Composer, type ComposerProps } from './Composer'
 import { useChat } from './chat'
-import { useAddComment } from './queries'
 
-type ThreadComposerProps = {
-  anchorType: AnchorType
-  anchorKey: string
-  placeholder: string
-  /** Hears when the player comes to the field, and leaves it. */
-  onWriting: (isWriting: boolean) => void
-}
-
-export function ThreadComposer({
-  anchorType,
-  anchorKey,
-  placeholder,
-  onWriting,
-}: ThreadComposerProps) {
+/** Where players write in a chat, or the way there for a visitor. */
+export function ThreadComposer(props: ComposerProps) {
   const { ready, authenticated } = useApi()
   const { close } = useChat()
-  const comment = useAddComment(anchorType, anchorKey)
   return (
     <Box paddingX="lg">
       {authenticated ? (
-        <Composer
-          placeholder={placeholder}
-          isPosting={comment.isPending}
-          onWriting={onWriting}
-          onPost={(body, onSuccess) => comment.mutate({ body }, { onSuccess })}
-        />
+        <Composer {...props} />
       ) : !ready ? (
         <Skeleton.Box height={44} />
       ) : (
