@@ -1,28 +1,34 @@
-import type { EngagementRecord } from '@quorvex/api'
+import type { EngagementChanges, EngagementRecord } from '@quorvex/api'
 import { useUpdateEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, ImageUploader, Text, type UploadedImage } from '@quorvex/ui'
+import { useEffect, useEffectEvent } from 'react'
 import { useKept } from '../useKept'
 
 const LONGEST_TITLE = 120
 const LONGEST_DESCRIPTION = 500
 
-type Draft = { title: string; description: string; image: EngagementRecord['image'] }
+type Details = { title: string; description: string; image: EngagementRecord['image'] }
 
-/** What the organiser has typed and not saved. */
-type Typed = { draft?: Draft }
+/** What the organiser has changed and not saved. The rest may change elsewhere meanwhile. */
+type Edits = Partial<Details>
 
-const NOTHING: Typed = {}
+const NOTHING: Edits = {}
 
 /** What players see of the contest, for its organiser to change. */
 export function ContestDetailsCard({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key } = engagement
-  const [{ draft }, change] = useKept(`details ${engagement_key}`, NOTHING)
+  const [edits, change] = useKept(`details ${engagement_key}`, NOTHING)
   const update = useUpdateEngagement()
-  const shown = draft ?? draftOf(engagement)
-  const changes = changesIn(shown, engagement)
+  const saved = detailsOf(engagement)
+  const shown = { ...saved, ...edits }
+  const changes = differing(edits, saved, contentOf)
   const isChanged = Object.keys(changes).length > 0
-  const edit = (typed: Partial<Draft>) => change(() => ({ draft: { ...shown, ...typed } }))
+  // What is as it was again is no edit any more, nor is what has been saved.
+  const edit = (edited: Edits) => change(now => differing({ ...now, ...edited }, saved))
+  const forgetSaved = useEffectEvent(() => change(now => differing(now, saved, contentOf)))
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each state of the record
+  useEffect(() => forgetSaved(), [engagement])
   return (
     <Card title="Details" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -59,13 +65,7 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           title="Save changes"
           disabled={!isChanged || !shown.title.trim()}
           loading={update.isPending}
-          onPress={() =>
-            update.mutate(
-              { engagement_key, ...changes },
-              // What was typed while it was saved is still to be saved.
-              { onSuccess: () => change(now => (now.draft === draft ? NOTHING : now)) },
-            )
-          }
+          onPress={() => update.mutate({ engagement_key, ...toSend(changes) })}
         />
         {isChanged && (
           <Button
@@ -80,18 +80,26 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
   )
 }
 
-function draftOf({ title, description, image }: EngagementRecord): Draft {
+function detailsOf({ title, description, image }: EngagementRecord): Details {
   return { title: title ?? '', description: description ?? '', image }
 }
 
-/** Only what differs is sent; null clears. */
-function changesIn(draft: Draft, engagement: EngagementRecord) {
-  const before = draftOf(engagement)
-  const title = draft.title.trim()
-  const description = draft.description.trim()
-  return {
-    ...(title !== before.title.trim() && { title }),
-    ...(description !== before.description.trim() && { description: description || null }),
-    ...(draft.image?.url !== before.image?.url && { image: draft.image ?? null }),
-  }
+function differing(edits: Edits, saved: Details, read = (detail: unknown) => detail): Edits {
+  const isEdit = ([name, edit]: [string, unknown]) =>
+    read(edit) !== read(saved[name as keyof Details])
+  return Object.fromEntries(Object.entries(edits).filter(isEdit))
+}
+
+/** What counts of a text or a picture. */
+function contentOf(detail: unknown): unknown {
+  return typeof detail === 'string' ? detail.trim() : Object(detail).url
+}
+
+/** Null clears. */
+function toSend(changes: Edits): EngagementChanges {
+  const sent = Object.entries(changes).map(([name, detail]) => [
+    name,
+    (typeof detail === 'string' ? detail.trim() : detail) || null,
+  ])
+  return Object.fromEntries(sent)
 }

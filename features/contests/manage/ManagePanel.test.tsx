@@ -20,6 +20,7 @@ jest.mock('@quorvex/api', () => ({
   searchPlayersByValue: async (name: string, offset: number) =>
     mockFind(({ username }) => offset === 0 && username.startsWith(name)),
   inviteToEngagement: async (...args: unknown[]) => mockSent('invite', ...args),
+  updateEngagement: async (...args: unknown[]) => mockSent('update', ...args),
   closeCalcuttaAuctionV2: async (...args: unknown[]) => mockSent('close', ...args),
   gradeEngagement: async () => mockGraded,
 }))
@@ -53,6 +54,25 @@ test('everybody who is meant is invited, or nobody yet', async () => {
   await invite('@sam, 23')
   const invitation = { player_ids: ['21', '23'], message: undefined }
   expect(mockSent.mock.calls).toEqual([['invite', 'competition:8', invitation]])
+})
+
+test('only what the organiser has edited is saved, whatever was changed elsewhere meanwhile', async () => {
+  mockSent.mockClear()
+  const { rerender } = render(panel('competition', {}), { wrapper: ContestPage })
+  const type = (field: string, text: string) =>
+    fireEvent.changeText(screen.getByLabelText(field), text)
+  type('Description', 'Bring')
+  type('Description', '')
+  type('Title', 'Ours again')
+  rerender(panel('competition', {}, { description: 'Bring snacks' }))
+  expect(screen.getByDisplayValue('Bring snacks')).toBeOnTheScreen()
+  await press('Save changes')
+  expect(mockSent.mock.calls).toEqual([['update', 'competition:8', { title: 'Ours again' }]])
+
+  // Saved is no edit any more.
+  rerender(panel('competition', {}, { title: 'Ours again' }))
+  rerender(panel('competition', {}, { title: 'Theirs' }))
+  expect(screen.getByDisplayValue('Theirs')).toBeOnTheScreen()
 })
 
 test('an auction without a bid is called off only when its organiser means it', async () => {
