@@ -1,6 +1,6 @@
 import type { MarketType } from '@quorvex/api'
 import { ConfirmProvider } from '@quorvex/frame'
-import { Button, ThemeProvider } from '@quorvex/ui'
+import { Button, Text, ThemeProvider } from '@quorvex/ui'
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, fireEvent, screen } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -27,9 +27,10 @@ export function ContestPage({ children }: { children: ReactNode }) {
 }
 
 function Footer() {
-  const { primary, secondary } = usePlayFooter() ?? {}
+  const { caption, primary, secondary } = usePlayFooter() ?? {}
   return (
     <>
+      <Text>{caption}</Text>
       {primary && <Button {...primary} />}
       {secondary && <Button {...secondary} />}
     </>

@@ -84,6 +84,20 @@ test('picks that are still to be saved wait for their player, who signs in again
   await press('Discard')
 })
 
+test('unsaved picks stay in sight while the player looks at another bracket', async () => {
+  const both = { my_entries: [one, two] }
+  const { rerender } = render(play(both), { wrapper: ContestPage })
+  await press('Bracket 2')
+  await press('bracket-1-away')
+  await press('Bracket 1')
+  expect(screen.getByText('1 pick in Bracket 2')).toBeOnTheScreen()
+  rerender(play({ ...both, picks_open: false }))
+  expect(screen.getByText(/Not part of Bracket 2:$/)).toBeOnTheScreen()
+  rerender(play(both))
+  await press('Discard')
+  expect(screen.queryByText('Save picks')).toBeNull()
+})
+
 test('another bracket is paid for, picked on its own, and withdrawn only when that is meant', async () => {
   const { rerender } = render(play({ my_entries: [one] }), { wrapper: ContestPage })
   expect(screen.getByText('2 / 2')).toBeOnTheScreen()

@@ -12,11 +12,11 @@ import { useSaveFooter } from './useSaveFooter'
 /** Every game is picked before the first one starts. A picked side moves on into the next round. */
 export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) {
   const { engagement, detail } = contest
-  const { my_entries = [], picks_open = false } = detail
+  const { picks_open = false } = detail
   const tree = treeOf(detail)
   const own = useOwnBracket(detail, tree)
   useSaveFooter(own)
-  useAskToLeave(own.hasUnsaved && !own.saving, {
+  useAskToLeave(own.toSave !== undefined && !own.saving, {
     title: 'Leave without saving your picks?',
     message: 'Only saved picks are part of your bracket.',
     confirmLabel: 'Leave',
@@ -35,12 +35,9 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
   }
   return (
     <VStack gap="lg">
-      {my_entries.length > 1 && (
+      {own.brackets.length > 1 && (
         <SegmentedControl
-          options={my_entries.map(({ entry_id, entry_detail }, index) => ({
-            value: String(entry_id),
-            label: entry_detail?.entry_name || `Bracket ${index + 1}`,
-          }))}
+          options={own.brackets.map(({ id, name }) => ({ value: id, label: name }))}
           value={own.entryId}
           onChange={own.select}
         />
@@ -58,7 +55,14 @@ export function BracketPlay({ detail: contest, canPlay }: PlayProps<'bracket'>) 
           if (own.unsaved.size === 0) own.select(entryId)
         }}
       />
-      <LostPicks tree={tree} picks={own.lost} />
+      {own.lost.map(({ id, name, draft }) => (
+        <LostPicks
+          key={id}
+          tree={tree}
+          picks={draft}
+          bracket={own.brackets.length > 1 ? name : undefined}
+        />
+      ))}
       <Rounds
         tree={tree}
         detail={detail}

@@ -28,14 +28,14 @@ test('picks that the service has are neither unsaved nor lost, though it never a
   )
   for (const game of games) act(() => result.current.pick(game, game.home_side_id))
   act(() => result.current.save())
-  expect(result.current).toMatchObject({ unsaved: { size: 2 }, hasUnsaved: true })
+  expect(result.current).toMatchObject({ unsaved: { size: 2 }, toSave: { id: '5' } })
 
   const saved = { round_event_id: 1, pick_side_id: 'home 1' }
   rerender({ ...open, my_picks: { 5: [saved] } })
   expect([...result.current.unsaved.keys()]).toEqual(['2'])
   rerender({ ...open, my_picks: { 5: [saved] }, picks_open: false })
-  expect([...result.current.lost.keys()]).toEqual(['2'])
+  expect(result.current.lost.map(({ draft }) => [...draft.keys()])).toEqual([['2']])
   const all = [saved, { round_event_id: 2, pick_side_id: 'home 2' }]
   rerender({ ...open, my_picks: { 5: all } })
-  expect(result.current).toMatchObject({ unsaved: { size: 0 }, hasUnsaved: false })
+  expect(result.current).toMatchObject({ unsaved: { size: 0 }, toSave: undefined })
 })

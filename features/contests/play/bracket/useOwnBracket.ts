@@ -12,7 +12,10 @@ type Drafts = Record<string, Picks>
 
 const NO_DRAFTS: Drafts = {}
 
-/** The bracket that the player is looking at, with the picks that are still to be saved. */
+/** One of the player's brackets, with the picks that are still to be saved or came too late. */
+type OwnBracket = { id: string; name: string; draft: Picks }
+
+/** The bracket that the player is looking at, and what is still to be saved in any of theirs. */
 export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   const { my_entries = [], my_picks = {}, picks_open = false } = detail
   const [chosenId, setChosenId] = useState<string>()
@@ -43,12 +46,19 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
   useEffect(() => {
     if (isSavedMeanwhile) forgetSaved()
   }, [isSavedMeanwhile])
+  const brackets = my_entries.map(({ entry_id, entry_detail }, index): OwnBracket => {
+    const id = String(entry_id)
+    return { id, name: entry_detail?.entry_name || `Bracket ${index + 1}`, draft: draftOf(id) }
+  })
+  const drafted = brackets.filter(bracket => bracket.draft.size > 0)
   // Once picks lock, what was not saved is no part of the bracket.
-  const [unsaved, lost] = picks_open ? [draft, NO_PICKS] : [NO_PICKS, draft]
+  const unsaved = picks_open ? draft : NO_PICKS
+  // The one that is shown comes first.
+  const toSave = picks_open ? (drafted.find(({ id }) => id === entryId) ?? drafted[0]) : undefined
 
   const hasFailed = failure !== null
   const discard = () => {
-    changeDraft(entryId, () => NO_PICKS)
+    if (toSave) changeDraft(toSave.id, () => NO_PICKS)
     if (hasFailed) reset()
   }
   // Takes the draft as it is by then, so that one pick leaves this function the same for every game.
@@ -60,11 +70,12 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
     if (hasFailed) reset()
   }
   const save = () => {
-    const picks = [...unsaved].map(([round_event_id, pick_side_id]) => ({
+    if (!toSave) return
+    const picks = [...toSave.draft].map(([round_event_id, pick_side_id]) => ({
       round_event_id,
       pick_side_id,
     }))
-    mutate({ entry_id: entryId, picks })
+    mutate({ entry_id: toSave.id, picks })
   }
   const select = (id: string) => {
     if (hasFailed) reset()
@@ -77,10 +88,11 @@ export function useOwnBracket(detail: BracketDetail, tree: Tree) {
     savedPicks,
     picks,
     unsaved,
-    /** What picks locked on before it was saved. */
-    lost,
-    /** In any of the player's brackets. */
-    hasUnsaved: picks_open && my_entries.some(({ entry_id }) => draftOf(String(entry_id)).size > 0),
+    brackets,
+    /** Those that picks locked on before they were saved. */
+    lost: picks_open ? [] : drafted,
+    /** What "Save" and "Discard" are about. */
+    toSave,
     saving,
     failure,
     pick,
