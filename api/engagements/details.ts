@@ -302,6 +302,8 @@ export type PollQuestion = {
   input_type?: string
   options?: PollOption[]
   seconds_allowed?: number
+  /** When the time is up that began as the player was shown it, on whichever device. */
+  answer_by?: string
   response_count?: number
   resolved_at?: string | null
 }

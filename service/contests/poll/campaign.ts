@@ -12,7 +12,7 @@ import {
 import { Refusal, type World } from '@quorvex/service/world'
 import { visibleTo } from '../core/access'
 import type { Engagement, Entry } from '../core/engagement'
-import { entryIn } from '../core/entries'
+import { entryIn, tellDevices } from '../core/entries'
 import type { Given } from '../core/given'
 import { playState } from '../core/playState'
 
@@ -136,7 +136,10 @@ export function serve(
   checkAsked(engagement, question, player_id)
   const now = world.clock.now()
   const { served, secondsAllowed } = question
-  if (!served.has(player_id)) served.set(player_id, now)
+  if (!served.has(player_id)) {
+    served.set(player_id, now)
+    tellDevices(world, engagement, player_id)
+  }
   if (secondsAllowed === undefined) return undefined
   return secondsAllowed - (now - (served.get(player_id) ?? now)) / 1000
 }

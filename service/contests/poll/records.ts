@@ -14,6 +14,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     fee_preview: feePreview(engagement, potOf(world, engagement)),
     questions: questions.map(question => ({
       ...questionRecord(world, question),
+      answer_by: answerBy(world, question, viewer),
       ...(!isScored && viewer === engagement.organiser && { options: feedbackOn(question) }),
     })),
     my_responses: questions.flatMap(question =>
@@ -28,6 +29,13 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
       player_id: shownId(world, engagement, player_id, viewer),
     })),
   }
+}
+
+/** Until when a viewer who was shown the question can answer it in time. */
+function answerBy(world: World, { served, secondsAllowed }: Question, viewer = '') {
+  const shown_at = served.get(viewer)
+  if (shown_at === undefined || secondsAllowed === undefined) return undefined
+  return world.clock.iso(shown_at + secondsAllowed * 1000)
 }
 
 /** What others answered, and what is right, stays secret until the question is resolved. */

@@ -1,5 +1,4 @@
 import type { EngagementDetail } from '@quorvex/api'
-import { storage } from '@quorvex/platform/storage'
 import { ThemeProvider } from '@quorvex/ui'
 import {
   notifyManager,
@@ -119,15 +118,15 @@ test('a question can be answered while the contest is read anew after the one be
   leave()
 })
 
-test('the clock of a question goes on when the app is started anew', async () => {
-  show(triviaOf(3))
+test('the clock of a question runs wherever the player has opened it', () => {
+  jest.useFakeTimers({ now: NOW })
+  const detail = triviaOf(3, 4)
+  const [opened] = detail.detail.questions ?? []
+  if (opened) opened.answer_by = new Date(NOW + 65_000).toISOString()
+  show(detail)
+  expect(screen.getByText('65s left')).toBeOnTheScreen()
+  expect(screen.getByText('90s once you start')).toBeOnTheScreen()
   open(3)
-  await act(async () => {})
-  await serve(3, { seconds_remaining: 65 })
-  screen.unmount()
-  // This app remembers by itself what it has kept: another question is known from there alone.
-  const kept = (await storage.get('trivia_clocks_v1')) ?? ''
-  await storage.set('trivia_clocks_v1', kept.replace(' 3"', ' 4"'))
-  show(triviaOf(4))
-  expect(await screen.findByText(/^6\ds left$/)).toBeOnTheScreen()
+  expect(screen.getByText('65.0s')).toBeOnTheScreen()
+  jest.useRealTimers()
 })

@@ -15,8 +15,8 @@ import {
 import { useState } from 'react'
 import type { PlayProps } from '../playProps'
 import { AnswerCard, TIME_IS_UP } from './AnswerCard'
-import { useQuestionClocks } from './clocks'
 import {
+  deadlineOf,
   describeQuestion,
   isSameQuestion,
   isScored,
@@ -43,8 +43,8 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   const serve = useServeQuestion()
   const answer = useAnswerQuestion(engagement.engagement_key)
   const [asked, setAsked] = useState<Asked>()
-  const [started, setStarted] = useState<Id[]>([])
-  const clocks = useQuestionClocks()
+  // Before the contest tells of them: the questions opened here, and until when each can be answered.
+  const [opened, setOpened] = useState<ReadonlyMap<Id, number | undefined>>(new Map())
   const isAsked = (question: PollQuestion) => asked && isSameQuestion(asked.question, question)
 
   if (questions.length === 0) {
@@ -64,15 +64,18 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
   const open = (question: PollQuestion) => {
     const { poll_question_v2_id: id } = question
     tapFeedback()
-    setAsked({ question, deadline: clocks.deadlineOf(id) })
-    setStarted([...started, id])
+    const begin = (deadline: number | undefined) =>
+      setOpened(before => new Map(before).set(id, deadline))
+    const running = opened.get(id) ?? deadlineOf(question)
+    setAsked({ question, deadline: running })
+    begin(running)
     serve.mutate(id, {
       onSuccess: ({ seconds_remaining: seconds }) => {
         const deadline = seconds == null ? undefined : Date.now() + seconds * 1000
-        if (deadline !== undefined) clocks.start(id, deadline)
+        begin(deadline)
         ifStillAsked(question, { question, deadline })
       },
-      // Whoever has seen a question can't leave any more.
+      // The time of the question runs now, and whoever has seen one can't leave any more.
       onSettled: () => void contest.refetch(),
     })
   }
@@ -120,8 +123,8 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
                 <OpenQuestion
                   question={question}
                   canPlay={canPlay}
-                  isNew={clocks.isRead && !started.includes(id)}
-                  deadline={clocks.deadlineOf(id)}
+                  isNew={!opened.has(id)}
+                  deadline={opened.get(id) ?? deadlineOf(question)}
                   onOpen={() => open(question)}
                 />
               </Card>
@@ -162,7 +165,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
 type OpenQuestionProps = {
   question: PollQuestion
   canPlay: boolean
-  /** The player hasn't opened it before. */
+  /** The player hasn't opened it here. */
   isNew: boolean
   /** Its time runs already. */
   deadline?: number

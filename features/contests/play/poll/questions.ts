@@ -1,4 +1,5 @@
 import type { PollDetail, PollQuestion, PollResponse } from '@quorvex/api'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import type { BadgeProps } from '@quorvex/ui'
 
 export function isSameQuestion(
@@ -64,4 +65,10 @@ function shareOfRight({ options = [], response_count: answers = 0 }: PollQuestio
 
 function joined(...parts: (string | undefined)[]): string {
   return parts.filter(Boolean).join(' · ')
+}
+
+/** Until when a question that the player has opened, here or elsewhere, can be answered in time. */
+export function deadlineOf({ answer_by }: PollQuestion): number | undefined {
+  if (!answer_by) return undefined
+  return Date.parse(answer_by) - (serviceTime().getTime() - Date.now())
 }
