@@ -18,7 +18,7 @@ type Step = { label: string; run: () => Promise<'go on' | 'stop'> }
 /** Creates the contest, offers its selections and opens it. However often it is tried, one opens. */
 export function useOpenContest(
   { type, fields, issues, buildPayload }: CreateForm,
-  { attempt, patch }: HalfMadeContest,
+  { attempt, begunAt, patch }: HalfMadeContest,
 ) {
   const create = useCreateEngagement()
   const offer = useAddContracts()
@@ -47,7 +47,9 @@ export function useOpenContest(
           finish(engagement_key)
           return 'stop'
         }
-        const created = await create.mutateAsync({ type, input: buildPayload() })
+        // By this the service knows the draft of an earlier attempt, which gives way to this one.
+        const input = { ...buildPayload(), begun_at: begunAt }
+        const created = await create.mutateAsync({ type, input })
         engagement_key = created.engagement_key
         note()
         return 'go on'

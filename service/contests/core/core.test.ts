@@ -60,6 +60,23 @@ test('a contest is created in steps, each of which may be repeated', async () =>
   expect(later.body.engagement).toMatchObject({ status: 'locked', title: 'Mine now' })
 })
 
+test('of a contest that was changed before it opened, only the last draft stays', async () => {
+  const organiser = await newPlayer()
+  for (const [begun_at, buy_in] of [
+    [1, 0],
+    [2, 25],
+    [2, 30],
+  ]) {
+    await organiser.send(
+      '/engagements/create',
+      draft({ begun_at, buy_in, market_type: 'FOR_MONEY' }),
+    )
+  }
+  const { engagements } = (await organiser.send('/engagements/me')).body
+  const costs = engagements.map(({ entry_cost }: { entry_cost: number }) => entry_cost)
+  expect(costs).toEqual([30, 0])
+})
+
 test('an invitation to a free contest joins it, one that costs money leaves that to the player', async () => {
   const [organiser, guest] = [await newPlayer(), await newPlayer()]
   for (const [buy_in, status] of [
