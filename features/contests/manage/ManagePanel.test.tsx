@@ -75,6 +75,17 @@ test('only what the organiser has edited is saved, whatever was changed elsewher
   expect(screen.getByDisplayValue('Theirs')).toBeOnTheScreen()
 })
 
+test('a draft is activated only before its entries would have closed', () => {
+  const opensFor = (ms: number) => ({
+    status: 'draft' as const,
+    close_datetime: new Date(Date.now() + ms).toISOString(),
+  })
+  const { rerender } = render(panel('competition', {}, opensFor(60_000)), { wrapper: ContestPage })
+  expect(screen.getByText('Activate')).toBeOnTheScreen()
+  rerender(panel('competition', {}, opensFor(-60_000)))
+  expect(screen.queryByText('Activate')).toBeNull()
+})
+
 test('an auction without a bid is called off only when its organiser means it', async () => {
   mockSent.mockClear()
   render(panel('calcutta', { auction_status: 'in_progress', items: [] }), { wrapper: ContestPage })

@@ -1,6 +1,6 @@
 import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
 import { closingOf, takesEntries, useActivateEngagement } from '@quorvex/exchange/engagements'
-import { useNow } from '@quorvex/frame/dates'
+import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { kindOf } from '../play/kinds'
@@ -27,6 +27,8 @@ export function ManagePanel({ contest }: { contest: EngagementDetail }) {
 function Organizer({ engagement }: { engagement: EngagementRecord }) {
   const { engagement_key, invite_code, status } = engagement
   const now = useNow(closingOf(engagement))
+  const isDraft = status === 'draft'
+  const isTooLate = isDraft && hasPassed(closingOf(engagement), now)
   const activate = useActivateEngagement()
   const [isInviting, setIsInviting] = useState(false)
   return (
@@ -42,10 +44,10 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
         </VStack>
       )}
       <HStack gap="sm">
-        {(status === 'draft' || takesEntries(engagement, now)) && (
+        {((isDraft && !isTooLate) || takesEntries(engagement, now)) && (
           <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
         )}
-        {status === 'draft' && (
+        {isDraft && !isTooLate && (
           <Button
             title="Activate"
             size="sm"
@@ -54,6 +56,12 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
           />
         )}
       </HStack>
+      {isTooLate && (
+        <Text variant="caption" color="textSecondary">
+          Its time to take entries is over, so this contest can’t open any more. Nobody else has
+          seen it.
+        </Text>
+      )}
       <Failure error={activate.error} />
       <InviteSheet
         engagementKey={engagement_key}

@@ -1,6 +1,7 @@
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from './engagement'
 import { hasAccepted } from './invitations'
+import { whyTooLate } from './stages'
 import { contestsIn } from './state'
 
 type Filter = { types?: string[] }
@@ -19,7 +20,7 @@ export function discoverable(
     )
 }
 
-/** What the player is in or runs, the newest first. */
+/** What the player is in or runs, the newest first. A draft that can't open any more is nothing. */
 export function ofPlayer(
   world: World,
   player_id: string,
@@ -27,6 +28,7 @@ export function ofPlayer(
 ): Engagement[] {
   return all(world, types)
     .filter(engagement => isOver(engagement) === over && isOwn(world, engagement, player_id))
+    .filter(engagement => engagement.status !== 'draft' || !whyTooLate(world, engagement))
     .sort((a, b) => b.created_at - a.created_at)
 }
 

@@ -14,13 +14,8 @@ import { ranked, shownRanks } from './standings'
 export function activate(world: World, engagement: Engagement) {
   if (engagement.status === 'open') return
   if (engagement.status !== 'draft') throw new Refusal(409, 'This contest has been open already.')
-  const now = world.clock.now()
-  if ((engagement.closes_at ?? Infinity) <= now) {
-    throw new Refusal(409, 'Entries would close in the past. Choose a later time.')
-  }
-  if (lastCallOf(world, engagement) <= now) {
-    throw new Refusal(409, 'Too little of this contest is still to come for anybody to enter it.')
-  }
+  const tooLate = whyTooLate(world, engagement)
+  if (tooLate) throw new Refusal(409, tooLate)
   engagement.status = 'open'
   const { closes_at } = engagement
   if (closes_at !== undefined) world.clock.at(closes_at, () => lock(world, engagement))
@@ -30,6 +25,18 @@ export function activate(world: World, engagement: Engagement) {
     if (engagement.status === 'open') closeInTime(world, engagement)
     else stopListening()
   })
+}
+
+/** Why a draft can't open any more; nothing while it can. */
+export function whyTooLate(world: World, engagement: Engagement): string | undefined {
+  const now = world.clock.now()
+  if ((engagement.closes_at ?? Infinity) <= now) {
+    return 'Entries would close in the past. Choose a later time.'
+  }
+  if (lastCallOf(world, engagement) <= now) {
+    return 'Too little of this contest is still to come for anybody to enter it.'
+  }
+  return undefined
 }
 
 /** Closes entries once too little is left for whoever would join, however long they were to be open. */
