@@ -42,6 +42,7 @@ const PICKEM: Picking = {
   tallies: new Map(),
   underWay: new Set(),
   isUnderWay: true,
+  canSwap: true,
   limit: 0,
   entriesMade: 0,
   balance: 0,
@@ -111,6 +112,13 @@ test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
     { status: 'Limit reached', disabled: true },
   ],
   ['a game under way', HOME, { live: true }, {}, { status: 'Started', disabled: true }],
+  [
+    'a picked side that stands, for its game has begun',
+    AWAY,
+    { live: true },
+    { tallies: talliesOf([pick(AWAY)]) },
+    { status: undefined, selected: true, disabled: true },
+  ],
   ['a game that is over', HOME, { closed: true }, {}, { status: 'Closed', disabled: true }],
   ['a visitor', HOME, {}, { canPlay: false }, { disabled: true }],
 ])('a pick’em shows %s', (_case, hash, status, picking, expected) => {

@@ -31,6 +31,8 @@ export type Picking = {
   entriesMade: number
   /** The contest runs, and a game of it still takes picks. */
   isUnderWay: boolean
+  /** One of the player's picks can still be taken back. */
+  canSwap: boolean
   /** What is left to stake in a wager contest. */
   balance: number
   /** The legs of the parlay that is being built. */
@@ -54,11 +56,10 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
   const isWaiting = underWay.has(hash)
   const isPicked = tallies.has(hash)
   const isLeg = legs?.includes(hash) ?? false
-  // A pick may still be looked at, but nothing is added to a wager.
-  const isBlocked = (isWager || !isPicked) && isClosedForPlay(game, isWager)
+  const isClosed = isClosedForPlay(game, isWager)
   const hasNoPrice = isWager && !isPicked && !isLeg && !hasPrice
   const selected = legs ? isLeg : isPicked || isWaiting
-  const always = !canPlay || isBlocked || hasNoPrice
+  const always = !canPlay || isClosed || hasNoPrice
 
   if (legs) {
     const isSameGame = !isLeg && sidesOf(game).some(other => legs.includes(hashOf(other)))
@@ -77,7 +78,8 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
   const isOverLimit = !selected && limit > 0 && entriesMade >= limit
   const status = [
     hasNoPrice && 'No price',
-    isBlocked && (game.closed ? 'Closed' : 'Started'),
+    // A pick that stands needs no reason.
+    isClosed && (isWager || !isPicked) && (game.closed ? 'Closed' : 'Started'),
     hasOtherSide && 'Other side',
     isOverLimit && 'Limit reached',
     isWager && isPicked && 'Add more',

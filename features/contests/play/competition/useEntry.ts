@@ -4,8 +4,8 @@ import { useMarketDefsMap } from '@quorvex/frame/player'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import type { PlayProps } from '../playProps'
 import { useContestGames } from './boards'
-import { buildPickBoard } from './pickBoard'
-import { isClosedForPlay, type Picking, talliesOf } from './picks'
+import { buildPickBoard, type PickBoardContest, type PickBoardSide } from './pickBoard'
+import { hashOf, isClosedForPlay, type Picking, sidesOf, talliesOf } from './picks'
 import { isWager, pickBounds } from './rules/rules'
 
 /** The board of a contest, and what the player has on it. */
@@ -23,12 +23,15 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
   const tallies = talliesOf(picks)
   const open = contracts.filter(({ status = 'open' }) => status === 'open')
   const board = buildPickBoard(open, { boards, statuses, definitions })
+  const isOpen = (game: PickBoardContest) => !isClosedForPlay(game, isWager(detail))
+  const hasPicked = (side: PickBoardSide) => tallies.has(hashOf(side))
   const isRunning = engagement.status === 'open' || engagement.status === 'locked'
   const picking: Picking = {
     // Unread picks are not no picks.
     canPlay: canPlay && own.data !== undefined,
     isWager: isWager(detail),
-    isUnderWay: isRunning && board.some(game => !isClosedForPlay(game, isWager(detail))),
+    isUnderWay: isRunning && board.some(isOpen),
+    canSwap: board.some(game => isOpen(game) && sidesOf(game).some(hasPicked)),
     tallies,
     underWay,
     limit: pickBounds(detail).most,
