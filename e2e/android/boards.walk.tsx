@@ -1,4 +1,15 @@
-import { device, followLink, openApp, see, seeGone, tap, type, words } from './phone'
+import {
+  device,
+  followLink,
+  hearAll,
+  lookAway,
+  openApp,
+  see,
+  seeGone,
+  tap,
+  type,
+  words,
+} from './phone'
 import { bid, control, gameOnBoard, newGame, newPlayer } from './service'
 import { comeBackAs } from './steps'
 
@@ -108,6 +119,20 @@ test('a game that was put off says so, without a score', async () => {
   await see(away)
   await see('Postponed')
   expect(words()).not.toMatch(/Markets soon|\| 0 \|/)
+})
+
+test('a game that was put off has its prices again as soon as it goes on', async () => {
+  const { game, away, board } = await gameOnBoard()
+  await control(`/games/${game.contest_id}`, { status: 'postponed' })
+  await openApp(board)
+  await see('Postponed')
+  await control(`/games/${game.contest_id}`, { status: 'live' })
+  await bid(game, 'Winner', 'home', 0.6)
+  await hearAll({ againAfterMs: 1_500 })
+  // The league's board can't be read again: the price was pushed.
+  device.breaksOff = /available\?league_id/
+  await lookAway({ minutes: 1 })
+  await see(`${away} to win at 40 cents`)
 })
 
 test('a market without its contest is told as gone', async () => {

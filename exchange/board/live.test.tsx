@@ -65,6 +65,22 @@ test.each<[string, RecordKey, number[], string[]]>([
   expect(queryClient.getQueryData(key)).toMatchObject({ next_cursor: 'more' })
 })
 
+test('a game that has come onto a league’s board since it was read takes its place there', () => {
+  const ofLeague = (id: number, league_id: number) => ({ ...game(id, 'new'), league_id })
+  const busy = ['board', 'league', '3', 'page1'] as const
+  queryClient.setQueryData(LEAGUE, { contests: [game(4)] })
+  queryClient.setQueryData(busy, { contests: [game(4)], next_cursor: 'more' })
+  patchBoards(
+    queryClient,
+    [ofLeague(5, 3), ofLeague(6, 2)].map(contest => ({
+      contest_id: contest.contest_id,
+      contest_type: 'team',
+      contest,
+    })),
+  )
+  expect([LEAGUE, busy].map(titles)).toEqual([['4 old', '5 new'], ['4 old']])
+})
+
 test('a push does not make a board look freshly read', () => {
   queryClient.setQueryData(LEAGUE, { contests: [game(5)] }, { updatedAt: 1_000 })
   patchBoards(queryClient, [{ contest_id: 5, contest_type: 'team', contest: game(5, 'new') }])
@@ -104,6 +120,14 @@ test('a board is read once more when its contests’ rooms are joined only after
     ['game', '5'],
     ['game', '6'],
   ])
+})
+
+test('a board is read once more for a game that it doesn’t list yet', async () => {
+  queryClient.setQueryData(LEAGUE, { contests: [game(5)] })
+  mockSocket.join.mockReturnValue(true)
+  renderHook(() => useLiveGames([{ contest_id: '7', contest_type: 'team' }], LEAGUE), withCache)
+  await act(async () => jest.advanceTimersByTimeAsync(20))
+  expect(queryClient.getQueryState(LEAGUE)?.isInvalidated).toBe(true)
 })
 
 test('what was pushed while a board was read is newer than its answer', async () => {

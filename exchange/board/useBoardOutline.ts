@@ -6,16 +6,22 @@ import { type BoardScope, boardQuery } from './boardQuery'
 import { othersOffersIn } from './othersOffers'
 import { useLiveGames } from './useLiveGames'
 
+type BoardGame = Pick<BoardContest, 'contest_id' | 'contest_type'>
+
+const NONE: BoardGame[] = []
+
 const OUT_OF_SIGHT_MS = 3_000
 
 /**
  * What a board lists, without the prices: a list rests while they change, and its rows follow their
- * own with `useBoardGame`.
+ * own with `useBoardGame`. Games that the caller shows beside it may get onto the board at any time.
  */
-export function useBoardOutline(scope: BoardScope | undefined) {
+export function useBoardOutline(scope: BoardScope | undefined, shown: BoardGame[] = NONE) {
   const [select] = useState(outliner)
-  const board = useQuery({ ...boardQuery(scope), select, enabled: scope !== undefined })
-  useLiveGames(board.data?.map(roomOf) ?? [])
+  const query = boardQuery(scope)
+  const board = useQuery({ ...query, select, enabled: scope !== undefined })
+  // Joined together, they have the board read once more, not twice.
+  useLiveGames(board.data ? [...board.data, ...shown].map(roomOf) : [], query.queryKey)
   return board
 }
 
@@ -94,6 +100,6 @@ function outlineOf(contest: BoardContest): BoardContest {
   }
 }
 
-export function roomOf({ contest_id, contest_type }: BoardContest) {
+export function roomOf({ contest_id, contest_type }: BoardGame) {
   return { contest_id: String(contest_id), contest_type }
 }

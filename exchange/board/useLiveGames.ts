@@ -1,17 +1,30 @@
 import type { BoardAnswer, BoardContest, ContestType, SportsEvent } from '@quorvex/api'
 import { afterInteractions } from '@quorvex/frame'
-import { refresh } from '@quorvex/frame/freshness'
+import { type RecordKey, refresh } from '@quorvex/frame/freshness'
 import { type GamePush, oncePerFrame, patchAnswer, useSocket } from '@quorvex/frame/realtime'
-import { type QueryClient, replaceEqualDeep, useQueryClient } from '@tanstack/react-query'
+import {
+  hashKey,
+  type QueryClient,
+  type QueryKey,
+  replaceEqualDeep,
+  useQueryClient,
+} from '@tanstack/react-query'
 import { useEffect, useRef } from 'react'
 import { BOARDS_KEY } from './boardQuery'
 import { keepForReads, keyOf } from './pushedMeanwhile'
 import { sportsEventKey } from './queries'
 
-/** Keeps these games, matches and tournaments live on every cached board, while the caller is on the screen. */
-export function useLiveGames(contests: { contest_id: string; contest_type: ContestType }[]) {
+/**
+ * Keeps these games, matches and tournaments live on every cached board, while the caller is on the
+ * screen. The board of the caller is given if it may not list them all yet.
+ */
+export function useLiveGames(
+  contests: { contest_id: string; contest_type: ContestType }[],
+  ownBoard?: RecordKey,
+) {
   const queryClient = useQueryClient()
   const { join, leave, on } = useSocket()
+  const own = ownBoard && hashKey(ownBoard)
   // In another order they are the same contests.
   const ids = [...new Set(contests.map(({ contest_id }) => contest_id))]
     .sort((one, other) => Number(one) - Number(other))
@@ -24,8 +37,8 @@ export function useLiveGames(contests: { contest_id: string; contest_type: Conte
     for (const id of held.current) if (!wanted.has(id)) leave('game', id)
     held.current = wanted
     // The board that named them is older than the first push about them.
-    if (joined.length > 0) afterInteractions(() => readListing(queryClient, joined))
-  }, [ids, queryClient, join, leave])
+    if (joined.length > 0) afterInteractions(() => readListing(queryClient, joined, own))
+  }, [ids, own, queryClient, join, leave])
   useEffect(
     () => () => {
       for (const id of held.current) leave('game', id)
@@ -49,12 +62,12 @@ export function useLiveGames(contests: { contest_id: string; contest_type: Conte
   }, [isWatching, queryClient, on])
 }
 
-/** Reads the boards once more that list one of these contests. */
-function readListing(queryClient: QueryClient, ids: string[]) {
+/** Reads the boards once more that list one of these contests, or are about to. */
+function readListing(queryClient: QueryClient, ids: string[], own: string | undefined) {
   const boards = queryClient.getQueriesData<BoardAnswer>({ queryKey: BOARDS_KEY })
   for (const [queryKey, board] of boards) {
     const isListed = board?.contests?.some(({ contest_id }) => ids.includes(String(contest_id)))
-    if (isListed) void refresh(queryClient, queryKey)
+    if (isListed || hashKey(queryKey) === own) void refresh(queryClient, queryKey)
   }
 }
 
@@ -71,7 +84,8 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
     const own = pushed.get(keyOf({ contest_id, contest_type }))
 
     patchAnswer<BoardAnswer>(queryClient, queryKey, board => {
-      const listed = board.contests?.length ? board.contests : own ? [own] : []
+      const before = board.contests?.length ? board.contests : own ? [own] : []
+      const listed = [...before, ...newGamesOf(queryKey, board, pushed)]
       // What a push repeats stays the same object, and isn't drawn anew.
       const contests = listed.map(contest =>
         replaceEqualDeep(contest, pushed.get(keyOf(contest)) ?? contest),
@@ -81,6 +95,22 @@ export function patchBoards(queryClient: QueryClient, updates: GamePush[]) {
     })
   }
   for (const contest of pushed.values()) moveStart(queryClient, contest)
+}
+
+/** Games that the league's board was read too early to list. Where it tells only a part, cards read the rest themselves. */
+function newGamesOf(
+  [, scope, leagueId]: QueryKey,
+  { contests = [], next_cursor }: BoardAnswer,
+  pushed: Map<string, BoardContest>,
+): BoardContest[] {
+  if (scope !== 'league' || next_cursor) return []
+  const known = new Set(contests.map(keyOf))
+  return [...pushed.values()].filter(
+    game =>
+      game.contest_type === 'team' &&
+      String(game.league_id) === leagueId &&
+      !known.has(keyOf(game)),
+  )
 }
 
 /** A contest may begin early, and an open ticket must not go on waiting for the time that was planned. */

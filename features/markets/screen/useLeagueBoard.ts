@@ -1,5 +1,5 @@
 import { useBoardOutline, useStableOrder } from '@quorvex/exchange/board'
-import { useScheduleBrowser } from '@quorvex/exchange/schedule'
+import { gameStatus, useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { useSideAnswer } from '@quorvex/frame'
 import { useMarketDefs, useMarketDefsMap } from '@quorvex/frame/player'
 import { useTournaments } from '../tournaments/tournaments'
@@ -22,7 +22,12 @@ export function useLeagueBoard({
     teamFilter,
     onTeamFilterChange: setTeamFilter,
   })
-  const board = useBoardOutline(leagueId ? { league_id: leagueId } : undefined)
+  const board = useBoardOutline(
+    leagueId ? { league_id: leagueId } : undefined,
+    schedule.all
+      .filter(event => !gameStatus(event).final)
+      .map(({ event_id }) => ({ contest_id: event_id, contest_type: 'team' as const })),
+  )
   const tournaments = useTournaments(leagueId ? [leagueId] : [])
 
   // The day's games are what the page is for. A read that failed has answered too: the rest is shown,
