@@ -1,8 +1,9 @@
 import { getActiveMatches, getEventsByDate, type Id } from '@quorvex/api'
 import { timeZone } from '@quorvex/frame/dates'
 import { useApi } from '@quorvex/frame/session'
-import { keepPreviousData, useQuery } from '@tanstack/react-query'
+import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
 import type { ScheduleDay } from './days'
+import { scheduleGroup } from './eventStatus'
 
 const FRESH_MS = 30_000
 
@@ -10,14 +11,33 @@ const FRESH_MS = 30_000
 export function useEventsByDate(leagueId: Id | undefined, date: ScheduleDay | undefined) {
   const { ready } = useApi()
   return useQuery({
-    queryKey: ['schedule', 'events', leagueId ?? 'none', date ?? 'today'],
-    queryFn: () => getEventsByDate(leagueId ?? '', date ?? '', timeZone()),
+    ...dayQuery(leagueId, date),
     enabled: ready && leagueId !== undefined && date !== undefined,
-    staleTime: FRESH_MS,
     // Scores and statuses come with this read alone.
     refetchInterval: FRESH_MS,
     // The days stay while another one loads, but not when no league is left.
     placeholderData: leagueId === undefined ? undefined : keepPreviousData,
+  })
+}
+
+/** A league's games of a day that is over, for as long as one of them is still played. */
+export function useGamesStillOn(leagueId: Id | undefined, date: ScheduleDay) {
+  const { ready } = useApi()
+  return useQuery({
+    ...dayQuery(leagueId, date),
+    enabled: ready && leagueId !== undefined,
+    select: ({ events = [] }) => events.filter(event => scheduleGroup(event) === 'live'),
+    refetchInterval: ({ state }) =>
+      state.data?.events?.some(event => scheduleGroup(event) === 'live') ? FRESH_MS : false,
+    meta: { silent: true },
+  })
+}
+
+function dayQuery(leagueId: Id | undefined, date: ScheduleDay | undefined) {
+  return queryOptions({
+    queryKey: ['schedule', 'events', leagueId ?? 'none', date ?? 'today'],
+    queryFn: () => getEventsByDate(leagueId ?? '', date ?? '', timeZone()),
+    staleTime: FRESH_MS,
   })
 }
 

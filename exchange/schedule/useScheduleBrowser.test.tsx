@@ -43,6 +43,34 @@ test('shows the next day with games, and starts afresh in another league', async
   unmount()
 })
 
+test('a game that is on at midnight stays among those of the new day until it is over', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 10, 5, 23, 59, 30) })
+  const [today, tomorrow] = [dayFromNow(0), dayFromNow(1)]
+  let status = 'live'
+  mockDay.mockImplementation(async (_league, date) => ({
+    days: [today, tomorrow],
+    events:
+      date === today
+        ? [
+            { event_id: 1, status },
+            { event_id: 2, status: 'final' },
+          ]
+        : [{ event_id: 3 }],
+  }))
+  const { result, unmount } = renderBrowser('1')
+  const shown = () => result.current.all.map(({ event_id }) => event_id)
+  await act(() => jest.advanceTimersByTimeAsync(100))
+  expect(shown()).toEqual([1, 2])
+  await act(() => jest.advanceTimersByTimeAsync(60_000))
+  expect(result.current.date).toBe(tomorrow)
+  expect(shown()).toEqual([3, 1])
+  status = 'final'
+  await act(() => jest.advanceTimersByTimeAsync(31_000))
+  expect(shown()).toEqual([3])
+  unmount()
+  jest.useRealTimers()
+})
+
 test.each([
   ['today’s games give way to the next day’s', 0, 1],
   ['results that were looked for stay', -1, -1],

@@ -1,9 +1,10 @@
 import type { Id, SportsEvent } from '@quorvex/api'
-import { dayKey, useNow } from '@quorvex/frame/dates'
+import { useSideAnswer } from '@quorvex/frame'
+import { dateOfDay, dayKey, daysFrom, useNow } from '@quorvex/frame/dates'
 import { useState } from 'react'
 import { nearestDay, type ScheduleDay } from './days'
 import { SCHEDULE_GROUP_ORDER, scheduleGroup } from './eventStatus'
-import { useEventsByDate } from './queries'
+import { useEventsByDate, useGamesStillOn } from './queries'
 import {
   applyGameSearch,
   applyTeamFilters,
@@ -29,10 +30,20 @@ export function useScheduleBrowser(
   leagueId: Id | undefined,
   { query = '', teamFilter, onTeamFilterChange }: ScheduleBrowserOptions = NO_OPTIONS,
 ) {
-  const { answer, shown, setShown } = useShownDay(leagueId, dayKey(new Date(useNow())))
-  const starts = answer.data?.events?.map(({ scheduled_datetime }) => scheduled_datetime) ?? []
-  const now = useNow(starts)
-  const all = inOrder(answer.data?.events, now)
+  const today = dayKey(new Date(useNow()))
+  const { answer, shown, setShown } = useShownDay(leagueId, today)
+  const isLoading = leagueId !== undefined && (answer.isPending || answer.isPlaceholderData)
+  const yesterday = dayKey(daysFrom(dateOfDay(today), -1))
+  const stillOn = useGamesStillOn(leagueId, yesterday)
+  const areMoreAwaited = useSideAnswer(stillOn, leagueId !== undefined && !isLoading) === 'awaited'
+  // Midnight ends no game: those that are on stand with what there is to play now.
+  const isCurrent = shown.date === nearestDay(answer.data?.days ?? [], today, today)
+  const games = [
+    ...(answer.data?.events ?? []),
+    ...(isCurrent && shown.date !== yesterday ? (stillOn.data ?? []) : []),
+  ]
+  const now = useNow(games.map(({ scheduled_datetime }) => scheduled_datetime))
+  const all = inOrder(games, now)
   const filter = teamFilter ?? shown.filter
   return {
     date: shown.date,
@@ -49,7 +60,7 @@ export function useScheduleBrowser(
       teamFilter ? onTeamFilterChange?.(next) : setShown({ ...shown, filter: next }),
     teamOptions: deriveTeamFilters(all),
     /** The first answer for this day is on its way. */
-    isLoading: leagueId !== undefined && (answer.isPending || answer.isPlaceholderData),
+    isLoading: isLoading || areMoreAwaited,
     /** Nothing came in its place. */
     error: answer.isLoadingError ? answer.error : null,
     refetch: answer.refetch,
@@ -77,7 +88,7 @@ function useShownDay(leagueId: Id | undefined, today: ScheduleDay) {
 }
 
 /** What lies ahead comes first, then what is on, then what is over. */
-function inOrder(games: SportsEvent[] = [], now: number): SportsEvent[] {
+function inOrder(games: SportsEvent[], now: number): SportsEvent[] {
   const placeOf = (game: SportsEvent) => SCHEDULE_GROUP_ORDER.indexOf(scheduleGroup(game, now))
   const startOf = (game: SportsEvent) => Date.parse(game.scheduled_datetime ?? '')
   return [...games].sort(
