@@ -132,6 +132,17 @@ test.each([
   expect(screen.getByText(detail)).toBeTruthy()
 })
 
+test('a sale at several prices says that what was paid is back only if it is', async () => {
+  const sales = [
+    { proceeds: 5.5, contracts: 10 },
+    { proceeds: 3, contracts: 10 },
+  ]
+  const sent = { hash: 'a', mode: 'sell', amount: 8.5, priceCents: 30, basis: 0.4 } as const
+  follow({ ...FILLED, filledAmount: 8.5, contractsSold: 20, sales }, { sent })
+  await pass(2_200)
+  expect(screen.getByText(/^A part is back in your balance now\. The rest arrives/)).toBeTruthy()
+})
+
 test('toasts leave the story to it, for as long as it is shown', () => {
   const { unmount } = follow(WORKING)
   expect(isNarrated('a')).toBe(true)

@@ -33,6 +33,9 @@ type OrderFlowProps = {
   onClose: () => void
 }
 
+/** Half a cent is no loss. */
+const LEAST_LOSS = 0.005
+
 const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 0 }
 
 /** Follows an order that was just sent, and tells the player what becomes of it. */
@@ -44,6 +47,7 @@ export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowP
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
   const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
   useBuyAsEvidence(sent.mode === 'buy' && orderId !== undefined, followed.filledAmount > 0)
+  const { contractsSold = 0, filledAmount } = outcome
   const settlementCash = (outcome.sales ?? []).reduce(
     (sum, { proceeds, contracts }) => sum + splitProceeds(proceeds, contracts * basis).atSettlement,
     0,
@@ -53,6 +57,7 @@ export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowP
       {...shown}
       {...flow}
       settlementCash={settlementCash}
+      isCostBack={filledAmount - settlementCash > contractsSold * basis - LEAST_LOSS}
       orderId={orderId}
       outcome={outcome}
       error={error && errorMessage(error, SILENT_FAILURES[sent.mode])}

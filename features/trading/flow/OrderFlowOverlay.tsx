@@ -40,6 +40,8 @@ type OrderFlowOverlayProps = {
   priceCents: number
   /** The part of what a sale has brought that comes only when the game settles. */
   settlementCash: number
+  /** The rest of it is all that the sold contracts have cost. */
+  isCostBack: boolean
   opponentId?: string
   /** The service has not answered yet. */
   isSubmitting: boolean
@@ -59,6 +61,7 @@ export function OrderFlowOverlay({
   amount,
   priceCents,
   settlementCash,
+  isCostBack,
   opponentId,
   isSubmitting,
   isUnanswered,
@@ -92,6 +95,7 @@ export function OrderFlowOverlay({
             price: priced(priceCents),
             fill: priced(outcome.filledPriceCents),
             hasProfitLater: settlementCash > 0,
+            isCostBack,
           })
         : stageAt(mode, step)
 

@@ -9,6 +9,8 @@ type Prices = {
   price: string
   /** A part of a sale's cash comes only when the game settles. */
   hasProfitLater: boolean
+  /** What comes at once is all that was paid: not so when some of it sold at a loss. */
+  isCostBack: boolean
 }
 
 const FAILED: Record<FlowMode, string> = {
@@ -91,7 +93,10 @@ function tellBuy({ kind, ending }: OrderOutcome, { fill, price }: Prices): Words
   }
 }
 
-function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater }: Prices): Words {
+function tellSale(
+  { kind, ending }: OrderOutcome,
+  { fill, price, hasProfitLater, isCostBack }: Prices,
+): Words {
   const rest = ending
     ? `The rest of the offer ${ENDED[ending]}.`
     : `The rest is still offered at ${price}.`
@@ -100,7 +105,7 @@ function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater 
       return {
         headline: at('Sold', fill),
         detail: hasProfitLater
-          ? `What you paid is back in your balance now. The profit arrives when the game settles, ${UNLESS_VOID}.`
+          ? `${isCostBack ? 'What you paid' : 'A part'} is back in your balance now. ${isCostBack ? 'The profit' : 'The rest'} arrives when the game settles, ${UNLESS_VOID}.`
           : // Promo bucks that were paid come back as such.
             'The money is back in the balance you paid from.',
       }
@@ -108,7 +113,7 @@ function tellSale({ kind, ending }: OrderOutcome, { fill, price, hasProfitLater 
       return {
         headline: at('Partly sold', fill),
         detail: hasProfitLater
-          ? `${rest} On what sold, your cost is back now and the profit arrives when the game settles, ${UNLESS_VOID}.`
+          ? `${rest} On what sold, ${isCostBack ? 'your cost is back now and the profit' : 'a part is back now and the rest'} arrives when the game settles, ${UNLESS_VOID}.`
           : rest,
       }
     case 'unfilled':
