@@ -76,7 +76,7 @@ function Parlay({ parlay, legs = [], positions = [], activity = [], totals }: Pa
     <VStack gap="lg">
       <PageTop
         title={parlayTitle(parlay)}
-        subtitle={legsSummary(legs, leg_count)}
+        subtitle={legsSummary(legs, parlay)}
         home="/portfolio"
         actions={status && <Badge size="sm" label={status} tone={STATUS_TONES[status] ?? 'info'} />}
         style={{ paddingBottom: 0 }}

@@ -77,15 +77,16 @@ test('part of an offer is housed, the rest returns when the first game starts', 
 })
 
 test.each([
-  ['one lost leg decides it', 7, [80, 120]],
-  ['a push returns all stakes', 0, [100, 100]],
-])('%s', (_promise, awayScore, cash) => {
+  ['one lost leg decides it', 7, 0, [80, 120]],
+  ['a push returns all stakes', 0, 0, [100, 100]],
+  ['a leg that loses after a push takes nothing', 0, 9, [100, 100]],
+])('%s', (_promise, awayScore, nextScore, cash) => {
   const { world, contest_id, second, backer, house, parlay_id, finish } = openParlay()
   publish(world, () =>
     joinParlay(world, house.player_id, parlay_id, { side: 'maker', amount: 60_00 }),
   )
   finish(contest_id, awayScore, 0)
-  finish(second, 0, 7)
+  finish(second, nextScore, 7)
   expect([backer.cash(), house.cash()]).toEqual(cash)
 })
 

@@ -161,9 +161,10 @@ export function settleParlays(world: World, contest: Contest) {
     }
     const results = parlay.legs.map(({ result }) => result)
     if (results.includes('lose')) pay(world, parlay, 'maker')
-    else if (results.includes(undefined)) continue
-    // Without a leg the odds would be others: nobody agreed to those.
-    else pay(world, parlay, results.includes('draw') ? undefined : 'taker')
+    // Without a leg the odds would be others: nobody agreed to those. The backers, who can't win any more,
+    // need not wait for a leg to lose.
+    else if (results.includes('draw')) pay(world, parlay, undefined)
+    else if (!results.includes(undefined)) pay(world, parlay, 'taker')
   }
 }
 
