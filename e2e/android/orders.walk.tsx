@@ -99,11 +99,14 @@ test('what a sale promises when the swipe begins is what it asks, wherever the b
   const player = await newPlayer({ cash: 100 })
   await bid(game, 'Winner', 'home', 0.6)
   await buy(player, game, AWAY, 0.4, 4)
+  await buy(player, game, AWAY, 0.2, 5)
   // What is left of the offers at 40 cents goes first.
   await bid(game, 'Winner', 'away', 0.55)
   await bid(game, 'Winner', 'away', 0.05)
   await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
   await tap(/10 @ 40¢/)
+  // Of another order, which waits.
+  await see(/goes on buying until you cancel it/)
   await tap('Sell position')
   await tap('Sell all')
   await see('sells now at this or better')

@@ -3,7 +3,7 @@ import { challengeAt, payoutOf } from './challenges'
 import { tradedEntries } from './entries'
 import { gameTitleFrom, type PortfolioEventInfo } from './gameInfo'
 import { filterGroups, focusedGroup, groupEntries } from './groups'
-import { cancellableOrderIds } from './openOrders'
+import { cancellableOrderIds, isBuyingMore } from './openOrders'
 import { totalsOf } from './totals'
 import { currentValue, marketValue } from './value'
 
@@ -75,6 +75,19 @@ test('orders aimed at one player, and their neighbours, stay when everything is 
     held({ resting_buy_orders: [resting(6, 5)], h2h_challenges: [challenge] }),
   ]
   expect(cancellableOrderIds(entries)).toEqual(['2', '3'])
+})
+
+test('only a buy that anybody may fill goes on buying', () => {
+  const challenge = { ...resting(4, 5), h2h: true }
+  expect([
+    isBuyingMore(held({ resting_buy_orders: [challenge, resting(5, 5)] })),
+    isBuyingMore(
+      held({
+        resting_buy_orders: [challenge, resting(6, 0)],
+        resting_sell_orders: [resting(7, 5)],
+      }),
+    ),
+  ]).toEqual([true, false])
 })
 
 const definitions = new Map<string, MarketDefinition>(

@@ -16,7 +16,7 @@ export {
   type PortfolioMarketGroup,
   usePortfolioGroups,
 } from './groups'
-export { cancellableOrderIds, type OpenOrderRow, openOrdersOf } from './openOrders'
+export { cancellableOrderIds, isBuyingMore, type OpenOrderRow, openOrdersOf } from './openOrders'
 export { RESULT_WORDS, type SettledResult, type SettledRow, toSettledRow } from './settledRow'
 export { type HoldingTotals, totalsOf } from './totals'
 export { currentValue, type MarketValue, useIsPriced, useMarketValue, useQuote } from './value'

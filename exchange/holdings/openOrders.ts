@@ -36,8 +36,15 @@ function rowOf(entry: PortfolioEntry, order: RestingOrder, kind: 'buy' | 'sell')
   }
 }
 
-/** A cent or less is not worth a cancellation. */
-const LEAST_CANCELLABLE = 0.005
+/** A cent or less is what rounding left, and not worth a cancellation. */
+const LEAST_OPEN = 0.005
+
+/** Whether the player’s orders may still buy more of the outcome: one for a single player buys nothing. */
+export function isBuyingMore(entry: PortfolioEntry): boolean {
+  return openOrdersOf(entry).some(
+    ({ kind, amount, isChallenge }) => kind === 'buy' && !isChallenge && amount > LEAST_OPEN,
+  )
+}
 
 /**
  * What may be cancelled all at once. Orders on an outcome with a head-to-head are left to their own
@@ -47,7 +54,7 @@ export function cancellableOrderIds(entries: PortfolioEntry[]): string[] {
   const ids = entries
     .filter(({ h2h_challenges = [] }) => h2h_challenges.length === 0)
     .flatMap(openOrdersOf)
-    .filter(({ amount, isChallenge }) => amount > LEAST_CANCELLABLE && !isChallenge)
+    .filter(({ amount, isChallenge }) => amount > LEAST_OPEN && !isChallenge)
     .map(({ order_id }) => String(order_id))
   return [...new Set(ids)]
 }

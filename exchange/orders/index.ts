@@ -46,6 +46,7 @@ export {
   previewSell,
   type SalePreview,
   type SellablePart,
+  STILL_BUYING,
   sellablePart,
 } from './trades/sales'
 export { usePlaceOrder, useSellOrder } from './trades/useSubmitOrder'

@@ -6,6 +6,10 @@ import { FLOAT_SLACK, splitProceeds, toCents } from '@quorvex/exchange/money'
 /** Dollars: the smallest stake that one sale may release. */
 export const MIN_SALE_STAKE = 0.1
 
+/** For whoever sells what they have more of on order: another order is never taken back by a sale. */
+export const STILL_BUYING =
+  'Selling doesn’t stop what you still have on order here: it goes on buying until you cancel it.'
+
 const LEAST_STAKE = 0.0001
 
 /** What can be sold of a held position. */

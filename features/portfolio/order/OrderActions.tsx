@@ -1,5 +1,6 @@
 import type { ActivityOrder, OrderActivity } from '@quorvex/api'
-import { openSell } from '@quorvex/exchange/orders'
+import { isBuyingMore } from '@quorvex/exchange/holdings'
+import { openSell, STILL_BUYING } from '@quorvex/exchange/orders'
 import { useWatchPrices } from '@quorvex/frame/realtime'
 import { Button, Text, VStack } from '@quorvex/ui'
 import { type Standing, saleOf } from './standing'
@@ -42,9 +43,9 @@ export function OrderActions({ order, entry, contest, standing, cancelling }: Or
           {NOTES[sale]}
         </Text>
       )}
-      {isOpen && sale && sale !== 'locked' && (
+      {entry && sale && sale !== 'locked' && isBuyingMore(entry) && (
         <Text variant="caption" color="textSecondary">
-          Selling doesn’t stop the rest of this order: it goes on buying until you cancel it.
+          {STILL_BUYING}
         </Text>
       )}
       {entry && sale && sale !== 'locked' && (

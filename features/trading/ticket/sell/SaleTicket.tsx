@@ -1,7 +1,7 @@
 import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
-import { useSellOrder } from '@quorvex/exchange/orders'
+import { STILL_BUYING, useSellOrder } from '@quorvex/exchange/orders'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
 import { OrderFlow } from '../../flow/OrderFlow'
 import { Brief } from '../Brief'
@@ -147,20 +147,25 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
   )
 }
 
-type SaleNotesProps = Pick<ReturnType<typeof useSale>, 'held' | 'isPractice' | 'isHeldAgainstOne'>
+type SaleNotesProps = Pick<
+  ReturnType<typeof useSale>,
+  'held' | 'isPractice' | 'isHeldAgainstOne' | 'isBuying'
+>
 
-/** What of the position can't be sold. */
-function SaleNotes({ held, isPractice, isHeldAgainstOne }: SaleNotesProps) {
+/** What of the position can't be sold, and what a sale doesn't end. */
+function SaleNotes({ held, isPractice, isHeldAgainstOne, isBuying }: SaleNotesProps) {
   const note = isPractice
     ? 'Zelto Coin positions can’t be sold. They settle when the game ends.'
     : isHeldAgainstOne
       ? 'This position includes a head-to-head, which can’t be sold back. It settles when the game ends.'
       : held.hasH2H && 'Your head-to-head on this line isn’t included — it settles with the game.'
-  return (
-    note && (
-      <Text variant="caption" color="textSecondary" align="center">
-        {note}
-      </Text>
-    )
+  const canSell = !isPractice && !isHeldAgainstOne
+  return [note, canSell && isBuying && STILL_BUYING].map(
+    text =>
+      text && (
+        <Text key={text} variant="caption" color="textSecondary" align="center">
+          {text}
+        </Text>
+      ),
   )
 }

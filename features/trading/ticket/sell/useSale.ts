@@ -1,6 +1,7 @@
 import type { SellOrderRequest } from '@quorvex/api'
 import { usePortfolioEntry } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
+import { isBuyingMore } from '@quorvex/exchange/holdings'
 import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
 import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
 import {
@@ -77,6 +78,7 @@ export function useSale(selection: SlipSelection) {
     isMax,
     isPractice,
     isHeldAgainstOne,
+    isBuying: position !== undefined && isBuyingMore(position),
     hasBid: bestBid > 0,
     fixPrice: (isFixed: boolean) => setFixedBid(isFixed ? liveBid : undefined),
     cents,
