@@ -65,6 +65,8 @@ type Slip = {
   clear: () => void
 }
 
+const NAME = 'slip'
+
 const EMPTY = {
   selections: [],
   legPrices: {},
@@ -117,7 +119,7 @@ const slip: StateCreator<Slip> = (set, get) => {
  */
 export const useSlip = create<Slip>()(
   persist(slip, {
-    name: 'slip',
+    name: NAME,
     storage: createJSONStorage(() => tabStorage),
     partialize: ({ awaitsPlayer, selections, draftPrices, typedAmount }) =>
       awaitsPlayer ? { awaitsPlayer, selections, draftPrices, typedAmount } : {},
@@ -125,7 +127,7 @@ export const useSlip = create<Slip>()(
 )
 
 // Drafts also change by themselves, as when the ticket closes.
-endsWithTurn(useSlip, ({ selections }) => selections)
+endsWithTurn(useSlip, { made: ({ selections }) => selections, keptAs: NAME })
 
 /** Whether the player is busy with the slip: emptied by a second tap, it may still be open. */
 export function useSlipIsOpen(): boolean {

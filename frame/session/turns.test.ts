@@ -4,6 +4,14 @@ import { createStore } from 'zustand'
 import { ApiContext, NOT_STARTED } from './session'
 import { endsWithTurn, takeTurn, useTurn } from './turns'
 
+const mockTab = new Map<string, string>()
+jest.mock('@quorvex/platform/tabStorage', () => ({
+  tabStorage: {
+    getItem: (key: string) => mockTab.get(key) ?? null,
+    setItem: (key: string, text: string) => void mockTab.set(key, text),
+  },
+}))
+
 test.each([
   ['ends when another player signs in', ['ann', undefined, 'bob'], true],
   ['ends when another player takes over at once', ['ann', 'bob'], true],
@@ -15,7 +23,7 @@ test.each([
   const wrapper = ({ children }: { children: ReactNode }) =>
     createElement(ApiContext, { value: { ...NOT_STARTED, playerId } }, children)
   const store = createStore(() => ({ text: '', drafts: 0 }))
-  endsWithTurn(store, ({ text }) => text)
+  endsWithTurn(store, { made: ({ text }) => text })
   takeTurn(first)
   store.setState({ text: 'begun' })
   const turn = renderHook(useTurn, { wrapper })
@@ -28,4 +36,22 @@ test.each([
   }
   expect(turn.result.current !== before).toBe(ends)
   expect(store.getState().text).toBe(ends ? '' : 'begun')
+})
+
+test.each([
+  ['ann', 'begun'],
+  ['bob', ''],
+])('what ann began before the page was loaded anew shows %s "%s"', (next, text) => {
+  const load = (kept = '') => {
+    const store = createStore(() => ({ text: '' }))
+    store.setState({ text: kept })
+    endsWithTurn(store, { keptAs: 'note' })
+    return store
+  }
+  takeTurn('ann')
+  load().setState({ text: 'begun' })
+  takeTurn(undefined)
+  const reloaded = load('begun')
+  takeTurn(next)
+  expect(reloaded.getState().text).toBe(text)
 })

@@ -1,3 +1,4 @@
+import { tabStorage } from '@quorvex/platform/tabStorage'
 import { useState } from 'react'
 import type { StoreApi } from 'zustand'
 import { useApi } from './session'
@@ -19,18 +20,30 @@ export function useTurn(): number {
 let present: string | undefined
 const stores = new Set<(playerId: string) => void>()
 
-/** `made` picks what a player puts into the store, if more than that changes there. */
+type Belongings<State> = {
+  /** Picks what a player puts into the store, if more than that changes there. */
+  made?: (state: State) => unknown
+  /** The name under which the tab keeps the store when it is reloaded: it keeps whose it is, too. */
+  keptAs?: string
+}
+
 export function endsWithTurn<State>(
   store: StoreApi<State>,
-  made: (state: State) => unknown = state => state,
+  { made = state => state, keptAs }: Belongings<State> = {},
 ) {
-  let owner: string | undefined
+  const ownerKey = keptAs && `owner of ${keptAs}`
+  let owner = (ownerKey && tabStorage.getItem(ownerKey)) || undefined
+  const own = (playerId: string | undefined) => {
+    if (playerId === owner) return
+    owner = playerId
+    if (ownerKey) tabStorage.setItem(ownerKey, playerId ?? '')
+  }
   store.subscribe((now, before) => {
-    if (made(now) !== made(before)) owner = present
+    if (made(now) !== made(before)) own(present)
   })
   stores.add(playerId => {
     if (owner && owner !== playerId) store.setState(store.getInitialState(), true)
-    owner = playerId
+    own(playerId)
   })
 }
 
