@@ -2,6 +2,7 @@ import { ThemeProvider } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { Text } from 'react-native'
 import { askPlayer, ConfirmProvider, useConfirm } from './ConfirmProvider'
+import { ApiContext, NOT_STARTED } from './session'
 
 jest.useFakeTimers()
 
@@ -48,4 +49,20 @@ test('a question that nothing is left of goes by itself, unanswered', async () =
   isOpen = false
   await act(() => jest.advanceTimersByTimeAsync(2_000))
   expect(asked.isMeant).toBeUndefined()
+})
+
+test('a question to one player is none to the next, nor to a visitor', async () => {
+  const page = (playerId?: string) => (
+    <ThemeProvider>
+      <ApiContext value={{ ...NOT_STARTED, playerId }}>
+        <ConfirmProvider>{null}</ConfirmProvider>
+      </ApiContext>
+    </ThemeProvider>
+  )
+  const { rerender } = render(page('7'))
+  const hear = jest.fn()
+  await act(async () => void askPlayer({ title: 'Send this one too?' }).then(hear))
+  expect(hear).not.toHaveBeenCalled()
+  await act(async () => rerender(page()))
+  expect(hear).toHaveBeenCalledWith(undefined)
 })

@@ -1,3 +1,4 @@
+import { useApi } from '@quorvex/frame/session'
 import { ConfirmDialog } from '@quorvex/ui'
 import {
   createContext,
@@ -41,7 +42,7 @@ let reachPlayer = nobody
 /** For code outside the screens. With nobody there to ask the answer is no. */
 export const askPlayer: AskPlayer = (options, holds) => reachPlayer(options, holds)
 
-/** One question at a time; the asking code awaits the answer. */
+/** One question at a time; the asking code awaits the answer. Nobody answers for a player who is gone. */
 export function ConfirmProvider({ children }: { children: ReactNode }) {
   // Outlives the answer: the dialog keeps its words while it closes.
   const [question, setQuestion] = useState<ConfirmOptions>()
@@ -67,6 +68,12 @@ export function ConfirmProvider({ children }: { children: ReactNode }) {
     answerQuestion.current?.(confirmed)
     answerQuestion.current = undefined
   }
+
+  const { playerId } = useApi()
+  const takeBack = useEffectEvent(() => answer(undefined))
+  useEffect(() => {
+    if (playerId) return takeBack
+  }, [playerId])
 
   const askFromOutside = useEffectEvent(ask)
   useEffect(() => {

@@ -30,12 +30,12 @@ export function AppProviders({ children }: { children: ReactNode }) {
             onExperienceChange={setExperience}
           >
             <ToastProvider>
-              <ConfirmProvider>
-                <ApiProvider>
+              <ApiProvider>
+                <ConfirmProvider>
                   <SplashGate />
                   {children}
-                </ApiProvider>
-              </ConfirmProvider>
+                </ConfirmProvider>
+              </ApiProvider>
             </ToastProvider>
           </ThemeProvider>
         </QueryClientProvider>

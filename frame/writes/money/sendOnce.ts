@@ -52,7 +52,7 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
     leftAt: Date.now(),
     leftAtThere: serviceTime().getTime(),
   }
-  const again = await settleEarlier(kind, pressed)
+  const again = await settleEarlier(kind, pressed, stillLasts)
   const write = again ?? {
     ...pressed,
     known: knownBy(pressed, await keptWritesOf(playerId)),
@@ -158,6 +158,7 @@ const FRESH_LOOK_MS = 2_000
 async function settleEarlier<Trail, Answer>(
   kind: MoneyWrite<Trail, Answer>,
   pressed: OpenWrite<Trail>,
+  stillLasts: () => boolean,
   wasAsked = false,
 ): Promise<OpenWrite<Trail> | undefined> {
   const { about, playerId, leftAt, trail } = pressed
@@ -188,13 +189,15 @@ async function settleEarlier<Trail, Answer>(
     const now = await openWritesOf(playerId)
     return open.every(({ id }) => now.some(write => write.id === id))
   }
+  if (!stillLasts()) throw new NothingDone(SIGNED_OUT)
   const isMeant = await (open.length > 0 ? ask('open', areOpen) : ask(isDone ? 'done' : 'nothing'))
+  if (!stillLasts()) throw new NothingDone(SIGNED_OUT)
   if (isMeant === undefined) {
     // An answer took the question away. Was it a yes, that makes another question of it.
     const kept = await keptWritesOf(playerId)
     const done = kept.filter(({ id, doneAt }) => doneAt && open.some(write => write.id === id))
     await Promise.all(done.map(rememberDone))
-    return settleEarlier(kind, pressed, true)
+    return settleEarlier(kind, pressed, stillLasts, true)
   }
   await changeOpenWrites(writes => {
     for (const write of writes) {
