@@ -1,4 +1,4 @@
-import { ApiError, RefusedError, UnansweredError } from '@quorvex/api'
+import { APIOverrides, ApiError, RefusedError, UnansweredError } from '@quorvex/api'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import { QueryClientProvider } from '@tanstack/react-query'
@@ -85,3 +85,17 @@ test.each([
   act(() => result.current.mutate('Join'))
   await waitFor(() => expect(result.current.error).toBeInstanceOf(told))
 })
+
+test.each(['answer', 'refuse'] as const)(
+  'once its player is gone, an %s changes nobody’s records',
+  async end => {
+    const write = jest.fn()
+    const options = { onSuccess: write, onError: write, onSettled: jest.fn() }
+    const { answers, press } = renderWrite({ ...options, meta: { changes: 'order' } })
+    await press('Cancel')
+    await APIOverrides.logoutApp()
+    await act(async () => answers[0]?.[end]())
+    expect(options.onSettled).toHaveBeenCalled()
+    expect(write).not.toHaveBeenCalled()
+  },
+)

@@ -1,6 +1,8 @@
+import { watchSession } from '@quorvex/api'
 import {
   hashKey,
   type MutationFunction,
+  type MutationFunctionContext,
   type UseMutateFunction,
   type UseMutationOptions,
   useMutation,
@@ -24,12 +26,16 @@ type WriteOptions<Answer, Request, Context> = Omit<
   repeats?: boolean
 }
 
+/** Of each write under way, whether whoever sent it is still signed in. */
+const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
+
 /**
  * Every write of the app. One press is one write: the next is dropped until this one is answered,
  * from the very press on and not only from the next drawing, which disables the button.
  *
  * Callbacks given to `mutate` run only while the component that sent is on the screen. So they are
- * for what that component does next; what must happen whatever becomes of it stands in the options.
+ * for what that component does next; what must happen whatever becomes of it stands in the options. Of these
+ * only `onSettled` runs for a change in the records of a player who has gone: the next one's are here by then.
  */
 export function useWrite<Answer, Request = void, Context = unknown>({
   itemOf,
@@ -38,9 +44,15 @@ export function useWrite<Answer, Request = void, Context = unknown>({
   mutationFn: send,
   ...options
 }: WriteOptions<Answer, Request, Context>) {
+  const { onSuccess, onError, meta } = options
+  const isOthers = (context: MutationFunctionContext) =>
+    meta?.changes !== undefined && sessions.get(context)?.() === false
   const write = useMutation({
     ...options,
+    onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),
+    onError: (...end) => (isOthers(end[3]) ? undefined : onError?.(...end)),
     mutationFn: async (request, context) => {
+      sessions.set(context, watchSession())
       try {
         return await send(request, context)
       } catch (failure) {

@@ -46,7 +46,7 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
 
       const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
       const trail = order.trailOf(request, books)
-      const ends = [order.narrate?.(request), watching.begin()]
+      const ends = [order.narrate?.(request), watching.begin(stillLasts)]
       try {
         return await sendOnce({
           kind,
@@ -79,23 +79,22 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
 /** Whether the player still looks at the screen that sent the order. */
 function useWatching(tellsItself: boolean) {
   const isShown = useRef(false)
-  const underWay = useRef(0)
+  const underWay = useRef(new Set<() => boolean>())
   useEffect(() => {
     isShown.current = true
     return () => {
       isShown.current = false
-      if (tellsItself && underWay.current > 0) {
+      // Whoever has signed in since has sent nothing.
+      if (tellsItself && [...underWay.current].some(stillLasts => stillLasts())) {
         toast.info('Your order is on its way. We’ll tell you what becomes of it.')
       }
     }
   }, [tellsItself])
   return {
     isShown: () => isShown.current,
-    begin: () => {
-      underWay.current += 1
-      return () => {
-        underWay.current -= 1
-      }
+    begin: (stillLasts: () => boolean) => {
+      underWay.current.add(stillLasts)
+      return () => void underWay.current.delete(stillLasts)
     },
   }
 }

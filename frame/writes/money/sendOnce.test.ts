@@ -393,3 +393,17 @@ test('the records of the next player tell nothing of it', async () => {
   expect(heard).toContainEqual(new UnheardAnswer('Look there.'))
   expect(heard).not.toContain('theirs')
 })
+
+test('what is answered after its player has gone is told to them alone, at their return', async () => {
+  const { heard } = press(
+    'too late',
+    () => new Promise(resolve => setTimeout(resolve, 2_000, 'placed')),
+  )
+  await wait(1)
+  await APIOverrides.logoutApp()
+  await wait(5)
+  expect(heard).toEqual([new UnheardAnswer('Look there.')])
+  const left = (await open()).find(({ about }) => about.includes('too late'))
+  expect(left).toMatchObject({ isSending: false })
+  expect(left?.isTold).toBeUndefined()
+})

@@ -63,7 +63,7 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
   }
   if (!again) await changeOpenWrites(writes => writes.push(write))
   const leave = attend(write.id)
-  const silence = setTimeout(onSilence, SILENCE_MS)
+  const silence = setTimeout(() => stillLasts() && onSilence(), SILENCE_MS)
   let isOpen = false
   try {
     return await endOf(press, write, { stillLasts, isAgain: again !== undefined })
@@ -75,8 +75,7 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
   } finally {
     clearTimeout(silence)
     toast.dismiss(NO_ANSWER)
-    // After a sign-out nobody can look before the next sign-in.
-    leave(isOpen && stillLasts())
+    leave(isOpen)
   }
 }
 
@@ -91,6 +90,8 @@ async function endOf<Trail, Answer>(
     if (!stillLasts()) throw new NothingDone(SIGNED_OUT)
     const answer = await send(write.id)
     if (!kind.tellsNothing) telling(answer)
+    // Its player hears of it once they are back. It is no news to anybody else.
+    if (!stillLasts()) throw new UnheardAnswer(kind.unclear)
     const isUndecided = kind.isUndecided?.(answer) ?? false
     await (isUndecided
       ? noteTold({ ...write, isUndecided })
