@@ -3,7 +3,7 @@
  * money go out through `sending`: a new kind of order is one more caller of `useSendOrder` here.
  */
 
-export { type ChallengeTarget, useChallengeIntent } from './challenges/useChallengeIntent'
+export { useChallengeIntent } from './challenges/useChallengeIntent'
 export {
   useAcceptH2H,
   useDeclineH2H,
@@ -31,7 +31,6 @@ export {
   defaultExpiryFor,
   EXPIRY_OPTIONS,
   EXPIRY_UNITS,
-  type ExpiryConfig,
   expiryCaption,
   isFarAhead,
   isTooLate,

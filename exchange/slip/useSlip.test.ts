@@ -21,8 +21,9 @@ test('another outcome takes the place of the first, with what was drafted for it
   slip().toggle(outcome('a'))
   slip().setDraftPrice('a', 0.35)
   slip().setLegPrice('a', 0.3)
+  slip().choose({ type: 'limit', amount: '25' })
   slip().toggle(outcome('b'))
-  expect(slip()).toMatchObject({ open: true, draftPrices: {}, legPrices: {} })
+  expect(slip()).toMatchObject({ open: true, draftPrices: {}, legPrices: {}, chosen: {} })
   expect(held()).toEqual(['b'])
 })
 

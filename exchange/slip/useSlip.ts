@@ -3,6 +3,7 @@ import { endsWithTurn } from '@quorvex/frame/session'
 import { tabStorage } from '@quorvex/platform/tabStorage'
 import { create, type StateCreator } from 'zustand'
 import { createJSONStorage, persist } from 'zustand/middleware'
+import type { Terms } from './terms'
 
 /** One outcome that waits in the slip to be traded. */
 export type SlipSelection = {
@@ -42,13 +43,16 @@ type Slip = {
   /** The limit price that the ticket is drafting. The ladder marks it, and may change it. */
   draftPrices: Prices
   open: boolean
-  /** A visitor is signing in, and comes back for the selection … */
+  /** What the player has changed in the ticket, which goes while they are away. The rest follows from the selection. */
+  chosen: Partial<Terms>
+  /** The player is signing in or adding funds, and comes back for the selection. */
   awaitsPlayer: boolean
-  /** … and for the amount typed, as text. */
-  typedAmount?: string
   /** Puts an outcome in and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
-  /** Puts an outcome in. One that is there already takes what was picked now, and keeps its draft. */
+  /**
+   * Puts an outcome in. One that is there already takes the price that was picked now, and keeps its draft and
+   * what else the player chose.
+   */
   select: (selection: SlipSelection) => void
   presentSell: (selection: SlipSelection) => void
   remove: (hash: OrderContextHash) => void
@@ -57,9 +61,10 @@ type Slip = {
   setLegPrice: (hash: OrderContextHash, price: number) => void
   /** No price, or none above 0, ends the draft. */
   setDraftPrice: (hash: OrderContextHash, price?: number) => void
+  choose: (change: Partial<Terms>) => void
   present: () => void
-  /** Hides the slip while the visitor signs in. */
-  awaitPlayer: (typedAmount: string) => void
+  /** Hides the slip while the player is away for it. */
+  awaitPlayer: (asItStands: Partial<Terms>) => void
   /** Hides the slip, which keeps its selection. */
   close: () => void
   clear: () => void
@@ -71,9 +76,9 @@ const EMPTY = {
   selections: [],
   legPrices: {},
   draftPrices: {},
+  chosen: {},
   open: false,
   awaitsPlayer: false,
-  typedAmount: undefined,
 }
 
 const slip: StateCreator<Slip> = (set, get) => {
@@ -89,8 +94,10 @@ const slip: StateCreator<Slip> = (set, get) => {
       else put(selection)
     },
     select: selection => {
-      if (get().has(selection.order_context_hash)) set({ selections: [selection], open: true })
-      else put(selection)
+      if (!get().has(selection.order_context_hash)) return put(selection)
+      const { type: _type, price: _price, line: _line, amount, ...others } = get().chosen
+      const chosen = amount ? { ...others, amount } : others
+      set({ selections: [selection], chosen, open: true })
     },
     presentSell: selection => put({ ...selection, action: 'sell' }),
     remove: hash =>
@@ -106,8 +113,12 @@ const slip: StateCreator<Slip> = (set, get) => {
       set(({ legPrices }) => ({ legPrices: withPrice(legPrices, hash, price) })),
     setDraftPrice: (hash, price) =>
       set(({ draftPrices }) => ({ draftPrices: withPrice(draftPrices, hash, price) })),
+    choose: change => set(({ chosen }) => ({ chosen: { ...chosen, ...change } })),
     present: () => set({ open: true, awaitsPlayer: false }),
-    awaitPlayer: typedAmount => set({ open: false, awaitsPlayer: true, typedAmount }),
+    awaitPlayer: asItStands => {
+      get().choose(asItStands)
+      set({ open: false, awaitsPlayer: true })
+    },
     close: () => set({ open: false }),
     clear: () => set(EMPTY),
   }
@@ -121,8 +132,8 @@ export const useSlip = create<Slip>()(
   persist(slip, {
     name: NAME,
     storage: createJSONStorage(() => tabStorage),
-    partialize: ({ awaitsPlayer, selections, draftPrices, typedAmount }) =>
-      awaitsPlayer ? { awaitsPlayer, selections, draftPrices, typedAmount } : {},
+    partialize: ({ awaitsPlayer, selections, chosen }) =>
+      awaitsPlayer ? { awaitsPlayer, selections, chosen } : {},
   }),
 )
 

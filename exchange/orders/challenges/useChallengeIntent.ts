@@ -1,8 +1,6 @@
+import type { ChallengeTarget } from '@quorvex/exchange/slip'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
-
-/** The one opponent whom an order is offered to. */
-export type ChallengeTarget = { player_id: string; name: string }
 
 type ChallengeIntent = {
   target: ChallengeTarget | null

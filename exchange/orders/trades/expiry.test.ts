@@ -1,10 +1,5 @@
-import {
-  defaultExpiryFor,
-  type ExpiryConfig,
-  expiryCaption,
-  isTooLate,
-  resolveExpiry,
-} from './expiry'
+import type { ExpiryConfig } from '@quorvex/exchange/slip'
+import { defaultExpiryFor, expiryCaption, isTooLate, resolveExpiry } from './expiry'
 
 const NOW = new Date('2026-03-05T12:00:00.000Z')
 const START = '2026-03-05T19:30:00.000Z'

@@ -1,13 +1,6 @@
+import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { daysFrom, hasPassed, localDate } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
-
-/** How long an order stays on the book, as the player chose it. */
-export type ExpiryConfig = {
-  preset: 'game' | '5m' | '1h' | 'gtc' | 'custom'
-  /** The count of units for "custom". */
-  customValue: number
-  customUnit: 'sec' | 'min' | 'hour' | 'day'
-}
 
 export const EXPIRY_OPTIONS = [
   { value: 'game', label: 'Game' },

@@ -1,4 +1,3 @@
-import { useOddsFormat } from '@quorvex/exchange/odds'
 import { useSlip } from '@quorvex/exchange/slip'
 import { useState } from 'react'
 import { ParlayContent } from '../parlays/ParlayContent'
@@ -11,16 +10,15 @@ import { useOpponent } from './useOpponent'
 /** Turns an outcome into an order, and several into a parlay. Another outcome starts it anew. */
 export function OrderTicket(props: OrderTicketProps) {
   const { selection } = props
-  // A price typed in one format means another price in the next.
-  const subject = `${selection.order_context_hash} in ${useOddsFormat()}`
-  const [firstSubject, setFirstSubject] = useState<string>()
-  if (!firstSubject && selection !== BLANK) setFirstSubject(subject)
+  const { order_context_hash: hash } = selection
+  const [firstHash, setFirstHash] = useState<string>()
+  if (!firstHash && selection !== BLANK) setFirstHash(hash)
   const [opponent, setOpponent] = useOpponent(selection)
   const isParlay = useSlip(({ selections }) => selections.length > 1)
   if (isParlay) return <ParlayContent onClose={props.onClose} />
 
   // The blank ticket becomes the first outcome's.
-  const key = selection === BLANK || subject === firstSubject ? 'first' : subject
+  const key = selection === BLANK || hash === firstHash ? 'first' : hash
   if (selection.action === 'sell') return <SaleTicket key={key} {...props} />
   return <BuyTicket key={key} {...props} opponent={opponent} onOpponent={setOpponent} />
 }

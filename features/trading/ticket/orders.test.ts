@@ -50,6 +50,8 @@ const SPREAD: SlipSelection = {
 }
 
 beforeEach(() => {
+  useSlip.getState().clear()
+  mockSettings.pricePreference = 'cents'
   mockBalance = 'cash'
   mockPosition = undefined
   mockBook = undefined
@@ -189,23 +191,36 @@ test('where nobody offers, practice has no price: the other side’s only implie
 test('the ticket is about the price that was tapped last, with its line, and typed dollars stay', () => {
   const row = (price: number, takeAmount: number) =>
     ({ ...SPREAD, price, takeAmount, intent: 'limit' }) as const
-  const { result, rerender } = renderHook(
-    (selection: SlipSelection) => useBuy(selection, undefined),
-    {
-      initialProps: SPREAD,
-    },
+  const pick = (selection: SlipSelection) => act(() => useSlip.getState().select(selection))
+  pick(SPREAD)
+  const { result } = renderHook(() =>
+    useBuy(
+      useSlip(({ selections: [selection = SPREAD] }) => selection),
+      undefined,
+    ),
   )
-  rerender(row(0.55, 42))
+  pick(row(0.55, 42))
   expect(result.current.entries).toMatchObject({ price: '55', amount: '42' })
-  rerender(row(0.57, 63))
+  pick(row(0.57, 63))
   expect(result.current.entries).toMatchObject({ price: '57', amount: '63' })
   act(() => result.current.edit({ amount: '25', line: '-5.5' }))
-  rerender(row(0.55, 42))
+  pick(row(0.55, 42))
   expect(result.current.order()).toMatchObject({
     order_context_hash: SPREAD.order_context_hash,
     price: 0.55,
     amount: 25,
   })
+})
+
+test('a ticket that returns is as it was, however its player reads prices by then', () => {
+  const edits = { type: 'limit', price: '30', line: '-5.5', amount: '25' } as const
+  const before = renderHook(() => useBuy(SPREAD, undefined))
+  act(() => before.result.current.edit({ ...edits, expiry: FOR_A_YEAR }))
+  before.unmount()
+  mockSettings.pricePreference = 'american'
+  const { result } = renderHook(() => useBuy(SPREAD, undefined))
+  expect(result.current.entries).toMatchObject({ ...edits, price: '+233', expiry: FOR_A_YEAR })
+  expect(result.current.order()).toMatchObject({ price: 0.3, amount: 25, expire_time: IN_A_YEAR })
 })
 
 test('a swipe pays from the balance that the ticket showed when it began', () => {

@@ -1,25 +1,36 @@
 import { useChallengeIntent } from '@quorvex/exchange/orders'
+import { useSlip } from '@quorvex/exchange/slip'
 import { act, renderHook } from '@testing-library/react-native'
+import { BLANK } from './blank'
 import { useOpponent } from './useOpponent'
 
 jest.mock('@quorvex/exchange/orders', () =>
   jest.requireActual('@quorvex/exchange/orders/challenges/useChallengeIntent'),
 )
 
-test('a ticket that stays open settles anew with each outcome whom it challenges', () => {
-  const ticket = renderHook(useOpponent, { initialProps: { order_context_hash: 'a' } })
-  const opponent = () => ticket.result.current[0]?.name
-  act(() => ticket.result.current[1]({ player_id: '7', name: 'Ann' }))
+const openTicket = () =>
+  renderHook(() => useOpponent(useSlip(({ selections: [selection = BLANK] }) => selection))).result
+const pick = (order_context_hash: string) =>
+  act(() => useSlip.getState().toggle({ ...BLANK, order_context_hash }))
+
+test('a ticket settles anew with each outcome whom it challenges, and keeps to that when it returns', () => {
+  pick('a')
+  const ticket = openTicket()
+  const opponent = () => ticket.current[0]?.name
+  act(() => ticket.current[1]({ player_id: '7', name: 'Ann' }))
   expect(opponent()).toBe('Ann')
-  ticket.rerender({ order_context_hash: 'b' })
+  expect(openTicket().current[0]?.name).toBe('Ann')
+  pick('b')
   expect(opponent()).toBeUndefined()
 
-  useChallengeIntent.getState().set({ player_id: '8', name: 'Ben' })
+  act(() => useChallengeIntent.getState().set({ player_id: '8', name: 'Ben' }))
   expect(opponent()).toBeUndefined()
-  ticket.rerender({ order_context_hash: 'c' })
+  pick('c')
   expect(opponent()).toBe('Ben')
+  act(() => ticket.current[1](undefined))
+  expect(openTicket().current[0]).toBeUndefined()
   // As a challenge that was sent does.
   act(() => useChallengeIntent.getState().clear())
-  ticket.rerender({ order_context_hash: 'd' })
+  pick('d')
   expect(opponent()).toBeUndefined()
 })

@@ -1,4 +1,4 @@
-import type { ChallengeTarget } from '@quorvex/exchange/orders'
+import type { ChallengeTarget } from '@quorvex/exchange/slip'
 import { FadeInUp, HStack, Icon, Text, useBreakpoint, useTheme, VStack } from '@quorvex/ui'
 import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native'
 import { PlayerPicker } from './PlayerPicker'

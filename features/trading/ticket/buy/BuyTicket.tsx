@@ -1,8 +1,8 @@
 import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
-import { type ChallengeTarget, useChallengeIntent, usePlaceOrder } from '@quorvex/exchange/orders'
-import { useSlip } from '@quorvex/exchange/slip'
+import { useChallengeIntent, usePlaceOrder } from '@quorvex/exchange/orders'
+import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
 import { ChallengeTargetSheet } from '@quorvex/features/social'
 import { BALANCE_KINDS } from '@quorvex/frame/balance'
 import { CurrencyContext, SwipeToConfirm, spacing, successFeedback } from '@quorvex/ui'
@@ -96,7 +96,8 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       opponentId: opponent?.player_id,
     })
   }
-  const leaveForAWhile = () => useSlip.getState().awaitPlayer(buy.entries.amount)
+  const leaveForAWhile = () =>
+    useSlip.getState().awaitPlayer({ expiry: entries.expiry, opponent: opponent ?? null })
   const confirm = confirmLabels(buy.isLimit, opponent)
   const { mark } = BALANCE_KINDS[balanceKind]
   const preview = { amount, terms, returns: buy.returns, split: buy.split, balanceKind, format }

@@ -1,56 +1,28 @@
 import type { PlaceOrderRequest } from '@quorvex/api'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { centsOf } from '@quorvex/exchange/money'
-import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
-import {
-  type ChallengeTarget,
-  defaultExpiryFor,
-  isTooLate,
-  resolveExpiry,
-} from '@quorvex/exchange/orders'
-import { type SlipSelection, useSlip } from '@quorvex/exchange/slip'
+import { parseOddsToCents } from '@quorvex/exchange/odds'
+import { defaultExpiryFor, isTooLate, resolveExpiry } from '@quorvex/exchange/orders'
+import type { ChallengeTarget, SlipSelection } from '@quorvex/exchange/slip'
 import { useNow } from '@quorvex/frame/dates'
-import {
-  BALANCES,
-  type OddsFormat,
-  useActiveBalance,
-  usePlayerSettings,
-} from '@quorvex/frame/player'
+import { BALANCES, useActiveBalance, usePlayerSettings } from '@quorvex/frame/player'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useState } from 'react'
-import { BLANK } from '../blank'
 import { amountOf, lineOf, startingPrice } from '../fields/entries'
 import { useDraftPrice } from '../useDraftPrice'
 import { useLiveBook } from '../useLiveBook'
+import { useTerms } from '../useTerms'
 import { useTradedContest } from '../useTradedContest'
 import { limitTerms, marketTerms, orderedHash, returnOf, splitBuy } from './buying'
 
 /** A buy as the player sets it up, and what follows from that. */
 export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | undefined) {
-  const format = useOddsFormat()
+  const { format, entries, edit } = useTerms(selection, firstTerms(selection))
   const { collarPct } = usePlayerSettings()
   const activeBalance = useActiveBalance()
   // What the player swipes for is what goes out, whatever is chosen elsewhere meanwhile.
   const [fixedBalance, setFixedBalance] = useState<typeof activeBalance>()
   const balance = fixedBalance ?? activeBalance
-  const begin = () => {
-    const first = firstEntries(selection, format)
-    // Typed before signing in, it still stands afterwards.
-    return { ...first, amount: useSlip.getState().typedAmount ?? first.amount }
-  }
-  const [entries, setEntries] = useState(begin)
-  const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
-  const [picked, setPicked] = useState(selection)
-  if (selection !== picked) {
-    setPicked(selection)
-    if (picked === BLANK) setEntries(begin)
-    else {
-      // Another row of the ladder: its line, its price and its dollars, unless the player typed some.
-      const { type, price, line, amount } = firstEntries(selection, format)
-      const isTyped = !['', firstEntries(picked, format).amount].includes(entries.amount)
-      edit({ type, price, line, amount: isTyped ? entries.amount : amount })
-    }
-  }
 
   const isPractice = balance.marketType === 'FREE'
   const isLimit = entries.type === 'limit' && !isPractice
@@ -136,15 +108,13 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
   }
 }
 
-function firstEntries(selection: SlipSelection, format: OddsFormat) {
-  const { price, line, takeAmount = 0, intent, liquid, scheduledAt } = selection
+function firstTerms({ price, line, takeAmount = 0, intent, liquid }: SlipSelection) {
   const type: 'market' | 'limit' = intent === 'limit' || !liquid ? 'limit' : 'market'
   return {
     type,
-    price: startingPrice(centsOf(price), format),
+    cents: centsOf(price),
     line: line === undefined ? '' : String(line),
     // Of what waits at a picked price, the whole dollars.
     amount: takeAmount >= 1 ? String(Math.trunc(takeAmount)) : '',
-    expiry: defaultExpiryFor(scheduledAt),
   }
 }

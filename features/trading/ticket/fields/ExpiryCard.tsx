@@ -1,4 +1,5 @@
-import { CHOOSE_EXPIRY, type ExpiryConfig, isTooLate } from '@quorvex/exchange/orders'
+import { CHOOSE_EXPIRY, isTooLate } from '@quorvex/exchange/orders'
+import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { useNow } from '@quorvex/frame/dates'
 import { Card, HStack, Sheet, Text, tapFeedback } from '@quorvex/ui'
 import { useState } from 'react'

@@ -1,9 +1,5 @@
-import {
-  EXPIRY_OPTIONS,
-  EXPIRY_UNITS,
-  type ExpiryConfig,
-  expiryCaption,
-} from '@quorvex/exchange/orders'
+import { EXPIRY_OPTIONS, EXPIRY_UNITS, expiryCaption } from '@quorvex/exchange/orders'
+import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { Field, SegmentedControl, Text, VStack } from '@quorvex/ui'
 
 type ExpirySelectorProps = {

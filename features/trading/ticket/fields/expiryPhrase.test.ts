@@ -1,4 +1,5 @@
-import { DEFAULT_EXPIRY_CONFIG, type ExpiryConfig } from '@quorvex/exchange/orders'
+import { DEFAULT_EXPIRY_CONFIG } from '@quorvex/exchange/orders'
+import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { expiryPhrase } from './expiryPhrase'
 
 const NOW = new Date(2026, 2, 3, 18, 0)

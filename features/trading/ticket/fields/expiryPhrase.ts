@@ -1,4 +1,5 @@
-import { type ExpiryConfig, isFarAhead, resolveExpiry } from '@quorvex/exchange/orders'
+import { isFarAhead, resolveExpiry } from '@quorvex/exchange/orders'
+import type { ExpiryConfig } from '@quorvex/exchange/slip'
 import { localDate } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 

@@ -2,6 +2,7 @@ import { GatePanel, SlipSignupCta } from '@quorvex/exchange/gate'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { oddsInputSpec } from '@quorvex/exchange/odds'
 import { STILL_BUYING, useSellOrder } from '@quorvex/exchange/orders'
+import { useSlip } from '@quorvex/exchange/slip'
 import { SwipeToConfirm, successFeedback, Text } from '@quorvex/ui'
 import { OrderFlow } from '../../flow/OrderFlow'
 import { Brief } from '../Brief'
@@ -64,6 +65,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
     })
   }
 
+  const leaveForAWhile = () => useSlip.getState().awaitPlayer({ expiry: entries.expiry })
   const shown = preview &&
     !ticket.isClosed && { preview, sale, held, price, hasBook: ticket.hasBook, format }
 
@@ -83,7 +85,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       }
       footer={
         decision.kind === 'signed_out' ? (
-          <SlipSignupCta onClose={onClose} side={selection.title} />
+          <SlipSignupCta onClose={leaveForAWhile} />
         ) : (
           <SwipeToConfirm
             key={submission.attempt}
@@ -108,7 +110,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
             onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
           />
           {shown && !cells.isBrief && <SalePreview {...shown} />}
-          <GatePanel decision={decision} onClose={onClose} />
+          <GatePanel decision={decision} onClose={leaveForAWhile} />
           {!ticket.isClosed && (
             <ExpiryCard
               value={entries.expiry}

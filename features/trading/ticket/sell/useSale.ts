@@ -3,31 +3,25 @@ import { usePortfolioEntry } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { isBuyingMore } from '@quorvex/exchange/holdings'
 import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
-import { parseOddsToCents, useOddsFormat } from '@quorvex/exchange/odds'
-import {
-  defaultExpiryFor,
-  isTooLate,
-  previewSell,
-  resolveExpiry,
-  sellablePart,
-} from '@quorvex/exchange/orders'
+import { parseOddsToCents } from '@quorvex/exchange/odds'
+import { isTooLate, previewSell, resolveExpiry, sellablePart } from '@quorvex/exchange/orders'
 import type { SlipSelection } from '@quorvex/exchange/slip'
 import { useNow } from '@quorvex/frame/dates'
-import type { OddsFormat } from '@quorvex/frame/player'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useState } from 'react'
-import { startingPrice } from '../fields/entries'
 import { useLiveBook } from '../useLiveBook'
+import { useTerms } from '../useTerms'
 import { useTradedContest } from '../useTradedContest'
 import { isChallengeOnly, saleAmount, wholeText } from './selling'
 
 /** A sale as the player sets it up, and what follows from that. */
 export function useSale(selection: SlipSelection) {
   const { order_context_hash: hash, unit } = selection
-  const format = useOddsFormat()
-  const [entries, setEntries] = useState(() => firstEntries(selection, format))
-  const edit = (change: Partial<typeof entries>) => setEntries(before => ({ ...before, ...change }))
+  const { format, entries, edit } = useTerms(selection, {
+    type: selection.liquid ? 'market' : 'limit',
+    cents: centsOf(sellPrice(selection.price)),
+  })
 
   const position = usePortfolioEntry(hash, unit)
   const marketType = position?.market_type ?? unit ?? 'FOR_MONEY'
@@ -101,17 +95,5 @@ export function useSale(selection: SlipSelection) {
       !isLate &&
       decision.canSpend,
     order,
-  }
-}
-
-function firstEntries({ price, liquid, scheduledAt }: SlipSelection, format: OddsFormat) {
-  const type: 'market' | 'limit' = liquid ? 'market' : 'limit'
-  return {
-    type,
-    price: startingPrice(centsOf(sellPrice(price)), format),
-    amount: '',
-    /** What "Max" entered: while that stands, all is sold. */
-    maxText: '',
-    expiry: defaultExpiryFor(scheduledAt),
   }
 }
