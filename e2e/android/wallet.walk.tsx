@@ -4,8 +4,8 @@ import { makeDepositOrder, runOrder } from '@quorvex/wallet/money'
 import { screen } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
 import type { Game } from '../games'
-import { cutWords, device, look, lookAway, see, tap, type, words } from './phone'
-import { control, newPlayer } from './service'
+import { cutWords, device, goBack, look, lookAway, see, tap, type, words } from './phone'
+import { bid, control, gameOnBoard, newPlayer } from './service'
 import { answerBehind, comeBackAs, playerWithWallet, seeBeneath, stage, takesPress } from './steps'
 
 const phone = { ...device, location: 'granted' as const }
@@ -82,6 +82,28 @@ test('on a wide screen, too, who lacks cash adds it from the ticket, and comes b
   await see('$25.00 is ready to trade.')
   await tap('Done')
   await see('Amount 22 dollars')
+  await tap('Close')
+})
+
+test('a challenge is still one when its player comes back from the wallet', async () => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  const rival = await newPlayer()
+  await comeBackAs(await playerWithWallet(100), board)
+  await tap(`${away} to win at 40 cents`)
+  await tap('Order type: Market order. Change')
+  await tap('Head-to-head')
+  await type('Search people', rival.username)
+  await tap(/, Not connected — from all players$/)
+  await tap('Lower the price one cent')
+  await tap('Raise the amount by $5')
+  await tap(/^Trading with cash/)
+  await tap('Open wallet')
+  await see('Available to trade')
+  await goBack()
+  await see(`Swipe to challenge ${rival.username}`)
+  await see('Your price: 39. Edit')
+  await see('Amount 5 dollars')
   await tap('Close')
 })
 

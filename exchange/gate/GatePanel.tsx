@@ -72,7 +72,11 @@ export function GatePanel({ decision, onClose }: GatePanelProps) {
           )}
         </Box>
       )}
-      <BalanceSheet visible={openSheet === 'balance'} onClose={() => setOpenSheet(undefined)} />
+      <BalanceSheet
+        visible={openSheet === 'balance'}
+        onClose={() => setOpenSheet(undefined)}
+        onLeave={onClose}
+      />
       <LocationPrimer visible={openSheet === 'location'} onClose={() => setOpenSheet(undefined)} />
     </>
   )

@@ -11,6 +11,8 @@ type BalancePillProps = {
   size?: keyof typeof SIZES
   /** On an order, it says what pays for that. */
   onOrder?: boolean
+  /** Closes what the pill stands on, before the wallet opens. */
+  onLeave?: () => void
   testID?: string
 }
 
@@ -24,6 +26,7 @@ const SIZES = {
 export function BalancePill({
   size = 'sm',
   onOrder = false,
+  onLeave,
   testID = 'balance-pill',
 }: BalancePillProps) {
   const { authenticated } = useApi()
@@ -70,7 +73,7 @@ export function BalancePill({
         <PurseAmount amount={amount} currency={currency} size={text} />
         {!isLoading && <Icon name="chevron-down" size={14} color={chevron} />}
       </Pressable>
-      <BalanceSheet visible={isSheetOpen} onClose={() => setIsSheetOpen(false)} />
+      <BalanceSheet visible={isSheetOpen} onClose={() => setIsSheetOpen(false)} onLeave={onLeave} />
     </>
   )
 }

@@ -32,10 +32,12 @@ import { PurseAmount } from './PurseAmount'
 type BalanceSheetProps = {
   visible: boolean
   onClose: () => void
+  /** Closes what the sheet stands on, before the wallet opens. */
+  onLeave?: () => void
 }
 
 /** All three balances, and which one funds orders. */
-export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
+export function BalanceSheet({ visible, onClose, onLeave }: BalanceSheetProps) {
   const hasSettings = useSettingsQuery().data !== undefined
   const { balancePreference } = usePlayerSettings()
   const { rows } = useSettingRows()
@@ -83,7 +85,12 @@ export function BalanceSheet({ visible, onClose }: BalanceSheetProps) {
           ))}
         </VStack>
         <Divider />
-        <WalletLink onClose={onClose} />
+        <WalletLink
+          onClose={() => {
+            onClose()
+            onLeave?.()
+          }}
+        />
       </VStack>
     </Sheet>
   )

@@ -148,6 +148,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
             kind={balanceKind}
             text={entries.amount}
             onChange={text => edit({ amount: text })}
+            onLeave={leaveForAWhile}
           />
           {!cells.isBrief && (
             <BuyPreview {...preview} onExplain={under => setQuestion({ about: 'split', under })} />

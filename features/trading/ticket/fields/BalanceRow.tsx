@@ -8,16 +8,18 @@ type BalanceRowProps = {
   kind: ActiveBalance['kind']
   text: string
   onChange: (text: string) => void
+  /** Closes the ticket, before the wallet opens. */
+  onLeave: () => void
 }
 
 /** What the player trades with, and the usual stakes. */
-export function BalanceRow({ kind, text, onChange }: BalanceRowProps) {
+export function BalanceRow({ kind, text, onChange, onLeave }: BalanceRowProps) {
   const { unitSize } = usePlayerSettings()
   const { mark } = BALANCE_KINDS[kind]
   return (
     <HStack gap="sm" justify="center" style={{ flexWrap: 'wrap' }}>
       <View>
-        <BalancePill size="md" onOrder testID="ticket-balance" />
+        <BalancePill size="md" onOrder onLeave={onLeave} testID="ticket-balance" />
       </View>
       {quickAmounts(unitSize).map(({ amount, label }) => (
         <Chip
