@@ -4,7 +4,6 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useJoinEngagement, useRespondToInvite } from './joining'
-import { useCalcuttaAuctionControl } from './organising'
 import {
   useAcceptSquaresOffer,
   useBuySquares,
@@ -31,12 +30,10 @@ jest.mock('@quorvex/api', () => {
   const writes = [
     'acceptSquaresOffer',
     'buySquares',
-    'closeCalcuttaAuctionV2',
     'enterBracketCompetition',
     'placeCalcuttaBidV2',
     'placeSquaresBids',
     'respondToEngagementInvite',
-    'startCalcuttaAuctionV2',
     'withdrawSquaresBid',
   ]
   return {
@@ -128,12 +125,6 @@ test.each<[string, Write, object, unknown[]]>([
     usePlaceCalcuttaBid,
     { item_id: '4', amount: 9 },
     ['placeCalcuttaBidV2', '4', 9],
-  ],
-  [
-    'an auction closed',
-    useCalcuttaAuctionControl,
-    { engagement_key: KEY, action: 'close' },
-    ['closeCalcuttaAuctionV2', KEY],
   ],
   [
     'an invitation declined',

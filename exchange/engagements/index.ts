@@ -33,11 +33,12 @@ export {
   hasOpened,
   useActivateEngagement,
   useAddContracts,
-  useCalcuttaAuctionControl,
+  useCloseCalcuttaAuction,
   useCloseSquaresAuction,
   useCreateEngagement,
   useGradeEngagement,
   useInviteToEngagement,
+  useStartCalcuttaAuction,
   useUpdateEngagement,
 } from './organising'
 export {

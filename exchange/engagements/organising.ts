@@ -5,10 +5,11 @@ import {
   closeSquaresAuction,
   createEngagement,
   type EngagementChanges,
+  type EngagementDetail,
+  type EngagementRecord,
   type EngagementType,
   getEngagement,
   gradeEngagement,
-  type Id,
   type InviteRequest,
   inviteToEngagement,
   RefusedError,
@@ -16,7 +17,10 @@ import {
   startCalcuttaAuctionV2,
   updateEngagement,
 } from '@quorvex/api'
+import { type ConfirmOptions, useConfirm } from '@quorvex/frame'
+import { KeptBack, NothingDone } from '@quorvex/frame/writes'
 import { findInvitees } from './invitees'
+import { engagementIdOf } from './labels'
 import { useContestWrite } from './useContestWrite'
 
 type Contest = { engagement_key: string }
@@ -96,16 +100,53 @@ export function useGradeEngagement() {
   })
 }
 
-export function useCalcuttaAuctionControl() {
+export function useStartCalcuttaAuction() {
   return useContestWrite({
-    send: ({ engagement_key, action }: Contest & { action: 'start' | 'close' }) =>
-      action === 'start'
-        ? startCalcuttaAuctionV2(engagement_key)
-        : closeCalcuttaAuctionV2(engagement_key),
+    send: (engagement_key: string) => startCalcuttaAuctionV2(engagement_key),
   })
+}
+
+export function useCloseCalcuttaAuction() {
+  return useClosing<'calcutta'>(({ engagement_key }) => closeCalcuttaAuctionV2(engagement_key))
 }
 
 /** Draws the digits and fixes the pot. */
 export function useCloseSquaresAuction() {
-  return useContestWrite({ send: (board_id: Id) => closeSquaresAuction(board_id) })
+  return useClosing<'squares'>(engagement => closeSquaresAuction(engagementIdOf(engagement)))
+}
+
+type Closing<Type extends EngagementType> = {
+  contest: EngagementDetail<Type>
+  /** Tells the organiser what closing it comes to, as the bids stand. */
+  questionOf: (contest: EngagementDetail<Type>) => ConfirmOptions
+}
+
+/**
+ * Ends an auction for good, once its organiser has said yes to what that does. Players go on bidding while
+ * the question stands: when another answer has become due by then, it is asked anew.
+ */
+function useClosing<Type extends EngagementType>(
+  close: (engagement: EngagementRecord) => Promise<unknown>,
+) {
+  const confirm = useConfirm()
+  return useContestWrite({
+    send: async ({ contest, questionOf }: Closing<Type>) => {
+      const { engagement } = contest
+      let question = questionOf(contest)
+      let agreedTo: ConfirmOptions | undefined
+      while (agreedTo?.message !== question.message) {
+        if (!(await confirm(question))) throw new KeptBack()
+        agreedTo = question
+        question = questionOf(await readNow<Type>(engagement.engagement_key))
+      }
+      return close(engagement)
+    },
+  })
+}
+
+async function readNow<Type extends EngagementType>(engagement_key: string) {
+  const contest = await getEngagement(engagement_key).catch(() => {
+    throw new NothingDone('We couldn’t check the latest bids, so the auction is still open.')
+  })
+  return contest as EngagementDetail<Type>
 }

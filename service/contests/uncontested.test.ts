@@ -16,7 +16,6 @@ import { kindNamed } from './kinds'
 import { answer, campaignOf } from './poll/campaign'
 import { buy } from './squares/auction'
 import { boardOf } from './squares/board'
-import { payPeriod } from './squares/periods'
 import type { Tree } from './tournament/tree'
 import { playRound, type Winners } from './tournament/winners'
 
@@ -139,7 +138,6 @@ const CASES: Record<string, Case> = {
         .map(({ square_id }) => ({ square_v2_id: square_id, amount: 2_00 }))
       buy(world, engagement, player, { wanted })
       lock(world, engagement)
-      payPeriod(world, engagement, { home: 0, away: 0 })
     },
   },
   'a pool of one player’s stakes': {

@@ -1,17 +1,17 @@
 /** What organisers do to a contest of some kinds only: the contest page's table says which. */
 
 import {
-  engagementIdOf,
   money,
-  useCalcuttaAuctionControl,
+  useCloseCalcuttaAuction,
   useGradeEngagement,
+  useStartCalcuttaAuction,
 } from '@quorvex/exchange/engagements'
-import { useConfirm } from '@quorvex/frame'
 import { Button, Card, HStack, Text } from '@quorvex/ui'
 import { whyNothingToPlayFor } from '../play/calcutta/bids'
 import { useAuctionNews } from '../play/calcutta/useAuctionNews'
 import type { ToolProps } from '../play/playProps'
 import { CloseAuction } from '../play/squares/CloseAuction'
+import { callingOff } from './callingOff'
 import { Failure } from './Failure'
 
 const LEFT = { alignSelf: 'flex-start' } as const
@@ -23,13 +23,10 @@ const SELLING = {
   confirmLabel: 'Close auction',
 }
 
-const callingOff = (reason: string) => ({
-  title: 'Call this contest off?',
-  message: `${reason} Closing the auction now cancels the contest for everybody, and what they paid goes back. This cannot be undone.`,
-  confirmLabel: 'Call it off',
-  cancelLabel: 'Keep it open',
-  destructive: true,
-})
+const questionOf = (contest: ToolProps<'calcutta'>['contest']) => {
+  const reason = whyNothingToPlayFor(contest)
+  return reason ? callingOff(reason) : SELLING
+}
 
 export function Auction({ contest }: ToolProps<'calcutta'>) {
   const { engagement, detail } = contest
@@ -37,14 +34,9 @@ export function Auction({ contest }: ToolProps<'calcutta'>) {
   const { auction_status: auction } = detail
   const isOver = !auction
   const canStart = status === 'open' && !isOver && auction !== 'in_progress'
-  const control = useCalcuttaAuctionControl()
-  const confirm = useConfirm()
+  const start = useStartCalcuttaAuction()
+  const close = useCloseCalcuttaAuction()
   useAuctionNews(engagement_key, auction)
-  const close = async () => {
-    const reason = whyNothingToPlayFor(contest)
-    if (await confirm(reason ? callingOff(reason) : SELLING))
-      control.mutate({ engagement_key, action: 'close' })
-  }
   return (
     <Card title="Auction" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -56,24 +48,26 @@ export function Auction({ contest }: ToolProps<'calcutta'>) {
           title="Start auction"
           variant="secondary"
           disabled={!canStart}
-          loading={control.isPending}
-          onPress={() => control.mutate({ engagement_key, action: 'start' })}
+          loading={start.isPending}
+          onPress={() => start.mutate(engagement_key)}
         />
         <Button
           title="Close auction"
           variant="secondary"
           disabled={isOver || status === 'draft'}
-          loading={control.isPending}
-          onPress={close}
+          loading={close.isPending}
+          onPress={() => close.mutate({ contest, questionOf })}
         />
       </HStack>
-      <Failure error={control.error} />
+      <Failure error={start.error} />
+      <Failure error={close.error} />
     </Card>
   )
 }
 
 /** Only for a board that nothing else closes. */
-export function BoardClosing({ contest: { engagement } }: ToolProps) {
+export function BoardClosing({ contest }: ToolProps<'squares'>) {
+  const { engagement } = contest
   if (engagement.status !== 'open' || engagement.close_datetime) return null
   return (
     <Card title="Board" gap="md">
@@ -82,7 +76,7 @@ export function BoardClosing({ contest: { engagement } }: ToolProps) {
         Closing the auction draws them and fixes the pot. It cannot be undone, and squares can't be
         bought afterwards.
       </Text>
-      <CloseAuction boardId={engagementIdOf(engagement)} />
+      <CloseAuction contest={contest} />
     </Card>
   )
 }

@@ -2,6 +2,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Payment } from '../core/engagement'
 import { checkOpen, enter } from '../core/entries'
 import { checkMeans, pay, purseFor, repay } from '../core/money'
+import { cancel } from '../core/stages'
 import {
   type Board,
   boardOf,
@@ -123,7 +124,10 @@ export function close(world: World, engagement: Engagement) {
     const rest = won.length < own.length ? ' What you bid for the others is back.' : ''
     tellPlayer(world, engagement, bidder, { body: body + rest })
   }
-  followGame(world, engagement)
+  const owners = new Set(board.squares.flatMap(({ holding }) => holding?.player_id ?? []))
+  // Nobody is left to play against.
+  if (owners.size < 2) cancel(world, engagement)
+  else followGame(world, engagement)
 }
 
 /** The highest sealed bid takes the square; of equal ones the first. The others have theirs back. */

@@ -280,8 +280,9 @@ test('whoever watches a board hears what it pays now, and that it was called off
 
 test('a board whose game is put off gives everything back', async () => {
   const { body } = await service.call('/control/games', { body: {} })
-  const { organiser, ann, buy, close, read } = await newBoard({ event_id: body.contest_id })
+  const { organiser, ann, ben, buy, close, read } = await newBoard({ event_id: body.contest_id })
   await buy(ann, [0, 30])
+  await buy(ben, [1, 30])
   await close(organiser)
   await service.call(`/control/games/${body.contest_id}`, { body: { status: 'postponed' } })
   service.world.clock.advance(60_000)

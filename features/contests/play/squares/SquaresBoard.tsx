@@ -76,7 +76,7 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const showsGrid = view === 'board' || rows.length === 0
   return (
     <VStack gap="lg">
-      <StatsCard board={board} detail={detail} />
+      <StatsCard board={board} contest={contest} />
       <AfterAuction board={board} basket={basket} />
       {rows.length > 0 && (
         <SegmentedControl

@@ -1,11 +1,14 @@
-import type { SquaresDetail } from '@quorvex/api'
+import type { EngagementDetail, SquaresDetail } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
 import { Card, Countdown, StatRow, StatTile, Text, VStack } from '@quorvex/ui'
 import { type Board, ownerOf } from './board'
 import { CloseAuction } from './CloseAuction'
 
+type StatsCardProps = { board: Board; contest: EngagementDetail<'squares'> }
+
 /** How the auction stands, what is in the pot, and the organiser's way to end the auction. */
-export function StatsCard({ board, detail }: { board: Board; detail: SquaresDetail }) {
+export function StatsCard({ board, contest }: StatsCardProps) {
+  const { detail } = contest
   const { squares, own, pot, paidOut, price, marketType, isOpen, isPlayed, hasDigits } = board
   const sold = detail.squares_sold ?? squares.filter(ownerOf).length
   const { fee_pct = 0, overridden } = detail.fee_preview ?? {}
@@ -46,7 +49,7 @@ export function StatsCard({ board, detail }: { board: Board; detail: SquaresDeta
           </Text>
         )}
       </VStack>
-      {board.isOrganiser && isOpen && <CloseAuction boardId={board.id} />}
+      {board.isOrganiser && isOpen && <CloseAuction contest={contest} />}
     </Card>
   )
 }
