@@ -50,8 +50,14 @@ export type EngagementEntry = {
   score_label?: string
   place?: number
   winnings?: number
-  /** `escrow_balance` is what a calcutta entrant has left to bid with. */
-  entry_detail?: { escrow_balance?: number; entry_name?: string; possible_points?: number }
+  entry_detail?: {
+    /** What a calcutta entrant has left to bid with. */
+    escrow_balance?: number
+    entry_name?: string
+    possible_points?: number
+    /** What an owner of squares got back at the end, because nobody won it. */
+    returned_amount?: number
+  }
 }
 
 /** A contest and what its type adds. The record's type tells which detail it is. */

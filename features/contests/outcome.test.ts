@@ -6,6 +6,15 @@ const entry = (more: object = {}) => ({ player_id: 7, status: 'active' as const,
 test.each<[string, Partial<EngagementRecord>, string | undefined]>([
   ['won', { status: 'settled', my_entry: entry({ winnings: 76 }) }, 'You won $76.00'],
   ['won in part', { my_entry: entry({ winnings: 7 }) }, 'You have won $7.00 so far'],
+  [
+    'won on a board that wasn’t sold out',
+    {
+      engagement_type: 'squares',
+      status: 'settled',
+      my_entry: entry({ winnings: 6.38, entry_detail: { returned_amount: 12.74 } }),
+    },
+    'You won $6.38. $12.74 that nobody won came back to you.',
+  ],
   ['lost', { status: 'settled', my_entry: entry({ winnings: 0 }) }, undefined],
   [
     'got less back than was staked',

@@ -15,11 +15,14 @@ export function outcomeOf(engagement: EngagementRecord): Outcome | undefined {
     }
   }
   const winnings = Number(entry?.winnings) || 0
-  if (winnings <= 0) return undefined
+  const returned = Number(entry?.entry_detail?.returned_amount) || 0
+  const back = returned > 0 && `${money(returned, market_type)} that nobody won came back to you.`
+  if (winnings <= 0) return back ? { text: back, isWon: false } : undefined
   const won = money(winnings, market_type)
   if (kindOf(engagement.engagement_type)?.returnsStakes && Number(entry?.score) < 0) {
     return { text: `${won} of what you staked came back`, isWon: false }
   }
+  if (back) return { text: `You won ${won}. ${back}`, isWon: true }
   // Some pots pay in parts, while the contest goes on.
   return {
     text: status === 'settled' ? `You won ${won}` : `You have won ${won} so far`,

@@ -123,19 +123,19 @@ function settle(world: World, engagement: Engagement, shares: Share[]) {
   finish(world, engagement, { pot, fee, paid })
 }
 
-/** Ends a contest whose pot has been paid out. `more` is told to everybody beside their own result. */
+/** Ends a contest whose pot has been paid out. `more` is told to each beside their own result. */
 export function finish(
   world: World,
   engagement: Engagement,
   money: { pot: number; fee: number; paid: number },
-  more = '',
+  more: (entry: Entry) => string = () => '',
 ) {
   endEntries(world, engagement)
   engagement.status = 'settled'
   const standings = ranked(world, engagement)
   engagement.settled = { at: world.clock.now(), standings, ...money }
   for (const entry of activeEntries(engagement)) {
-    tell(world, engagement, entry, `${resultFor(world, engagement, entry)} ${more}`.trim())
+    tell(world, engagement, entry, `${resultFor(world, engagement, entry)} ${more(entry)}`.trim())
   }
 }
 

@@ -27,6 +27,8 @@ export type Board = {
   results: Result[]
   /** What each period pays, from the first one on. */
   payouts: number[]
+  /** What went back at the end because nobody won it, by player. */
+  returned: Map<string, number>
 }
 
 export type Square = {
@@ -102,6 +104,7 @@ export function create(world: World, engagement: Engagement, given: Given) {
     frequency: Math.min(Number(wanted.payout_frequency ?? 4), contest.league.sport.periods),
     results: [],
     payouts: [],
+    returned: new Map(),
   }
   if (wanted.digits_assigned) drawDigits(board)
   engagement.entryCost = board.price

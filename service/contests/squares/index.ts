@@ -20,6 +20,9 @@ export const squares: Kind = {
   standings,
   scoreLabel: ({ status }) => (status === 'open' ? 'Squares' : 'Winnings'),
   record,
+  entryDetail: (_world, engagement, { player_id }) => ({
+    returned_amount: (boardOf(engagement).returned.get(player_id) ?? 0) / 100,
+  }),
   legsOn,
   joinless: true,
   lastCall,

@@ -1,3 +1,4 @@
+import { moneyText } from '@quorvex/service/exchange'
 import { isOpen, scoreOf } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
@@ -75,6 +76,7 @@ function callOff(world: World, engagement: Engagement, board: Board) {
  */
 function end(world: World, engagement: Engagement, board: Board) {
   board.offers = []
+  const { returned } = board
   const pot = boardPot(board)
   const unwon = world.ledger.balance(potAccount(engagement))
   const held = board.squares.flatMap(({ holding }) => holding ?? [])
@@ -88,12 +90,17 @@ function end(world: World, engagement: Engagement, board: Board) {
     // Refunds begin with the latest payment, and this part is due to what the square was paid with.
     const others = entry.payments.filter(payment => !payments.includes(payment))
     entry.payments = [...others, ...payments]
-    refund(world, engagement, entry, parts[index] ?? 0)
+    const part = parts[index] ?? 0
+    refund(world, engagement, entry, part)
+    returned.set(player_id, (returned.get(player_id) ?? 0) + part)
   })
   const won = [...engagement.winnings.values()].reduce((sum, cents) => sum + cents, 0)
   const money = { pot, fee: pot - won - unwon, paid: won + unwon }
-  const more = unwon > 0 ? 'What nobody won is back with the squares’ owners.' : undefined
-  finish(world, engagement, money, more)
+  finish(world, engagement, money, ({ player_id }) => {
+    const cents = returned.get(player_id) ?? 0
+    const amount = moneyText(cents, engagement.market_type)
+    return cents > 0 ? `${amount} that nobody won came back to you.` : ''
+  })
 }
 
 /** The square that a score points at, once the digits are known. */

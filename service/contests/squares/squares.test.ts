@@ -143,6 +143,9 @@ test('each period pays who holds its square then, and a postponed game returns e
   service.world.clock.advance(60_000)
   // One period was nobody's: its 19 dollars go back by what the squares cost.
   expect([ann.cash(), ben.cash()]).toEqual([82.05, 113.95])
+  const back = '$18.05 that nobody won came back to you.'
+  expect((await inboxOf(ann))[0]).toMatch(back)
+  expect((await read(ann.token)).engagement.my_entry.entry_detail.returned_amount).toBe(18.05)
   const contest = engagementOf(service.world, board.engagement_key)
   expect(resultsOf(service.world, contest, ann.player_id).map(({ cents }) => cents)).toEqual([
     -17_95, 13_95,
