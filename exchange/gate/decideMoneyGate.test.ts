@@ -98,6 +98,13 @@ test('who lacks cash is told how much there is, and the wallet how much is missi
   })
 })
 
+test('whoever lacks coins for a practice contest isn’t sent to a balance that it doesn’t take', () => {
+  const coins = { ...READY, ...PRACTICE, balanceKind: 'zelto', balanceAmount: 0 } as const
+  expect(decideMoneyGate(5, coins)).toMatchObject({ kind: 'no_zelto', canSpend: false })
+  expect(decideMoneyGate(5, coins).action).toBeUndefined()
+  expect(decideMoneyGate(5, { ...coins, marketType: undefined }).action).toBe('change_balance')
+})
+
 test.each([
   ['permission_denied', 'Try again'],
   ['timeout', 'How to fix this'],

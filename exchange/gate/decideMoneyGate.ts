@@ -145,22 +145,25 @@ function refuseZelto(
   const isContest = marketType === 'FREE'
   if (amount <= 0) return undefined
   if (balanceAmount <= 0) {
-    return {
+    const none = {
       kind: 'no_zelto',
       canSpend: false,
       title: 'No Zelto Coins',
-      detail: isContest
-        ? 'You don’t have any Zelto Coins right now. Switch to cash to play for real money.'
-        : 'You don’t have any Zelto Coins right now. Switch to cash to trade with real money.',
-      ...CHANGE_BALANCE,
-    }
+      detail: 'You don’t have any Zelto Coins right now.',
+    } as const
+    // No other balance pays there: it would only send the player back to this one.
+    if (isContest) return { ...none, detail: `${none.detail} This contest takes nothing else.` }
+    const detail = `${none.detail} Switch to cash to trade with real money.`
+    return { ...none, detail, ...CHANGE_BALANCE }
   }
   if (amount <= balanceAmount) return undefined
   return {
     kind: 'insufficient_zelto',
     canSpend: false,
     title: 'Not enough Zelto Coins',
-    detail: `You have ${balanceAmount.toFixed(2)} Zelto Coins. Lower the amount to keep ${isContest ? 'playing' : 'trading'}.`,
+    detail: isContest
+      ? `You have ${balanceAmount.toFixed(2)} Zelto Coins, and this takes ${amount.toFixed(2)}.`
+      : `You have ${balanceAmount.toFixed(2)} Zelto Coins. Lower the amount to keep trading.`,
   }
 }
 
@@ -194,7 +197,7 @@ function offerPromo(
 /** Promotional funds need no verified identity. */
 function refusePromo(
   amount: number,
-  { balanceAmount }: MoneyGateContext,
+  { balanceAmount, marketType }: MoneyGateContext,
 ): MoneyGateDecision | undefined {
   if (balanceAmount <= 0) {
     return {
@@ -210,7 +213,10 @@ function refusePromo(
     kind: 'insufficient_promo',
     canSpend: false,
     title: 'Not enough promo bucks',
-    detail: `You have $${balanceAmount.toFixed(2)} in promo bucks. Lower the amount, or switch to cash.`,
+    // A contest names its price.
+    detail: marketType
+      ? `You have $${balanceAmount.toFixed(2)} in promo bucks, and this takes $${amount.toFixed(2)}. Switch to cash to play.`
+      : `You have $${balanceAmount.toFixed(2)} in promo bucks. Lower the amount, or switch to cash.`,
     ...CHANGE_BALANCE,
   }
 }

@@ -1,4 +1,10 @@
-import type { EngagementRecord, H2HChallenge, OrderActivity, SportsEvent } from '@quorvex/api'
+import type {
+  EngagementInvite,
+  EngagementRecord,
+  H2HChallenge,
+  OrderActivity,
+  SportsEvent,
+} from '@quorvex/api'
 
 /** What the service tells over the socket. */
 export type News =
@@ -193,7 +199,13 @@ export const RECORDS = table({
     changes: ['contest'],
     moments: closingsOf,
   },
-  'engagements invites': { line: 'player', news: ['contests'], changes: ['contest'] },
+  'engagements invites': {
+    line: 'player',
+    news: ['contests', 'contestListed'],
+    changes: ['contest'],
+    moments: ({ invites = [] }: { invites?: EngagementInvite[] }) =>
+      invites.flatMap(({ engagement }) => closingOf(engagement)),
+  },
   'engagements onGame': { line: 'rooms', news: ['contestListed'], changes: ['contest'] },
   engagementCode: {},
   'flash quote': {},
