@@ -218,15 +218,18 @@ const ONCE: Record<string, Prepare> = {
       async () => (await read()).my_squares?.length ?? 0,
     )
   },
-  'square offer': async () => {
+  'square offer': async (_player, other) => {
     const { engagement_key } = await newContest('squares', {
       square_price: 2,
       auction_type: 'silent',
       secondary_market: true,
     })
     const read = () => boardOf(engagement_key)
-    const [square] = (await read()).squares ?? []
+    const [square, another] = (await read()).squares ?? []
     const square_v2_id = square?.square_v2_id ?? ''
+    // With one owner alone the board would be called off.
+    const rival = { engagement_key, bids: [{ square_v2_id: another?.square_v2_id, amount: 2 }] }
+    await sendAs(other, '/competitions/v2/engagements/squares/bid', rival)
     await placeSquaresBids(engagement_key, [{ square_v2_id, amount: 2 }], false)
     await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'lock' })
     const board_id = engagement_key.replace('squares:', '')
@@ -240,12 +243,17 @@ const ONCE: Record<string, Prepare> = {
       secondary_market: true,
     })
     const read = () => boardOf(engagement_key)
-    // Nobody buys the last square that others hold.
     const [square, another] = (await read()).squares ?? []
     const square_v2_id = square?.square_v2_id ?? ''
     const board_id = engagement_key.replace('squares:', '')
-    const bids = [square, another].map(each => ({ square_v2_id: each?.square_v2_id, amount: 2 }))
-    await sendAs(other, '/competitions/v2/engagements/squares/bid', { engagement_key, bids })
+    // With one owner alone the board would be called off.
+    for (const [bidder, each] of [
+      [other, square],
+      [await newPlayer({ cash: 5 }), another],
+    ] as const) {
+      const bids = [{ square_v2_id: each?.square_v2_id, amount: 2 }]
+      await sendAs(bidder, '/competitions/v2/engagements/squares/bid', { engagement_key, bids })
+    }
     await control(`/contests/${encodeURIComponent(engagement_key)}`, { move: 'lock' })
     const ask = { board_id, square_v2_id, offer_type: 'ask', amount: 3 }
     await sendAs(other, '/competitions/v2/squares/offer', ask)

@@ -44,7 +44,8 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
         </VStack>
       )}
       <HStack gap="sm">
-        {((isDraft && !isTooLate) || takesEntries(engagement, now)) && (
+        {/* Nobody else can see a draft. */}
+        {takesEntries(engagement, now) && (
           <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
         )}
         {isDraft && !isTooLate && (

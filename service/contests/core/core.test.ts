@@ -132,3 +132,10 @@ test('whoever leaves in time has everything back, in the purse it came from', as
   const lost = await player.send('/engagements/join', { engagement_key: 'competition:0' })
   expect(lost).toMatchObject({ status: 404, body: { message: 'There is no such contest.' } })
 })
+
+test('a draft, which nobody else can see, invites nobody', async () => {
+  const [organiser, guest] = [await newPlayer(), await newPlayer()]
+  const { engagement_key } = (await organiser.send('/engagements/create', draft())).body
+  const invitation = { engagement_key, player_ids: [guest.player_id] }
+  expect((await organiser.send('/engagements/invite', invitation)).status).toBe(409)
+})

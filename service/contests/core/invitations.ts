@@ -17,7 +17,9 @@ export function invite(
 ) {
   const players = [...new Set(player_ids)].map(player_id => playerById(world, player_id))
   if (players.length === 0) throw new Refusal(400, 'Say whom to invite.')
-  if (engagement.status !== 'draft') checkOpen(engagement)
+  // Whoever is invited looks at once, and nobody else can see a draft.
+  if (engagement.status === 'draft') throw new Refusal(409, 'Open the contest before you invite.')
+  checkOpen(engagement)
   const host = playersIn(world).byId.get(engagement.organiser ?? '')
   const open = openInvitations(world).filter(other => other.engagement === engagement)
   const isThere = ({ player_id }: { player_id: string }) =>
