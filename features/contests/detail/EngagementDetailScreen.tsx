@@ -1,4 +1,4 @@
-import type { EngagementDetail, Id } from '@quorvex/api'
+import type { EngagementDetail, EngagementRecord, Id } from '@quorvex/api'
 import {
   closingOf,
   engagementIdOf,
@@ -42,7 +42,7 @@ import { InviteCodeEntry } from '../tab/InviteCodeEntry'
 import { AddToGroupSheet } from './AddToGroupSheet'
 import { ContestPrivacyControl } from './ContestPrivacyControl'
 import { EngagementHeader } from './EngagementHeader'
-import { entering } from './entering'
+import { entering, joinCost } from './entering'
 import { JoinButton } from './JoinButton'
 import { readEngagementKey } from './readEngagementKey'
 import { StandingsTab } from './StandingsTab'
@@ -146,13 +146,18 @@ type Tab = 'play' | 'leaderboard' | 'manage'
 
 const STANDINGS_WIDTH = 340
 
-const LEAVING = {
+const leaving = (engagement: EngagementRecord) => ({
   title: 'Leave this contest?',
-  message: 'You give up your place, and all that you picked here is gone.',
+  message: [
+    'You give up your place, and all that you picked here is gone.',
+    joinCost(engagement).cost > 0 && 'What you paid comes back.',
+  ]
+    .filter(Boolean)
+    .join(' '),
   confirmLabel: 'Leave',
   cancelLabel: 'Stay',
   destructive: true,
-}
+})
 
 function ContestPage({ contest }: { contest: EngagementDetail }) {
   const { engagement } = contest
@@ -233,7 +238,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
               variant="outline"
               loading={leave.isPending}
               onPress={async () => {
-                if (await confirm(LEAVING)) leave.mutate(engagement_key)
+                if (await confirm(leaving(engagement))) leave.mutate(engagement_key)
               }}
               testID="leave-contest"
             />

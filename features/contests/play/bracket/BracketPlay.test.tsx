@@ -108,7 +108,9 @@ test('another bracket is paid for, picked on its own, and withdrawn only when th
   rerender(play({ my_entries: [one, two] }))
   expect(screen.getByText('0 / 2')).toBeOnTheScreen()
   await press('Withdraw')
-  expect(screen.getByText('All its picks are gone with it.')).toBeOnTheScreen()
+  expect(
+    screen.getByText('All its picks are gone with it. What you paid for it comes back.'),
+  ).toBeOnTheScreen()
   expect(mockSent).toHaveBeenCalledTimes(1)
   await press('Withdraw')
   expect(mockSent).toHaveBeenLastCalledWith('withdraw', 6)

@@ -30,13 +30,18 @@ type EntryCardProps = {
   onEntered: (entryId: string) => void
 }
 
-const WITHDRAWING = {
+const withdrawing = ({ entry_cost }: EngagementRecord) => ({
   title: 'Withdraw this bracket?',
-  message: 'All its picks are gone with it.',
+  message: [
+    'All its picks are gone with it.',
+    Number(entry_cost) > 0 && 'What you paid for it comes back.',
+  ]
+    .filter(Boolean)
+    .join(' '),
   confirmLabel: 'Withdraw',
   cancelLabel: 'Keep it',
   destructive: true,
-}
+})
 
 /** How the player's bracket stands, and what can be done with it besides picking. */
 export function EntryCard(props: EntryCardProps) {
@@ -87,7 +92,7 @@ export function EntryCard(props: EntryCardProps) {
                 variant="ghost"
                 loading={withdraw.isPending}
                 onPress={async () => {
-                  if (await confirm(WITHDRAWING))
+                  if (await confirm(withdrawing(engagement)))
                     withdraw.mutate({
                       competition_id: engagementIdOf(engagement),
                       entry_id: entry.entry_id,
