@@ -44,7 +44,7 @@ const SHOWN_ON_GAME = 8
 
 const RECENT = { staleTime: 10_000 }
 
-/** Nothing tells of contests that are new to a list, nor of those in it that others have closed. */
+/** Nothing tells of contests that are new to a list. */
 const LIST_FRESH_MS = 30_000
 
 /** Contests that anyone may find, page by page. */
@@ -105,7 +105,6 @@ export function useEngagementInvites() {
     queryFn: getMyEngagementInvites,
     select: answer => answer.invites ?? [],
     staleTime: 15_000,
-    refetchInterval: LIST_FRESH_MS,
   })
 }
 

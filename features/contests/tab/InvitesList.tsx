@@ -1,5 +1,6 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
 import { typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
+import { useRoom } from '@quorvex/frame/realtime'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, Text } from '@quorvex/ui'
 import { EngagementListSkeleton, type ListRead, ListUnavailable } from './EngagementList'
 
@@ -57,6 +58,8 @@ type InviteProps = {
 
 function Invite({ invite, isBusy, isAnswering, onRespond, onOpen }: InviteProps) {
   const { engagement_invite_id, engagement, message } = invite
+  // It goes with its contest's closing, also when that comes early.
+  useRoom('contest', engagement?.engagement_key)
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
   return (
     <Card gap="md" style={{ flexGrow: 1 }} testID="invitation">
