@@ -1,9 +1,11 @@
-import { device, goBack, look, lookAway, openApp, see, swipe, tap, type, words } from './phone'
-import { newPlayer } from './service'
+import { device, followLink, goBack, look, lookAway, openApp, see, swipe, tap, type, words } from './phone'
+import { bid, gameOnBoard, newPlayer } from './service'
 import { fillTicket } from './steps'
 
 test('a player signs in, trades and signs out', async () => {
   const { username, password } = await newPlayer({ cash: 100 })
+  const { game, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
   await openApp()
   await see(/^\d+¢$/)
   expect(look('board')).toEqual([])
@@ -15,7 +17,8 @@ test('a player signs in, trades and signs out', async () => {
   await see('Cash, $100.00 available. Open your wallet')
   expect([...device.secrets.keys()]).toContain('refresh_token')
 
-  await tap('Pro Football')
+  // Not the first game there is: late in the evening that may begin meanwhile.
+  await followLink(`quorvex:/${board}`)
   await tap('View game')
   await see('Winner')
   expect(look('game')).toEqual([])
