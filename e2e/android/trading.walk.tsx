@@ -1,4 +1,16 @@
-import { device, followLink, goBack, look, lookAway, openApp, see, swipe, tap, type, words } from './phone'
+import {
+  device,
+  followLink,
+  goBack,
+  look,
+  lookAway,
+  openApp,
+  see,
+  swipe,
+  tap,
+  type,
+  words,
+} from './phone'
 import { bid, gameOnBoard, newPlayer } from './service'
 import { fillTicket } from './steps'
 
