@@ -4,6 +4,12 @@ import { device, hearAll, openApp, see, type Wanted, watchControls } from './pho
 import { control, newPlayer, place } from './service'
 import { keepSession } from './steps'
 
+// Here pages wait as they do for players.
+jest.mock('@quorvex/settings', () => ({
+  ...jest.requireActual('@quorvex/settings'),
+  SIDE_PATIENCE_MS: 1_500,
+}))
+
 const SETTINGS = 'players/v1/settings/player/me'
 const PLAYER = 'players/v1/players/player/me'
 const TIPS = 'players/v1/guidance/me'
