@@ -121,6 +121,7 @@ describe('the first generation of screens, which only the gallery shows', () => 
     await tap(/authorized/)
     await tap(/chargeback/i)
     await tap(/^Pay \$4/)
+    await see('Order Successful')
     await tap('Close')
 
     await tap('Cash out')
@@ -133,6 +134,8 @@ describe('the first generation of screens, which only the gallery shows', () => 
     await tap('Withdraw $50.00')
     await type('PIN', '2468')
     await tap('Confirm')
+    // The sheet for the PIN has a "Close" of its own.
+    await see('Order Successful')
     await tap('Close')
     await tap('History')
     await see(/Deposit.*\$41\.80/)
