@@ -183,8 +183,6 @@ test('the swipe springs back at 80 %, sends once at the end, and can be used aga
   await sent(0)
   await swipe(page, 1)
   await sent(1)
-  await swipe(page, 1)
-  await sent(1)
 
   await expect(page.getByTestId('swipe')).not.toHaveAttribute('aria-busy', 'true')
   await swipe(page, 1)

@@ -1,4 +1,5 @@
 import { openService, type TestService } from '@quorvex/service/testing'
+import { contestsIn } from './contests/core/state'
 import { contestTesting, type TestPlayer } from './contests/testing'
 
 let service: TestService
@@ -97,7 +98,8 @@ const DEEDS: Record<string, (me: TestPlayer) => Promise<Deed>> = {
     return { url: `${SOCIAL}/groups`, body: { name: 'Regulars' }, count }
   },
   'a contest': async me => {
-    const count = async () => (await me.send('/engagements/me')).body.engagements.length
+    const isOwn = ({ organiser }: { organiser?: string }) => organiser === me.player_id
+    const count = async () => [...contestsIn(service.world).byKey.values()].filter(isOwn).length
     const body = { engagement_type: 'competition', title: 'Derby', market_type: 'FREE' }
     return { url: `${CONTESTS}/engagements/create`, body: { ...body, scoring_mode: 'wins' }, count }
   },
