@@ -146,6 +146,16 @@ test('whoever the bank refuses goes on with a photo ID, and reads that this is b
   await see(/^We are checking what you sent us/)
 })
 
+test('who waits for a decision reads so before any step of a wallet of their own', async () => {
+  const player = await newcomer()
+  await comeBackAs(player, '/verify-identity')
+  await finishCheck(player, 'review')
+  await see("We're taking a look")
+  await comeBackAs(player, '/account')
+  await tap('See how it stands')
+  await see(/^We are checking what you sent us/)
+})
+
 test('a photo ID settles what the bank left open', async () => {
   const player = await newcomer()
   await openBankPage(player)

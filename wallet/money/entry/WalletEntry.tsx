@@ -17,29 +17,33 @@ export function WalletEntry(start: WalletEntryProps) {
   const { completion } = useWalletOnboarding()
   const verification = useVerificationDue()
 
+  const verify = <VerificationFlow onVerified={verification.finish} onCancel={start.onClose} />
+
   // Before the other steps: they would lead nowhere.
   if (verification.isDue && isUnderMinAge(player.dob)) return <TooYoung onClose={start.onClose} />
+  // What is being looked at needs nothing more of the player until it's decided.
+  if (verification.isDue && verification.wasInReview) return verify
   if (!settings) return <NoSettings />
   if (!completion.agreed_to_terms) {
     return <TermsStep onAgreed={() => void refreshSettings()} onCancel={start.onClose} />
   }
   if (!completion.pin_set) return <PinStep onDone={() => void refreshSettings()} />
-  if (verification.isDue) {
-    return <VerificationFlow onVerified={verification.finish} onCancel={start.onClose} />
-  }
+  if (verification.isDue) return verify
   return <Wallet {...start} />
 }
 
 /** Verified on the way, the player still reads so before the wallet opens. */
 function useVerificationDue() {
-  const isVerified = useWallet().player.vouched_status === 'verified'
+  const { vouched_status } = useWallet().player
+  const isVerified = vouched_status === 'verified'
+  const [wasInReview] = useState(vouched_status === 'review')
   const [wasVerified, setWasVerified] = useState(isVerified)
   const [isDue, setIsDue] = useState(!isVerified)
   if (wasVerified !== isVerified) {
     setWasVerified(isVerified)
     if (!isVerified) setIsDue(true)
   }
-  return { isDue, finish: () => setIsDue(false) }
+  return { isDue, wasInReview, finish: () => setIsDue(false) }
 }
 
 function NoSettings() {
