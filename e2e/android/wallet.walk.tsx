@@ -192,6 +192,20 @@ test('a deposit says how much of it can be used, also when others came in or cle
   }
 })
 
+test('a deposit approved only after the app has stopped waiting for it says so', async () => {
+  await comeBackAs(await playerWithWallet(0), '/wallet')
+  await tap('Deposit')
+  await payWith(/^PayPal/)
+  await tap(/authorised user/)
+  await tap('Deposit $25.00')
+  await see('Finish at your bank')
+  await lookAway({ minutes: 5 })
+  await see('Not confirmed yet')
+  await answerBehind('answer=yes')
+  await see('$25.00 is ready to trade.')
+  await tap('Done')
+})
+
 test('a payment left at the provider’s page can be cancelled by whoever opens the app anew', async () => {
   const player = await playerWithWallet(0)
   await comeBackAs(player, '/wallet')

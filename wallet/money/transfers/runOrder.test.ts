@@ -123,11 +123,11 @@ test('a payment at the provider is looked at until it is decided, stopped or too
   const stopped = awaitTransaction(at9, { signal: stop.signal })
   stop.abort()
   await jest.runAllTimersAsync()
-  expect(await stopped).toEqual({ kind: 'pending' })
+  expect(await stopped).toMatchObject({ kind: 'pending' })
   expect(look).toHaveBeenCalledTimes(3)
 
   const tooLong = awaitTransaction(at9)
   await jest.runAllTimersAsync()
-  expect(await tooLong).toEqual({ kind: 'pending' })
+  expect(await tooLong).toMatchObject({ kind: 'pending' })
   expect(look).toHaveBeenCalledTimes(3 + 120)
 })

@@ -103,7 +103,7 @@ export async function awaitTransaction(
     await endWrite(qv_client_id)
     return endOf(answer.transaction)
   }
-  return { kind: 'pending' }
+  return { kind: 'pending', key: qv_client_id }
 }
 
 const CANCEL_AGAIN_MS = 2_000

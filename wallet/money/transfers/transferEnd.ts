@@ -8,7 +8,7 @@ export type TransferResult =
   /** The player was asked whether to send it, and said no. */
   | { kind: 'kept back' }
   /** The service has it, and nobody has told yet how it ended. */
-  | { kind: 'pending' }
+  | { kind: 'pending'; key: string }
   /** Nobody can tell yet whether the service ever had it. Its key is what a record would bear. */
   | { kind: 'unknown'; key: string }
 

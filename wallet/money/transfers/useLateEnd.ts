@@ -13,7 +13,7 @@ export function useFindPayment() {
 export function useLateEnd(transfer: Transfer): Transfer {
   const findPayment = useFindPayment()
   const { stage } = transfer
-  if (stage.at !== 'result' || stage.end.kind !== 'unknown') return transfer
+  if (stage.at !== 'result' || !('key' in stage.end)) return transfer
   const made = findPayment(stage.end.key)
   if (!made || isAtProvider(made)) return transfer
   return { ...transfer, stage: { at: 'result', end: endOf(made) } }
