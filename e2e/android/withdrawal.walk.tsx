@@ -91,6 +91,38 @@ test('without the limits nothing can be withdrawn, and reading them again goes o
   await see('All · $80.00')
 })
 
+test('a form with an amount in it outlasts reads that fail, and lets nothing out unchecked', async () => {
+  const player = await playerWithWallet(80)
+  await comeBackAs(player, '/wallet?view=withdraw')
+  await type('Amount', '42')
+  device.breaksOff = /limits\//
+  await control('/push', { player_id: player.player_id, frame: { type: 'V2_BALANCE_UPDATE' } })
+  await see('—')
+  await tap('Withdraw $42.00')
+  await see('We couldn’t check what you can withdraw. Try again.')
+  expect((await see('Amount')).view.props.value).toBe('42')
+  device.breaksOff = undefined
+  await tap('Withdraw $42.00')
+  await see('PIN')
+})
+
+test('a press waits for what has changed, and says when the amount can’t be withdrawn any more', async () => {
+  const player = await playerWithWallet(80)
+  await comeBackAs(player, '/wallet?view=withdraw')
+  await type('Amount', '42')
+  device.silence = /limits\/deposit/
+  const push = (news: object) =>
+    control('/push', {
+      player_id: player.player_id,
+      frame: { type: 'V2_BALANCE_UPDATE', ...news },
+    })
+  await push({})
+  await tap('Withdraw $42.00')
+  await push({ cash: 30 })
+  device.silence = undefined
+  await see('You can withdraw up to $30.00 now.')
+})
+
 describe('the first generation of screens, which only the gallery shows', () => {
   const show = (player: TestPlayer, screen: string) =>
     comeBackAs(player, `/wallet?screen=${screen}`, 'gallery/routes')

@@ -28,6 +28,7 @@ import {
   withdrawBracketEntry,
   withdrawSquaresBid,
 } from '@quorvex/api'
+import { sumOf } from '@quorvex/exchange/payments'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
@@ -44,7 +45,7 @@ import {
   SQUARE_TRADE,
   SQUARES,
 } from './deeds'
-import { sumOf } from './payments'
+
 import { useContestWrite, type WriteEnd } from './useContestWrite'
 
 const PICKING = ['engagements', 'picking']

@@ -1,3 +1,4 @@
+import { type Payment, payFrom } from '@quorvex/exchange/payments'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useApi } from '@quorvex/frame/session'
 import { KeptBack, sendOnce, sendOrFind, UnheardAnswer, useWrite } from '@quorvex/frame/writes'
@@ -9,7 +10,6 @@ import {
 } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { Deed } from './deeds'
-import { type Payment, payFrom } from './payments'
 
 export type WriteEnd<Request> = (request: Request, failure: Error | null) => void
 

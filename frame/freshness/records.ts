@@ -147,6 +147,8 @@ export const RECORDS = table({
     follows: ['wallet balance'],
     changes: ['transfer', 'identity'],
   },
+  // Worked out anew whenever one of the two has been read.
+  'wallet money': {},
   'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
   'wallet accounts': {
     line: 'outage',

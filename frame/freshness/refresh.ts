@@ -1,4 +1,7 @@
-import type { QueryClient, QueryKey } from '@tanstack/react-query'
+import type { Query, QueryClient, QueryKey } from '@tanstack/react-query'
+
+/** Reads that began in this very moment: whatever else the same message changes, they bring it too. */
+const justBegun = new WeakSet<Query>()
 
 /**
  * Reads an entry anew after a change. A read under way may bring an older answer, but cancelling it at
@@ -8,6 +11,13 @@ import type { QueryClient, QueryKey } from '@tanstack/react-query'
 export async function refresh(queryClient: QueryClient, queryKey: QueryKey): Promise<void> {
   const entry = { queryKey, exact: true }
   const invalidate = () => queryClient.invalidateQueries(entry, { cancelRefetch: false })
-  if (queryClient.isFetching(entry) > 0) await invalidate()
+  const query = queryClient.getQueryCache().find(entry)
+  if (!query || justBegun.has(query)) return invalidate()
+  if (query.state.fetchStatus === 'fetching') {
+    await invalidate()
+  } else {
+    justBegun.add(query)
+    queueMicrotask(() => justBegun.delete(query))
+  }
   await invalidate()
 }

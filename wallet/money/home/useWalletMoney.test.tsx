@@ -1,5 +1,5 @@
 import { WalletApi } from '@quorvex/api'
-import { followRecords, markChanged } from '@quorvex/frame/freshness'
+import { followRecords, markChanged, markTold } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
@@ -7,8 +7,9 @@ import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useWalletMoney } from './useWalletMoney'
 
-const mockService = { cash: 0, clearing: 0, refuses: '' }
+const mockService = { cash: 0, clearing: 0, refuses: '', takesMs: 0 }
 const mockAnswer = async (path: string, answer: () => object) => {
+  if (mockService.takesMs) await new Promise(resolve => setTimeout(resolve, mockService.takesMs))
   if (mockService.refuses === path) throw new Error('down')
   return answer()
 }
@@ -39,7 +40,7 @@ async function openWallet() {
 
 beforeEach(() => {
   jest.useFakeTimers()
-  Object.assign(mockService, { cash: 50, clearing: 0, refuses: '' })
+  Object.assign(mockService, { cash: 50, clearing: 0, refuses: '', takesMs: 0 })
   jest
     .spyOn(WalletApi, 'getMyDepositLimit')
     .mockImplementation(() =>
@@ -56,7 +57,10 @@ afterEach(() => {
 })
 
 const pushCash = (balance: number) =>
-  act(() => void queryClient.setQueryData(walletKeys.balance, { player_balance: { balance } }))
+  act(() => {
+    queryClient.setQueryData(walletKeys.balance, { player_balance: { balance } })
+    markTold(queryClient, 'balance')
+  })
 
 test('new cash can be withdrawn only once the limits say that it has cleared', async () => {
   const withdrawable = await openWallet()
@@ -84,4 +88,27 @@ test('after a withdrawal nobody offers the same money again, though the balance 
   await pushCash(0)
   await pass()
   expect(withdrawable()).toBe(0)
+})
+
+test('while the limits are read anew, once for each push, what surely can be withdrawn stands', async () => {
+  Object.assign(mockService, { cash: 100, clearing: 60 })
+  const withdrawable = await openWallet()
+  const readLimits = jest.mocked(WalletApi.getMyDepositLimit)
+  Object.assign(mockService, { takesMs: 3_000 })
+  const steps = [
+    ['an order fills from what was set aside', 100, 60, 40, 40],
+    ['30 go into a bet', 70, 60, 10, 10],
+    ['40 come in, and nobody knows whether they clear', 110, 60, 10, 50],
+  ] as const
+  for (const [step, cash, clearing, meanwhile, then] of steps) {
+    readLimits.mockClear()
+    Object.assign(mockService, { cash, clearing })
+    await pushCash(cash)
+    await pass(2_000)
+    expect([step, withdrawable()]).toEqual([step, meanwhile])
+    await pass(1_100)
+    expect([step, withdrawable()]).toEqual([step, then])
+    await pass(4_000)
+    expect(readLimits).toHaveBeenCalledTimes(1)
+  }
 })

@@ -1,35 +1,28 @@
-import type { DepositLimit, PlayerBalance } from '@quorvex/api'
-import { useBalance } from '@quorvex/frame/player'
+import { useAccountQuery, useBalance, walletKeys } from '@quorvex/frame/player'
 import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
-import { useState } from 'react'
-import { allClearBy, walletMoney } from '../rules/walletMoney'
+import { skipToken, useQueryClient } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { allClearBy, moneySince, type WalletMoney, walletMoney } from '../rules/walletMoney'
 
 /** Stale it is then only once something may have changed it, or when it couldn't be read. */
 const UNTIL_CHANGED = { staleTime: Number.POSITIVE_INFINITY }
 
-type Known = { balance: PlayerBalance; limit: DepositLimit }
-
 /**
- * What the player has. How much of it is still clearing, only the limits tell: the two count together, and
- * only while both have been read since money last moved.
+ * What the player has. How much of it is still clearing, only the limits tell: the two count together once
+ * both have been read since money last moved. Until then the last figures stand, as far as they surely hold.
  */
 export function useWalletMoney() {
   const balance = useBalance(UNTIL_CHANGED)
   const limit = useDepositLimit()
   const activity = useWalletActivity()
   const reads = [balance, limit]
-  const now = !balance.isStale &&
-    !limit.isStale &&
-    balance.data &&
-    limit.data && { balance: balance.data, limit: limit.data }
-  const [known, setKnown] = useState<Known>()
-  if (now && (now.balance !== known?.balance || now.limit !== known.limit)) setKnown(now)
+  const lastMoney = useLastMoney(balance, limit)
   return {
     cash: balance.data && walletMoney(balance.data),
-    /** Absent while nobody knows. */
-    money: now ? walletMoney(now.balance, now.limit) : undefined,
-    /** As last known: what stands on a page keeps its place while it is read anew. */
-    lastMoney: known && walletMoney(known.balance, known.limit),
+    /** Absent while nobody knows: before the first answer, and after a read that failed. */
+    money: reads.some(hasTrouble) ? undefined : lastMoney,
+    /** As last known, whatever has failed since: what stands on a page keeps its place. */
+    lastMoney,
     depositLimit: limit.data,
     clearsBy: allClearBy(
       activity.data?.pages.flatMap(page => page.transactions ?? []) ?? [],
@@ -37,11 +30,39 @@ export function useWalletMoney() {
     ),
     /** Well or badly: a read that failed goes on trying, and the page stays meanwhile. */
     hasAskedForCash: balance.isFetched,
-    limit,
     isPending: reads.some(read => read.isPending),
     /** Nothing is here yet, and the read failed. */
     hasFailed: reads.some(read => read.isLoadingError),
-    isUnread: reads.some(read => read.isError),
     readAgain: () => void Promise.all(reads.map(read => read.refetch())),
+    /** What all of this is worked out of. */
+    reads,
   }
+}
+
+type Read = Pick<ReturnType<typeof useBalance>, 'isError' | 'isFetching' | 'failureCount'>
+
+/** It has failed, and what it told before may have changed; also while it's tried again. */
+export function hasTrouble({ isError, isFetching, failureCount }: Read): boolean {
+  return isError || (isFetching && failureCount > 0)
+}
+
+/** Kept beside the player's records, whichever page shows it. */
+function useLastMoney(
+  balance: ReturnType<typeof useBalance>,
+  limit: ReturnType<typeof useDepositLimit>,
+): WalletMoney | undefined {
+  const queryClient = useQueryClient()
+  const { data: known } = useAccountQuery<WalletMoney>({
+    queryKey: walletKeys.money,
+    queryFn: skipToken,
+  })
+  const isNew = !balance.isStale && !limit.isStale
+  const money =
+    balance.data && isNew
+      ? walletMoney(balance.data, limit.data)
+      : balance.data && known && moneySince(known, balance.data)
+  useEffect(() => {
+    if (money) queryClient.setQueryData(walletKeys.money, money)
+  }, [queryClient, money])
+  return money
 }

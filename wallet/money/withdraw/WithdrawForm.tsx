@@ -21,6 +21,8 @@ import { Unread } from '../transfers/Unread'
 import type { Withdrawal } from './useWithdrawal'
 import { withdrawChips } from './withdrawRules'
 
+const UNCHECKED = 'We couldn’t check what you can withdraw. Try again.'
+
 export function WithdrawForm(withdrawal: Withdrawal) {
   const { plan, typed, setTyped, account, hindrance, receiving, pickNext, weeklyLimit } = withdrawal
   if (!plan) return null
@@ -33,7 +35,7 @@ export function WithdrawForm(withdrawal: Withdrawal) {
         typed={typed}
         amount={amount}
         offers={withdrawChips(max)}
-        error={problem}
+        error={withdrawal.isUnchecked ? UNCHECKED : problem}
         onChange={setTyped}
         onBlur={() => {
           if (amount > max && max > 0) setTyped(String(max))

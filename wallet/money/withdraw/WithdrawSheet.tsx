@@ -130,7 +130,8 @@ function withdrawScreen(
         variant="money"
         fullWidth
         disabled={!canSend}
-        onPress={withdrawal.askPin}
+        loading={withdrawal.isChecking}
+        onPress={() => void withdrawal.withdraw()}
       />
     ),
     children: <WithdrawForm {...withdrawal} />,

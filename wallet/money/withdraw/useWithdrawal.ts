@@ -1,9 +1,11 @@
 import type { PaymentAccount } from '@quorvex/api'
 import { amountText } from '@quorvex/exchange/money'
+import { payFrom } from '@quorvex/exchange/payments'
 import { useWalletAccounts } from '@quorvex/frame/player'
 import { useWithdrawLimit } from '@quorvex/wallet/core'
-import { useEffectEvent, useLayoutEffect, useState } from 'react'
-import { useWalletMoney } from '../home/useWalletMoney'
+import { useQueryClient } from '@tanstack/react-query'
+import { useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
+import { hasTrouble, useWalletMoney } from '../home/useWalletMoney'
 import { useRestraints } from '../methods/restraints/queries'
 import { pickAccount } from '../rules/accounts'
 import { runOrder } from '../transfers/runOrder'
@@ -11,6 +13,7 @@ import { makeWithdrawOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
 import { useLateEnd } from '../transfers/useLateEnd'
 import { useTransfer } from '../transfers/useTransfer'
+import { useCheck } from './useCheck'
 import { lacksNumber, planWithdrawal, sortAccounts, type WithdrawPlan } from './withdrawRules'
 
 export type Withdrawal = ReturnType<typeof useWithdrawal>
@@ -21,6 +24,7 @@ export type SentWithdrawal = WithdrawPlan & { account: PaymentAccount; bank: str
 type WithdrawalOptions = { visible: boolean; onWithdrawn?: (amount: number) => void }
 
 export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
+  const queryClient = useQueryClient()
   const accounts = useWalletAccounts()
   const { receiving, depositOnly } = sortAccounts(accounts.data ?? [])
   const [pickedId, setPickedId] = useState<string>()
@@ -30,8 +34,9 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const { hindrance } = useRestraints(account, visible)
   const { money, lastMoney, clearsBy, ...reading } = useWalletMoney()
   const limits = useWithdrawLimit()
-  const isKnown = money !== undefined && !limits.isStale
-  /** Only what is known opens the form; from then on it keeps its place while that is read anew. */
+  const reads = [...reading.reads, limits]
+  const isKnown = money !== undefined && limits.data !== undefined && !hasTrouble(limits)
+  /** Only what is known opens the form; from then on it stays, with what is typed in it. */
   const [isOpen, setIsOpen] = useState(false)
   if (visible && isKnown && !isOpen) setIsOpen(true)
 
@@ -47,9 +52,12 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     }),
   )
 
+  const check = useCheck(reads)
+
   const startOver = useEffectEvent(() => {
     if (transfer.isUnderWay) return
     setTyped('')
+    check.drop()
     setPanel(undefined)
     setIsOpen(isKnown)
     transfer.backToForm()
@@ -59,16 +67,29 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     if (visible) startOver()
   }, [visible])
 
-  const hasFailed = !isKnown && (reading.isUnread || limits.isError)
   const plan =
-    isOpen && !hasFailed && lastMoney && limits.data
+    isOpen && lastMoney && limits.data
       ? planWithdrawal(typed, lastMoney, limits.data, account, preflight.item)
       : undefined
+
+  const canSend =
+    Boolean(plan?.canSend) && !preflight.missing && !isNumberNeeded && hindrance === undefined
+  const askPin = useEffectEvent(() => {
+    check.drop()
+    if (!canSend || !plan || !account) return
+    setSent({ ...plan, account, bank: account.account_label || 'your bank' })
+    setPanel('pin')
+  })
+  useEffect(() => {
+    if (check.state === 'passed') askPin()
+  }, [check.state])
 
   const send = async ({ amount, total, account }: SentWithdrawal) => {
     setPanel(undefined)
     await transfer.send(async sending => {
       const { order, item } = await makeWithdrawOrder(amount, account, total)
+      // Nobody withdraws it again while the balance is read anew.
+      const giveBack = await payFrom(queryClient, { paidFrom: 'cash', amount: total })
       const result = await runOrder(
         {
           order,
@@ -79,6 +100,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
         },
         sending,
       )
+      if (result.kind === 'failed' || result.kind === 'kept back') giveBack()
       if (result.kind === 'done') onWithdrawn?.(amount)
       return result
     })
@@ -90,15 +112,16 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     account,
     pickNext: () => {
       const place = receiving.findIndex(({ account_id }) => account_id === account?.account_id)
+      check.drop()
       setPickedId(receiving[(place + 1) % receiving.length]?.account_id)
     },
     preflight,
     money: lastMoney,
-    /** What can be withdrawn now: absent while it is read anew. */
+    /** What can be withdrawn now: absent while nobody knows. */
     withdrawable: isKnown ? money.withdrawable : undefined,
     clearsBy,
     weeklyLimit: limits.data?.withdraws_per_week ?? 0,
-    isReading: !hasFailed && (!isOpen || accounts.isPending),
+    isReading: !reads.some(read => read.isError) && (!isOpen || accounts.isPending),
     hasRead: accounts.data !== undefined && plan !== undefined,
     readAgain: () => {
       reading.readAgain()
@@ -106,19 +129,20 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
       void accounts.refetch()
     },
     typed,
-    setTyped: (text: string) => setTyped(amountText(text)),
+    setTyped: (text: string) => {
+      check.drop()
+      setTyped(amountText(text))
+    },
     plan,
     isNumberNeeded,
     hindrance,
-    canSend:
-      isKnown && Boolean(plan?.canSend) && !preflight.missing && !isNumberNeeded && !hindrance,
+    canSend,
+    isChecking: check.state === 'reading',
+    /** The amount could not be checked at the last press. */
+    isUnchecked: check.state === 'failed',
     panel,
     setPanel,
-    askPin: () => {
-      if (!plan || !account) return
-      setSent({ ...plan, account, bank: account.account_label || 'your bank' })
-      setPanel('pin')
-    },
+    withdraw: check.begin,
     sent,
     send,
     transfer,

@@ -1,0 +1,3 @@
+/** What a payment does to the balance shown, before the service has answered. */
+
+export { type Payment, payFrom, sumOf } from './payFrom'
