@@ -31,6 +31,7 @@ export {
 } from './methods'
 export { useAccounts, useAddresses, useWalletSettings } from './operations'
 export {
+  type KnownLimit,
   useDepositLimit,
   useMyAddresses,
   useSettingsQuery,

@@ -2,6 +2,7 @@ import {
   type DepositLimit,
   getMyAddresses,
   type PlayerAddress,
+  type PlayerBalance,
   WalletApi,
   type WithdrawLimit,
 } from '@quorvex/api'
@@ -39,11 +40,21 @@ const LIMITS_FRESH = {
   refetchInterval: readEvery(300_000),
 }
 
+/** The limits, and how much cash was known when they were asked for: of that they tell how much clears. */
+export type KnownLimit = DepositLimit & { cashThen?: PlayerBalance['balance'] }
+
 export function useDepositLimit() {
   return useAccountQuery({
     queryKey: shellKeys.depositLimit,
-    queryFn: WalletApi.getMyDepositLimit,
-    select: (answer): DepositLimit => answer.player_deposit_limit ?? answer.deposit_limit ?? answer,
+    queryFn: async ({ client }) => {
+      const known = client.getQueryData<{ player_balance?: PlayerBalance }>(walletKeys.balance)
+      const answer = await WalletApi.getMyDepositLimit()
+      return { ...answer, cashThen: known?.player_balance?.balance }
+    },
+    select: ({ cashThen, ...answer }): KnownLimit => ({
+      ...(answer.player_deposit_limit ?? answer.deposit_limit ?? answer),
+      cashThen,
+    }),
     ...LIMITS_FRESH,
   })
 }

@@ -112,3 +112,13 @@ test('while the limits are read anew, once for each push, what surely can be wit
     expect(readLimits).toHaveBeenCalledTimes(1)
   }
 })
+
+test('a wallet opened while an order fills bit by bit knows what can be withdrawn before it is full', async () => {
+  Object.assign(mockService, { cash: 100, clearing: 60, takesMs: 3_000 })
+  const withdrawable = await openWallet()
+  for (let fills = 0; fills < 5; fills += 1) {
+    await pass(2_000)
+    await pushCash(100)
+  }
+  expect(withdrawable()).toBe(40)
+})

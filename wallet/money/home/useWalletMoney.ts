@@ -1,5 +1,6 @@
+import type { PlayerBalance } from '@quorvex/api'
 import { useAccountQuery, useBalance, walletKeys } from '@quorvex/frame/player'
-import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
+import { type KnownLimit, useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
 import { skipToken, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { allClearBy, moneySince, type WalletMoney, walletMoney } from '../rules/walletMoney'
@@ -56,13 +57,26 @@ function useLastMoney(
     queryKey: walletKeys.money,
     queryFn: skipToken,
   })
-  const isNew = !balance.isStale && !limit.isStale
   const money =
-    balance.data && isNew
-      ? walletMoney(balance.data, limit.data)
-      : balance.data && known && moneySince(known, balance.data)
+    balance.data && limit.data
+      ? moneyNow(balance.data, limit.data, !balance.isStale && !limit.isStale, known)
+      : undefined
   useEffect(() => {
     if (money) queryClient.setQueryData(walletKeys.money, money)
   }, [queryClient, money])
   return money
+}
+
+function moneyNow(
+  balance: PlayerBalance,
+  limit: KnownLimit,
+  isNew: boolean,
+  known: WalletMoney | undefined,
+): WalletMoney | undefined {
+  if (isNew) return walletMoney(balance, limit)
+  if (known) return moneySince(known, balance)
+  // While an order fills bit by bit, the limits are always being read anew: what they told of the same cash
+  // will do at first.
+  const isOfThisCash = limit.cashThen !== undefined && limit.cashThen === balance.balance
+  return isOfThisCash ? walletMoney(balance, limit) : undefined
 }
