@@ -1,4 +1,4 @@
-import type { ChallengeTarget } from '@quorvex/exchange/slip'
+import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
 import { endsWithTurn } from '@quorvex/frame/session'
 import { create } from 'zustand'
 
@@ -11,7 +11,11 @@ type ChallengeIntent = {
 /** Whom the player set out to challenge before choosing a market. */
 export const useChallengeIntent = create<ChallengeIntent>(set => ({
   target: null,
-  set: target => set({ target }),
+  set: target => {
+    set({ target })
+    // Also with the ticket that stands open: the next order is meant for them.
+    useSlip.getState().choose({ opponent: target })
+  },
   clear: () => set({ target: null }),
 }))
 

@@ -24,7 +24,7 @@ test('a ticket settles anew with each outcome whom it challenges, and keeps to t
   expect(opponent()).toBeUndefined()
 
   act(() => useChallengeIntent.getState().set({ player_id: '8', name: 'Ben' }))
-  expect(opponent()).toBeUndefined()
+  expect(opponent()).toBe('Ben')
   pick('c')
   expect(opponent()).toBe('Ben')
   act(() => ticket.current[1](undefined))
