@@ -36,12 +36,18 @@ test('a second tap takes the outcome out, and then nobody is busy with the slip'
   expect(isOpen.current).toBe(false)
 })
 
-test('an outcome that is there takes the row that is picked on the ladder', () => {
+test('an outcome that is there, or waits for its player, takes the row that is picked on the ladder', () => {
   const row = { ...outcome('a', 0.5), intent: 'limit' as const, takeAmount: 42 }
   slip().toggle(outcome('a', 0.4))
   slip().setDraftPrice('a', 0.4)
+  slip().awaitPlayer({})
   slip().select(row)
-  expect(slip()).toMatchObject({ selections: [row], draftPrices: { a: 0.4 }, open: true })
+  expect(slip()).toMatchObject({
+    selections: [row],
+    draftPrices: { a: 0.4 },
+    open: true,
+    awaitsPlayer: false,
+  })
 })
 
 test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {

@@ -97,7 +97,7 @@ const slip: StateCreator<Slip> = (set, get) => {
       if (!get().has(selection.order_context_hash)) return put(selection)
       const { type: _type, price: _price, line: _line, amount, ...others } = get().chosen
       const chosen = amount ? { ...others, amount } : others
-      set({ selections: [selection], chosen, open: true })
+      set({ selections: [selection], chosen, open: true, awaitsPlayer: false })
     },
     presentSell: selection => put({ ...selection, action: 'sell' }),
     remove: hash =>

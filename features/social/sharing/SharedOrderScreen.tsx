@@ -166,7 +166,7 @@ function Offer({ order, link, description }: OfferProps) {
 
 function putInSlip({ order_context_hash, ...order }: SharedOrder, scheduledAt?: string) {
   if (!order_context_hash) return
-  useSlip.getState().toggle({
+  useSlip.getState().select({
     order_context_hash,
     title: order.title ?? '',
     price: order.probability ?? 0,
