@@ -26,6 +26,7 @@ jest.mock('@quorvex/frame/push', () => ({
 }))
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api/transport/http'),
+  ...jest.requireActual('@quorvex/api/session/lifetime'),
   APIOverrides: {
     getDistinctID: async () => 'install-1',
     authenticateApp: jest.fn(async () => ({ result: 'success' })),

@@ -19,7 +19,12 @@ export function useSignIn() {
         throw new Error(answer.message || 'That username or password didn’t work.')
       }
     },
-    meta: { success: 'Signed in.', errorTitle: "Couldn't sign you in", subject: 'signIn' },
+    meta: {
+      success: 'Signed in.',
+      errorTitle: "Couldn't sign you in",
+      subject: 'signIn',
+      endsSession: true,
+    },
   })
 }
 

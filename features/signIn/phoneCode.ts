@@ -90,6 +90,7 @@ export function useVerifyCode() {
           ? "Couldn't check that code"
           : "That code didn't work",
       subject: 'signIn',
+      endsSession: true,
     },
   })
 }

@@ -17,6 +17,6 @@ export function useSignOut() {
       // Signed out stands, whether or not the next visitor's session can start already.
       await refresh().catch(() => undefined)
     },
-    meta: { success: 'Signed out.' },
+    meta: { success: 'Signed out.', endsSession: true },
   })
 }

@@ -1,4 +1,4 @@
-import { NotFoundError, SignedOutError } from '@quorvex/api'
+import { APIOverrides, NotFoundError, SignedOutError } from '@quorvex/api'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { MutationObserver, QueryObserver } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
@@ -86,4 +86,17 @@ test('trying again takes the earlier failure of the same thing away, and nothing
   expect(screen.getByText('No.')).toBeTruthy()
   await write(undefined, done)
   expect(screen.queryByText('No.')).toBeNull()
+})
+
+test('what becomes of a write is told to nobody but the player who pressed', async () => {
+  showApp()
+  const write = (success: string, endsSession?: boolean) => {
+    const mutationFn = () => APIOverrides.logoutApp()
+    const meta = { success, endsSession }
+    return act(() => new MutationObserver(makeQueryClient(), { mutationFn, meta }).mutate())
+  }
+  await write('Password updated.')
+  await write('Signed out.', true)
+  expect(screen.queryByText('Password updated.')).toBeNull()
+  expect(screen.getByText('Signed out.')).toBeTruthy()
 })

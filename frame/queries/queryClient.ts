@@ -25,6 +25,8 @@ type WriteMeta = {
    */
   // biome-ignore lint/suspicious/noExplicitAny: as above
   subject?: string | ((variables: any) => string)
+  /** It signs its player in or out by itself, and whoever is here then hears how it ended. */
+  endsSession?: boolean
 }
 
 declare module '@tanstack/react-query' {
@@ -73,9 +75,9 @@ export function readEvery(ms: number | false) {
 export function makeQueryClient(): QueryClient {
   const reads = failedReads()
   const sessions = new WeakMap<object, () => boolean>()
-  /** What was changed in a player's records is told to nobody else. */
+  /** What a player did is told to nobody else. */
   const isOthers = (write: Mutation<unknown, unknown, unknown>) =>
-    write.meta?.changes !== undefined && sessions.get(write)?.() === false
+    !write.meta?.endsSession && sessions.get(write)?.() === false
   const queryClient = new QueryClient({
     queryCache: new QueryCache({
       onError: (error, query) => {

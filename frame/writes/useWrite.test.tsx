@@ -91,7 +91,7 @@ test.each(['answer', 'refuse'] as const)(
   async end => {
     const write = jest.fn()
     const options = { onSuccess: write, onError: write, onSettled: jest.fn() }
-    const { answers, press } = renderWrite({ ...options, meta: { changes: 'order' } })
+    const { answers, press } = renderWrite(options)
     await press('Cancel')
     await APIOverrides.logoutApp()
     await act(async () => answers[0]?.[end]())

@@ -35,7 +35,7 @@ const sessions = new WeakMap<MutationFunctionContext, () => boolean>()
  *
  * Callbacks given to `mutate` run only while the component that sent is on the screen. So they are
  * for what that component does next; what must happen whatever becomes of it stands in the options. Of these
- * only `onSettled` runs for a change in the records of a player who has gone: the next one's are here by then.
+ * only `onSettled` runs once the player who pressed has gone: the next one's records are here by then.
  */
 export function useWrite<Answer, Request = void, Context = unknown>({
   itemOf,
@@ -46,7 +46,7 @@ export function useWrite<Answer, Request = void, Context = unknown>({
 }: WriteOptions<Answer, Request, Context>) {
   const { onSuccess, onError, meta } = options
   const isOthers = (context: MutationFunctionContext) =>
-    meta?.changes !== undefined && sessions.get(context)?.() === false
+    !meta?.endsSession && sessions.get(context)?.() === false
   const write = useMutation({
     ...options,
     onSuccess: (...end) => (isOthers(end[3]) ? undefined : onSuccess?.(...end)),
