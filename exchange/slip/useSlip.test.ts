@@ -50,6 +50,17 @@ test('an outcome that is there, or waits for its player, takes the row that is p
   })
 })
 
+test('an outcome that is picked again once its order has left begins another ticket', () => {
+  slip().toggle(outcome('a'))
+  const { ticket } = slip()
+  slip().choose({ amount: '25' })
+  slip().select(outcome('a'))
+  expect(slip()).toMatchObject({ ticket, chosen: { amount: '25' } })
+  slip().noteSent(true)
+  slip().select(outcome('a'))
+  expect(slip()).toMatchObject({ ticket: ticket + 1, chosen: {}, isSent: false })
+})
+
 test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {
   slip().setDraftPrice('a', 0.5)
   slip().setDraftPrice('a', price)

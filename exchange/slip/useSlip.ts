@@ -38,6 +38,10 @@ type Prices = Record<OrderContextHash, number>
 type Slip = {
   /** One selection at most: a new one takes the place of the last. */
   selections: SlipSelection[]
+  /** Counts the tickets: each begins with an outcome that is put in. */
+  ticket: number
+  /** Its order has left: what is picked next begins another ticket. */
+  isSent: boolean
   /** What the parlay builder asks for each leg. */
   legPrices: Prices
   /** The limit price that the ticket is drafting. The ladder marks it, and may change it. */
@@ -50,7 +54,7 @@ type Slip = {
   /** Puts an outcome in and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
   /**
-   * Puts an outcome in. One that is there already takes the price that was picked now, and keeps its draft and
+   * Puts an outcome in. One that is there already, and wasn't sent, takes the price that was picked now, and keeps its draft and
    * what else the player chose.
    */
   select: (selection: SlipSelection) => void
@@ -62,6 +66,7 @@ type Slip = {
   /** No price, or none above 0, ends the draft. */
   setDraftPrice: (hash: OrderContextHash, price?: number) => void
   choose: (change: Partial<Terms>) => void
+  noteSent: (isSent: boolean) => void
   present: () => void
   /** Hides the slip while the player is away for it. */
   awaitPlayer: (asItStands: Partial<Terms>) => void
@@ -74,6 +79,7 @@ const NAME = 'slip'
 
 const EMPTY = {
   selections: [],
+  isSent: false,
   legPrices: {},
   draftPrices: {},
   chosen: {},
@@ -84,17 +90,19 @@ const EMPTY = {
 const slip: StateCreator<Slip> = (set, get) => {
   const holds = (hash: OrderContextHash) =>
     get().selections.some(selection => selection.order_context_hash === hash)
-  const put = (selection: SlipSelection) => set({ ...EMPTY, selections: [selection], open: true })
+  const put = (selection: SlipSelection) =>
+    set(({ ticket }) => ({ ...EMPTY, ticket: ticket + 1, selections: [selection], open: true }))
 
   return {
     ...EMPTY,
+    ticket: 0,
     toggle: selection => {
       const hash = selection.order_context_hash
       if (holds(hash)) get().remove(hash)
       else put(selection)
     },
     select: selection => {
-      if (!get().has(selection.order_context_hash)) return put(selection)
+      if (get().isSent || !get().has(selection.order_context_hash)) return put(selection)
       const { type: _type, price: _price, line: _line, amount, ...others } = get().chosen
       const chosen = amount ? { ...others, amount } : others
       set({ selections: [selection], chosen, open: true, awaitsPlayer: false })
@@ -114,6 +122,7 @@ const slip: StateCreator<Slip> = (set, get) => {
     setDraftPrice: (hash, price) =>
       set(({ draftPrices }) => ({ draftPrices: withPrice(draftPrices, hash, price) })),
     choose: change => set(({ chosen }) => ({ chosen: { ...chosen, ...change } })),
+    noteSent: isSent => set({ isSent }),
     present: () => set({ open: true, awaitsPlayer: false }),
     awaitPlayer: asItStands => {
       get().choose(asItStands)

@@ -8,8 +8,7 @@ jest.mock('@quorvex/exchange/orders', () =>
   jest.requireActual('@quorvex/exchange/orders/challenges/useChallengeIntent'),
 )
 
-const openTicket = () =>
-  renderHook(() => useOpponent(useSlip(({ selections: [selection = BLANK] }) => selection))).result
+const openTicket = () => renderHook(useOpponent).result
 const pick = (order_context_hash: string) =>
   act(() => useSlip.getState().toggle({ ...BLANK, order_context_hash }))
 

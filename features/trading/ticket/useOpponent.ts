@@ -1,16 +1,14 @@
 import { useChallengeIntent } from '@quorvex/exchange/orders'
-import { type ChallengeTarget, type SlipSelection, useSlip } from '@quorvex/exchange/slip'
+import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
 import { useState } from 'react'
 
-type Outcome = Pick<SlipSelection, 'order_context_hash' | 'action'>
-
 /** Whom the order goes to: until the player chooses, whom they had set out to challenge when they picked the outcome. */
-export function useOpponent({ order_context_hash, action }: Outcome) {
+export function useOpponent() {
   const target = useChallengeIntent(intent => intent.target)
   const chosen = useSlip(slip => slip.chosen.opponent)
-  const outcome = `${action} ${order_context_hash}`
-  const [first, setFirst] = useState({ outcome, target })
-  if (first.outcome !== outcome) setFirst({ outcome, target })
+  const ticket = useSlip(slip => slip.ticket)
+  const [first, setFirst] = useState({ ticket, target })
+  if (first.ticket !== ticket) setFirst({ ticket, target })
   const opponent = (chosen === undefined ? first.target : chosen) ?? undefined
   const choose = (next: ChallengeTarget | undefined) =>
     useSlip.getState().choose({ opponent: next ?? null })

@@ -1,4 +1,5 @@
 import type { OrderPlacementResult } from '@quorvex/api'
+import { useSlip } from '@quorvex/exchange/slip'
 import { KeptBack } from '@quorvex/frame/writes'
 import type { UseMutationResult } from '@tanstack/react-query'
 import { useState } from 'react'
@@ -12,11 +13,13 @@ export function useSubmission<Order>(
 ) {
   const [sent, setSent] = useState<SentOrder>()
   const [attempt, setAttempt] = useState(1)
+  const noteSent = useSlip(slip => slip.noteSent)
   const [orderId] = write.data?.order_context?.order_ids ?? []
   /** The ticket as it was. */
   const goBack = () => {
     write.reset()
     setSent(undefined)
+    noteSent(false)
     setAttempt(attempt + 1)
   }
   return {
@@ -25,6 +28,7 @@ export function useSubmission<Order>(
     attempt,
     submit: (order: Order, told: SentOrder) => {
       setSent(told)
+      noteSent(true)
       write.mutate(order, { onError: failure => failure instanceof KeptBack && goBack() })
     },
     progress: {
