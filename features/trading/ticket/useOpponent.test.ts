@@ -1,5 +1,5 @@
 import { useChallengeIntent } from '@quorvex/exchange/orders'
-import { useSlip } from '@quorvex/exchange/slip'
+import { type ChallengeTarget as Target, useSlip } from '@quorvex/exchange/slip'
 import { act, renderHook } from '@testing-library/react-native'
 import { BLANK } from './blank'
 import { useOpponent } from './useOpponent'
@@ -32,4 +32,20 @@ test('a ticket settles anew with each outcome whom it challenges, and keeps to t
   act(() => useChallengeIntent.getState().clear())
   pick('d')
   expect(opponent()).toBeUndefined()
+})
+
+test('who stops challenging a player does so in the open ticket too, unless it is for another one', () => {
+  const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [Target, Target]
+  const { set, stop } = useChallengeIntent.getState()
+  act(() => set(ann))
+  pick('e')
+  const ticket = openTicket()
+  expect(ticket.current[0]).toEqual(ann)
+  act(stop)
+  expect(ticket.current[0]).toBeUndefined()
+
+  act(() => set(ann))
+  act(() => ticket.current[1](ben))
+  act(stop)
+  expect(ticket.current[0]).toEqual(ben)
 })

@@ -5,7 +5,7 @@ import { usePathname } from 'expo-router'
 /** Reminds the player whom they set out to challenge. */
 export function ChallengeIntentBar() {
   const { colors } = useTheme().theme
-  const { target, clear } = useChallengeIntent()
+  const { target, stop } = useChallengeIntent()
   const isAmongChallenges = usePathname().startsWith('/h2h')
   if (!target || isAmongChallenges) return null
   return (
@@ -26,7 +26,7 @@ export function ChallengeIntentBar() {
         color="textTertiary"
         label={`Stop challenging ${target.name}`}
         reach={10}
-        onPress={clear}
+        onPress={stop}
       />
     </HStack>
   )
