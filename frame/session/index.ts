@@ -10,4 +10,4 @@ export {
   startAhead,
   useApi,
 } from './session'
-export { endsWithTurn, useTurn } from './turns'
+export { endsWithTurn, isOthersTurn, useTurn } from './turns'

@@ -47,6 +47,11 @@ export function endsWithTurn<State>(
   })
 }
 
+/** Whether another player has signed in since. Whoever is only signed out still hears what became of their doings. */
+export function isOthersTurn(playerId: string | undefined): boolean {
+  return present !== undefined && present !== playerId
+}
+
 /** Called before the screen hears of it. */
 export function takeTurn(playerId: string | undefined) {
   present = playerId

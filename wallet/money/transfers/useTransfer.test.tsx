@@ -3,6 +3,8 @@ import { toast } from '@quorvex/ui'
 import { act, renderHook } from '@testing-library/react-native'
 import { useTransfer } from './useTransfer'
 
+const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
+
 const mockSteps: string[] = []
 jest.mock('@quorvex/frame/freshness', () => ({
   ...jest.requireActual('@quorvex/frame/freshness'),
@@ -128,6 +130,20 @@ test('what became of a deposit is told also when its page is left', async () => 
   unmount()
   await act(async () => refuse(new Error('Your bank said no.')))
   expect(tell).toHaveBeenCalledWith('Your bank said no.')
+})
+
+test('what became of a deposit is not told to the next player', async () => {
+  const tell = jest.spyOn(toast, 'error')
+  const { result, unmount } = render()
+  let refuse = (_refusal: Error) => {}
+  await act(async () => {
+    void result.current.send(() => new Promise((_resolve, reject) => (refuse = reject)))
+  })
+  unmount()
+  takeTurn('ben')
+  await act(async () => refuse(new Error('Your bank said no.')))
+  takeTurn(undefined)
+  expect(tell).not.toHaveBeenCalled()
 })
 
 test('a deposit that the end of the session breaks off is told beside its sheet, which closes', async () => {

@@ -1,7 +1,7 @@
 import { type PaymentTransaction, watchSession } from '@quorvex/api'
 import { markChanged } from '@quorvex/frame/freshness'
 import { errorMessage } from '@quorvex/frame/queries'
-import { useApi } from '@quorvex/frame/session'
+import { isOthersTurn, useApi } from '@quorvex/frame/session'
 import { attend } from '@quorvex/frame/writes'
 import { toast, useTheme } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
@@ -73,7 +73,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
     refreshMoney()
     if (isWatched.current && !signal.aborted) return setStage({ at: 'result', end })
     setStage({ at: 'form' })
-    tellAside(name, end)
+    if (!isOthersTurn(playerId)) tellAside(name, end)
   }
 
   const follow = async (payment: PaymentTransaction) => {
@@ -139,7 +139,7 @@ export function useTransfer({ name, isShown, fallbackError }: TransferOptions) {
       isBusy.current = false
       leavePage.current?.(end.kind === 'pending')
       setStage({ at: 'form' })
-      if (end.kind === 'pending') toast.warning(STILL_OPEN)
+      if (end.kind === 'pending' && !isOthersTurn(playerId)) toast.warning(STILL_OPEN)
       // Called off, it stands in the history as such.
       refreshMoney()
     },
