@@ -225,8 +225,18 @@ export const RECORDS = table({
   device: {},
 
   // What the player is told
-  'notificationsV2 inbox': { line: 'player', news: ['notification'], patchedBy: ['inbox'] },
-  'notificationsV2 unread': { line: 'player', news: ['notification'], patchedBy: ['inbox'] },
+  'notificationsV2 inbox': {
+    line: 'player',
+    news: ['notification'],
+    changes: ['block'],
+    patchedBy: ['inbox'],
+  },
+  'notificationsV2 unread': {
+    line: 'player',
+    news: ['notification'],
+    changes: ['block'],
+    patchedBy: ['inbox'],
+  },
   'notificationsV2 preferences': {
     line: 'outage',
     changes: ['setting'],

@@ -1,5 +1,12 @@
 import { endChallengesBetween, trackRecord } from '@quorvex/service/exchange'
-import { maySee, notify, type Player, playerById, playersIn } from '@quorvex/service/players'
+import {
+  forgetNewsFrom,
+  maySee,
+  notify,
+  type Player,
+  playerById,
+  playersIn,
+} from '@quorvex/service/players'
 import { Refusal, type World } from '@quorvex/service/world'
 import { visibleDeeds } from './activity'
 import { pageOf } from './pages'
@@ -30,16 +37,19 @@ export function follow(world: World, me: Player, player_id: string) {
     category: 'social.follows',
     link: { pathname: '/player/[id]', params: { id: me.player_id } },
     about: `follow:${me.player_id}`,
+    from: me.player_id,
   })
 }
 
-/** Neither follows the other any more, and what they had offered each other is taken back. */
+/** Neither follows the other any more or reads news of them, and what they had offered each other is taken back. */
 export function block(world: World, me: Player, player_id: string) {
   const player = playerById(world, player_id)
   if (player === me) throw new Refusal(422, 'You can’t block yourself.')
   me.blocked.add(player_id)
   me.follows.delete(player_id)
   player.follows.delete(me.player_id)
+  forgetNewsFrom(player_id, me)
+  forgetNewsFrom(me.player_id, player)
   endChallengesBetween(world, me.player_id, player_id)
 }
 

@@ -80,6 +80,7 @@ test('a block works both ways, in every list, and frees what was offered', async
       me.call('GET', `/groups/${body.group.group_id}/members`),
       me.call('GET', '/people/suggest'),
       find(me, me === ann ? 'bo' : 'ann'),
+      service.call('/players/v2/notifications', { token: me.token }),
     ])
     expect(lists.map(({ status }) => status)).toEqual(lists.map(() => 200))
     expect(JSON.stringify(lists)).not.toContain(`"${other.player_id}"`)

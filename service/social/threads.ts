@@ -61,6 +61,7 @@ export function addComment(world: World, me: Player, anchor: Anchor, body: strin
       body: body.slice(0, 140),
       category: 'social.messages',
       link: { pathname: '/player/[id]', params: { id: wallOwner.player_id } },
+      from: me.player_id,
     })
   }
   return record(world, me, comment)
@@ -101,6 +102,7 @@ export function like(world: World, me: Player, comment_id: string, on: boolean) 
     category: 'social.reactions',
     link: { pathname: '/player/[id]', params: { id: me.player_id } },
     about: `like:${comment_id}`,
+    from: me.player_id,
   })
 }
 

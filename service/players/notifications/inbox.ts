@@ -27,6 +27,8 @@ export type News = {
   link?: { pathname: string; params?: Record<string, string> }
   /** Unread news about the same thing becomes one notification that counts its events. */
   about?: string
+  /** Who has said or done it, where it tells of nothing else. A trade is news whoever the other side is. */
+  from?: string
 }
 
 export type Notification = News & {

@@ -59,7 +59,7 @@ export function unreadCount(player: Player): number {
 }
 
 /** As the inbox shows it. */
-export function shown({ about, events, place, ...notification }: Notification) {
+export function shown({ about, from, events, place, ...notification }: Notification) {
   return { importance: 'normal', body: '', ...notification }
 }
 
@@ -103,6 +103,11 @@ export function archive(player: Player, ids: string[]) {
   player.notifications.notifications = player.notifications.notifications.filter(
     ({ notification_id }) => !ids.includes(notification_id),
   )
+}
+
+/** Nothing that another player has done is news any more. */
+export function forgetNewsFrom(player_id: string, { notifications: inbox }: Player) {
+  inbox.notifications = inbox.notifications.filter(({ from }) => from !== player_id)
 }
 
 export function findNotification(player: Player, id: string): Notification {
