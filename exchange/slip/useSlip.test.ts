@@ -1,6 +1,8 @@
 import { act, renderHook } from '@testing-library/react-native'
 import { type SlipSelection, useSlip, useSlipIsOpen } from './useSlip'
 
+const { takeTurn } = jest.requireActual('@quorvex/frame/session/turns')
+
 const outcome = (order_context_hash: string, price = 0.4): SlipSelection => ({
   order_context_hash,
   price,
@@ -74,3 +76,20 @@ test('a sale takes the place of a buy of the same outcome, which no longer count
   expect(slip().selections).toEqual([{ ...outcome('a'), action: 'sell' }])
   expect(slip().has('a')).toBe(false)
 })
+
+test.each([
+  ['a', []],
+  ['b', ['b']],
+])(
+  'beside a ticket left by another player, a visitor’s pick of %s leaves the next one %j',
+  (picked, left) => {
+    takeTurn('ann')
+    slip().toggle(outcome('a'))
+    slip().choose({ opponent: { player_id: '7', name: 'Rex' }, amount: '20' })
+    takeTurn(undefined)
+    slip().select(outcome(picked))
+    takeTurn('ben')
+    expect(held()).toEqual(left)
+    expect(slip().chosen).toEqual({})
+  },
+)

@@ -146,8 +146,8 @@ export const useSlip = create<Slip>()(
   }),
 )
 
-// Drafts also change by themselves, as when the ticket closes.
-endsWithTurn(useSlip, { made: ({ selections }) => selections, keptAs: NAME })
+// A ticket stays with the player who began it, whoever changes it: it may hold their opponent and their stake.
+endsWithTurn(useSlip, { made: ({ ticket }) => ticket, keptAs: NAME })
 
 /** Whether the player is busy with the slip: emptied by a second tap, it may still be open. */
 export function useSlipIsOpen(): boolean {
