@@ -53,3 +53,20 @@ test('a service that never answers holds nobody up', async () => {
   await jest.advanceTimersByTimeAsync(3_000)
   await released
 })
+
+test('whoever signs in again keeps the device, however late the service lets go of it', async () => {
+  let letGo = () => {}
+  jest.mocked(NotificationsV2Api.signOutDevice).mockReturnValueOnce(
+    new Promise(resolve => {
+      letGo = resolve
+    }),
+  )
+  void releaseDevice()
+  await jest.advanceTimersByTimeAsync(3_000)
+  const registered = syncDevice()
+  await jest.advanceTimersByTimeAsync(0)
+  expect(NotificationsV2Api.registerDevice).not.toHaveBeenCalled()
+  letGo()
+  await registered
+  expect(NotificationsV2Api.registerDevice).toHaveBeenCalled()
+})

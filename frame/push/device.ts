@@ -6,6 +6,9 @@ import { NOTIFICATION_CATEGORIES, OTHER_CHANNEL } from './categories'
 /** Longer than this, no sign-out waits for the service. */
 const LONGEST_RELEASE_MS = 3_000
 
+/** The service may still be letting go of the device: whoever signs in again would lose it to that. */
+let letGo: Promise<unknown> = Promise.resolve()
+
 /** Never asks the player. */
 export function getPermissionState(): Promise<PushPermissionState> {
   return push.permission()
@@ -31,6 +34,7 @@ export async function syncDevice(): Promise<{ install_id: string } | null> {
   if (!expo_token) return null
 
   const install_id = await APIOverrides.getDistinctID()
+  await letGo
   await NotificationsV2Api.registerDevice({
     install_id,
     kind: 'expo',
@@ -47,11 +51,9 @@ export async function syncDevice(): Promise<{ install_id: string } | null> {
  * no step holds up the others, and neither a failure nor a dead connection holds up the sign-out.
  */
 export async function releaseDevice(): Promise<void> {
-  const steps = Promise.allSettled([
-    APIOverrides.getDistinctID().then(NotificationsV2Api.signOutDevice),
-    push.dismissAll(),
-    push.setBadge(0),
-  ])
+  const leaving = APIOverrides.getDistinctID().then(NotificationsV2Api.signOutDevice)
+  letGo = leaving.catch(() => undefined)
+  const steps = Promise.allSettled([leaving, push.dismissAll(), push.setBadge(0)])
   const patience = new Promise(resolve => setTimeout(resolve, LONGEST_RELEASE_MS))
   await Promise.race([steps, patience])
 }
