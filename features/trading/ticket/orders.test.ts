@@ -24,7 +24,9 @@ jest.mock('@quorvex/frame/realtime', () => ({
   usePrice: () => ({ best_bid: 0.6 }),
 }))
 jest.mock('@quorvex/exchange/books', () => ({
-  usePortfolioEntry: () => mockPosition,
+  usePortfolioV2: () => ({
+    data: mockPosition && { [mockPosition.order_context_hash]: mockPosition },
+  }),
 }))
 jest.mock('@quorvex/exchange/gate/useMoneyGate', () => ({
   useMoneyGate: () => ({ kind: 'ok', canSpend: true }),

@@ -67,6 +67,7 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
 
   const leaveForAWhile = () => useSlip.getState().awaitPlayer({ expiry: entries.expiry })
   const shown = preview &&
+    ticket.isHeldKnown &&
     !ticket.isClosed && { preview, sale, held, price, hasBook: ticket.hasBook, format }
 
   return (
@@ -102,13 +103,15 @@ export function SaleTicket({ selection, onClose }: OrderTicketProps) {
       }
       details={
         <>
-          <HoldingRow
-            held={held}
-            format={format}
-            text={entries.amount}
-            isMax={ticket.isMax}
-            onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
-          />
+          {ticket.isHeldKnown && (
+            <HoldingRow
+              held={held}
+              format={format}
+              text={entries.amount}
+              isMax={ticket.isMax}
+              onChoose={(text, isMax) => edit({ amount: text, maxText: isMax ? text : '' })}
+            />
+          )}
           {shown && !cells.isBrief && <SalePreview {...shown} />}
           <GatePanel decision={decision} onClose={leaveForAWhile} />
           {!ticket.isClosed && (

@@ -1,5 +1,5 @@
 import type { SellOrderRequest } from '@quorvex/api'
-import { usePortfolioEntry } from '@quorvex/exchange/books'
+import { usePortfolioV2 } from '@quorvex/exchange/books'
 import { useMoneyGate } from '@quorvex/exchange/gate'
 import { isBuyingMore } from '@quorvex/exchange/holdings'
 import { centsOf, isOrderPrice, sellPrice } from '@quorvex/exchange/money'
@@ -23,13 +23,14 @@ export function useSale(selection: SlipSelection) {
     cents: centsOf(sellPrice(selection.price)),
   })
 
-  const position = usePortfolioEntry(hash, unit)
+  const { data: book } = usePortfolioV2(unit)
+  const position = book?.[hash]
   const marketType = position?.market_type ?? unit ?? 'FOR_MONEY'
   const part = sellablePart(position)
   const held = { ...part, basis: part.basis || selection.price }
 
-  const book = useLiveBook(hash)
-  const bids = book?.bids
+  const offers = useLiveBook(hash)
+  const bids = offers?.bids
   useWatchPrices([hash])
   // The live price may be the player's own bid: it serves only until the book is here.
   const quote = usePrice(hash)
@@ -68,6 +69,8 @@ export function useSale(selection: SlipSelection) {
     edit,
     format,
     held,
+    /** Nobody can tell while the player is signed out. */
+    isHeldKnown: book !== undefined,
     isLimit,
     isMax,
     isPractice,
@@ -80,7 +83,7 @@ export function useSale(selection: SlipSelection) {
     sale,
     preview,
     /** Whether the preview knows what is bid. */
-    hasBook: book !== undefined,
+    hasBook: offers !== undefined,
     decision,
     isClosed,
     isLate,
