@@ -42,7 +42,7 @@ import { parlayHash } from '@quorvex/exchange/outcomes'
 import { useSaveSetting } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
-import { NothingDone, useOpenWrites } from '@quorvex/frame/writes'
+import { NothingDone, UnheardAnswer, useLateEnd, useOpenWrites } from '@quorvex/frame/writes'
 import { storage } from '@quorvex/platform/storage'
 import { API_ENV } from '@quorvex/settings'
 import { toast } from '@quorvex/ui'
@@ -143,6 +143,7 @@ async function transfer(
       { playerId: player_id },
     )
     if (end.kind === 'done') return end
+    if (end.kind === 'unknown') throw Object.assign(new UnheardAnswer(), { writeId: end.key })
     const message = end.kind === 'failed' ? end.message : ''
     throw message.endsWith('Nothing was charged.') ? new NothingDone(message) : new Error(message)
   }
@@ -427,7 +428,7 @@ async function show({ contest }: Ready) {
   await queryClient.prefetchQuery({ queryKey: engagementKeys.picks(contest), queryFn: readPicks })
 }
 
-type Heard = { told?: Told; words?: string }
+type Heard = { told?: Told; words?: string; failure?: Error }
 
 /** Presses, and gives what the player hears by and by. */
 async function press(write: Pick<Ready, 'use'>): Promise<Heard> {
@@ -441,6 +442,7 @@ async function press(write: Pick<Ready, 'use'>): Promise<Heard> {
       failure => {
         heard.told = toldBy(failure)
         heard.words = failure.message
+        heard.failure = failure
       },
     )
   })
@@ -552,8 +554,12 @@ test.each(Object.entries(ONCE))(
 
     await signIn()
     const app = openApp()
+    // The screen that sent it may still say that nobody knows.
+    const { failure = null } = heard
+    const { result: shown } = renderHook(() => useLateEnd({ data: undefined, error: failure }))
     await wait(20)
     expect(app.told).toEqual([expect.stringMatching('success')])
+    expect(shown.current).toEqual({ data: expect.anything(), error: null })
     app.close()
   },
 )

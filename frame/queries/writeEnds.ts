@@ -1,5 +1,8 @@
 /** The service may have done a write or not, and nobody can tell. No title may say that it failed. */
 export class UnheardAnswer extends Error {
+  /** Which write it is whose end is still looked for. A payment has it as its key. */
+  writeId?: string
+
   constructor(
     message = 'We couldn’t find out whether it went through. See how it stands before you try again.',
   ) {

@@ -1,6 +1,6 @@
 import type { OrderPlacementResult } from '@quorvex/api'
 import { useSlip } from '@quorvex/exchange/slip'
-import { KeptBack } from '@quorvex/frame/writes'
+import { KeptBack, useLateEnd } from '@quorvex/frame/writes'
 import type { UseMutationResult } from '@tanstack/react-query'
 import { useState } from 'react'
 import type { SentOrder } from '../flow/OrderFlow'
@@ -14,7 +14,8 @@ export function useSubmission<Order>(
   const [sent, setSent] = useState<SentOrder>()
   const [attempt, setAttempt] = useState(1)
   const noteSent = useSlip(slip => slip.noteSent)
-  const [orderId] = write.data?.order_context?.order_ids ?? []
+  const { data, error } = useLateEnd(write)
+  const [orderId] = data?.order_context?.order_ids ?? []
   /** The ticket as it was. */
   const goBack = () => {
     write.reset()
@@ -35,7 +36,7 @@ export function useSubmission<Order>(
       orderId,
       isSubmitting: write.isPending || write.isIdle,
       isUnanswered: write.isUnanswered,
-      error: write.error ?? undefined,
+      error: error ?? undefined,
       onRetry: goBack,
     },
   }

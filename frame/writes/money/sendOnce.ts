@@ -70,6 +70,7 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
   } catch (failure) {
     // That it may not be sent again doesn't tell what became of it.
     isOpen = failure instanceof UnheardAnswer || again !== undefined
+    if (failure instanceof UnheardAnswer) failure.writeId = write.id
     if (!isOpen) await changeOpenWrites(writes => close(writes, write, []))
     throw failure
   } finally {

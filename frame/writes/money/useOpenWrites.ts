@@ -17,6 +17,7 @@ import {
   whenLeft,
 } from './openWrites'
 import { noteTold } from './sendOnce'
+import { tellEnd } from './useLateEnd'
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind knows its own trails and answers
 export type MoneyWrites = Record<MoneyWriteName, MoneyWrite<any, any>>
@@ -55,11 +56,15 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
       // Whoever went to approve it elsewhere knows what they did.
       if (!write.isUndecided) await rememberDone(write)
       toast.success(kind.tell?.(answer) ?? kind.done)
+      tellEnd(write.id, { answer })
       // What the screens read since may be from before it.
       void queryClient.invalidateQueries()
     } catch (failure) {
       if (!stillLasts()) return
-      if (!(failure instanceof UnheardAnswer)) toast.error(errorMessage(failure))
+      if (!(failure instanceof UnheardAnswer)) {
+        toast.error(errorMessage(failure))
+        tellEnd(write.id, { failure })
+      }
       await changeOpenWrites(writes => close(writes, write, []))
     } finally {
       release?.()

@@ -7,10 +7,10 @@ import {
   WalletApi,
 } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { endWrite, KeptBack } from '@quorvex/frame/writes'
+import { endWrite, KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
 import { methodOf, wait } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
-import { type Sending, sendTransfer, UnheardPayment } from './sendTransfer'
+import { type Sending, sendTransfer } from './sendTransfer'
 import {
   CANCELLED,
   endOf,
@@ -51,7 +51,7 @@ export async function runOrder(run: OrderRun, sending: Sending): Promise<Transfe
     return resultOf(transaction, item_order)
   } catch (error) {
     if (error instanceof KeptBack) return { kind: 'kept back' }
-    if (error instanceof UnheardPayment) return { kind: 'unknown', key: error.key }
+    if (error instanceof UnheardAnswer) return { kind: 'unknown', key: error.writeId ?? '' }
     return { kind: 'failed', message: errorMessage(error, NOT_COMPLETED) }
   }
 }

@@ -1,5 +1,5 @@
 import { type Id, type ItemOrder, type PaymentTransaction, WalletApi } from '@quorvex/api'
-import { type MoneyWrite, type Press, sendOnce, UnheardAnswer } from '@quorvex/frame/writes'
+import { type MoneyWrite, type Press, sendOnce } from '@quorvex/frame/writes'
 import { endOf, isAtProvider } from './transferEnd'
 
 type Answer = Awaited<ReturnType<typeof WalletApi.createOrder>>
@@ -52,13 +52,6 @@ async function findTransaction(key: string, sentAt: number) {
 /** Who pays, and where the wait shows. */
 export type Sending = Pick<Press<TransferTrail, Answer>, 'playerId' | 'stillLasts' | 'onSilence'>
 
-/** No answer has come to the payment of this key. */
-export class UnheardPayment extends UnheardAnswer {
-  constructor(readonly key: string) {
-    super()
-  }
-}
-
 /** Sends an order with its payment. Each answers to the payment's key. */
 export async function sendTransfer(
   order: ItemOrder,
@@ -80,8 +73,6 @@ export async function sendTransfer(
       sentAs = key
       return WalletApi.createOrder(order, { ...transaction, qv_client_id: key })
     },
-  }).catch(failure => {
-    throw failure instanceof UnheardAnswer ? new UnheardPayment(sentAs) : failure
   })
   return { ...answer, transaction: { ...answer.transaction, qv_client_id: sentAs } }
 }
