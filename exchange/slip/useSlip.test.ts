@@ -69,12 +69,14 @@ test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {
   expect(slip().draftPrices).toEqual({})
 })
 
-test('a sale takes the place of a buy of the same outcome, which no longer counts as picked', () => {
+test('a sale and a buy of the same outcome take each other’s place', () => {
   slip().toggle(outcome('a'))
   expect(slip().has('a')).toBe(true)
   slip().presentSell(outcome('a'))
   expect(slip().selections).toEqual([{ ...outcome('a'), action: 'sell' }])
   expect(slip().has('a')).toBe(false)
+  slip().toggle(outcome('a'))
+  expect(slip().selections).toEqual([outcome('a')])
 })
 
 test.each([

@@ -51,7 +51,7 @@ type Slip = {
   chosen: Partial<Terms>
   /** The player is signing in or adding funds, and comes back for the selection. */
   awaitsPlayer: boolean
-  /** Puts an outcome in and opens the slip, or takes it out again. */
+  /** Puts an outcome in to be bought and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
   /**
    * Puts an outcome in. One that is there already, and wasn't sent, takes the price that was picked now, and keeps its draft and
@@ -88,8 +88,6 @@ const EMPTY = {
 }
 
 const slip: StateCreator<Slip> = (set, get) => {
-  const holds = (hash: OrderContextHash) =>
-    get().selections.some(selection => selection.order_context_hash === hash)
   const put = (selection: SlipSelection) =>
     set(({ ticket }) => ({ ...EMPTY, ticket: ticket + 1, selections: [selection], open: true }))
 
@@ -98,7 +96,7 @@ const slip: StateCreator<Slip> = (set, get) => {
     ticket: 0,
     toggle: selection => {
       const hash = selection.order_context_hash
-      if (holds(hash)) get().remove(hash)
+      if (get().has(hash)) get().remove(hash)
       else put(selection)
     },
     select: selection => {
