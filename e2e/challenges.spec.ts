@@ -82,4 +82,11 @@ test('a shared trade opens without an account, under its own title, and can be c
   await expect(page.getByText(`You were about to take ${home} to win.`)).toBeVisible()
   // Beneath it the board greets whoever is new.
   await expect(page.getByText('Claim it — sign up')).toBeAttached()
+
+  // Whoever opens the link again on the way to their account still has it.
+  await page.getByText('I already have an account').click()
+  await expect(page.getByLabel('Password', { exact: true })).toBeVisible()
+  await page.goto(`/s/order/${order_id}`)
+  await button(page, 'Copy this trade').click()
+  await expect(page.getByText(`You were about to take ${home} to win.`)).toBeVisible()
 })

@@ -41,7 +41,8 @@ test('an order that is on its way is told of after its ticket was closed, and af
   }
 
   await order()
-  await button(page, 'Close').click()
+  // After some seconds the ticket offers to close in its own words too.
+  await button(page, 'Close').first().click()
   await expect(page.getByText(/^Your order is on its way/)).toBeVisible()
   answer()
   await expect(page.getByText('Your order was placed')).toBeVisible()
