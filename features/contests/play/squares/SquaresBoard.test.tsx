@@ -73,6 +73,20 @@ test('a sealed bid is raised for the difference alone, and can be withdrawn', as
   expect(mockSent).toHaveBeenLastCalledWith('withdraw', KEY, 12)
 })
 
+test('what the player has bought on another page is taken out of the basket', async () => {
+  const { rerender } = show(boardWith({}))
+  await press('square-0-0')
+  await press('square-1-0')
+  expect(screen.getByText('$10.00')).toBeOnTheScreen()
+  const { squares = [] } = boardWith({}).detail
+  const [first, ...rest] = squares
+  const bought = first ? [{ ...first, owner_player_id: 7, purchase_price: 5 }, ...rest] : []
+  rerender(<SquaresBoard detail={boardWith({ squares: bought })} canPlay />)
+  expect(screen.queryByText('$10.00')).toBeNull()
+  await press('squares-review')
+  expect(screen.getByText('Bid $5.00, for 5')).toBeOnTheScreen()
+})
+
 test('of several squares and offers the right one is listed, taken back or bought', async () => {
   const squares = [7, 7, 9, 9].map((owner_player_id, place) => ({
     square_v2_id: `s${place}`,

@@ -5,12 +5,13 @@ import { type PlayerIdentity, useWhatPays } from '@quorvex/frame/player'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Divider, HStack, Icon, KeyValueRow, Sheet, Text, VStack } from '@quorvex/ui'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { Pressable } from 'react-native'
 import { type Board, idOf, ownerOf, titleOf } from '../board'
 import {
   type Basket,
   floorOf,
+  isHeld,
   remainingFor,
   reserveOf,
   stepped,
@@ -31,7 +32,7 @@ type ReviewSheetProps = {
 
 /** The bids in the basket, to adjust and to send. */
 export function ReviewSheet(props: ReviewSheetProps) {
-  const { board, basket, onSent, visible, onClose } = props
+  const { board, basket, onChange, onSent, visible, onClose } = props
   const { isSealed, marketType } = board
   const squares = [...basket.keys()].flatMap(id => board.byId.get(id) ?? [])
   const total = totalOf(basket)
@@ -39,14 +40,22 @@ export function ReviewSheet(props: ReviewSheetProps) {
   const isTooMuch = basket.size > remaining
   // The player's own new bid may show before the answer to it.
   const isTooLow = squares.some(
-    square =>
-      (board.isSealed || ownerOf(square) !== board.viewer) &&
-      (basket.get(idOf(square)) ?? 0) < floorOf(board, square),
+    square => !isHeld(board, square) && (basket.get(idOf(square)) ?? 0) < floorOf(board, square),
   )
   const sending = useSendBids(board, sent => {
     onSent(sent)
     onClose()
   })
+  // Bought on another of the player's pages. While bids are on their way, their answer sorts them out.
+  const isBought = !sending.isPending && squares.some(square => isHeld(board, square))
+  const takeOutBought = useEffectEvent(() => {
+    const rest = squares.filter(square => !isHeld(board, square)).map(idOf)
+    onChange(new Map([...basket].filter(([id]) => rest.includes(id))))
+    if (rest.length === 0) onClose()
+  })
+  useEffect(() => {
+    if (isBought) takeOutBought()
+  }, [isBought])
   return (
     <Sheet
       visible={visible}

@@ -17,8 +17,13 @@ export function floorOf(board: Board, square: Square): number {
   return toCents(Number(square.purchase_price ?? 0) + STEP)
 }
 
-export function isBlocked({ isOpen, canPlay, isSealed, viewer }: Board, square: Square): boolean {
-  if (!isOpen || !canPlay) return true
+export function isBlocked(board: Board, square: Square): boolean {
+  if (!board.isOpen || !board.canPlay) return true
+  return isHeld(board, square)
+}
+
+/** The player has the highest bid on it. Nobody knows that of sealed ones. */
+export function isHeld({ isSealed, viewer }: Board, square: Square): boolean {
   return !isSealed && viewer !== undefined && ownerOf(square) === viewer
 }
 
