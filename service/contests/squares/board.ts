@@ -4,6 +4,7 @@ import { type Contest, contestById } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Payment } from '../core/engagement'
 import type { Given } from '../core/given'
+import { checkMeans, purseFor } from '../core/money'
 import { playState } from '../core/playState'
 
 /** A hundred squares over the last digits of a game's score. Amounts are cents. */
@@ -144,6 +145,21 @@ export function checkShare(board: Board, player_id: string, more: number) {
   const most = board.squares.length / 2
   if (heldBy(board, player_id).length + more > most) {
     throw new Refusal(409, `Nobody may hold more than half the board, which is ${most} squares.`)
+  }
+}
+
+/** Whether a player may buy one more square from its holder. */
+export function checkBuyer(world: World, engagement: Engagement, buyer: string, cents: number) {
+  checkShare(boardOf(engagement), buyer, 1)
+  checkMeans(world, buyer, purseFor(engagement, false), cents)
+}
+
+export function canBuy(world: World, engagement: Engagement, buyer: string, cents: number) {
+  try {
+    checkBuyer(world, engagement, buyer, cents)
+    return true
+  } catch {
+    return false
   }
 }
 

@@ -5,7 +5,7 @@ import type { Engagement } from '../core/engagement'
 import { feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
 import { linkTo } from '../core/stages'
-import { type Board, boardOf, boardPot, type Square } from './board'
+import { type Board, boardOf, boardPot, canBuy, type Square } from './board'
 
 /** Tells everybody at the board what has changed. Each hears of the others only what may be known. */
 export function tellBoard(
@@ -33,7 +33,7 @@ export function tellBoard(
               owner_player_id: holding && shownId(world, engagement, holding.player_id, viewer),
               purchase_price: holding && holding.cents / 100,
             })),
-            offers: offersOf(board, id => shownId(world, engagement, id, viewer)),
+            offers: offersOf(world, engagement, viewer),
             bid_counts: board.sealed ? bidCounts(board) : undefined,
             fee_preview: feePreview(engagement, boardPot(board)),
             outbid: outbid.map(({ square, player_id }) => ({
@@ -60,11 +60,16 @@ export function tellPlayer(
   })
 }
 
-export function offersOf({ offers }: Board, shown: (player_id: string) => string) {
+/** A bid costs nothing until it is accepted: one that can't be paid now is shown to its bidder alone. */
+export function offersOf(world: World, engagement: Engagement, viewer?: string) {
+  const offers = boardOf(engagement).offers.filter(
+    ({ type, player_id, cents }) =>
+      type === 'ask' || player_id === viewer || canBuy(world, engagement, player_id, cents),
+  )
   return offers.map(({ offer_id, square, player_id, type, cents }) => ({
     squares_offer_v2_id: offer_id,
     square_v2_id: square.square_id,
-    player_id: shown(player_id),
+    player_id: shownId(world, engagement, player_id, viewer),
     offer_type: type,
     amount: cents / 100,
   }))

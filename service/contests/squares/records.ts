@@ -40,7 +40,7 @@ export function detail(world: World, engagement: Engagement, viewer?: string) {
     })),
     my_holdings: lost.map(({ square_id }) => ({ square_v2_id: square_id, ended_reason: 'outbid' })),
     bid_counts: sealed ? bidCounts(board) : {},
-    offers: offersOf(board, id => shownId(world, engagement, id, viewer)),
+    offers: offersOf(world, engagement, viewer),
     payout_rules: Array.from({ length: frequency }, (_, index) => ({
       squares_payout_rule_id: `${engagement.engagement_id}-${index + 1}`,
       period: index + 1,

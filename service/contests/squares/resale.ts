@@ -3,8 +3,16 @@ import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { visibleTo } from '../core/access'
 import type { Engagement } from '../core/engagement'
 import { enter } from '../core/entries'
-import { checkMeans, paidBy, purseFor } from '../core/money'
-import { type Board, boardOf, checkShare, type Offer, type Square, squareById } from './board'
+import { paidBy, purseFor } from '../core/money'
+import {
+  type Board,
+  boardOf,
+  canBuy,
+  checkBuyer,
+  type Offer,
+  type Square,
+  squareById,
+} from './board'
 import { tellBoard, tellPlayer } from './news'
 import { payPlayedPeriods } from './periods'
 
@@ -49,7 +57,9 @@ export function acceptOffer(world: World, player_id: string, offer_id: string) {
   }
   const buyer = type === 'ask' ? player_id : offer.player_id
   if (type === 'ask') checkBuyer(world, engagement, buyer, cents)
-  else checkBidder(world, engagement, buyer, cents)
+  else if (!canBuy(world, engagement, buyer, cents)) {
+    throw new Refusal(409, 'The player who offered this can’t buy the square any more.')
+  }
   if (isLastRival(board, square, buyer)) {
     throw new Refusal(409, 'One player would hold every square, with nobody left to play against.')
   }
@@ -97,20 +107,6 @@ function handOver(
 /** All other squares are the buyer's: the board would be called off, for less than was paid for this one. */
 function isLastRival({ squares }: Board, square: Square, buyer: string): boolean {
   return squares.every(each => each === square || !each.holding || each.holding.player_id === buyer)
-}
-
-function checkBuyer(world: World, engagement: Engagement, buyer: string, cents: number) {
-  checkShare(boardOf(engagement), buyer, 1)
-  checkMeans(world, buyer, purseFor(engagement, false), cents)
-}
-
-/** A bid costs nothing until it is accepted, so the money may be gone by then. */
-function checkBidder(world: World, engagement: Engagement, bidder: string, cents: number) {
-  try {
-    checkBuyer(world, engagement, bidder, cents)
-  } catch {
-    throw new Refusal(409, 'The player who offered this can’t buy the square any more.')
-  }
 }
 
 /** What has been won is paid first: nobody sells or buys a square by a score that is known. */

@@ -1,4 +1,5 @@
 import { openService, type TestService } from '@quorvex/service/testing'
+import { purseOf } from '@quorvex/service/world'
 import { engagementOf } from '../core/organising'
 import { resultsOf } from '../core/results'
 import { contestTesting, type TestPlayer } from '../testing'
@@ -196,6 +197,23 @@ test('a resale takes no buyer whose identity is unknown, nor one who holds half 
   expect(await accept(stranger)).toMatch('identity')
   expect(await accept(ann)).toMatch('half the board')
   expect(ben.cash()).toBe(98)
+})
+
+test('a resale bid whose money is gone is shown to its bidder alone', async () => {
+  const { organiser, ann, ben, buy, offer, close, read } = await newBoard({
+    secondary_market: true,
+  })
+  expect(await buy(ann, [0, 2])).toBe(200)
+  expect(await buy(organiser, [1, 2])).toBe(200)
+  await close(organiser)
+  expect(await offer(ben, 'bid', 0, 19)).toBe(200)
+  const seen = async () =>
+    [(await read(ann.token)).detail, (await read(ben.token)).detail].map(
+      ({ offers }) => offers.length,
+    )
+  expect(await seen()).toEqual([1, 1])
+  service.world.ledger.move(purseOf(ben.player_id, 'cash'), 'outside', 90_00, 'Withdrawal')
+  expect(await seen()).toEqual([0, 1])
 })
 
 test('nobody buys a square after the score that it has won with', async () => {
