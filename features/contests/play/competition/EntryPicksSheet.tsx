@@ -14,6 +14,7 @@ import {
   VStack,
 } from '@quorvex/ui'
 import type { EntryHeader, EntrySheetProps } from '../playProps'
+import { resultOf } from './picks'
 
 /** What one entrant took, as far as it is open to others. */
 export function EntryPicksSheet(props: EntrySheetProps<'competition'>) {
@@ -127,14 +128,9 @@ function Pick({ pick }: { pick: FieldPick }) {
       {typeof odds_at_pick === 'number' && (
         <Text variant="num">{formatAmericanAs(odds_at_pick, oddsFormat)}</Text>
       )}
-      {result_ind && <Badge {...(RESULTS[result_ind] ?? { label: 'Push', tone: 'neutral' })} />}
+      {result_ind && <Badge {...resultOf(result_ind)} />}
     </HStack>
   )
-}
-
-const RESULTS: Record<string, { label: string; tone: 'positive' | 'negative' } | undefined> = {
-  win: { label: 'Won', tone: 'positive' },
-  lose: { label: 'Lost', tone: 'negative' },
 }
 
 function HiddenPick({ reason }: { reason?: string }) {

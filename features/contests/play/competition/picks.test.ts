@@ -119,6 +119,13 @@ test.each<[string, string, Partial<GameStatus>, Partial<Picking>, object]>([
     { tallies: talliesOf([pick(AWAY)]) },
     { status: undefined, selected: true, disabled: true },
   ],
+  [
+    'a pick that has lost',
+    AWAY,
+    { closed: true },
+    { tallies: talliesOf([pick(AWAY, { result_ind: 'lose' })]) },
+    { status: 'Lost', selected: true, disabled: true },
+  ],
   ['a game that is over', HOME, { closed: true }, {}, { status: 'Closed', disabled: true }],
   ['a visitor', HOME, {}, { canPlay: false }, { disabled: true }],
 ])('a pick’em shows %s', (_case, hash, status, picking, expected) => {

@@ -39,6 +39,16 @@ export type Picking = {
   legs?: OrderContextHash[]
 }
 
+const RESULTS: Record<string, { label: string; tone: 'positive' | 'negative' } | undefined> = {
+  win: { label: 'Won', tone: 'positive' },
+  lose: { label: 'Lost', tone: 'negative' },
+}
+
+/** What became of a pick that has been graded. */
+export function resultOf(result: string) {
+  return RESULTS[result] ?? ({ label: 'Push', tone: 'neutral' } as const)
+}
+
 type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardContest }
 
 type CellState = { status?: string; selected: boolean; disabled: boolean }
@@ -76,14 +86,17 @@ export function cellState(place: Place, hasPrice: boolean, picking: Picking): Ce
     !selected &&
     market.sides.some(other => tallies.has(hashOf(other)) || underWay.has(hashOf(other)))
   const isOverLimit = !selected && limit > 0 && entriesMade >= limit
-  const status = [
-    hasNoPrice && 'No price',
-    // A pick that stands needs no reason.
-    isClosed && (isWager || !isPicked) && (game.closed ? 'Closed' : 'Started'),
-    hasOtherSide && 'Other side',
-    isOverLimit && 'Limit reached',
-    isWager && isPicked && 'Add more',
-  ].find(word => word !== false)
+  const result = !isWager && tallies.get(hash)?.first.result_ind
+  const status =
+    [
+      result && resultOf(result).label,
+      hasNoPrice && 'No price',
+      // A pick that stands needs no reason.
+      isClosed && (isWager || !isPicked) && (game.closed ? 'Closed' : 'Started'),
+      hasOtherSide && 'Other side',
+      isOverLimit && 'Limit reached',
+      isWager && isPicked && 'Add more',
+    ].find(Boolean) || undefined
   const isSpent = isWager && balance <= 0
   return {
     status,
