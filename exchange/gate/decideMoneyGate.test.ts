@@ -36,6 +36,18 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['a real-money contest needs money', 5, { ...REAL, ...ZELTO }, 'wrong_unit'],
   ['nobody knows yet which balance is meant', 0, { balanceKind: undefined }, 'balance_unknown'],
   ['a sale needs no balance', 0, { exit: true, balanceKind: undefined }, 'ok'],
+  [
+    'a free contest asks nothing of a newcomer',
+    0,
+    { ...REAL, ...NOBODY_YET, balanceAmount: 0, location: UNKNOWN },
+    'ok',
+  ],
+  [
+    'nor of a player without promo bucks',
+    0,
+    { ...REAL, ...PROMO, balanceAmount: 0, location: BLOCKED },
+    'ok',
+  ],
   ['a purse holds what is left of it', 6, { ...PRACTICE, purse: 5 }, 'insufficient_purse'],
   ['a purse was paid for', 5, { ...REAL, purse: 5, balanceAmount: 0 }, 'ok'],
 

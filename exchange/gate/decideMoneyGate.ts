@@ -92,6 +92,8 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
   const { marketType: payable } = BALANCES[balanceKind]
   if (marketType && marketType !== payable) return wrongUnit(isPractice)
   if (payable === 'FREE') return SPENDING[balanceKind](amount, context) ?? OK
+  // An order has no amount yet; a contest that costs nothing is free for everybody, wherever they are.
+  if (marketType && amount <= 0) return OK
 
   if (purse !== undefined && amount > purse) return overPurse(purse, false)
   // Nothing else matters where trading isn't lawful: no deposit or switch of balance would help.
