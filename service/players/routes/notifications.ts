@@ -23,7 +23,7 @@ import {
   registerDevice,
   unreadCount,
 } from '../notifications/notifications'
-import { revokeSessions, signedIn } from '../signIn/sessions'
+import { accessTokenOf, revokeSessions, signedIn } from '../signIn/sessions'
 
 const PAGE = 30
 const LONGEST_PAGE = 100
@@ -152,13 +152,17 @@ function deviceRoutes(app: Routes, world: World) {
   /** Without a key the app doesn't offer pushes to browsers: nobody here could send them. */
   app.get('/vapid', async () => ({ public_key: null }))
 
-  /** The player leaves the device: nothing more reaches it, and its session ends. */
+  /**
+   * The player leaves the device: nothing more reaches it, and the session that asks ends. One that was
+   * begun on it since goes on: the call may come late.
+   */
   app.delete('/devices/:id', { schema: { params: ONE } }, async request => {
     const player = signedIn(world, request)
     const { id: device_id } = request.params
     const { notifications } = player
+    const token = accessTokenOf(request)
     notifications.devices = notifications.devices.filter(other => other.device_id !== device_id)
-    revokeSessions(world, player.player_id, session => session.device_id === device_id)
+    revokeSessions(world, player.player_id, session => session.access_token === token)
     return {}
   })
 

@@ -121,11 +121,13 @@ test('an access token lives half an hour, and the refresh token rotates', async 
   expect((await refresh(renewed.body.refresh_token)).status).toBe(200)
 })
 
-test('leaving a device ends its session and no other', async () => {
+test('leaving a device ends the session that asks, and not the one begun on it since', async () => {
   const { call, join, world } = service
-  const { player, token } = join()
+  const { player } = join()
   const phone = openSession(world, player, 'phone')
-  await call('/players/v2/notifications/devices/phone', { method: 'DELETE', token })
+  const { access_token: token } = openSession(world, player, 'phone')
+  const path = '/players/v2/notifications/devices/phone'
+  await call(path, { method: 'DELETE', token: phone.access_token })
 
   expect((await call(ME, { token: phone.access_token })).status).toBe(401)
   expect((await call(REFRESH, { body: { refresh_token: phone.refresh_token } })).status).toBe(401)
