@@ -24,6 +24,7 @@ import { router } from 'expo-router'
 import { Fragment, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { AcceptDialog } from '../cards/AcceptDialog'
+import { useToldGone } from '../cards/useToldGone'
 import type { useAcceptH2H, useDeclineH2H } from '../queries'
 import { centsText } from '../terms'
 
@@ -122,6 +123,7 @@ function Answers({ challenge, opponentName, armedId, onArm, accept, decline }: A
   const orderId = String(challenge.order_id)
   const gate = useAcceptanceGate(challenge.amount, challenge.marketType)
   const [isAsked, setIsAsked] = useState(false)
+  useToldGone(orderId, isAsked)
   const isArmed = armedId === orderId
   const isAnswering = accept.isPending || decline.isPending
 

@@ -4,6 +4,7 @@ import { Button, ConfirmDialog, HStack } from '@quorvex/ui'
 import { useState } from 'react'
 import { useAcceptH2H, useDeclineH2H } from '../queries'
 import { AcceptDialog } from './AcceptDialog'
+import { useToldGone } from './useToldGone'
 
 type ActionProps = { challenge: H2HChallengeRow; opponentName: string | undefined }
 
@@ -14,6 +15,7 @@ export function Answer({ challenge, opponentName }: ActionProps) {
   const decline = useDeclineH2H()
   const isAnswering = accept.isPending || decline.isPending
   const close = () => setAsked(undefined)
+  useToldGone(challenge.order_id, asked !== undefined)
   return (
     <>
       <HStack gap="sm">

@@ -98,7 +98,7 @@ export function ReviewSheet(props: ReviewSheetProps) {
           commitLabel={isSealed ? 'Place sealed bids' : `Bid ${money(total, marketType)}`}
           disabled={isTooMuch || isTooLow || basket.size === 0}
           loading={sending.isPending}
-          context={isSealed ? 'these squares' : 'this square'}
+          context={basket.size === 1 ? 'this square' : 'these squares'}
           onClose={onClose}
           onCommit={() => sending.send(basket)}
           testID="squares-buy"
