@@ -40,7 +40,9 @@ export function usePlaceOrder(title?: string) {
     narrate: narrated,
     onPlaced: (answer, { market_type, h2h_id }) => {
       writeAnswers(queryClient, [answer], market_type)
-      if (h2h_id) useChallengeIntent.getState().clear()
+      const intent = useChallengeIntent.getState()
+      // By now the player may have set out to challenge somebody else.
+      if (h2h_id && h2h_id === intent.target?.player_id) intent.clear()
     },
     meta: {
       changes: 'order',

@@ -3,7 +3,7 @@ import { followRecords, markChanged, markTold } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { act, renderHook } from '@testing-library/react-native'
+import { act, cleanup, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useWalletMoney } from './useWalletMoney'
 
@@ -56,11 +56,12 @@ afterEach(() => {
   jest.useRealTimers()
 })
 
-const pushCash = (balance: number) =>
-  act(() => {
-    queryClient.setQueryData(walletKeys.balance, { player_balance: { balance } })
-    markTold(queryClient, 'balance')
-  })
+function moveCash(balance: number) {
+  queryClient.setQueryData(walletKeys.balance, { player_balance: { balance } })
+  markTold(queryClient, 'balance')
+}
+
+const pushCash = (balance: number) => act(() => moveCash(balance))
 
 test('new cash can be withdrawn only once the limits say that it has cleared', async () => {
   const withdrawable = await openWallet()
@@ -75,6 +76,19 @@ test('new cash can be withdrawn only once the limits say that it has cleared', a
   mockService.refuses = ''
   await pass(25_000)
   expect([withdrawable(), reopened()]).toEqual([50, 50])
+})
+
+test('of money that moved while the wallet was closed, it tells nothing until it has read', async () => {
+  await openWallet()
+  cleanup()
+  await jest.advanceTimersByTimeAsync(10_000)
+  // A deposit that still clears came in, and as much went into a bet.
+  Object.assign(mockService, { clearing: 40, takesMs: 3_000 })
+  for (const cash of [90, 50]) moveCash(cash)
+  const withdrawable = await openWallet()
+  expect(withdrawable()).toBeUndefined()
+  await pass(4_000)
+  expect(withdrawable()).toBe(10)
 })
 
 test('after a withdrawal nobody offers the same money again, though the balance can’t be read', async () => {

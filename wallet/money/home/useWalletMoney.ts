@@ -2,7 +2,7 @@ import type { PlayerBalance } from '@quorvex/api'
 import { useAccountQuery, useBalance, walletKeys } from '@quorvex/frame/player'
 import { type KnownLimit, useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
 import { skipToken, useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useEffect, useState } from 'react'
 import { allClearBy, moneySince, type WalletMoney, walletMoney } from '../rules/walletMoney'
 
 /** Stale it is then only once something may have changed it, or when it couldn't be read. */
@@ -47,7 +47,10 @@ export function hasTrouble({ isError, isFetching, failureCount }: Read): boolean
   return isError || (isFetching && failureCount > 0)
 }
 
-/** Kept beside the player's records, whichever page shows it. */
+/** Longer than one page of the wallet takes to give way to the next. */
+const BETWEEN_PAGES_MS = 2_000
+
+/** Kept beside the player's records for as long as a page follows each move of the money. */
 function useLastMoney(
   balance: ReturnType<typeof useBalance>,
   limit: ReturnType<typeof useDepositLimit>,
@@ -56,11 +59,15 @@ function useLastMoney(
   const { data: known } = useAccountQuery<WalletMoney>({
     queryKey: walletKeys.money,
     queryFn: skipToken,
+    gcTime: BETWEEN_PAGES_MS,
   })
+  const [openedAt] = useState(Date.now)
+  const reading = {
+    isNew: !balance.isStale && !limit.isStale,
+    isOfNow: limit.dataUpdatedAt > openedAt,
+  }
   const money =
-    balance.data && limit.data
-      ? moneyNow(balance.data, limit.data, !balance.isStale && !limit.isStale, known)
-      : undefined
+    balance.data && limit.data ? moneyNow(balance.data, limit.data, reading, known) : undefined
   useEffect(() => {
     if (money) queryClient.setQueryData(walletKeys.money, money)
   }, [queryClient, money])
@@ -70,13 +77,13 @@ function useLastMoney(
 function moneyNow(
   balance: PlayerBalance,
   limit: KnownLimit,
-  isNew: boolean,
+  { isNew, isOfNow }: { isNew: boolean; isOfNow: boolean },
   known: WalletMoney | undefined,
 ): WalletMoney | undefined {
   if (isNew) return walletMoney(balance, limit)
   if (known) return moneySince(known, balance)
   // While an order fills bit by bit, the limits are always being read anew: what they told of the same cash
-  // will do at first.
-  const isOfThisCash = limit.cashThen !== undefined && limit.cashThen === balance.balance
+  // since the page opened will do at first.
+  const isOfThisCash = isOfNow && limit.cashThen !== undefined && limit.cashThen === balance.balance
   return isOfThisCash ? walletMoney(balance, limit) : undefined
 }
