@@ -58,9 +58,20 @@ test('an outcome that is picked again once its order has left begins another tic
   slip().choose({ amount: '25' })
   slip().select(outcome('a'))
   expect(slip()).toMatchObject({ ticket, chosen: { amount: '25' } })
-  slip().noteSent(true)
+  slip().noteOrder('sent')
   slip().select(outcome('a'))
-  expect(slip()).toMatchObject({ ticket: ticket + 1, chosen: {}, isSent: false })
+  expect(slip()).toMatchObject({ ticket: ticket + 1, chosen: {}, order: undefined })
+})
+
+test('an outcome whose order was refused is picked again with all that was chosen for it', () => {
+  const opponent = { player_id: '7', name: 'Ann' }
+  slip().toggle(outcome('a'))
+  slip().choose({ amount: '25', opponent })
+  slip().noteOrder('refused')
+  const again = outcome('a')
+  slip().toggle(again)
+  expect(slip().selections[0]).toBe(again)
+  expect(slip()).toMatchObject({ chosen: { amount: '25', opponent }, order: undefined })
 })
 
 test.each([undefined, 0, -0.2])('a draft price of %s ends the draft', price => {

@@ -40,8 +40,8 @@ type Slip = {
   selections: SlipSelection[]
   /** Counts the tickets: each begins with an outcome that is put in. */
   ticket: number
-  /** Its order has left: what is picked next begins another ticket. */
-  isSent: boolean
+  /** What became of its order. What is picked after one that left begins another ticket. */
+  order?: 'sent' | 'refused'
   /** What the parlay builder asks for each leg. */
   legPrices: Prices
   /** The limit price that the ticket is drafting. The ladder marks it, and may change it. */
@@ -54,8 +54,8 @@ type Slip = {
   /** Puts an outcome in to be bought and opens the slip, or takes it out again. */
   toggle: (selection: SlipSelection) => void
   /**
-   * Puts an outcome in. One that is there already, and wasn't sent, takes the price that was picked now, and keeps its draft and
-   * what else the player chose.
+   * Puts an outcome in. One that is there already, and wasn't sent, takes the price that was picked now, and
+   * keeps its draft and what else the player chose.
    */
   select: (selection: SlipSelection) => void
   presentSell: (selection: SlipSelection) => void
@@ -66,7 +66,7 @@ type Slip = {
   /** No price, or none above 0, ends the draft. */
   setDraftPrice: (hash: OrderContextHash, price?: number) => void
   choose: (change: Partial<Terms>) => void
-  noteSent: (isSent: boolean) => void
+  noteOrder: (order: Slip['order']) => void
   present: () => void
   /** Hides the slip while the player is away for it. */
   awaitPlayer: (asItStands: Partial<Terms>) => void
@@ -79,7 +79,7 @@ const NAME = 'slip'
 
 const EMPTY = {
   selections: [],
-  isSent: false,
+  order: undefined,
   legPrices: {},
   draftPrices: {},
   chosen: {},
@@ -96,14 +96,14 @@ const slip: StateCreator<Slip> = (set, get) => {
     ticket: 0,
     toggle: selection => {
       const hash = selection.order_context_hash
-      if (get().has(hash)) get().remove(hash)
-      else put(selection)
+      if (get().has(hash) && !get().order) get().remove(hash)
+      else get().select(selection)
     },
     select: selection => {
-      if (get().isSent || !get().has(selection.order_context_hash)) return put(selection)
+      if (get().order === 'sent' || !get().has(selection.order_context_hash)) return put(selection)
       const { type: _type, price: _price, line: _line, amount, ...others } = get().chosen
       const chosen = amount ? { ...others, amount } : others
-      set({ selections: [selection], chosen, open: true, awaitsPlayer: false })
+      set({ selections: [selection], order: undefined, chosen, open: true, awaitsPlayer: false })
     },
     presentSell: selection => put({ ...selection, action: 'sell' }),
     remove: hash =>
@@ -120,7 +120,7 @@ const slip: StateCreator<Slip> = (set, get) => {
     setDraftPrice: (hash, price) =>
       set(({ draftPrices }) => ({ draftPrices: withPrice(draftPrices, hash, price) })),
     choose: change => set(({ chosen }) => ({ chosen: { ...chosen, ...change } })),
-    noteSent: isSent => set({ isSent }),
+    noteOrder: order => set({ order }),
     present: () => set({ open: true, awaitsPlayer: false }),
     awaitPlayer: asItStands => {
       get().choose(asItStands)

@@ -1,8 +1,8 @@
 import type { OrderPlacementResult } from '@quorvex/api'
 import { useSlip } from '@quorvex/exchange/slip'
-import { KeptBack, useLateEnd } from '@quorvex/frame/writes'
+import { KeptBack, UnheardAnswer, useLateEnd } from '@quorvex/frame/writes'
 import type { UseMutationResult } from '@tanstack/react-query'
-import { useState } from 'react'
+import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import type { SentOrder } from '../flow/OrderFlow'
 
 /** Sends an order, and keeps what there is to tell of it until the player has seen it. */
@@ -13,23 +13,36 @@ export function useSubmission<Order>(
 ) {
   const [sent, setSent] = useState<SentOrder>()
   const [attempt, setAttempt] = useState(1)
-  const noteSent = useSlip(slip => slip.noteSent)
+  const noteOrder = useSlip(slip => slip.noteOrder)
   const { data, error } = useLateEnd(write)
   const [orderId] = data?.order_context?.order_ids ?? []
   /** The ticket as it was. */
   const goBack = () => {
     write.reset()
     setSent(undefined)
-    noteSent(false)
+    noteOrder(undefined)
     setAttempt(attempt + 1)
   }
+  const isRefused = error !== null && !(error instanceof UnheardAnswer)
+  useEffect(() => {
+    if (isRefused) noteOrder('refused')
+  }, [isRefused, noteOrder])
+
+  // Another price that is picked then is another try.
+  const selections = useSlip(slip => slip.selections)
+  const shown = useRef(selections)
+  const goOn = useEffectEvent(() => isRefused && goBack())
+  useEffect(() => {
+    if (shown.current !== selections) goOn()
+    shown.current = selections
+  }, [selections])
   return {
     sent,
     /** Tells one attempt's swipe from the next one's: a swipe confirms once. */
     attempt,
     submit: (order: Order, told: SentOrder) => {
       setSent(told)
-      noteSent(true)
+      noteOrder('sent')
       write.mutate(order, { onError: failure => failure instanceof KeptBack && goBack() })
     },
     progress: {
