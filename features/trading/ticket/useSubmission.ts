@@ -23,6 +23,17 @@ export function useSubmission<Order>(
     noteOrder(undefined)
     setAttempt(attempt + 1)
   }
+  const sentFrom = useRef<number>(undefined)
+  // An order that has left is told of aside once its ticket has gone, as when a tablet is turned. Left in the
+  // slip, it would stand there ready to be sent again.
+  useEffect(
+    () => () => {
+      const { ticket, order, clear } = useSlip.getState()
+      if (order === 'sent' && ticket === sentFrom.current) clear()
+    },
+    [],
+  )
+
   const isRefused = error !== null && !(error instanceof UnheardAnswer)
   useEffect(() => {
     if (isRefused) noteOrder('refused')
@@ -42,6 +53,7 @@ export function useSubmission<Order>(
     attempt,
     submit: (order: Order, told: SentOrder) => {
       setSent(told)
+      sentFrom.current = useSlip.getState().ticket
       noteOrder('sent')
       write.mutate(order, { onError: failure => failure instanceof KeptBack && goBack() })
     },
