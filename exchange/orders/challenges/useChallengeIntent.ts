@@ -1,10 +1,12 @@
 import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
-import { endsWithTurn } from '@quorvex/frame/session'
+import { endsWithTurn, useApi } from '@quorvex/frame/session'
 import { create } from 'zustand'
 
 type ChallengeIntent = {
   target: ChallengeTarget | null
-  set: (target: ChallengeTarget) => void
+  /** Who set out. Left open, it's whoever is here. */
+  playerId?: string
+  set: (target: ChallengeTarget, playerId?: string) => void
   /** The player has changed their mind: the open ticket is no challenge to them either. */
   stop: () => void
   /** For the next ticket. The open one keeps its opponent. */
@@ -14,8 +16,8 @@ type ChallengeIntent = {
 /** Whom the player set out to challenge before choosing a market. */
 export const useChallengeIntent = create<ChallengeIntent>((set, get) => ({
   target: null,
-  set: target => {
-    set({ target })
+  set: (target, playerId) => {
+    set({ target, playerId })
     // Also with the ticket that stands open: the next order is meant for them.
     useSlip.getState().choose({ opponent: target })
   },
@@ -29,3 +31,11 @@ export const useChallengeIntent = create<ChallengeIntent>((set, get) => ({
 }))
 
 endsWithTurn(useChallengeIntent)
+
+/** Nobody else is held to it, as whoever uses the device once the player's session has ended. */
+export function useChallengeTarget(): ChallengeTarget | null {
+  const present = useApi().playerId
+  return useChallengeIntent(({ target, playerId = present }) =>
+    playerId === present ? target : null,
+  )
+}

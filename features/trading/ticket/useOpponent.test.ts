@@ -49,3 +49,9 @@ test('who stops challenging a player does so in the open ticket too, unless it i
   act(stop)
   expect(ticket.current[0]).toEqual(ben)
 })
+
+test('whoever uses the device after a session has ended challenges nobody for its player', () => {
+  act(() => useChallengeIntent.getState().set({ player_id: '7', name: 'Ann' }, '1'))
+  pick('f')
+  expect(openTicket().current[0]).toBeUndefined()
+})

@@ -1,11 +1,12 @@
-import { useChallengeIntent } from '@quorvex/exchange/orders'
+import { useChallengeIntent, useChallengeTarget } from '@quorvex/exchange/orders'
 import { Avatar, HStack, Icon, Text, useTheme } from '@quorvex/ui'
 import { usePathname } from 'expo-router'
 
 /** Reminds the player whom they set out to challenge. */
 export function ChallengeIntentBar() {
   const { colors } = useTheme().theme
-  const { target, stop } = useChallengeIntent()
+  const target = useChallengeTarget()
+  const stop = useChallengeIntent(intent => intent.stop)
   const isAmongChallenges = usePathname().startsWith('/h2h')
   if (!target || isAmongChallenges) return null
   return (

@@ -189,10 +189,12 @@ function Apart({ opponentId, isBlocker }: ApartProps) {
 }
 
 function NewChallenge({ opponentId }: { opponentId: string }) {
+  const { playerId } = useApi()
   const opponent = usePlayerNames([opponentId]).byId.get(opponentId)
   const challenge = () => {
     if (opponent) {
-      useChallengeIntent.getState().set({ player_id: opponent.playerId, name: opponent.name })
+      const target = { player_id: opponent.playerId, name: opponent.name }
+      useChallengeIntent.getState().set(target, playerId)
     }
     router.dismissTo('/(tabs)/markets')
   }
