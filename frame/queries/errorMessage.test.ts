@@ -1,4 +1,4 @@
-import { ApiError } from '@quorvex/api'
+import { ApiError, SignedOutError } from '@quorvex/api'
 import { errorMessage, whyUnread } from './errorMessage'
 
 const OURS = 'Something went wrong.'
@@ -33,6 +33,11 @@ test.each<[string, unknown, string]>([
     'a session that ran out',
     failure('Authenication session has expired.', { name: 'ApiError', status: 403 }),
     'Your session has expired. Sign out and in again, then try once more.',
+  ],
+  [
+    'a session that couldn’t be renewed',
+    new SignedOutError('Unable to authenticate request'),
+    'We couldn’t confirm that you’re signed in. Try again.',
   ],
   ['a status alone', failure('Request failed with status code 500', { name: 'ApiError' }), OURS],
   ['a read without a result', failure('["orders","me"] data is undefined'), OURS],

@@ -1,8 +1,10 @@
-import { ApiError, NotFoundError } from '@quorvex/api'
+import { ApiError, NotFoundError, SignedOutError } from '@quorvex/api'
 
 const NO_CONNECTION = 'We couldn’t reach Quorvex. Check your connection and try again.'
 
 const SESSION_EXPIRED = 'Your session has expired. Sign out and in again, then try once more.'
+
+const NOT_CONFIRMED = 'We couldn’t confirm that you’re signed in. Try again.'
 
 /** Errors by these names are thrown with words for the player; others are the code's own. */
 const WORDED = ['Error', 'ApiError']
@@ -19,6 +21,8 @@ export function errorMessage(error: unknown, fallback = 'Something went wrong.')
   if (!isRecord(error)) return fallback
   const { name = 'Error', message } = error
   if (name === 'UnansweredError') return NO_CONNECTION
+  // The session has ended, which is told beside this, or the service was too far away to renew it.
+  if (error instanceof SignedOutError && !error.response) return NOT_CONFIRMED
   // The session tells of a 403 itself, without the answer.
   if (error.status === 403 && !error.response) return SESSION_EXPIRED
   const response = isRecord(error.response) ? error.response : {}
