@@ -15,12 +15,14 @@ export function useBalanceRealtime() {
   const { authenticated } = useApi()
   usePush('balance', push => {
     if (!authenticated) return
-    const isRead = queryClient.getQueryData(walletKeys.balance) !== undefined
-    mergeBalance(queryClient, push.data ?? push)
+    const { state, promise } =
+      queryClient.getQueryCache().find({ queryKey: walletKeys.balance }) ?? {}
+    const merge = () => mergeBalance(queryClient, push.data ?? push)
+    merge()
+    const isReading = state?.fetchStatus === 'fetching'
     // The answer under way may be older than this push; a push alone tells not every purse.
-    if (!isRead || queryClient.isFetching({ queryKey: walletKeys.balance }) > 0) {
-      void refresh(queryClient, walletKeys.balance)
-    }
+    if (isReading) void promise?.then(merge, () => undefined)
+    if (isReading || state?.data === undefined) void refresh(queryClient, walletKeys.balance)
   })
 }
 

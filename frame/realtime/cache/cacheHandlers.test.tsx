@@ -120,6 +120,22 @@ describe('while the service answers', () => {
     },
   )
 
+  test('an older answer about the balance that comes after a push never shows', async () => {
+    mockSession = { ready: true, authenticated: true }
+    const shown: unknown[] = []
+    const page = show(BALANCE, useBalanceRealtime)
+    FakeWebSocket.latest.accept()
+    await settle(300)
+    void queryClient.invalidateQueries({ queryKey: BALANCE })
+    service = 2
+    FakeWebSocket.latest.push({ type: 'V2_BALANCE_UPDATE', cash: 2 })
+    for (let step = 0; step < 30; step += 1) {
+      await settle(10)
+      shown.push(page.result.current)
+    }
+    expect(new Set(shown)).toEqual(new Set([2]))
+  })
+
   test('a contest that closes is read within two seconds, however busy it was', async () => {
     const page = show(CONTEST, useFreshness)
     FakeWebSocket.latest.accept()
