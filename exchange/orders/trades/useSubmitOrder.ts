@@ -9,7 +9,6 @@ import { narrateOutcome } from '@quorvex/exchange/books'
 import { daysFrom, hasPassed } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useQueryClient } from '@tanstack/react-query'
-import { useChallengeIntent } from '../challenges/useChallengeIntent'
 import { BUY } from '../sending/buys'
 import { SALE, saleTrail } from '../sending/sales'
 import { useSendOrder } from '../sending/useSendOrder'
@@ -38,12 +37,7 @@ export function usePlaceOrder(title?: string) {
       opponentId: h2h_id,
     }),
     narrate: narrated,
-    onPlaced: (answer, { market_type, h2h_id }) => {
-      writeAnswers(queryClient, [answer], market_type)
-      const intent = useChallengeIntent.getState()
-      // By now the player may have set out to challenge somebody else.
-      if (h2h_id && h2h_id === intent.target?.player_id) intent.clear()
-    },
+    onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),
     meta: {
       changes: 'order',
       errorTitle: about("Order didn't go through", title),

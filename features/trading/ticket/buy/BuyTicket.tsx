@@ -88,6 +88,11 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   const send = () => {
     successFeedback()
     const order = buy.order()
+    if (opponent) {
+      // From here on the ticket alone remembers whom it's for, whenever the answer comes.
+      onOpponent(opponent)
+      useChallengeIntent.getState().clear()
+    }
     submission.submit(order, {
       hash: order.order_context_hash,
       mode: opponent ? 'challenge' : 'buy',
