@@ -11,8 +11,11 @@ const JEST = join(root, 'node_modules/jest/bin/jest.js')
 const RESULTS = join(root, 'test-results')
 const TRANSLATED = join(root, 'node_modules/.cache/jest')
 
-/** Drawing and laying out leaves much behind at once: with room for it, a sixth less is spent on tidying up. */
-const ROOM = '--max-semi-space-size=64'
+/**
+ * Drawing and laying out leaves much behind at once: with room for it, a sixth less is spent on tidying up.
+ * With every core at work already, more threads for that only stand in each other's way.
+ */
+const TIDYING = ['--max-semi-space-size=64', '--no-parallel-scavenge']
 
 const total = { passed: 0, failed: 0, skipped: 0 }
 
@@ -90,7 +93,7 @@ async function runBrowserTests(title, chosen = []) {
  */
 async function translate() {
   if (!existsSync(TRANSLATED))
-    await runAside('node', [ROOM, JEST, 'e2e/android/turning'], { isUrgent: true })
+    await runAside('node', [...TIDYING, JEST, 'e2e/android/turning'], { isUrgent: true })
 }
 
 function runJest(title, chosen) {
@@ -99,7 +102,15 @@ function runJest(title, chosen) {
   return check(
     title,
     'node',
-    [ROOM, JEST, workers, '--reporters=summary', '--json', `--outputFile=${report}`, ...chosen],
+    [
+      ...TIDYING,
+      JEST,
+      workers,
+      '--reporters=summary',
+      '--json',
+      `--outputFile=${report}`,
+      ...chosen,
+    ],
     { report, count: countJest },
   )
 }
