@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { screen } from '@testing-library/react-native'
 import { type Box, everyBox, shownWindows } from './layout'
 import { picture } from './picture'
+import { noteLook } from './system/clock'
 import { type Style, textOf } from './views'
 
 const PICTURES = join(__dirname, '../../../test-results/android')
@@ -24,6 +25,7 @@ export function onTop(box: Box): Box {
 const inReach = () => everyBox(windows().slice(-1))
 
 export function find(wanted: Wanted): Box | undefined {
+  noteLook()
   const boxes = inReach()
   const fits = (text: unknown) =>
     typeof text === 'string' && (wanted instanceof RegExp ? wanted.test(text) : wanted === text)

@@ -21,6 +21,19 @@ export function stopTimers(awayMs: number) {
   aheadMs += awayMs
 }
 
+/** As long as the app shows a message that went well. */
+const MESSAGE_MS = 4_000
+
+let looks = 0
+const unread = new Set<() => void>()
+
+/** On a busy machine a message would be over before the walk looks: it stays until then. */
+export function noteLook() {
+  looks += 1
+  for (const run of unread) startRealTimer(run)
+  unread.clear()
+}
+
 export function resumeTimers() {
   isAway = false
   const due = [...overdue.values()]
@@ -47,8 +60,10 @@ globalThis.clearInterval = forgetting(globalThis.clearInterval)
 function standing<Start extends object>(start: Start): Start {
   return new Proxy(start, {
     apply(_start, self, [run, ms, ...given]: [Run, number, ...unknown[]]) {
+      const looksBefore = looks
       const fire = () => {
         if (isAway) overdue.set(timer, () => run(...given))
+        else if (ms === MESSAGE_MS && looks === looksBefore) unread.add(() => run(...given))
         else run(...given)
       }
       const timer: Timer = Reflect.apply(start as () => Timer, self, [fire, ms] as never)
