@@ -216,7 +216,8 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
     player_id,
     path: '/payments/v1/limits/account/',
     status: 503,
-    times: 2,
+    // The app tries again by itself, too.
+    times: 4,
   })
   await tap(/^MASTERCARD/)
   await see("Couldn't load the limits of this account.")
