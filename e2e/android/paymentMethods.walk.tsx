@@ -216,11 +216,12 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
     player_id,
     path: '/payments/v1/limits/account/',
     status: 503,
-    // The app tries again by itself, too.
-    times: 4,
+    // Until it is lifted: the app tries again by itself, too.
+    times: 1_000,
   })
   await tap(/^MASTERCARD/)
   await see("Couldn't load the limits of this account.")
   await tap('Try again')
+  await control(`/faults?player_id=${player_id}`, undefined, 'DELETE')
   await see(/^Set Limit/)
 })

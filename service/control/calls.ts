@@ -27,6 +27,8 @@ const LONGEST_JUMP_MS = 366 * 24 * 60 * 60_000
 
 export const SINCE = fields({ since: Optional(Numeric) })
 
+const WHOSE = fields({ player_id: Optional(Id) })
+
 const FAULT = fields({
   player_id: Optional(Id),
   method: Optional(Text()),
@@ -61,8 +63,8 @@ export function callRoutes(
     return {}
   })
 
-  app.delete('/faults', async () => {
-    faults.clear()
+  app.delete('/faults', { schema: { querystring: WHOSE } }, async request => {
+    faults.clear(request.query.player_id)
     return {}
   })
 

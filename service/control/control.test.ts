@@ -80,9 +80,12 @@ test('a fault meets the calls it was made for, and no others', async () => {
   await call('/control/faults', { body: { path: '/payments', status: 200, body: { orders: [] } } })
   expect((await call('/payments/v1/orders')).body).toEqual({ orders: [] })
 
-  await call('/control/faults', { body: { path: ME, method: 'GET', status: 500 } })
+  for (const { player_id } of [one, other])
+    await call('/control/faults', { body: { player_id, path: ME, status: 500, times: 9 } })
+  await call(`/control/faults?player_id=${one.player_id}`, { method: 'DELETE' })
+  expect([await me(one), await me(other)]).toEqual([200, 500])
   await call('/control/faults', { method: 'DELETE' })
-  expect(await me(one)).toBe(200)
+  expect(await me(other)).toBe(200)
 })
 
 test('a dropped call was never heard, a dropped or replaced answer was', async () => {

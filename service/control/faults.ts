@@ -28,8 +28,9 @@ export class Faults {
     this.waiting.push(fault)
   }
 
-  clear() {
-    this.waiting = []
+  /** Of one player, or all. */
+  clear(player_id?: string) {
+    this.waiting = this.waiting.filter(fault => player_id && fault.player_id !== player_id)
   }
 
   async meet(request: FastifyRequest, reply: FastifyReply, player_id: string | undefined) {
