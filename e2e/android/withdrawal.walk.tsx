@@ -104,6 +104,11 @@ test('a form with an amount in it outlasts reads that fail, and lets nothing out
   device.breaksOff = undefined
   await tap('Withdraw $42.00')
   await see('PIN')
+
+  const frame = { type: 'V2_BALANCE_UPDATE', cash: 30 }
+  await control('/push', { player_id: player.player_id, frame })
+  await see('You can withdraw up to $30.00 now.')
+  expect((await see('Amount')).view.props.value).toBe('42')
 })
 
 test('a press waits for what has changed, and says when the amount can’t be withdrawn any more', async () => {

@@ -15,8 +15,8 @@ import { runOrder } from '../transfers/runOrder'
 import { makeDepositOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
 import { useChoiceFor } from '../transfers/useChoiceFor'
-import { useLateEnd } from '../transfers/useLateEnd'
 import { useNewcomer } from '../transfers/useNewcomer'
+import { useSettledTransfer } from '../transfers/useSettledTransfer'
 import { useTransfer } from '../transfers/useTransfer'
 import { type DepositPlan, depositAccounts, planDeposit, startAmount } from './depositRules'
 
@@ -70,7 +70,7 @@ export function useDeposit({
   const [chooser, setChooser] = useState<'account' | 'address'>()
   /** As it stood at the press: what arrives later must not change what was agreed to. */
   const [sent, setSent] = useState<DepositPlan>()
-  const transfer = useLateEnd(
+  const transfer = useSettledTransfer(
     useTransfer({
       name: 'deposit',
       isShown: visible,

@@ -30,7 +30,7 @@ type ByPhoto = { onVerifyByPhoto: () => void }
 
 const BY_PHOTO = 'Verify with a photo ID instead'
 
-/** Of a bank, unless that isn't what is being looked at. A photo ID can settle it sooner. */
+/** Of a bank, which a photo ID can settle sooner, or of that photo ID. */
 export function InReview({
   isOfBank,
   onLeave,
@@ -46,7 +46,7 @@ export function InReview({
       text={`We are checking ${what} against your profile. Someone will look at it shortly — you do not need to do anything.`}
       footnote={hasPromo ? 'Promo play stays open' : 'Practice play stays open'}
       primary={{ label: 'Got it', onPress: onLeave }}
-      secondary={{ label: BY_PHOTO, onPress: onVerifyByPhoto }}
+      secondary={isOfBank ? { label: BY_PHOTO, onPress: onVerifyByPhoto } : undefined}
     />
   )
 }

@@ -2,7 +2,7 @@ import { useUnheard } from '@quorvex/frame/writes'
 import { Card, Text } from '@quorvex/ui'
 import { formatCurrency } from '@quorvex/wallet/core'
 import { isDeposit, type TransferTrail } from './sendTransfer'
-import { useFindPayment } from './useLateEnd'
+import { useFindPayment } from './useSettledTransfer'
 
 /** Says of payments that have left, here or before a reload, that nobody knows yet how they ended. */
 export function UnheardPayments({ name }: { name: 'deposit' | 'withdrawal' }) {

@@ -11,7 +11,7 @@ import { pickAccount } from '../rules/accounts'
 import { runOrder } from '../transfers/runOrder'
 import { makeWithdrawOrder } from '../transfers/transferOrders'
 import { useCheckoutPreflight } from '../transfers/useCheckoutPreflight'
-import { useLateEnd } from '../transfers/useLateEnd'
+import { useSettledTransfer } from '../transfers/useSettledTransfer'
 import { useTransfer } from '../transfers/useTransfer'
 import { useCheck } from './useCheck'
 import { lacksNumber, planWithdrawal, sortAccounts, type WithdrawPlan } from './withdrawRules'
@@ -44,7 +44,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const [panel, setPanel] = useState<'pin' | 'clearing' | 'numbers'>()
   /** As it stood at the press: what arrives later must not change what the PIN confirms. */
   const [sent, setSent] = useState<SentWithdrawal>()
-  const transfer = useLateEnd(
+  const transfer = useSettledTransfer(
     useTransfer({
       name: 'withdrawal',
       isShown: visible,
@@ -71,6 +71,9 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
     isOpen && lastMoney && limits.data
       ? planWithdrawal(typed, lastMoney, limits.data, account, preflight.item)
       : undefined
+
+  // The money can leave meanwhile: the form says how much can still go, before a PIN is typed for nothing.
+  if (panel === 'pin' && plan && !plan.canSend) setPanel(undefined)
 
   const canSend =
     Boolean(plan?.canSend) && !preflight.missing && !isNumberNeeded && hindrance === undefined

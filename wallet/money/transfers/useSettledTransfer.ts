@@ -10,7 +10,7 @@ export function useFindPayment() {
 }
 
 /** Says that nobody knows how a payment ended for no longer than the activity doesn't tell. */
-export function useLateEnd(transfer: Transfer): Transfer {
+export function useSettledTransfer(transfer: Transfer): Transfer {
   const findPayment = useFindPayment()
   const { stage } = transfer
   if (stage.at !== 'result' || !('key' in stage.end)) return transfer
