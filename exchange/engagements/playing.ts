@@ -45,7 +45,6 @@ import {
   SQUARE_TRADE,
   SQUARES,
 } from './deeds'
-
 import { useContestWrite, type WriteEnd } from './useContestWrite'
 
 const PICKING = ['engagements', 'picking']
