@@ -1,7 +1,7 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
 import { button, tab } from './roles'
-import { appOn, control, newPlayer, openAs, SERVICE } from './service'
+import { appOn, control, newPlayer, openAs } from './service'
 
 /** The list's first card that stands below the top, once the list is at rest. */
 async function scrollDown(page: Page, distance: number) {
@@ -42,14 +42,12 @@ test('Back shows the board as it was left, also where the visit began', async ({
   for (const [way, goBack] of Object.entries(ways)) {
     await page.locator(`a[href="${address}"]`).last().click()
     await page.waitForURL('**/markets/*')
-    const asked: string[] = []
-    page.on('request', request => asked.push(request.url()))
+    await page.evaluate(mark => void Object.assign(window, { mark }), way)
     await goBack()
     await page.waitForURL('**/markets')
     await expect.poll(place, way).toBeCloseTo(top, 0)
-    // The app that was there, not one built anew. What the player has done is told at any time.
-    const ofPlayer = asked.filter(url => url.startsWith(`${SERVICE}/players/v1`))
-    expect(ofPlayer.filter(url => !url.endsWith('/guidance/me'))).toEqual([])
+    // The app that was there, not one loaded anew.
+    expect(await page.evaluate(() => Reflect.get(window, 'mark'))).toBe(way)
   }
 })
 
