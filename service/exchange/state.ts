@@ -123,6 +123,8 @@ export type Holding = {
   units: number
   /** What these have cost. */
   stake: number
+  /** The same, by the purse that it came from. */
+  staked: Record<Purse, number>
   fills: Fill[]
   /** What the owner has put in from each purse and not got back yet: a draw returns it. */
   paid: Record<Purse, number>

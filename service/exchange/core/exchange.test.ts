@@ -135,6 +135,22 @@ test('what is won with promotional funds is cash, and what is not spent stays pr
   expect([player.promo(), player.cash()]).toEqual([5, 110])
 })
 
+test('a sale returns what the sold contracts have cost, not what was lost there before', () => {
+  const { world, away, home, join } = openMarket()
+  const [player, maker, taker] = [join(), join(), join()]
+  world.ledger.move('outside', purseOf(player.player_id, 'promo'), 10_00, 'A gift')
+  maker.buy(home, 0.5, 20)
+  taker.buy(away, 0.2, 10)
+  player.buy(away, 0.5, 10, { promo: true })
+  player.sell(away, 0.2, 10)
+  expect([player.promo(), player.cash()]).toEqual([4, 100])
+
+  player.buy(away, 0.5, 10)
+  taker.buy(away, 0.4, 8)
+  player.sell(away, 0.4, 10)
+  expect([player.promo(), player.cash()]).toEqual([4, 98])
+})
+
 test('a practice buy fills at once and uses nothing up, or not at all', () => {
   const { away, home, join, book, finish } = openMarket()
   const [student, maker] = [join(), join()]

@@ -33,6 +33,7 @@ export function emptyHolding(): Holding {
     units: 0,
     stake: 0,
     fills: [],
+    staked: { cash: 0, promo: 0, practice: 0 },
     paid: { cash: 0, promo: 0, practice: 0 },
     gain: 0,
     sold: 0,
@@ -136,6 +137,7 @@ export function acquire(
   holding.units += units
   holding.stake += cost
   holding.bought += cost
+  holding.staked[purse] += cost
   holding.paid[purse] += cost
   // The house holds many fills and never looks back at them.
   if (!isHouse(owner)) {
@@ -167,25 +169,36 @@ export function release(
   holding.stake -= cost
   holding.sold += proceeds
   holding.gain += proceeds - now
-  giveBack(world, order, holding, now, `Sold: ${order.outcome.title}`)
+  const sold = split(cost, holding.staked)
+  for (const purse of PURSES) holding.staked[purse] -= sold[purse]
+  giveBack(world, order, holding, split(now, sold), `Sold: ${order.outcome.title}`)
   return proceeds - now
 }
 
-/** Returns money to the purses that it came from, each its share. */
+/** Divides money among purses, to each its share of what is in them. */
+export function split(cents: number, amounts: Record<Purse, number>): Record<Purse, number> {
+  const shares = { ...amounts }
+  let total = PURSES.reduce((sum, purse) => sum + amounts[purse], 0)
+  let left = cents
+  for (const purse of PURSES) {
+    shares[purse] = total === 0 ? 0 : Math.round((left * amounts[purse]) / total)
+    total -= amounts[purse]
+    left -= shares[purse]
+  }
+  return shares
+}
+
+/** Returns money to the purses that it came from. */
 export function giveBack(
   world: World,
   { owner, outcome, market_type }: Pick<Entry, 'owner' | 'outcome' | 'market_type'>,
   { paid }: Holding,
-  cents: number,
+  shares: Record<Purse, number>,
   why: string,
 ) {
-  let total = PURSES.reduce((sum, purse) => sum + paid[purse], 0)
-  let left = cents
   for (const purse of PURSES) {
-    if (left === 0) return
-    const share = Math.round((left * paid[purse]) / total)
-    total -= paid[purse]
-    left -= share
+    const share = shares[purse]
+    if (share === 0) continue
     paid[purse] -= share
     world.ledger.move(stakesOf(outcome.pair, market_type), accountOf(owner, purse), share, why)
   }
