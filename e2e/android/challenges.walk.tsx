@@ -79,7 +79,7 @@ test('a trade leaves with its owner’s link, and is hidden from followers and s
   await see('Visible to your network')
   // It shows before it is sent.
   const both = [true, false].map(hidden => ({ order_id: orderId, hidden }))
-  await waitFor(async () => expect(await told()).toEqual(both), { timeout: 60_000 })
+  await waitFor(async () => expect(await told()).toEqual(both))
 })
 
 test('a shared offer opens without an account, and goes on by the system’s own sheet', async () => {

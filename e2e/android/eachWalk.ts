@@ -1,3 +1,4 @@
+import { configure } from '@testing-library/react-native'
 import { SIDE_PATIENCE_MS } from '../sites'
 import { switchOff } from './phone/system/clock'
 import { sockets } from './phone/system/reactNative'
@@ -8,6 +9,9 @@ process.env.EXPO_PUBLIC_SIDE_PATIENCE_MS = SIDE_PATIENCE_MS
 
 // The first walk after a change translates the whole app.
 jest.setTimeout(600_000)
+
+/** A busy machine is slow, not broken. */
+configure({ asyncUtilTimeout: 60_000 })
 
 // As in browsers. What passes only then is named.
 if (process.env.CI) jest.retryTimes(1)

@@ -1,6 +1,6 @@
-import { device, followLink, goBack, see, seeGone, tap, type, words } from './phone'
+import { device, followLink, goBack, openApp, see, seeGone, tap, type, words } from './phone'
 import { buy, control, gameOnBoard, newPlayer, sendAs } from './service'
-import { signIn } from './steps'
+import { leave, signIn } from './steps'
 import { AWAY, HOME } from './traders'
 
 test('a player finds a friend among the contacts and writes on their wall', async () => {
@@ -51,6 +51,14 @@ test('words leave their field once they are posted, also where the answer gets l
   await see('Touchdown')
   expect((await see(field)).view.props.value).toBe('')
   expect(words().match(/Touchdown/g)).toHaveLength(1)
+})
+
+test('a stranger with a link to a player signs in to follow them', async () => {
+  const { player_id } = await newPlayer()
+  await leave()
+  await openApp(`/player/${player_id}`)
+  await tap('Sign in to follow')
+  await see('Username, email or phone')
 })
 
 test('a player reports and blocks another, and takes it back', async () => {

@@ -20,6 +20,8 @@ export type MoneyGateContext = Spend & {
   authenticated: boolean
   /** The player's identity is verified. */
   vouched: boolean
+  /** Somebody is looking at it just now. */
+  inReview?: boolean
   profileReady: boolean
   underAge: boolean
   /** Unknown until the player's settings have been read. */
@@ -46,6 +48,7 @@ export type MoneyGateKind =
   | 'under_age'
   | 'profile_incomplete'
   | 'unverified'
+  | 'in_review'
   | 'location_unknown'
   | 'location_checking'
   | 'location_blocked'
@@ -224,7 +227,7 @@ function refusePromo(
 }
 
 function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefined {
-  const { underAge, profileReady, vouched, purse, paidFrom } = context
+  const { underAge, profileReady, vouched, inReview, purse, paidFrom } = context
   if (underAge) {
     return {
       kind: 'under_age',
@@ -242,6 +245,17 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
     }
   }
   if (vouched) return undefined
+  if (inReview) {
+    return {
+      kind: 'in_review',
+      canSpend: false,
+      title: 'Your identity is being checked',
+      detail:
+        'Deposits, withdrawals and cash trades open up once that is done. You do not need to do anything.',
+      actionLabel: 'See how it stands',
+      route: '/wallet',
+    }
+  }
   const isContest = purse !== undefined
   return {
     kind: 'unverified',

@@ -34,6 +34,7 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     ...spend,
     authenticated,
     vouched: player?.vouched_status === 'verified',
+    inReview: player?.vouched_status === 'review',
     profileReady: isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
     balanceKind: hasSettings ? balance.kind : undefined,

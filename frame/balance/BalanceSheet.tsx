@@ -165,11 +165,13 @@ function WalletLink({ onClose }: { onClose: () => void }) {
       </Text>
     )
   }
-  const title = isVerified
-    ? 'Open wallet'
-    : isComplete
-      ? 'Set up your wallet'
-      : 'Finish setting up your account'
+  // Whose identity is being checked has nothing left to set up.
+  const title =
+    isVerified || player?.vouched_status === 'review'
+      ? 'Open wallet'
+      : isComplete
+        ? 'Set up your wallet'
+        : 'Finish setting up your account'
   const open = () =>
     navigateFromOverlay(onClose, () =>
       router.push(isVerified || isComplete ? '/wallet' : '/(onboarding)/profile'),

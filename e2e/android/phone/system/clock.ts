@@ -24,14 +24,20 @@ export function stopTimers(awayMs: number) {
 /** As long as the app shows a message that went well. */
 const MESSAGE_MS = 4_000
 
+/** At the first look after it has come, a message may not have its place yet. */
+const LOOKS = 3
+
 let looks = 0
-const unread = new Set<() => void>()
+const unread = new Map<() => void, number>()
 
 /** On a busy machine a message would be over before the walk looks: it stays until then. */
 export function noteLook() {
   looks += 1
-  for (const run of unread) startRealTimer(run)
-  unread.clear()
+  for (const [run, until] of unread) {
+    if (looks < until) continue
+    unread.delete(run)
+    startRealTimer(run)
+  }
 }
 
 export function resumeTimers() {
@@ -60,10 +66,10 @@ globalThis.clearInterval = forgetting(globalThis.clearInterval)
 function standing<Start extends object>(start: Start): Start {
   return new Proxy(start, {
     apply(_start, self, [run, ms, ...given]: [Run, number, ...unknown[]]) {
-      const looksBefore = looks
+      const until = looks + LOOKS
       const fire = () => {
         if (isAway) overdue.set(timer, () => run(...given))
-        else if (ms === MESSAGE_MS && looks === looksBefore) unread.add(() => run(...given))
+        else if (ms === MESSAGE_MS && looks < until) unread.set(() => run(...given), until)
         else run(...given)
       }
       const timer: Timer = Reflect.apply(start as () => Timer, self, [fire, ms] as never)
