@@ -148,6 +148,31 @@ test('a challenge is accepted for its stake, or withdrawn by who sent it', async
   await cash('$88.00')
 })
 
+test('what is held against one player has no price, and keeps no order from being cancelled', async () => {
+  const [player, rival] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  const game = await newGame()
+  const order_id = await buy(player, game, HOME, 0.6, 30, { h2h_id: rival.player_id })
+  await sendAs(rival, '/markets/v2/orders/h2h/accept', { order_id, location: DENVER })
+  await buy(rival, game, AWAY, 0.7, 7)
+  await buy(player, game, HOME, 0.3, 3)
+  await buy(player, game, HOME, 0.2, 2)
+  await buy(player, game, HOME, 0.1, 1, { h2h_id: rival.player_id })
+  await buy(rival, game, HOME, 0.25, 5)
+  await comeBackAs(player, `/portfolio?focus=${game.contest_id}`)
+  await see('60 @ 55¢ · sell 10 at 25¢')
+  await see('−16.7% vs cost · without head-to-heads')
+  await tap('Cancel working orders')
+  await see(/Challenges you have sent stay open\.$/)
+  await tap('Cancel order')
+  await see('1 order cancelled')
+
+  const result = { status: 'final', away_score: 0, home_score: 1, settle: true }
+  await control(`/games/${game.contest_id}`, result)
+  await followLink('quorvex://portfolio/history')
+  await tap(/over 1 settled$/)
+  await see(`Includes a head-to-head vs @${rival.username}`)
+})
+
 describe('parlays', () => {
   const send = (player: TestPlayer, action: string, body: object) =>
     sendAs(player, `/markets/v2/parlays/parlay/${action}`, { ...body, location: DENVER })

@@ -11,10 +11,10 @@ export {
   useOwnOrders,
   useOwnOrdersIn,
 } from './ownOrders'
+export { isOnBook, LEAST_POSITION, type PositionPart, partsOf } from './parts'
 export { useOrderActivity } from './useOrderActivity'
 export {
   isHeld,
-  LEAST_POSITION,
   PORTFOLIO_KEY,
   type PortfolioBook,
   type PortfolioBooks,

@@ -2,6 +2,7 @@ import type { Id, OrderContextHash, PortfolioEntry, RestingOrder } from '@quorve
 import { centsOf, FLOAT_SLACK, oppositePrice, toCents } from '@quorvex/exchange/money'
 import { bookKey, oppositeContextHash, readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useAccountQuery } from '@quorvex/frame/player'
+import { isOnBook } from './parts'
 import { booksQuery, type PortfolioBook, type PortfolioBooks } from './usePortfolio'
 
 type Level = { price: number; size: number }
@@ -83,9 +84,4 @@ function addUp(entries: PortfolioEntry[]): Record<string, OwnInContest> {
     }
   }
   return own
-}
-
-/** A challenge waits for one player, not on the book. */
-function isOnBook({ order_type, h2h, h2h_id }: RestingOrder): boolean {
-  return order_type !== 'h2h' && !h2h && !h2h_id
 }

@@ -7,6 +7,7 @@ import {
 import { useSideAnswer } from '@quorvex/frame'
 import { useAccountQuery, useActiveBalance, useSettingsQuery } from '@quorvex/frame/player'
 import type { QueryClient } from '@tanstack/react-query'
+import { LEAST_POSITION } from './parts'
 
 /** One book: the player's entries by outcome key. */
 export type PortfolioBook = Record<OrderContextHash, PortfolioEntry>
@@ -15,9 +16,6 @@ export type PortfolioBook = Record<OrderContextHash, PortfolioEntry>
 export type PortfolioBooks = Record<MarketType, PortfolioBook>
 
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
-
-/** What is left below this is a trace of rounding. */
-export const LEAST_POSITION = 0.0001
 
 /** The book that goes with the balance that the player trades from; nothing until that is known. */
 function useActiveUnit(): MarketType | undefined {

@@ -48,6 +48,7 @@ test('what a sale still offers counts in dollars, not in contracts', () => {
     positions: 1,
     position: 25,
     invested: 20,
+    inHeadToHeads: 0,
     toWin: 30,
     openOrders: 2,
     working: 21,
@@ -61,7 +62,7 @@ test('only what is held or works on the book is traded, and parlays are told apa
   expect(tradedEntries({ a: held(), b: dust, c: working, d: parlay })).toEqual([held(), working])
 })
 
-test('orders aimed at one player, and their neighbours, stay when everything is cancelled', () => {
+test('only orders aimed at one player stay when everything is cancelled', () => {
   const challenge = { order_id: 9, order_context_hash: '', status: 'pending' }
   const entries = [
     held({ resting_buy_orders: [resting(1, 0.005), resting(2, 0.006)] }),
@@ -74,7 +75,7 @@ test('orders aimed at one player, and their neighbours, stay when everything is 
     }),
     held({ resting_buy_orders: [resting(6, 5)], h2h_challenges: [challenge] }),
   ]
-  expect(cancellableOrderIds(entries)).toEqual(['2', '3'])
+  expect(cancellableOrderIds(entries)).toEqual(['2', '3', '6'])
 })
 
 test('only a buy that anybody may fill goes on buying', () => {
@@ -184,6 +185,16 @@ test('a position without a price counts neither in the value nor in its cost', (
   const unpriced = held({ order_context_hash: 'unpriced' })
   expect(marketValue([priced, unpriced], prices)).toEqual({ value: 12.5, delta: 2.5 })
   expect(marketValue([unpriced], prices)).toBeUndefined()
+})
+
+test('a head-to-head, which can’t be sold, has no value', () => {
+  const duel = { position_id: 1, position: 6, price: 0.4, challenger: { player_id: 8 } }
+  const mixed = held({ positions: [duel] })
+  const quote = { order_context_hash: mixed.order_context_hash, best_bid: 0.5 }
+  const prices = new Map([[quote.order_context_hash, quote]])
+  expect(marketValue([mixed], prices)).toEqual({ value: 5, delta: 1 })
+  expect(marketValue([{ ...mixed, contracts: 15, invested: 6 }], prices)).toBeUndefined()
+  expect(totalsOf([mixed]).inHeadToHeads).toBe(6)
 })
 
 test.each([

@@ -1,4 +1,5 @@
 import type { Id, PortfolioEntry, RestingOrder } from '@quorvex/api'
+import { isOnBook } from '@quorvex/exchange/books'
 
 /** An order that waits on the book, with the outcome it is for. */
 export type OpenOrderRow = {
@@ -23,7 +24,7 @@ export function openOrdersOf(entry: PortfolioEntry): OpenOrderRow[] {
 }
 
 function rowOf(entry: PortfolioEntry, order: RestingOrder, kind: 'buy' | 'sell'): OpenOrderRow {
-  const { order_id, price, order_type, h2h, h2h_id, open_amt = 0 } = order
+  const { order_id, price, order_type, open_amt = 0 } = order
   return {
     entry,
     order_id,
@@ -32,7 +33,7 @@ function rowOf(entry: PortfolioEntry, order: RestingOrder, kind: 'buy' | 'sell')
     // What is left of a sale is counted in contracts.
     amount: kind === 'buy' ? open_amt : open_amt * price,
     order_type,
-    isChallenge: h2h === true || h2h_id !== undefined,
+    isChallenge: !isOnBook(order),
   }
 }
 
@@ -46,13 +47,9 @@ export function isBuyingMore(entry: PortfolioEntry): boolean {
   )
 }
 
-/**
- * What may be cancelled all at once. Orders on an outcome with a head-to-head are left to their own
- * pages: taking a challenge back is no small matter.
- */
+/** What may be cancelled all at once. Taking a challenge back is no small matter: that is left to its own page. */
 export function cancellableOrderIds(entries: PortfolioEntry[]): string[] {
   const ids = entries
-    .filter(({ h2h_challenges = [] }) => h2h_challenges.length === 0)
     .flatMap(openOrdersOf)
     .filter(({ amount, isChallenge }) => amount > LEAST_OPEN && !isChallenge)
     .map(({ order_id }) => String(order_id))

@@ -1,4 +1,5 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
+import { partsOf } from '@quorvex/exchange/books'
 import { toCents } from '@quorvex/exchange/money'
 
 export type SettledResult = 'won' | 'lost' | 'push' | 'sold'
@@ -13,8 +14,10 @@ export type SettledRow = {
   /** All is sold, but the game is not over: what was gained is in no balance yet. */
   isGainHeld: boolean
   orderId?: Id
-  /** The player on the other side of a head-to-head. */
-  opponentId?: string
+  /** Those on the other side of its head-to-heads. */
+  opponentIds: string[]
+  /** A part was bought on the book: the amounts are no head-to-head's alone. */
+  isOnBookToo: boolean
 }
 
 /** Fewer contracts than this are what rounding left of a position that is gone. */
@@ -24,8 +27,9 @@ export function toSettledRow(entry: PortfolioEntry): SettledRow {
   const { invested: cost = 0, net_winnings = 0, cash_from_sales = 0 } = entry
   const returned = net_winnings + cash_from_sales
   const pnl = toCents(returned - cost)
-  const opponents = entry.h2h_challenges?.map(challenge => challenge.opponent?.player_id) ?? []
-  const opponentId = opponents.find(id => id !== undefined)
+  // What nobody has accepted is no part of it.
+  const headToHeads = entry.h2h_challenges?.filter(({ status }) => status === 'accepted') ?? []
+  const opponentIds = headToHeads.flatMap(({ opponent }) => String(opponent?.player_id ?? '') || [])
   return {
     entry,
     cost,
@@ -34,7 +38,8 @@ export function toSettledRow(entry: PortfolioEntry): SettledRow {
     result: resultOf(entry),
     isGainHeld: entry.result_ind === undefined && pnl > 0,
     orderId: entry.positions?.[0]?.order_id ?? entry.closed_buy_orders?.[0]?.order_id,
-    opponentId: opponentId === undefined ? undefined : String(opponentId),
+    opponentIds: [...new Set(opponentIds)],
+    isOnBookToo: toCents(partsOf(entry).onBook.stake) > 0,
   }
 }
 

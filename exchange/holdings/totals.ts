@@ -1,5 +1,5 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { isHeld } from '@quorvex/exchange/books'
+import { isHeld, partsOf } from '@quorvex/exchange/books'
 import { gainOf, toCents } from '@quorvex/exchange/money'
 import { openOrdersOf } from './openOrders'
 
@@ -10,6 +10,8 @@ export type HoldingTotals = {
   /** Contracts held. */
   position: number
   invested: number
+  /** What of that is held against one player each. */
+  inHeadToHeads: number
   toWin: number
   openOrders: number
   /** Dollars in open orders. */
@@ -22,6 +24,7 @@ export function totalsOf(entries: PortfolioEntry[]): HoldingTotals {
     positions: entries.filter(isHeld).length,
     position: sumOf(entries, ({ position }) => position),
     invested: sumOf(entries, ({ invested }) => invested),
+    inHeadToHeads: sumOf(entries, entry => partsOf(entry).headToHead.stake),
     toWin: sumOf(entries, entry => gainOf(entry.potential_winnings, entry.invested)),
     openOrders: orders.length,
     working: sumOf(orders, ({ amount }) => amount),

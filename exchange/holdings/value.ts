@@ -1,5 +1,6 @@
 import type { OrderContextHash, PortfolioEntry, PriceQuote } from '@quorvex/api'
 import { useOthersQuotes } from '@quorvex/exchange/board'
+import { LEAST_POSITION, partsOf } from '@quorvex/exchange/books'
 import { toCents } from '@quorvex/exchange/money'
 import { usePriceStore } from '@quorvex/frame/realtime'
 import { useShallow } from 'zustand/shallow'
@@ -31,7 +32,7 @@ export function useQuote(hash: OrderContextHash): PriceQuote | undefined {
 }
 
 /**
- * A position without a price counts neither in the value nor in its cost. Where the live price may be
+ * A position without a price counts neither in the value nor in its cost, and nor does a head-to-head. Where the live price may be
  * the player's own, `others` says what it is without them: until that is known, so is no value.
  */
 export function marketValue(
@@ -47,19 +48,19 @@ export function marketValue(
     const now = currentValue(entry, others.get(hash) ?? prices.get(hash))
     if (now === undefined) continue
     value = (value ?? 0) + now
-    cost += entry.invested ?? 0
+    cost += partsOf(entry).onBook.stake
   }
   return value === undefined ? undefined : { value: toCents(value), delta: toCents(value - cost) }
 }
 
-/** What a position would bring now, in dollars; nothing without contracts or a price. */
+/** What a position would bring now, in dollars; nothing without a price, or contracts that can be sold. */
 export function currentValue(
-  { contracts }: Pick<PortfolioEntry, 'contracts'>,
+  position: Pick<PortfolioEntry, 'contracts' | 'positions'>,
   quote: PriceQuote | undefined,
 ): number | undefined {
-  const held = Number(contracts) || 0
+  const { contracts } = partsOf(position).onBook
   const price = quote?.best_bid ?? quote?.best_price
-  return held > 0 && price !== undefined ? held * price : undefined
+  return contracts > LEAST_POSITION && price !== undefined ? contracts * price : undefined
 }
 
 function keyOf({ order_context_hash }: PortfolioEntry): OrderContextHash {

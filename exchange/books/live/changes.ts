@@ -1,6 +1,6 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
 import { centsOf, proceedsText } from '@quorvex/exchange/money'
-import { LEAST_POSITION } from '../usePortfolio'
+import { LEAST_POSITION } from '../parts'
 
 /** What became of an outcome between two versions of its entry. */
 export type EntryChange =

@@ -1,6 +1,6 @@
 import type { MarketType, PortfolioEntry } from '@quorvex/api'
 import type { BookLevel } from '@quorvex/exchange/board'
-import { LEAST_POSITION } from '@quorvex/exchange/books'
+import { LEAST_POSITION, type PositionPart, partsOf } from '@quorvex/exchange/books'
 import { FLOAT_SLACK, splitProceeds, toCents } from '@quorvex/exchange/money'
 
 /** Dollars: the smallest stake that one sale may release. */
@@ -24,28 +24,17 @@ export type SellablePart = {
 }
 
 export function sellablePart(entry: PortfolioEntry | null | undefined): SellablePart {
-  const fills = entry?.positions ?? []
-  let stake = 0
-  let contracts = 0
-  for (const { position, price, challenger } of fills) {
-    if (challenger || !(position > 0) || !(price > 0)) continue
-    stake += Number(position)
-    contracts += position / price
-  }
-  return {
-    stake,
-    contracts,
-    basis: contracts > 0 ? stake / contracts : 0,
-    hasH2H: Boolean(entry?.h2h_challenges?.length) || fills.some(({ challenger }) => challenger),
-  }
+  const { free, headToHead } = partsOf(entry ?? {})
+  return { ...free, basis: costOfOne(free), hasH2H: headToHead.contracts > 0 }
 }
 
 /** What a contract of the position has cost, on sale already or not. Challenges are no part of it. */
-export function basisOf({ invested = 0, contracts = 0, positions = [] }: PortfolioEntry): number {
-  const duels = positions.filter(({ challenger }) => challenger)
-  const cost = invested - duels.reduce((sum, { position }) => sum + position, 0)
-  const held = contracts - duels.reduce((sum, { position, price }) => sum + position / price, 0)
-  return held > LEAST_POSITION ? cost / held : 0
+export function basisOf(entry: PortfolioEntry): number {
+  return costOfOne(partsOf(entry).onBook)
+}
+
+function costOfOne({ stake, contracts }: PositionPart): number {
+  return contracts > LEAST_POSITION ? stake / contracts : 0
 }
 
 /** Practice positions can't be sold. */

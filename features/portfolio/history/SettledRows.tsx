@@ -98,7 +98,7 @@ export function SettledCard({ row, names, currency }: SettledCardProps) {
 
 type NamesProps = { row: SettledRow; names: RowNames }
 
-function Names({ row, names: { contest, opponent } }: NamesProps) {
+function Names({ row, names: { contest, opponents } }: NamesProps) {
   return (
     <VStack gap="none" style={{ flex: 1, minWidth: 0, maxWidth: '100%' }}>
       <Text variant="bodyMedium" numberOfLines={2}>
@@ -110,16 +110,24 @@ function Names({ row, names: { contest, opponent } }: NamesProps) {
           {`Its gain is paid when the game settles, ${UNLESS_VOID}.`}
         </Text>
       )}
-      {opponent && (
+      {opponents.length > 0 && (
         <HStack gap="xs">
           <Icon name="users" size={12} color="info" />
           <Text variant="caption" color="info" numberOfLines={1} style={{ flexShrink: 1 }}>
-            {`Head-to-head vs ${opponent}`}
+            {headToHeadText(row, opponents)}
           </Text>
         </HStack>
       )}
     </VStack>
   )
+}
+
+function headToHeadText({ isOnBookToo }: SettledRow, opponents: string[]): string {
+  const isOne = opponents.length === 1
+  const [alone, among] = isOne
+    ? ['Head-to-head', 'Includes a head-to-head']
+    : ['Head-to-heads', 'Includes head-to-heads']
+  return `${isOnBookToo ? among : alone} vs ${opponents.join(', ')}`
 }
 
 const RESULT_TONES: Record<SettledResult, BadgeProps['tone']> = {

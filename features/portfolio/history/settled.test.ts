@@ -25,19 +25,28 @@ test.each<[string, Partial<PortfolioEntry>, string, number]>([
   expect(toSettledRow(settled(fields))).toMatchObject({ result, pnl })
 })
 
-test('a row leads to the order that bought the position, and knows the opponent', () => {
+test('a row leads to the order that bought the position, and knows who accepted a challenge', () => {
   const challenge = { order_id: 5, order_context_hash: '', status: 'accepted' }
+  const duel = { position_id: 2, position: 6, price: 0.6, challenger: {} }
   const entry = settled({
-    positions: [{ position_id: 1, order_id: 11, position: 4, price: 0.4 }],
+    invested: 10,
+    positions: [{ position_id: 1, order_id: 11, position: 4, price: 0.4 }, duel],
     closed_buy_orders: [{ order_id: 12 }],
     h2h_challenges: [
       { ...challenge, opponent: { username: 'gone' } },
       { ...challenge, opponent: { player_id: 42 } },
+      { ...challenge, opponent: { player_id: 43 } },
+      { ...challenge, opponent: { player_id: 42 } },
+      { ...challenge, opponent: { player_id: 44 }, status: 'pending' },
     ],
   })
-  expect(toSettledRow(entry)).toMatchObject({ orderId: 11, opponentId: '42' })
+  expect(toSettledRow(entry)).toMatchObject({
+    orderId: 11,
+    opponentIds: ['42', '43'],
+    isOnBookToo: true,
+  })
+  expect(toSettledRow({ ...entry, invested: 6 }).isOnBookToo).toBe(false)
   expect(toSettledRow({ ...entry, positions: [] }).orderId).toBe(12)
-  expect(toSettledRow(settled({})).opponentId).toBeUndefined()
 })
 
 test('days follow the device’s calendar, newest first, and add up from the oldest on', () => {

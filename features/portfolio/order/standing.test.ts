@@ -35,20 +35,24 @@ test.each<[string, string | undefined, Partial<ActivityOrder>, PortfolioEntry?]>
 test('what is held against one player can’t be sold, nor anything once the game is closed', () => {
   const fill = { position_id: 1, position: 10, price: 0.5 }
   const duel = { ...fill, challenger: { player_id: 8 } }
-  const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'accepted' }]
+  const h2h_challenges = [{ order_id: 9, order_context_hash: 'a', status: 'pending' }]
   const held = (fields: Partial<PortfolioEntry>) => entry({ position: 20, ...fields })
   expect([
     saleOf(order(), held({ positions: [fill] })),
-    saleOf(order(), held({ positions: [fill, duel], h2h_challenges })),
-    saleOf(order(), held({ positions: [duel], h2h_challenges })),
-    saleOf(order(), held({ positions: [duel], h2h_challenges, market_type: 'FREE' })),
+    saleOf(order(), held({ positions: [fill], h2h_challenges })),
+    saleOf(order(), held({ positions: [fill, duel] })),
+    saleOf(order(), held({ positions: [duel], contracts: 20 })),
+    saleOf(order(), held({ positions: [duel], contracts: 20, market_type: 'FREE' })),
+    // The rest of it is on sale, and so is all of it.
+    saleOf(order(), held({ positions: [duel], contracts: 40 })),
+    saleOf(order(), held({ positions: [], contracts: 20, h2h_challenges })),
     saleOf(order(), null),
     saleOf(order(), held({ positions: [fill] }), {
       contest_id: 1,
       contest_type: 'team',
       status: 'postponed',
     }),
-  ]).toEqual(['all', 'part', 'locked', undefined, undefined, undefined])
+  ]).toEqual(['all', 'all', 'part', 'locked', ...Array(5)])
 })
 
 test('the activity proves what the player has been through', () => {

@@ -1,5 +1,5 @@
 import type { ActivityOrder, OrderActivity, OrderActivityEvent, RestingOrder } from '@quorvex/api'
-import { isHeld } from '@quorvex/exchange/books'
+import { LEAST_POSITION, partsOf } from '@quorvex/exchange/books'
 import { isSellable, sellablePart } from '@quorvex/exchange/orders'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import type { EvidenceKey } from '@quorvex/features/guidance'
@@ -96,7 +96,9 @@ export function saleOf(
     return undefined
   }
   if (isSellable(entry, order.market_type)) return sellablePart(entry).hasH2H ? 'part' : 'all'
-  const isChallenged = (entry.h2h_challenges?.length ?? 0) > 0
+  const { headToHead, onBook } = partsOf(entry)
+  // What was bought on the book may be on sale already: then not all of it runs until the game does.
+  const isChallengeOnly = headToHead.contracts > 0 && onBook.contracts <= LEAST_POSITION
   const isPractice = (entry.market_type ?? order.market_type) === 'FREE'
-  return isChallenged && isHeld(entry) && !isPractice ? 'locked' : undefined
+  return isChallengeOnly && !isPractice ? 'locked' : undefined
 }

@@ -1,5 +1,5 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { cancellableOrderIds } from '@quorvex/exchange/holdings'
+import { cancellableOrderIds, openOrdersOf } from '@quorvex/exchange/holdings'
 import { useBulkCancelOrders } from '@quorvex/exchange/orders'
 import { useConfirm } from '@quorvex/frame'
 import { Button } from '@quorvex/ui'
@@ -19,11 +19,13 @@ export function CancelAllButton({ entries, scope }: CancelAllButtonProps) {
   const order_ids = cancellableOrderIds(entries)
   const count = order_ids.length
   if (count === 0) return null
+  const hasChallenge = entries.flatMap(openOrdersOf).some(({ isChallenge }) => isChallenge)
+  const staying = hasChallenge ? ' Challenges you have sent stay open.' : ''
 
   const ask = async () => {
     const isSure = await confirm({
       title: count === 1 ? 'Cancel this order?' : `Cancel ${count} orders?`,
-      message: `Every working order ${scope} is returned to your wallet. Positions you already hold are untouched.`,
+      message: `Every working order ${scope} is returned to your wallet. Positions you already hold are untouched.${staying}`,
       confirmLabel: count === 1 ? 'Cancel order' : `Cancel ${count}`,
       cancelLabel: 'Keep them',
       destructive: true,

@@ -68,7 +68,7 @@ function Header({
   isValueAwaited,
   isOpen,
 }: Pick<GameGroupCardProps, 'group' | 'isValueAwaited' | 'isOpen'>) {
-  const { title, subtitle, live, positions, openOrders } = group
+  const { title, subtitle, live, positions, openOrders, invested, inHeadToHeads } = group
   return (
     <VStack gap="md">
       <HStack align="flex-start">
@@ -86,7 +86,7 @@ function Header({
       <HStack gap="lg" align="flex-end" style={{ flexWrap: 'wrap', rowGap: 8 }}>
         <Figure label="At stake" amount={group.invested} />
         <Figure label="To win" amount={group.toWin} />
-        <LiveValue group={group} isAwaited={isValueAwaited && positions > 0} />
+        <LiveValue group={group} isAwaited={isValueAwaited && invested > inHeadToHeads} />
         {group.working > 0 && <Figure label="Working" amount={group.working} tone="secondary" />}
         <Text variant="caption" color="textSecondary" style={{ marginLeft: 'auto' }}>
           {`${positions} pos`}

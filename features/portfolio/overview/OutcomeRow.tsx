@@ -1,5 +1,5 @@
 import type { PortfolioEntry, PriceQuote } from '@quorvex/api'
-import { isHeld } from '@quorvex/exchange/books'
+import { isHeld, LEAST_POSITION, partsOf } from '@quorvex/exchange/books'
 import { currentValue, type OpenOrderRow, openOrdersOf, useQuote } from '@quorvex/exchange/holdings'
 import { gainOf, proceedsText, sellPrice } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
@@ -54,13 +54,18 @@ export function OutcomeRow({ entry }: { entry: PortfolioEntry }) {
 }
 
 function positionText(
-  { contracts = 0, position_price }: PortfolioEntry,
+  entry: PortfolioEntry,
   quote: PriceQuote | undefined,
   oddsFormat: OddsFormat,
 ): string {
+  const { contracts = 0, position_price, market_type } = entry
   const held = `${Math.round(contracts)} @ ${formatOdds(position_price, oddsFormat)}`
   const bid = quote?.best_bid ?? quote?.best_price
-  return bid ? `${held} · sell ${formatOdds(sellPrice(bid), oddsFormat)}` : held
+  const { headToHead, onBook } = partsOf(entry)
+  // Neither a head-to-head nor a practice position can be sold.
+  if (!bid || onBook.contracts <= LEAST_POSITION || market_type === 'FREE') return held
+  const part = headToHead.contracts > 0 ? `${Math.round(onBook.contracts)} at ` : ''
+  return `${held} · sell ${part}${formatOdds(sellPrice(bid), oddsFormat)}`
 }
 
 type WorthProps = { entry: PortfolioEntry; quote: PriceQuote | undefined }

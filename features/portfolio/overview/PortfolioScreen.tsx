@@ -71,9 +71,9 @@ function Portfolio() {
   const parlays = parlaysIn(book ?? {})
   const totals = totalsOf(entries)
   const isPriced = useIsPriced(entries)
-  // One answer brings the prices of all positions.
+  // One answer brings the prices of all positions. A head-to-head has no value before its result.
   const areValuesAwaited =
-    useSideAnswer({ isPending: !isPriced && totals.positions > 0 }) === 'awaited'
+    useSideAnswer({ isPending: !isPriced && totals.invested > totals.inHeadToHeads }) === 'awaited'
   const challenges = useH2HChallenges(unit)
   const groups = usePortfolioGroups(entries)
   const focused = focusedGroup(groups, focus)

@@ -28,7 +28,7 @@ type PortfolioSummaryProps = {
 export function PortfolioSummary({ totals, entries, isValueAwaited }: PortfolioSummaryProps) {
   const { isDesktop } = useBreakpoint()
   const market = useMarketValue(entries)
-  const { invested, toWin, working, openOrders, positions } = totals
+  const { invested, inHeadToHeads, toWin, working, openOrders, positions } = totals
   const currency = useContext(CurrencyContext)
   const told = (amount: number) => markedMoney(amount, currency === 'USD' ? '$' : currency)
   const stats = [
@@ -47,7 +47,7 @@ export function PortfolioSummary({ totals, entries, isValueAwaited }: PortfolioS
     isValueAwaited && !market ? (
       <HeadlineOutline />
     ) : (
-      <Headline market={market} invested={invested} />
+      <Headline market={market} invested={invested} inHeadToHeads={inHeadToHeads} />
     )
 
   if (isDesktop) {
@@ -92,9 +92,12 @@ function HeadlineOutline() {
   )
 }
 
-type HeadlineProps = { market: MarketValue | undefined; invested: number }
+type HeadlineProps = Pick<HoldingTotals, 'invested' | 'inHeadToHeads'> & {
+  market: MarketValue | undefined
+}
 
-function Headline({ market, invested }: HeadlineProps) {
+function Headline({ market, invested, inHeadToHeads }: HeadlineProps) {
+  const cost = invested - inHeadToHeads
   return (
     <VStack gap="none">
       <Text variant="caption" color="textSecondary">
@@ -105,7 +108,8 @@ function Headline({ market, invested }: HeadlineProps) {
         <HStack gap="xs" align="baseline">
           <MoneyText amount={market.delta} size="numSm" tone="auto" showSign />
           <Text variant="caption" color="textSecondary">
-            {invested > 0 ? `${percent(market.delta / invested)} vs cost` : 'vs cost'}
+            {cost > 0 ? `${percent(market.delta / cost)} vs cost` : 'vs cost'}
+            {inHeadToHeads > 0 && ' · without head-to-heads'}
           </Text>
         </HStack>
       ) : (

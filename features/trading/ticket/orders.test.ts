@@ -24,6 +24,7 @@ jest.mock('@quorvex/frame/realtime', () => ({
   usePrice: () => ({ best_bid: 0.6 }),
 }))
 jest.mock('@quorvex/exchange/books', () => ({
+  ...jest.requireActual('@quorvex/exchange/books/parts'),
   usePortfolioV2: () => ({
     data: mockPosition && { [mockPosition.order_context_hash]: mockPosition },
   }),
