@@ -204,7 +204,7 @@ export const RECORDS = table({
   'engagements invites': {
     line: 'player',
     news: ['contests', 'contestListed'],
-    changes: ['contest'],
+    changes: ['contest', 'block'],
     moments: ({ invites = [] }: { invites?: EngagementInvite[] }) =>
       invites.flatMap(({ engagement }) => closingOf(engagement)),
   },

@@ -1,4 +1,5 @@
 export { openToCircle } from './core/access'
+export { endInvitationsBetween } from './core/invitations'
 export { isOver, ofPlayer } from './core/lists'
 export { looksOf, statusOf } from './core/looks'
 export { contestMoneyOf } from './core/money'

@@ -1,3 +1,4 @@
+import { endInvitationsBetween } from '@quorvex/service/contests'
 import { endChallengesBetween, trackRecord } from '@quorvex/service/exchange'
 import {
   forgetNewsFrom,
@@ -51,6 +52,7 @@ export function block(world: World, me: Player, player_id: string) {
   forgetNewsFrom(player_id, me)
   forgetNewsFrom(me.player_id, player)
   endChallengesBetween(world, me.player_id, player_id)
+  endInvitationsBetween(world, me.player_id, player_id)
 }
 
 type Network = 'followers' | 'following'

@@ -62,11 +62,22 @@ test('a block works both ways, in every list, and frees what was offered', async
     await call('POST', '/groups/join', { invite_code: body.group.invite_code })
   }
   openMarket().challenge(ann, bob)
+  const { engagement_key } = await newContest('competition', { player_id: ann.player_id })
+  const invites = '/competitions/v2/engagements/invite'
+  const invitation = { engagement_key, player_ids: [bob.player_id] }
+  await service.call(invites, { body: invitation, token: ann.token })
+  const news = async ({ token }: Friend) => {
+    const { body } = await service.call('/players/v2/notifications', { token })
+    return body.notifications.map(({ title }: { title: string }) => title).join()
+  }
+  expect(await news(bob)).toMatch(/invited.*ann challenged you/)
   expect(ann.cash()).toBe(90_00)
 
   expect((await ann.call('PUT', `/blocks/${bob.player_id}`)).status).toBe(200)
 
   expect(ann.cash()).toBe(100_00)
+  expect(await news(bob)).not.toMatch(/invited|ann/)
+  expect((await service.call(`${invites}s`, { token: bob.token })).body.invites).toEqual([])
   const find = ({ token }: Friend, search_value: string) =>
     service.call('/players/v1/players/player/search/value', { body: { search_value }, token })
   for (const [me, other] of [

@@ -42,6 +42,7 @@ export function invite(
       body: message,
       category: 'contests.invites',
       link: linkTo(engagement),
+      from: engagement.organiser,
     })
   }
 }
@@ -51,6 +52,17 @@ export function openInvitations(world: World): Invitation[] {
   return [...contestsIn(world).invitations.values()].filter(
     ({ status, engagement }) => status === 'open' && engagement.status === 'open',
   )
+}
+
+/** Takes back the invitations between two players that have no answer yet. */
+export function endInvitationsBetween(world: World, one: string, other: string) {
+  const { invitations } = contestsIn(world)
+  for (const { invitation_id, engagement, player_id, status } of [...invitations.values()]) {
+    const pair = [engagement.organiser, player_id]
+    if (status === 'open' && pair.includes(one) && pair.includes(other)) {
+      invitations.delete(invitation_id)
+    }
+  }
 }
 
 /**

@@ -135,5 +135,6 @@ export function noticeChallenge(
     link: to === 'sender' && status === 'filled' ? linkTo(challenge) : { pathname: '/h2h' },
     // Nobody is called to a challenge that is gone.
     about: `challenge:${order_id}`,
+    from: other,
   })
 }
