@@ -5,6 +5,7 @@ export { PendingChallengeBar } from './challenges/bars/PendingChallengeBar'
 export { ChallengeCard } from './challenges/cards/ChallengeCard'
 export { ChallengeTargetSheet } from './challenges/target/ChallengeTargetSheet'
 export { useAttachEngagement, useGroupEngagements, useMyGroups } from './groups/queries'
+export { isLeader } from './groups/roles'
 export { useShareWithGroup, useSharingGroups } from './groups/sharing'
 export {
   buildPath,
