@@ -25,6 +25,7 @@ export {
   useParlayActivity,
 } from './parlays/queries'
 export { ORDER_KINDS } from './sending/orderKinds'
+export { ExpiryRow } from './trades/ExpiryRow'
 export {
   CHOOSE_EXPIRY,
   DEFAULT_EXPIRY_CONFIG,

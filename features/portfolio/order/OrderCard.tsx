@@ -2,10 +2,10 @@ import type { ActivityOrder, OrderActivity, OrderActivityEvent } from '@quorvex/
 import { isHeld } from '@quorvex/exchange/books'
 import { gainOf } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { ExpiryRow } from '@quorvex/exchange/orders'
 import {
   Badge,
   Card,
-  Countdown,
   Divider,
   FirstLine,
   HStack,
@@ -72,12 +72,7 @@ export function OrderCard({ order, entry, standing, activity }: OrderCardProps) 
             value={<MoneyText amount={order.open_amt} tone="secondary" />}
           />
         )}
-        {(isOpen || isPendingChallenge) && (
-          <KeyValueRow
-            label="Expires in"
-            value={<Countdown variant="num" to={order.expire_datetime} expiredLabel="Expired" />}
-          />
-        )}
+        {(isOpen || isPendingChallenge) && <ExpiryRow end={order.expire_datetime} />}
         {entry && isHeld(entry) && (
           <>
             <KeyValueRow

@@ -2,7 +2,9 @@ import { useAcceptanceGate } from '@quorvex/exchange/gate'
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { useQuietLocationCheck } from '@quorvex/exchange/location'
 import { currencyOf, gainOf } from '@quorvex/exchange/money'
+import { isFarAhead } from '@quorvex/exchange/orders'
 import type { PlayerIdentity } from '@quorvex/frame/player'
+import { serviceTime } from '@quorvex/platform/serviceTime'
 import {
   Avatar,
   Button,
@@ -198,7 +200,7 @@ function Terms({ challenge, opponent }: TermsProps) {
         {/* The dot stays between the two: it begins no line. */}
         <HStack gap="xs">
           <MoneyText amount={gainOf(payout, amount)} currency={currency} size="numSm" />
-          {expiresAt && (
+          {expiresAt && !isFarAhead(new Date(expiresAt), serviceTime()) && (
             <Countdown
               variant="caption"
               color="textSecondary"

@@ -1,6 +1,7 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { buyPrice, currencyOf } from '@quorvex/exchange/money'
 import { formatOdds, useOddsFormat } from '@quorvex/exchange/odds'
+import { ExpiryRow } from '@quorvex/exchange/orders'
 import { type OddsFormat, type PlayerIdentity, usePlayerNames } from '@quorvex/frame/player'
 import { usePrice, useWatchPrices } from '@quorvex/frame/realtime'
 import { serviceTime } from '@quorvex/platform/serviceTime'
@@ -9,7 +10,6 @@ import {
   Badge,
   type BadgeProps,
   Card,
-  Countdown,
   Divider,
   FirstLine,
   HStack,
@@ -153,14 +153,7 @@ function Terms({ challenge }: { challenge: H2HChallengeRow }) {
           </Text>
         }
       />
-      {status === 'pending' && expiresAt && (
-        <KeyValueRow
-          label="Expires in"
-          value={
-            <Countdown variant="num" color="textSecondary" to={expiresAt} expiredLabel="Expired" />
-          }
-        />
-      )}
+      {status === 'pending' && expiresAt && <ExpiryRow end={expiresAt} />}
       {status === 'expired' && expiresAt && (
         <KeyValueRow
           label="Expired"
