@@ -107,7 +107,7 @@ function Headline({ market, invested, inHeadToHeads }: HeadlineProps) {
       {market ? (
         <HStack gap="xs" align="baseline">
           <MoneyText amount={market.delta} size="numSm" tone="auto" showSign />
-          <Text variant="caption" color="textSecondary">
+          <Text variant="caption" color="textSecondary" style={{ flexShrink: 1 }}>
             {cost > 0 ? `${percent(market.delta / cost)} vs cost` : 'vs cost'}
             {inHeadToHeads > 0 && ' · without head-to-heads'}
           </Text>
