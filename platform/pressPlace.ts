@@ -4,6 +4,9 @@ export const SOON_MS = 400
 /** Nobody sees what has come under the finger, and holds it back, in less than this. */
 export const JUST_MS = 250
 
+/** A press on a row that has moved meanwhile comes down within this. */
+export const MOVED_MS = 800
+
 /** A finger never comes down twice at the very same point. A mouse stays where it is. */
 const SAME_PLACE_PX = { finger: 24, mouse: 4 }
 

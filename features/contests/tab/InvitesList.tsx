@@ -1,7 +1,7 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
 import { typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
 import { useRoom } from '@quorvex/frame/realtime'
-import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, Text } from '@quorvex/ui'
+import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, StillRows, Text } from '@quorvex/ui'
 import { EngagementListSkeleton, type ListRead, ListUnavailable } from './EngagementList'
 
 type InvitesListProps = {
@@ -32,18 +32,20 @@ export function InvitesList({ invites, onOpen }: InvitesListProps) {
     )
   }
   return (
-    <Grid min={340}>
-      {invites.data.map(invite => (
-        <Invite
-          key={invite.engagement_invite_id}
-          invite={invite}
-          isBusy={respond.isPending}
-          isAnswering={respond.isPending && respond.variables.id === invite.engagement_invite_id}
-          onRespond={action => answer(invite, action)}
-          onOpen={onOpen}
-        />
-      ))}
-    </Grid>
+    <StillRows ids={invites.data.map(({ engagement_invite_id }) => engagement_invite_id)}>
+      <Grid min={340}>
+        {invites.data.map(invite => (
+          <Invite
+            key={invite.engagement_invite_id}
+            invite={invite}
+            isBusy={respond.isPending}
+            isAnswering={respond.isPending && respond.variables.id === invite.engagement_invite_id}
+            onRespond={action => answer(invite, action)}
+            onOpen={onOpen}
+          />
+        ))}
+      </Grid>
+    </StillRows>
   )
 }
 

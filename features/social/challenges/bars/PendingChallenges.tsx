@@ -17,6 +17,7 @@ import {
   MoneyText,
   NameText,
   radius,
+  StillRows,
   spacing,
   Text,
   useTheme,
@@ -57,6 +58,7 @@ export function PendingChallenges({
 }: PendingChallengesProps) {
   const { theme } = useTheme()
   useQuietLocationCheck()
+  const shown = pending.slice(0, MOST_ROWS)
   const dismiss = () => {
     onCollapse()
     answering.onArm(undefined)
@@ -91,18 +93,20 @@ export function PendingChallenges({
           onPress={dismiss}
         />
       </HStack>
-      {pending.slice(0, MOST_ROWS).map((challenge, place) => {
-        const opponent = byId.get(challenge.opponentId ?? '')
-        return (
-          <Fragment key={challenge.order_id}>
-            {place > 0 && <Divider />}
-            <VStack gap="sm">
-              <Terms challenge={challenge} opponent={opponent} />
-              <Answers challenge={challenge} opponentName={opponent?.name} {...answering} />
-            </VStack>
-          </Fragment>
-        )
-      })}
+      <StillRows ids={shown.map(({ order_id }) => order_id)}>
+        {shown.map((challenge, place) => {
+          const opponent = byId.get(challenge.opponentId ?? '')
+          return (
+            <Fragment key={challenge.order_id}>
+              {place > 0 && <Divider />}
+              <VStack gap="sm">
+                <Terms challenge={challenge} opponent={opponent} />
+                <Answers challenge={challenge} opponentName={opponent?.name} {...answering} />
+              </VStack>
+            </Fragment>
+          )
+        })}
+      </StillRows>
       <Pressable
         role="link"
         aria-label="See all challenges"

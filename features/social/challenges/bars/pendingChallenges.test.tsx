@@ -1,5 +1,5 @@
 import { ThemeProvider } from '@quorvex/ui'
-import { fireEvent, render, screen } from '@testing-library/react-native'
+import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { Answer, Withdraw } from '../cards/ChallengeActions'
 import { PendingChallenges } from './PendingChallenges'
@@ -23,7 +23,7 @@ jest.mock('@quorvex/exchange/orders', () => ({
   useWithdrawH2H: () => mockWrite('withdraw'),
 }))
 
-const pending = [1, 2].map(order_id => ({
+const pending = [1, 2, 3].map(order_id => ({
   order_id,
   order_context_hash: `${order_id}`,
   status: 'pending',
@@ -33,7 +33,7 @@ const pending = [1, 2].map(order_id => ({
   payout: 10 * order_id,
 }))
 
-function Panel() {
+function Panel({ waiting = pending.slice(0, 2) }) {
   const [armedId, onArm] = useState<string>()
   return (
     <ThemeProvider>
@@ -43,7 +43,7 @@ function Panel() {
         onCollapse={() => undefined}
         accept={mockWrite('accept') as never}
         decline={mockWrite('decline') as never}
-        {...{ pending, armedId, onArm }}
+        {...{ pending: waiting, armedId, onArm }}
       />
     </ThemeProvider>
   )
@@ -77,9 +77,22 @@ test('what can’t be paid for is not sent, but asked about', () => {
   expect(mockSent).toEqual([])
 })
 
+test('a press meant for a challenge that has just gone answers no other', () => {
+  jest.useFakeTimers()
+  render(<Panel waiting={pending} />)
+  screen.rerender(<Panel waiting={pending.slice(1)} />)
+  act(() => jest.advanceTimersByTime(350))
+  pressFirst('Reject')
+  expect(mockSent).toEqual([])
+  act(() => jest.advanceTimersByTime(1_000))
+  pressFirst('Reject')
+  expect(mockSent).toEqual(['decline 2'])
+  jest.useRealTimers()
+})
+
 const cards = (Action: typeof Answer) => (
   <ThemeProvider>
-    {pending.map(row => (
+    {pending.slice(0, 2).map(row => (
       <Action key={row.order_id} challenge={row as never} opponentName="ann" />
     ))}
   </ThemeProvider>

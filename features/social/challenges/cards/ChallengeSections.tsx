@@ -1,6 +1,6 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { ReadFailed } from '@quorvex/frame'
-import { Grid, SectionHeader, Text, VStack } from '@quorvex/ui'
+import { Grid, SectionHeader, StillRows, Text, VStack } from '@quorvex/ui'
 import { ChallengeCard } from './ChallengeCard'
 
 type RunningSectionProps = { title: string; running: H2HChallengeRow[] }
@@ -46,10 +46,12 @@ export function WaitingSection({ on, challenges, list }: WaitingSectionProps) {
 
 function Cards({ challenges }: { challenges: H2HChallengeRow[] }) {
   return (
-    <Grid min={300} gap="md">
-      {challenges.map(challenge => (
-        <ChallengeCard key={challenge.order_id} challenge={challenge} />
-      ))}
-    </Grid>
+    <StillRows ids={challenges.map(({ order_id }) => order_id)}>
+      <Grid min={300} gap="md">
+        {challenges.map(challenge => (
+          <ChallengeCard key={challenge.order_id} challenge={challenge} />
+        ))}
+      </Grid>
+    </StillRows>
   )
 }
