@@ -109,11 +109,11 @@ export function setStatus(world: World, contest: Contest, status: ContestStatus)
   contest.status = status
   if (status === 'live' && contest.periods.length === 0) contest.periods.push([0, 0])
   if (status !== 'live') contest.time_detail = undefined
-  for (const hear of [...sportsIn(world).listeners]) hear()
+  for (const hear of [...sportsIn(world).listeners]) hear(contest)
 }
 
 /** Returns the way to hear no more. */
-export function onStatusChange(world: World, hear: () => void): () => void {
+export function onStatusChange(world: World, hear: (contest: Contest) => void): () => void {
   const { listeners } = sportsIn(world)
   listeners.add(hear)
   return () => listeners.delete(hear)

@@ -88,8 +88,8 @@ export type Contest = {
 
 type SportsState = {
   contests: Map<string, Contest>
-  /** They hear of each contest that begins, ends or is called off. */
-  listeners: Set<() => void>
+  /** They hear of each contest that begins, ends, is paid out or called off. */
+  listeners: Set<(contest: Contest) => void>
 }
 
 export const sportsIn: (world: World) => SportsState = stateIn(() => ({

@@ -70,6 +70,36 @@ test('two players fill their brackets in, and the better one is paid', async () 
   expect(engagement_key).toBe(`bracket:${engagement_id}`)
 })
 
+test('a tournament that the exchange plays pays its bracket contests as it ends', async () => {
+  const [ann, ben] = [await newPlayer(), await newPlayer()]
+  const { world } = service
+  const league = LEAGUES.find(({ sport }) => sport.name === 'tennis') as League
+  const competitors = league.competitors.slice(0, 2)
+  const starts_at = world.clock.now() + 3_600_000
+  const details = { league, competitors, starts_at }
+  const tournament = scheduleContest(world, { ...details, contest_type: 'tournament' })
+  const match = scheduleContest(world, { ...details, contest_type: 'match', parent: tournament })
+  const { engagement_id, read } = await newContest('bracket', {
+    bracket_id: tournament.contest_id,
+    players: [ann.player_id],
+  })
+  await ben.send('/brackets/enter', { competition_id: engagement_id })
+  const { round_events, my_entries } = (await read(ann.token)).detail
+  const [{ round_event_id }] = round_events
+  const picks = [{ round_event_id, pick_side_id: competitors[0]?.id }]
+  await ann.send('/brackets/picks', { entry_id: my_entries[0].entry_id, picks })
+
+  match.periods = [
+    [6, 0],
+    [6, 0],
+  ]
+  for (const { contest_id } of [match, tournament]) {
+    await service.call(`/control/games/${contest_id}`, { body: { status: 'final', settle: true } })
+  }
+  expect((await read()).engagement.status).toBe('settled')
+  expect([ann.cash(), ben.cash()]).toEqual([110, 90])
+})
+
 test('the first result closes entries, and only of a tournament that is played elsewhere', async () => {
   const [host, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const players = [ann.player_id, ben.player_id]

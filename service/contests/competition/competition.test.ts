@@ -82,7 +82,7 @@ test('a pick’em is joined, played by its rules and paid to the cent', async ()
   expect(rows.map((row: { winnings: number }) => row.winnings)).toEqual([76, 0])
 })
 
-test('a pick’em pays although its organiser has forgotten it', async () => {
+test('a pick’em pays with its last game, without its organiser', async () => {
   const [ann, ben] = [await newPlayer(), await newPlayer()]
   const { engagement_key, keys, games } = await newContest({
     players: [ann.player_id, ben.player_id],
@@ -92,7 +92,6 @@ test('a pick’em pays although its organiser has forgotten it', async () => {
   const pick = { engagement_key, order_context_hash: keys[0] }
   expect((await ann.send('/engagements/competition/pick', pick)).status).toBe(200)
   await finish(games)
-  service.world.clock.advance(2 * 3_600_000)
   expect([ann.cash(), ben.cash()]).toEqual([120, 80])
 })
 

@@ -1,5 +1,4 @@
 import type { Kind } from '../core/engagement'
-import { gradeInTime } from '../core/stages'
 import { create, gameOf } from './game'
 import { giveUpPicks } from './picks'
 import { detail, legsOn } from './records'
@@ -7,8 +6,6 @@ import { grade, standings } from './results'
 import { routes } from './routes'
 import { example, furnish, seed } from './seeds'
 import { lastCall } from './selections'
-
-const HOUR = 3_600_000
 
 /** Picks on real games: a pick'em counts the right ones, a wager contest what stakes return. */
 export const competition: Kind = {
@@ -24,10 +21,6 @@ export const competition: Kind = {
     gameOf(engagement).selections.map(({ outcome }) => outcome.pair.contest.status),
   lastCall,
   onLeave: giveUpPicks,
-  // Nobody waits for an organiser who has forgotten the contest.
-  onLock: (world, engagement) => {
-    gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
-  },
   grade,
   routes: { competitions: routes },
   example,

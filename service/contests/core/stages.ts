@@ -20,11 +20,18 @@ export function activate(world: World, engagement: Engagement) {
   const { closes_at } = engagement
   if (closes_at !== undefined) world.clock.at(closes_at, () => lock(world, engagement))
   closeInTime(world, engagement)
-  // Games begin early, or are called off.
-  const stopListening = onStatusChange(world, () => {
-    if (engagement.status === 'open') closeInTime(world, engagement)
-    else stopListening()
+  const stopListening = onStatusChange(world, ({ contest_id, status }) => {
+    // Games begin early, or are called off.
+    closeInTime(world, engagement)
+    if (!isGoingOn(engagement)) return stopListening()
+    // Nobody waits for their prize once the last game has been paid out, or put off.
+    const isDone = status === 'closed' || status === 'postponed'
+    if (isDone && engagement.kind.legsOn?.(engagement, contest_id).length) grade(world, engagement)
   })
+}
+
+function isGoingOn({ status }: Engagement): boolean {
+  return status === 'open' || status === 'locked'
 }
 
 /** Why a draft can't open any more; nothing while it can. */
@@ -103,8 +110,7 @@ function isContested(world: World, engagement: Engagement, shares: Share[]): boo
 /** Settles the contest once it can be, without its organiser: looks at `at`, then again and again. */
 export function gradeInTime(world: World, engagement: Engagement, at: number, everyMs: number) {
   world.clock.at(at, () => {
-    const { status } = engagement
-    if (status !== 'open' && status !== 'locked') return
+    if (!isGoingOn(engagement)) return
     if (!grade(world, engagement).settled) gradeInTime(world, engagement, at + everyMs, everyMs)
   })
 }

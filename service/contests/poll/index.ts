@@ -4,7 +4,7 @@ import type { Given } from '../core/given'
 import { closeInTime, gradeInTime } from '../core/stages'
 import { campaignOf, checkLeaving, create } from './campaign'
 import { detail } from './records'
-import { grade, resolve, standings } from './results'
+import { endOnceAnswered, grade, resolve, standings } from './results'
 import { routes } from './routes'
 import { seed } from './seeds'
 
@@ -25,7 +25,10 @@ export const poll: Kind = {
     for (const question of campaignOf(engagement).questions) question.status = 'closed'
   },
   // Whoever is in has another hour for the questions.
-  onLock: (world, engagement) => gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR),
+  onLock: (world, engagement) => {
+    gradeInTime(world, engagement, world.clock.now() + HOUR, HOUR)
+    endOnceAnswered(world, engagement)
+  },
   grade,
   routes: { competitions: routes },
   example: () => ({

@@ -113,6 +113,21 @@ test('a hidden player stays hidden from the others, and questions that wait canâ
   expect((await read(ann.token)).detail.my_responses).toMatchObject([{ result_ind: 'win' }])
 })
 
+test('trivia pays with its last answer once nobody else may join', async () => {
+  const [ann, ben] = [await newPlayer(), await newPlayer()]
+  const { read, move } = await newContest('poll', {
+    players: [ann.player_id, ben.player_id],
+    questions: [{ prompt: 'How many?', input_type: 'number', answer: '100' }],
+  })
+  const [{ poll_question_v2_id: question }] = (await read()).detail.questions
+  const status = async () => (await read()).engagement.status
+  await answer(ann, question, { input_value: '100' })
+  await move('lock')
+  expect(await status()).toBe('locked')
+  await answer(ben, question, { input_value: '90' })
+  expect(await status()).toBe('settled')
+})
+
 test('no question stays open in a contest that is called off', async () => {
   const questions = [{ prompt: 'Now?' }, { prompt: 'Later?', status: 'draft' }]
   const { read, move } = await newContest('poll', { questions })

@@ -1,6 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Share, Standing } from '../core/engagement'
 import { activeEntries } from '../core/records'
+import { grade as gradeContest } from '../core/stages'
 import { type Answer, campaignOf, type Question } from './campaign'
 
 /** Closes a question and splits the units staked on it among those who had it right in time. */
@@ -62,10 +63,7 @@ export function grade(world: World, engagement: Engagement): Share[] | undefined
   const { questions, isScored } = campaignOf(engagement)
   const entries = activeEntries(engagement)
   const asked = questions.filter(({ status }) => status !== 'draft')
-  const isAwaited = asked.some(
-    ({ status, answers }) => status === 'open' && answers.length < entries.length,
-  )
-  if (engagement.status === 'open' && isAwaited) return undefined
+  if (engagement.status === 'open' && isAnybodyThinking(engagement)) return undefined
   if (isScored && asked.some(({ solution }) => solution === undefined)) return undefined
   for (const question of asked) {
     if (isScored) resolve(world, question)
@@ -76,4 +74,18 @@ export function grade(world: World, engagement: Engagement): Share[] | undefined
     player_id,
     weight: scoreOf(engagement, player_id).units,
   }))
+}
+
+function isAnybodyThinking(engagement: Engagement): boolean {
+  const players = activeEntries(engagement).length
+  return campaignOf(engagement).questions.some(
+    ({ status, answers }) => status === 'open' && answers.length < players,
+  )
+}
+
+/** Nobody waits for the result once all have answered, and nobody else may join. */
+export function endOnceAnswered(world: World, engagement: Engagement) {
+  const isMoreToCome = campaignOf(engagement).questions.some(({ status }) => status === 'draft')
+  if (engagement.status !== 'locked' || isMoreToCome || isAnybodyThinking(engagement)) return
+  gradeContest(world, engagement)
 }

@@ -2,6 +2,7 @@ import { ExactText, fields, Id, Optional, type Routes } from '@quorvex/service/h
 import { signedIn } from '@quorvex/service/players'
 import type { World } from '@quorvex/service/world'
 import { answer, questionById, serve } from './campaign'
+import { endOnceAnswered } from './results'
 
 const ONE_QUESTION = fields({ question_id: Id })
 const ANSWER = fields({
@@ -25,6 +26,7 @@ export function routes(app: Routes, world: World) {
     const { engagement, question } = questionById(world, question_id, player_id)
     const value = poll_question_option_id ?? input_value
     answer(world, engagement, question, { player_id, value })
+    endOnceAnswered(world, engagement)
     return {}
   })
 }
