@@ -1,8 +1,9 @@
 import type { GuidancePatch, GuidanceState } from '@quorvex/api'
+import { useSlip } from '@quorvex/exchange/slip'
 import { PRICES_ARE_CENTS, Primer, YOU_CAN_SELL } from '@quorvex/features/guidance'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
-import { ThemeProvider } from '@quorvex/ui'
+import { registerNativeOverlay, ThemeProvider } from '@quorvex/ui'
 import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, render, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -49,10 +50,11 @@ jest.mock('@quorvex/exchange/books', () => ({
   ...jest.requireActual('@quorvex/exchange/books'),
   usePortfolioV2: () => ({}),
 }))
+let mockSegments = ['(tabs)', 'markets']
 jest.mock('expo-router', () => ({
   router: {},
   Link: 'Link',
-  useSegments: () => ['(tabs)'],
+  useSegments: () => mockSegments,
   useIsFocused: () => true,
   usePathname: () => '/markets',
 }))
@@ -79,6 +81,7 @@ beforeEach(() => {
   mockMe = NEW_PLAYER
   mockMemory = {}
   mockIsDown = false
+  mockSegments = ['(tabs)', 'markets']
 })
 afterEach(() => queryClient.clear())
 
@@ -88,7 +91,7 @@ test('the tour comes to a new player once, and never while nobody knows whether 
   const visit = () => renderHook(useWelcomeTour, { wrapper: start('1') })
   const staysAway = async () => {
     const { result, unmount } = visit()
-    await act(() => new Promise(resolve => setTimeout(resolve, 50)))
+    await act(() => new Promise(resolve => setTimeout(resolve, 600)))
     expect(result.current.open).toBe(false)
     unmount()
   }
@@ -103,6 +106,31 @@ test('the tour comes to a new player once, and never while nobody knows whether 
   await waitFor(() => expect(mockMemory).toHaveProperty(['evidence', 'tour.seen']))
   first.unmount()
   await staysAway()
+})
+
+test('the tour waits until the player is done with what they came for', async () => {
+  const outcome = { order_context_hash: 'a', price: 0.4, title: 'Comets', side: 'away' }
+  const ticket = { ...outcome, marketDescription: '', contestTitle: '', available: 0, liquid: true }
+  useSlip.getState().select(ticket)
+  useSlip.getState().awaitPlayer({})
+  const { result, rerender } = renderHook(useWelcomeTour, { wrapper: start('2') })
+  const staysAway = async () => {
+    await act(() => new Promise(resolve => setTimeout(resolve, 600)))
+    expect(result.current.open).toBe(false)
+  }
+  await staysAway()
+  let closeSheet = () => {}
+  act(() => {
+    closeSheet = registerNativeOverlay()
+    useSlip.getState().clear()
+  })
+  await staysAway()
+  mockSegments = ['(tabs)', 'contests', '[engagement_key]']
+  act(closeSheet)
+  await staysAway()
+  mockSegments = ['(tabs)', 'contests']
+  rerender({})
+  await waitFor(() => expect(result.current.open).toBe(true))
 })
 
 test('tips stay away once dismissed, and all of them go once they are known', async () => {
