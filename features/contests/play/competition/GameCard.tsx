@@ -5,7 +5,7 @@ import { type Ref, useState } from 'react'
 import { Pressable, View } from 'react-native'
 import { PickCell } from './PickCell'
 import type { PickBoardContest, PickBoardSide } from './pickBoard'
-import { hashOf, isAnswered, type Picking, sidesOf } from './picks'
+import { hashOf, isAnswered, type Picking, pickedBadges } from './picks'
 
 type GameCardProps = {
   game: PickBoardContest
@@ -18,8 +18,6 @@ type GameCardProps = {
 export function GameCard({ game, picking, marketType, onPick, ref }: GameCardProps) {
   const { label, live, closed, period, markets, contestId } = game
   const [isOpen = !closed, setIsOpen] = useState<boolean>()
-  const { tallies, isWager } = picking
-  const pickedCount = sidesOf(game).filter(side => tallies.has(hashOf(side))).length
   return (
     <View ref={ref} collapsable={false}>
       <Card gap="md">
@@ -37,8 +35,9 @@ export function GameCard({ game, picking, marketType, onPick, ref }: GameCardPro
                 {captionOf(game, picking)}
               </Text>
             </VStack>
-            {live && <Badge label={period ?? 'Live'} tone={isWager ? 'live' : 'neutral'} />}
-            {!isOpen && pickedCount > 0 && <Badge label={`${pickedCount} picked`} tone="primary" />}
+            {live && <Badge label={period ?? 'Live'} tone={picking.isWager ? 'live' : 'neutral'} />}
+            {!isOpen &&
+              pickedBadges(game, picking).map(badge => <Badge key={badge.label} {...badge} />)}
             <Icon name={isOpen ? 'chevron-down' : 'chevron-right'} color="textTertiary" />
           </HStack>
         </Pressable>

@@ -1,6 +1,6 @@
 import type { GameStatus } from '../../useGameStatuses'
 import { buildPickBoard, nameOf } from './pickBoard'
-import { cellState, nextUnanswered, type Picking, talliesOf } from './picks'
+import { cellState, nextUnanswered, type Picking, pickedBadges, talliesOf } from './picks'
 import { toWin } from './wager/wager'
 
 const AWAY = 'team:1:5:away:team:10:0'
@@ -188,3 +188,14 @@ function stateOf(hash: string, picking: Picking, status: Partial<GameStatus>, ha
   }
   return undefined
 }
+
+test.each([
+  ['how many there are, while nothing has come of them', [{}, {}], ['2 picked']],
+  ['what became of the only one', [{ result_ind: 'draw' }], ['Push']],
+  ['what became of each', [{ result_ind: 'win' }, { result_ind: 'lose' }], ['1 won', '1 lost']],
+  ['nothing where nothing is picked', [], []],
+])('a folded game tells of its picks %s', (_promise, results, told) => {
+  const [game] = boardWith({ closed: true })
+  const tallies = talliesOf(results.map((result, at) => pick([AWAY, OVER][at] ?? '', result)))
+  expect(game && pickedBadges(game, { tallies }).map(({ label }) => label)).toEqual(told)
+})

@@ -44,9 +44,23 @@ const RESULTS: Record<string, { label: string; tone: 'positive' | 'negative' } |
   lose: { label: 'Lost', tone: 'negative' },
 }
 
+const PUSH = { label: 'Push', tone: 'neutral' } as const
+const PICKED = { label: 'Picked', tone: 'primary' } as const
+
 /** What became of a pick that has been graded. */
 export function resultOf(result: string) {
-  return RESULTS[result] ?? ({ label: 'Push', tone: 'neutral' } as const)
+  return RESULTS[result] ?? PUSH
+}
+
+/** What a folded game says of the player's picks in it: how many there are, or what became of them. */
+export function pickedBadges(game: PickBoardContest, { tallies }: Pick<Picking, 'tallies'>) {
+  const picks = sidesOf(game).flatMap(side => tallies.get(hashOf(side))?.first ?? [])
+  const looks = picks.map(({ result_ind }) => (result_ind ? resultOf(result_ind) : PICKED))
+  return [...new Set(looks)].map(look => {
+    const count = looks.filter(other => other === look).length
+    const isAll = look !== PICKED && picks.length === 1
+    return { label: isAll ? look.label : `${count} ${look.label.toLowerCase()}`, tone: look.tone }
+  })
 }
 
 type Place = { side: PickBoardSide; market: PickBoardMarket; game: PickBoardContest }
