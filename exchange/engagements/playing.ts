@@ -119,17 +119,34 @@ export function useFlashStake() {
   })
 }
 
+/** The questions that are being shown, by their id. */
+const serving = new Map<string, Promise<unknown>>()
+
+/** A question that takes longer to be shown may never be, while its time runs. */
+const LONGEST_SERVE_MS = 3_000
+
 /** Shows a question to the player, which starts its clock. */
 export function useServeQuestion() {
   return useWrite({
-    mutationFn: (question_id: Id) => servePollQuestion(question_id),
+    mutationFn: (question_id: Id) => {
+      const id = String(question_id)
+      const served = servePollQuestion(question_id)
+      const end = () => void serving.delete(id)
+      const patience = new Promise(resolve => setTimeout(resolve, LONGEST_SERVE_MS))
+      serving.set(id, Promise.race([served.then(end, end), patience]))
+      return served
+    },
     itemOf: question_id => question_id,
   })
 }
 
 export function useAnswerQuestion(engagementKey: string) {
   return useContestWrite<PollAnswer, unknown>({
-    send: answer => answerPollQuestion(answer),
+    send: async answer => {
+      // Ahead of its question, an answer would be one to a question never shown: without a bonus.
+      await serving.get(String(answer.question_id))
+      return answerPollQuestion(answer)
+    },
     find: async ({ question_id }) => {
       const { detail } = (await getEngagement(engagementKey)) as EngagementDetail<'poll'>
       return detail.my_responses?.find(

@@ -14,12 +14,12 @@ const KEPT = Number.POSITIVE_INFINITY
 
 /** The service's answers, by question, given when a test says so. */
 const mockServed = new Map<unknown, (answer: object) => void>()
-let mockAnswered: Promise<void>
+const mockAnswer = jest.fn((): Promise<void> => Promise.resolve())
 const mockRead = jest.fn(() => new Promise(() => {}))
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   servePollQuestion: (id: unknown) => new Promise(resolve => mockServed.set(id, resolve)),
-  answerPollQuestion: () => mockAnswered,
+  answerPollQuestion: () => mockAnswer(),
   getEngagement: () => mockRead(),
 }))
 jest.mock('@quorvex/frame/session', () => ({
@@ -100,13 +100,16 @@ test('a question can be answered while the contest is read anew after the one be
     queryFn: hanging,
   }).subscribe(() => {})
   let hear = () => {}
-  mockAnswered = new Promise(resolve => {
+  const heard = new Promise<void>(resolve => {
     hear = resolve
   })
+  mockAnswer.mockReturnValueOnce(heard)
   const submit = () => screen.getByTestId('poll-submit')
   const type = () => fireEvent.changeText(screen.getByTestId('poll-input'), '15')
 
   open(1)
+  await act(async () => {})
+  await serve(1, {})
   type()
   fireEvent.press(submit())
   await act(async () => {})
@@ -116,6 +119,27 @@ test('a question can be answered while the contest is read anew after the one be
   await act(async () => hear())
   expect(submit()).toBeEnabled()
   leave()
+})
+
+test('an answer follows the question it is for, unless that takes too long', async () => {
+  jest.useFakeTimers({ now: NOW })
+  show(triviaOf(5, 6))
+  const answerAtOnce = async (id: number) => {
+    mockAnswer.mockClear()
+    open(id)
+    fireEvent.changeText(screen.getByTestId('poll-input'), '15')
+    fireEvent.press(screen.getByTestId('poll-submit'))
+    await act(() => jest.advanceTimersByTimeAsync(1_000))
+    expect(mockAnswer).not.toHaveBeenCalled()
+  }
+  await answerAtOnce(5)
+  await serve(5, { seconds_remaining: 9 })
+  expect(mockAnswer).toHaveBeenCalled()
+  await act(() => jest.advanceTimersByTimeAsync(1_000))
+  await answerAtOnce(6)
+  await act(() => jest.advanceTimersByTimeAsync(3_000))
+  expect(mockAnswer).toHaveBeenCalled()
+  jest.useRealTimers()
 })
 
 test('the clock of a question runs wherever the player has opened it', () => {

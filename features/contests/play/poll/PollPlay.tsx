@@ -150,7 +150,7 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
           </Card>
         </VStack>
       )}
-      {[answer.error, serve.error].map(
+      {[answer.error, asked && serve.error].map(
         (error, index) =>
           error && (
             <Text key={index} variant="caption" color="negative">
