@@ -146,7 +146,7 @@ test('whoever the bank refuses goes on with a photo ID, and reads that this is b
   await see(/^We are checking what you sent us/)
 })
 
-test('who waits for a decision reads so before any step of a wallet of their own', async () => {
+test('who waits for a decision reads so before any step of a wallet of their own, and then what it is', async () => {
   const player = await newcomer()
   await comeBackAs(player, '/verify-identity')
   await finishCheck(player, 'review')
@@ -154,6 +154,8 @@ test('who waits for a decision reads so before any step of a wallet of their own
   await comeBackAs(player, '/account')
   await tap('See how it stands')
   await see(/^We are checking what you sent us/)
+  await decideOnPhotoId(player, 'verified')
+  await tap('Go to my wallet')
 })
 
 test('a photo ID settles what the bank left open', async () => {

@@ -20,6 +20,8 @@ export type News =
   | 'gameListed'
   /** A notification about a contest: an invitation, a result, one that was called off. */
   | 'contests'
+  /** A notification about the player's account: a decision on who they are. */
+  | 'account'
   /** A group that the player is in, or was until now. */
   | 'group'
   /** Something was said in a thread that is on the screen, or liked, or taken back. */
@@ -215,7 +217,12 @@ export const RECORDS = table({
   'create tradedLines': {},
 
   // The player
-  'auth me': { changes: ['identity', 'profile', 'reward'], isAwaited: true },
+  'auth me': {
+    line: 'outage',
+    news: ['account'],
+    changes: ['identity', 'profile', 'reward'],
+    isAwaited: true,
+  },
   'referral mine': { follows: ['auth me'], changes: ['reward'], isAwaited: true },
   'referral code': {},
   settings: { changes: ['setting', 'preference'], isAwaited: true },

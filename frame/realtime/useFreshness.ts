@@ -59,6 +59,7 @@ export function useFreshness() {
   })
   usePush('notification', ({ data }) => {
     if (data?.category.startsWith('contests.')) markTold(queryClient, 'contests')
+    if (data?.category === 'account.security') markTold(queryClient, 'account')
   })
 
   // Also at the start: the first reads leave before the connection is up.
