@@ -97,7 +97,8 @@ function readAtItsPace(
     resting.set(query, true)
     return
   }
-  void refresh(queryClient, query.queryKey)
+  const name = recordOf(query.queryKey)
+  void refresh(queryClient, query.queryKey, { staysGood: name && RECORDS[name].outlastsNews })
   // What nobody looks at is only marked.
   if (longestRestMs === 0 || !query.isActive()) return
   resting.set(query, false)

@@ -68,6 +68,8 @@ type Causes<Name extends string> = {
   news?: News[]
   /** What a push holds of its subject is put into it: it is read anew only for news that holds nothing. */
   takesPushes?: true
+  /** What it told stays good until it has been read anew: the news alone takes nothing from it. */
+  outlastsNews?: true
   changes?: Change[]
   /** Changes whose answer is put into it: it is read anew only after one that ends without an answer. */
   patchedBy?: Change[]
@@ -141,16 +143,15 @@ export const RECORDS = table({
     line: 'player',
     changes: ['order', 'parlay', 'challenge', 'contest', 'transfer', 'identity', 'reward'],
   },
-  // Pushed each time that money moves or clears, also when the cash stays the same. What can be withdrawn
-  // is worked out of both: limits from before the cash changed tell nothing about it.
+  // Pushed each time that money moves or clears, also when the cash stays the same: then no more can be
+  // clearing than before. Limits from before the cash changed tell nothing of what can be withdrawn.
   'wallet limits': {
     line: 'player',
     news: ['balance'],
+    outlastsNews: true,
     follows: ['wallet balance'],
     changes: ['transfer', 'identity'],
   },
-  // Worked out anew whenever one of the two has been read.
-  'wallet money': {},
   'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },
   'wallet accounts': {
     line: 'outage',
@@ -163,7 +164,7 @@ export const RECORDS = table({
   'wallet items': {},
   catalogue: {},
   addresses: { changes: ['address'], isAwaited: true },
-  verification: { changes: ['identity'], isAwaited: true },
+  verification: { line: 'outage', news: ['account'], changes: ['identity'], isAwaited: true },
 
   // Contests
   'engagements detail': {

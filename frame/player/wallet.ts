@@ -7,8 +7,6 @@ export const walletKeys = {
   settings: ['wallet', 'settings'] as const,
   limits: ['wallet', 'limits'] as const,
   orders: ['wallet', 'orders'] as const,
-  /** What the wallet has worked out of the balance and its limits. */
-  money: ['wallet', 'money'] as const,
 }
 
 export const balanceQuery = {

@@ -31,7 +31,6 @@ export {
 } from './methods'
 export { useAccounts, useAddresses, useWalletSettings } from './operations'
 export {
-  type KnownLimit,
   useDepositLimit,
   useMyAddresses,
   useSettingsQuery,

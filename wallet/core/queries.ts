@@ -2,7 +2,6 @@ import {
   type DepositLimit,
   getMyAddresses,
   type PlayerAddress,
-  type PlayerBalance,
   WalletApi,
   type WithdrawLimit,
 } from '@quorvex/api'
@@ -40,21 +39,11 @@ const LIMITS_FRESH = {
   refetchInterval: readEvery(300_000),
 }
 
-/** The limits, and how much cash was known when they were asked for: of that they tell how much clears. */
-export type KnownLimit = DepositLimit & { cashThen?: PlayerBalance['balance'] }
-
 export function useDepositLimit() {
   return useAccountQuery({
     queryKey: shellKeys.depositLimit,
-    queryFn: async ({ client }) => {
-      const known = client.getQueryData<{ player_balance?: PlayerBalance }>(walletKeys.balance)
-      const answer = await WalletApi.getMyDepositLimit()
-      return { ...answer, cashThen: known?.player_balance?.balance }
-    },
-    select: ({ cashThen, ...answer }): KnownLimit => ({
-      ...(answer.player_deposit_limit ?? answer.deposit_limit ?? answer),
-      cashThen,
-    }),
+    queryFn: WalletApi.getMyDepositLimit,
+    select: (answer): DepositLimit => answer.player_deposit_limit ?? answer.deposit_limit ?? answer,
     ...LIMITS_FRESH,
   })
 }

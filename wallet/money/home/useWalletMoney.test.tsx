@@ -1,5 +1,11 @@
 import { WalletApi } from '@quorvex/api'
-import { followRecords, markChanged, markTold } from '@quorvex/frame/freshness'
+import {
+  followRecords,
+  markChanged,
+  markTold,
+  readAnew,
+  recordsWhere,
+} from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
@@ -91,6 +97,25 @@ test('of money that moved while the wallet was closed, it tells nothing until it
   expect(withdrawable()).toBe(10)
 })
 
+test('money that moved while the line was down is told only once both have been read anew', async () => {
+  Object.assign(mockService, { cash: 100 })
+  const withdrawable = await openWallet()
+  expect(withdrawable()).toBe(100)
+  // A deposit that still clears came in, and as much went into a bet: the same cash.
+  Object.assign(mockService, { clearing: 60, takesMs: 3_000 })
+  await act(
+    () =>
+      void readAnew(
+        queryClient,
+        recordsWhere(({ line }) => line === 'player'),
+      ),
+  )
+  await pass(2_000)
+  expect(withdrawable()).toBeUndefined()
+  await pass(2_000)
+  expect(withdrawable()).toBe(40)
+})
+
 test('after a withdrawal nobody offers the same money again, though the balance can’t be read', async () => {
   const withdrawable = await openWallet()
   Object.assign(mockService, { cash: 0, refuses: 'balance' })
@@ -104,15 +129,15 @@ test('after a withdrawal nobody offers the same money again, though the balance 
   expect(withdrawable()).toBe(0)
 })
 
-test('while the limits are read anew, once for each push, what surely can be withdrawn stands', async () => {
+test('what can be withdrawn stands until the cash changes, and is read anew once for each push', async () => {
   Object.assign(mockService, { cash: 100, clearing: 60 })
   const withdrawable = await openWallet()
   const readLimits = jest.mocked(WalletApi.getMyDepositLimit)
   Object.assign(mockService, { takesMs: 3_000 })
   const steps = [
     ['an order fills from what was set aside', 100, 60, 40, 40],
-    ['30 go into a bet', 70, 60, 10, 10],
-    ['40 come in, and nobody knows whether they clear', 110, 60, 10, 50],
+    ['30 go into a bet', 70, 60, undefined, 10],
+    ['40 come in, and nobody knows whether they clear', 110, 60, undefined, 50],
   ] as const
   for (const [step, cash, clearing, meanwhile, then] of steps) {
     readLimits.mockClear()

@@ -37,24 +37,6 @@ export function walletMoney(balance?: PlayerBalance, limit?: DepositLimit): Wall
   }
 }
 
-/**
- * What surely holds while the limits are read anew: what went out is gone, and what came in may still be
- * clearing.
- */
-export function moneySince(known: WalletMoney, balance: PlayerBalance): WalletMoney {
-  const { availableToTrade, promo } = walletMoney(balance)
-  const spent = Math.max(0, known.availableToTrade - availableToTrade)
-  const clearing = Math.min(Math.max(0, availableToTrade), known.clearing)
-  return {
-    ...known,
-    availableToTrade,
-    withdrawable: remaining(known.withdrawable, spent),
-    clearing,
-    promo,
-    hasClearing: clearing > 0,
-  }
-}
-
 /** Until there is an account, a card is what most players pay with. */
 export function railOf(account?: PaymentAccount): PaymentRail | undefined {
   return account ? methodOf(account)?.rail : 'card'

@@ -2,6 +2,7 @@ import { useState } from 'react'
 
 type Read = {
   isStale: boolean
+  isFetching: boolean
   refetch: (options: { cancelRefetch: boolean }) => Promise<{ isError: boolean }>
 }
 
@@ -17,7 +18,9 @@ export function useCheck(reads: Read[]) {
       setCheck(begun)
       // A read under way will do: while money keeps moving, there is always one.
       const answers = await Promise.all(
-        reads.filter(read => read.isStale).map(read => read.refetch({ cancelRefetch: false })),
+        reads
+          .filter(read => read.isStale || read.isFetching)
+          .map(read => read.refetch({ cancelRefetch: false })),
       )
       const state = answers.some(answer => answer.isError) ? 'failed' : 'passed'
       // Whatever the player has changed meanwhile has ended it.
