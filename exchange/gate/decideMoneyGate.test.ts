@@ -48,6 +48,7 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
     { ...REAL, ...PROMO, balanceAmount: 0, location: BLOCKED },
     'ok',
   ],
+  ['nor of a player who trades with coins', 0, { ...REAL, ...ZELTO }, 'ok'],
   ['a purse holds what is left of it', 6, { ...PRACTICE, purse: 5 }, 'insufficient_purse'],
   ['a purse was paid for', 5, { ...REAL, purse: 5, balanceAmount: 0 }, 'ok'],
 

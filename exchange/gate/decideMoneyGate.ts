@@ -91,12 +91,13 @@ export function decideMoneyGate(amount: number, context: MoneyGateContext): Mone
 
   const isPractice = marketType === 'FREE'
   if (isPractice && purse !== undefined) return amount > purse ? overPurse(purse, true) : OK
+  // An order has no amount yet; a contest that costs nothing is free for everybody, wherever they are and
+  // whatever they trade with.
+  if (marketType === 'FOR_MONEY' && amount <= 0) return OK
   if (!balanceKind) return BALANCE_UNKNOWN
   const { marketType: payable } = BALANCES[balanceKind]
   if (marketType && marketType !== payable) return wrongUnit(isPractice)
   if (payable === 'FREE') return SPENDING[balanceKind](amount, context) ?? OK
-  // An order has no amount yet; a contest that costs nothing is free for everybody, wherever they are.
-  if (marketType && amount <= 0) return OK
 
   if (purse !== undefined && amount > purse) return overPurse(purse, false)
   // Nothing else matters where trading isn't lawful: no deposit or switch of balance would help.
