@@ -80,20 +80,28 @@ function end(world: World, engagement: Engagement, board: Board) {
   const pot = boardPot(board)
   const unwon = world.ledger.balance(potAccount(engagement))
   const held = board.squares.flatMap(({ holding }) => holding ?? [])
-  const parts = split(
-    unwon,
-    held.map(({ cents }) => cents),
-  )
-  held.forEach(({ player_id, payments }, index) => {
-    const entry = engagement.entries.get(player_id)
-    if (!entry) return
-    // Refunds begin with the latest payment, and this part is due to what the square was paid with.
-    const others = entry.payments.filter(payment => !payments.includes(payment))
-    entry.payments = [...others, ...payments]
-    const part = parts[index] ?? 0
-    refund(world, engagement, entry, part)
-    returned.set(player_id, (returned.get(player_id) ?? 0) + part)
+  const holders = [...new Set(held.map(({ player_id }) => player_id))].map(player_id => {
+    const own = held.filter(holding => holding.player_id === player_id)
+    return { own, costs: own.map(({ cents }) => cents) }
   })
+  // By player first: what is rounded at each square adds up.
+  const shares = split(
+    unwon,
+    holders.map(({ costs }) => costs.reduce((sum, cents) => sum + cents, 0)),
+  )
+  const parts = holders.flatMap(({ costs }, index) => split(shares[index] ?? 0, costs))
+  holders
+    .flatMap(({ own }) => own)
+    .forEach(({ player_id, payments }, index) => {
+      const entry = engagement.entries.get(player_id)
+      if (!entry) return
+      // Refunds begin with the latest payment, and this part is due to what the square was paid with.
+      const others = entry.payments.filter(payment => !payments.includes(payment))
+      entry.payments = [...others, ...payments]
+      const part = parts[index] ?? 0
+      refund(world, engagement, entry, part)
+      returned.set(player_id, (returned.get(player_id) ?? 0) + part)
+    })
   const won = [...engagement.winnings.values()].reduce((sum, cents) => sum + cents, 0)
   const money = { pot, fee: pot - won - unwon, paid: won + unwon }
   finish(world, engagement, money, ({ player_id }) => {

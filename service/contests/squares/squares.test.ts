@@ -179,6 +179,21 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect(detail.offers).toEqual([])
 })
 
+test('of what nobody won, equal holders get back the same', async () => {
+  const { organiser, ann, ben, buy, close, read, move } = await newBoard()
+  for (const [player, first] of [
+    [ann, 0],
+    [ben, 20],
+  ] as const) {
+    const places = Array.from({ length: 20 }, (_, place) => first + place)
+    expect(await buy(player, ...places.map((place): [number, number] => [place, 2.5]))).toBe(200)
+  }
+  await close(organiser)
+  const { score_x: home_score, score_y: away_score } = (await read()).detail.squares[99]
+  for (let period = 1; period <= 4; period++) await move('score', { home_score, away_score })
+  expect([ann.cash(), ben.cash()]).toEqual([97.5, 97.5])
+})
+
 test('a resale takes no buyer whose identity is unknown, nor one who holds half the board', async () => {
   const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
     secondary_market: true,
