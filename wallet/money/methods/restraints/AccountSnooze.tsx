@@ -14,8 +14,10 @@ export function AccountSnooze({ account, goHome }: ViewProps<'account-snooze'>) 
     submit({
       write: () => createAccountSnooze(snooze),
       lookUp: async () => {
-        const { account_snooze } = await WalletApi.getAccountSnooze(account.account_id)
-        return account_snooze?.status === 'active' ? account_snooze : undefined
+        const { account_snooze: found } = await WalletApi.getAccountSnooze(account.account_id)
+        // It may have been paused elsewhere, for fewer days.
+        const isThis = Number(found?.snooze_days) === snooze.snooze_days
+        return found?.status === 'active' && isThis ? found : undefined
       },
       success: 'Account paused',
       fallback: 'Could not pause that account',
