@@ -3,6 +3,7 @@ import { useState } from 'react'
 type Read = {
   isStale: boolean
   isFetching: boolean
+  isError: boolean
   refetch: (options: { cancelRefetch: boolean }) => Promise<{ isError: boolean }>
 }
 
@@ -11,8 +12,11 @@ type Check = { state: 'reading' | 'passed' | 'failed' }
 /** Has a press wait until what it stands on has been read, where that may have changed since. */
 export function useCheck(reads: Read[]) {
   const [check, setCheck] = useState<Check>()
+  // One answer may have made another stale: that is being read once more.
+  const isOutdated = check?.state === 'passed' && reads.some(read => read.isStale)
+  if (isOutdated && reads.some(read => read.isError)) setCheck({ state: 'failed' })
   return {
-    state: check?.state,
+    state: isOutdated ? 'reading' : check?.state,
     begin: async () => {
       const begun: Check = { state: 'reading' }
       setCheck(begun)
