@@ -9,17 +9,21 @@ import type { EngagementType } from './engagements'
 
 const competitions = service('TP_SVC_API')
 
-/** A stake only in a wager contest. */
+/** A stake and its odds only in a wager contest. */
 export type PickRequest = {
   engagement_key: string
   order_context_hash: OrderContextHash
   stake?: number
+  /** American, as the player was shown them: worse ones are refused. */
+  odds?: number
 }
 
 export type ContestParlayRequest = {
   engagement_key: string
   legs: { order_context_hash: OrderContextHash }[]
   stake: number
+  /** Of the whole parlay, as for a pick. */
+  odds?: number
 }
 
 export type SelectionsRequest = {

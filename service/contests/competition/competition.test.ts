@@ -102,20 +102,23 @@ test('wagers are staked from the contest’s balance at live prices, and stay', 
     scoring_mode: 'net',
     starting_balance: 30,
   })
-  const wager = (key: string, stake: number) =>
-    ann.send('/engagements/competition/pick', { engagement_key, order_context_hash: key, stake })
+  const wager = (order_context_hash: string, stake: number, odds?: number) =>
+    ann.send('/engagements/competition/pick', { engagement_key, order_context_hash, stake, odds })
   expect((await wager(keys[0], 10)).body.message).toBe('Nobody offers a price on that right now.')
   for (const key of [keys[1], keys[3]]) {
     const { player_id } = maker
     const order = { player_id, order_context_hash: key, price: 0.6, amount: 20 }
     await service.call('/control/orders', { body: order })
   }
-  expect((await wager(keys[0], 10)).status).toBe(200)
+  const worse = 'The price got worse on the way, so nothing was staked.'
+  expect((await wager(keys[0], 10, 151)).body.message).toBe(worse)
+  expect((await wager(keys[0], 10, 100)).status).toBe(200)
   const legs = [keys[0], keys[2]].map(order_context_hash => ({ order_context_hash }))
-  const parlay = (stake: number) =>
-    ann.send('/engagements/competition/parlay', { engagement_key, legs, stake })
+  const parlay = (stake: number, odds?: number) =>
+    ann.send('/engagements/competition/parlay', { engagement_key, legs, stake, odds })
   expect((await parlay(20.01)).status).toBe(409)
-  expect((await parlay(20)).status).toBe(200)
+  expect((await parlay(20, 526)).body.message).toBe(worse)
+  expect((await parlay(20, 525)).status).toBe(200)
   const own = (await ann.send(`/engagements/competition/picks/${path}`)).body
   expect(own).toMatchObject({
     picks: [{ stake: 10, potential_winnings: 25 }],

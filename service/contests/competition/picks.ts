@@ -9,7 +9,10 @@ import { marketOf, selectionOf } from './selections'
 
 const SMALLEST_STAKE = 1
 
-export type Wanted = { order_context_hash: string; stake?: number }
+/** `odds` are those that the player was shown. */
+type Staked = { stake?: number; odds?: number }
+
+export type Wanted = Staked & { order_context_hash: string }
 
 /** A pick in a pick'em, a wager where players stake. */
 export function makePick(world: World, engagement: Engagement, player_id: string, wanted: Wanted) {
@@ -21,7 +24,7 @@ export function makePick(world: World, engagement: Engagement, player_id: string
     const stake = stakeOf(game, player_id, wanted.stake)
     if (!isOpen(selection.outcome.pair.contest)) throw new Refusal(409, 'That game is over.')
     if (odds === undefined) throw new Refusal(409, 'Nobody offers a price on that right now.')
-    game.picks.push({ ...pick, stake, potential: returnsOf(stake, odds) })
+    game.picks.push({ ...pick, stake, potential: potentialOf(stake, odds, wanted.odds) })
     return
   }
   const own = picksOf(game, player_id)
@@ -49,11 +52,11 @@ export function placeParlay(
   world: World,
   engagement: Engagement,
   player_id: string,
-  { keys, stake: wanted }: { keys: string[]; stake?: number },
+  { keys, ...wanted }: Staked & { keys: string[] },
 ) {
   const game = playing(engagement, player_id)
   if (game.scoring !== 'net') throw new Refusal(409, 'This contest has no parlays.')
-  const stake = stakeOf(game, player_id, wanted)
+  const stake = stakeOf(game, player_id, wanted.stake)
   const selections = keys.map(key => selectionOf(engagement, key))
   const games = new Set(selections.map(({ outcome }) => outcome.pair.contest))
   if (selections.length < 2) throw new Refusal(400, 'A parlay needs at least two legs.')
@@ -76,7 +79,7 @@ export function placeParlay(
     legs: legs.map(({ pick }) => pick),
     odds,
     stake,
-    potential: returnsOf(stake, odds),
+    potential: potentialOf(stake, odds, wanted.odds),
   })
 }
 
@@ -119,6 +122,15 @@ function stakeOf(game: Game, player_id: string, stake = 0): number {
     throw new Refusal(409, 'That’s more than you have left to stake.')
   }
   return stake
+}
+
+/** What the stake can return: never less than the player was shown, for a wager is final. */
+function potentialOf(stake: number, odds: number, shown = odds): number {
+  const potential = returnsOf(stake, odds)
+  if (potential < returnsOf(stake, shown)) {
+    throw new Refusal(409, 'The price got worse on the way, so nothing was staked.')
+  }
+  return potential
 }
 
 function oddsOf(world: World, outcome: Outcome): number | undefined {

@@ -4,6 +4,7 @@ import {
   fields,
   Id,
   List,
+  Numeric,
   Optional,
   type Routes,
   Text,
@@ -21,8 +22,9 @@ import { addSelections, removeSelection } from './selections'
 
 const Outcome = fields({ order_context_hash: Text() })
 const ONE_CONTEST = fields({ engagement_key: Id })
-const PICK = fields({ engagement_key: Id, order_context_hash: Text(), stake: Optional(Cents) })
-const PARLAY = fields({ engagement_key: Id, legs: List(Outcome, 50), stake: Optional(Cents) })
+const STAKE = { stake: Optional(Cents), odds: Optional(Numeric) }
+const PICK = fields({ engagement_key: Id, order_context_hash: Text(), ...STAKE })
+const PARLAY = fields({ engagement_key: Id, legs: List(Outcome, 50), ...STAKE })
 const SELECTIONS = fields({
   engagement_key: Id,
   contracts: List(
@@ -52,9 +54,10 @@ export function routes(app: Routes, world: World) {
 
   app.post(`${competition}/parlay`, { schema: { body: PARLAY } }, async request => {
     const { player_id } = signedIn(world, request)
-    const { engagement_key, legs, stake } = request.body
+    const { engagement_key, legs, ...staked } = request.body
     const keys = legs.map(({ order_context_hash }) => order_context_hash)
-    placeParlay(world, engagementOf(world, engagement_key, player_id), player_id, { keys, stake })
+    const engagement = engagementOf(world, engagement_key, player_id)
+    placeParlay(world, engagement, player_id, { keys, ...staked })
     return {}
   })
 

@@ -111,7 +111,7 @@ test('a parlay in the making lasts as long as its legs and its contest do', () =
   client.clear()
 })
 
-test('wagers go out at the stakes that the player names', async () => {
+test('wagers go out at the stakes that the player names, and at the odds shown', async () => {
   mockStatuses.clear()
   const key = { engagement_key: 'competition:2' }
   const contest = contestOf(TEAMS, key.engagement_key)
@@ -125,7 +125,7 @@ test('wagers go out at the stakes that the player names', async () => {
   const [first, second] = ['Elks', 'Bees'].map(hashOf)
   await press(`pick-${first}`)
   await place('25')
-  const wager = { ...key, order_context_hash: first, stake: 25 }
+  const wager = { ...key, order_context_hash: first, stake: 25, odds: -100 }
   expect(mockPlaced.mock.calls).toEqual([[wager]])
 
   await press(`pick-${first}`)
@@ -135,5 +135,5 @@ test('wagers go out at the stakes that the player names', async () => {
   await press('parlay-review')
   await place('15')
   const legs = [first, second].map(order_context_hash => ({ order_context_hash }))
-  expect(mockPlaced).toHaveBeenLastCalledWith({ ...key, legs, stake: 15 })
+  expect(mockPlaced).toHaveBeenLastCalledWith({ ...key, legs, stake: 15, odds: 300 })
 })
