@@ -129,8 +129,9 @@ function Answers({ challenge, opponentName, armedId, onArm, accept, decline }: A
   const orderId = String(challenge.order_id)
   const gate = useAcceptanceGate(challenge.amount, challenge.marketType)
   const [isAsked, setIsAsked] = useState(false)
-  useToldGone(orderId, isAsked)
   const isArmed = armedId === orderId
+  // Once sent, the answer tells what became of it.
+  useToldGone(orderId, isAsked || (isArmed && !accept.isPending))
   const isAnswering = accept.isPending || decline.isPending
 
   const pressAccept = () => {
@@ -146,7 +147,10 @@ function Answers({ challenge, opponentName, armedId, onArm, accept, decline }: A
         variant="secondary"
         size="sm"
         disabled={isAnswering}
-        onPress={() => decline.mutate(challenge)}
+        onPress={() => {
+          if (isArmed) onArm(undefined)
+          decline.mutate(challenge)
+        }}
         style={{ flex: 1 }}
       />
       <Button

@@ -1,4 +1,4 @@
-import { ThemeProvider } from '@quorvex/ui'
+import { ThemeProvider, toast } from '@quorvex/ui'
 import { act, fireEvent, render, screen } from '@testing-library/react-native'
 import { useState } from 'react'
 import { Answer, Withdraw } from '../cards/ChallengeActions'
@@ -10,6 +10,11 @@ jest.mock('@quorvex/exchange/location', () => ({ useQuietLocationCheck: () => un
 jest.mock('@quorvex/exchange/gate', () => ({
   useAcceptanceGate: () => mockGate,
   GatePanel: () => null,
+}))
+
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getH2HRequestedV2: async () => ({ h2h_challenges: [] }),
 }))
 
 const mockSent: string[] = []
@@ -88,6 +93,18 @@ test('a press meant for a challenge that has just gone answers no other', () => 
   pressFirst('Reject')
   expect(mockSent).toEqual(['decline 2'])
   jest.useRealTimers()
+})
+
+test.each([
+  ['while the player is asked to confirm', ['Accept'], 1],
+  ['that the player has rejected', ['Accept', 'Reject'], 0],
+])('a challenge that goes %s is told of, or not', async (_when, presses, times) => {
+  const tell = jest.spyOn(toast, 'info').mockClear()
+  render(<Panel />)
+  for (const text of presses) pressFirst(text)
+  screen.rerender(<Panel waiting={pending.slice(1, 2)} />)
+  await act(async () => undefined)
+  expect(tell).toHaveBeenCalledTimes(times)
 })
 
 const cards = (Action: typeof Answer) => (
