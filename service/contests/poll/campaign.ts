@@ -184,9 +184,16 @@ function checkAnswer({ asks, options }: Question, value: string) {
     throw new Refusal(400, 'Choose one of the options.')
   }
   if (value.trim() === '') throw new Refusal(400, 'Type an answer.')
-  if (asks === 'number' && !Number.isFinite(Number(value))) {
+  if (asks === 'number' && !Number.isFinite(numberIn(value))) {
     throw new Refusal(400, 'Answer with a number.')
   }
+}
+
+const GROUPED = /^\s*[+-]?\d{1,3}(,\d{3})+(\.\d+)?\s*$/
+
+/** Also one whose thousands are set apart, as in "4,000". */
+export function numberIn(text: string): number {
+  return Number(GROUPED.test(text) ? text.replaceAll(',', '') : text)
 }
 
 /** Who has seen a question could come back and know it. */

@@ -31,7 +31,7 @@ test('those who are right in time split what everybody staked, and then the pot'
         seconds_allowed: 100,
         options: [{ label: 'This' }, { label: 'That', correct: true }],
       },
-      { prompt: 'How many?', input_type: 'number', answer: '100' },
+      { prompt: 'How many?', input_type: 'number', answer: '1,000' },
     ],
   })
   const [choice, number] = (await read()).detail.questions
@@ -63,13 +63,15 @@ test('those who are right in time split what everybody staked, and then the pot'
   service.world.clock.advance(90_000)
   expect(await choose(organiser, right)).toBe('taken')
 
-  expect(await type(ann, 'many')).toBe('Answer with a number.')
-  expect(await type(ann, '80')).toBe('taken')
-  expect(await type(ben, ' 90 ')).toBe('taken')
+  for (const typed of ['many', '8,00', '1,0000']) {
+    expect(await type(ann, typed)).toBe('Answer with a number.')
+  }
+  expect(await type(ann, '800')).toBe('taken')
+  expect(await type(ben, ' 1,100 ')).toBe('taken')
   expect(JSON.stringify((await read()).detail)).not.toContain('"win"')
   const settle = () => organiser.send('/engagements/grade', { engagement_key })
   expect((await settle()).body).toMatchObject({ pot: 90, settled: false })
-  expect(await type(organiser, '110.5')).toBe('taken')
+  expect(await type(organiser, '1100.5')).toBe('taken')
   expect((await settle()).body).toMatchObject({ pot: 90, paid: 90, settled: true })
 
   const { engagement, detail } = await read(organiser.token)

@@ -2,7 +2,7 @@ import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Share, Standing } from '../core/engagement'
 import { activeEntries } from '../core/records'
 import { grade as gradeContest } from '../core/stages'
-import { type Answer, campaignOf, type Question } from './campaign'
+import { type Answer, campaignOf, numberIn, type Question } from './campaign'
 
 /** Closes a question and splits the units staked on it among those who had it right in time. */
 export function resolve(world: World, question: Question, solution = question.solution) {
@@ -29,7 +29,7 @@ function stakedOn(answers: Answer[]): number {
 /** Of numbers the closest are right, however far off. */
 function rightOnes({ asks, solution = '' }: Question, answers: Answer[]): Answer[] {
   if (asks !== 'number') return answers.filter(({ value }) => plain(value) === plain(solution))
-  const distance = ({ value }: Answer) => Math.abs(Number(value) - Number(solution))
+  const distance = ({ value }: Answer) => Math.abs(numberIn(value) - numberIn(solution))
   const closest = Math.min(...answers.map(distance))
   return answers.filter(each => distance(each) === closest)
 }
