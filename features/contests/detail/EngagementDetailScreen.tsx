@@ -176,8 +176,9 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
 
   const now = useNow(closingOf(engagement))
   const { isIn, canPlay, canJoin, canLeave } = entering(contest, now)
-  // Whom one by invitation lets in is its organiser's to say.
-  const canShare = authenticated && (isOrganiser || !engagement.invite_only)
+  // Nobody else can see a draft, and whom one by invitation lets in is its organiser's to say.
+  const canShare =
+    authenticated && engagement.status !== 'draft' && (isOrganiser || !engagement.invite_only)
   const kind = kindOf(engagement_type)
   const tabs = [
     { value: 'play', label: 'Play' } as const,

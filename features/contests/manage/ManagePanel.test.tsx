@@ -82,7 +82,7 @@ test('only what the organiser has edited is saved, whatever was changed elsewher
   expect(screen.getByDisplayValue('Theirs')).toBeOnTheScreen()
 })
 
-test('a draft invites nobody, and is activated only before its entries would have closed', () => {
+test('a draft invites nobody, is not settled, and is activated only before its entries would have closed', () => {
   const opensFor = (ms: number) => ({
     status: 'draft' as const,
     close_datetime: new Date(Date.now() + ms).toISOString(),
@@ -90,6 +90,7 @@ test('a draft invites nobody, and is activated only before its entries would hav
   const { rerender } = render(panel('competition', {}, opensFor(60_000)), { wrapper: ContestPage })
   expect(screen.getByText('Activate')).toBeOnTheScreen()
   expect(screen.queryByText('Invite players')).toBeNull()
+  expect(screen.getByTestId('grade-contest')).toBeDisabled()
   rerender(panel('competition', {}, opensFor(-60_000)))
   expect(screen.queryByText('Activate')).toBeNull()
 })

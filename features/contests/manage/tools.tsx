@@ -95,6 +95,7 @@ export function Grading({ contest }: ToolProps) {
         title="Grade now"
         variant="secondary"
         style={LEFT}
+        disabled={status === 'draft'}
         loading={grade.isPending}
         onPress={() => grade.mutate({ engagement_key })}
         testID="grade-contest"

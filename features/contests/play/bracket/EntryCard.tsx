@@ -62,7 +62,9 @@ export function EntryCard(props: EntryCardProps) {
       <Text variant="caption" color="textSecondary">
         {isOpen
           ? 'Pick a winner in each game — they advance into the next round automatically.'
-          : 'Picks are locked. Games are scored as the organizer marks each winner.'}
+          : engagement.status === 'draft'
+            ? 'Picks open with the contest.'
+            : 'Picks are locked. Games are scored as the organizer marks each winner.'}
       </Text>
       {isOpen && picks_lock_at && (
         <Countdown variant="numSm" prefix="Locks in" to={picks_lock_at} expiredLabel="Locked" />

@@ -84,6 +84,7 @@ export function FlashPlay({ detail: { engagement, detail }, canPlay }: PlayProps
     <VStack gap="lg">
       <PoolCard
         detail={detail}
+        isDraft={engagement.status === 'draft'}
         stake={amount}
         stakeText={stakeText}
         onStakeText={setStakeText}

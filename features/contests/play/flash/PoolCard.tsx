@@ -15,6 +15,7 @@ const QUICK_STAKES = [5, 10, 25]
 
 type PoolCardProps = {
   detail: FlashDetail
+  isDraft: boolean
   stake: number
   stakeText: string
   onStakeText: (text: string) => void
@@ -23,7 +24,7 @@ type PoolCardProps = {
 }
 
 /** What is in the pool, and what the player would add to it. */
-export function PoolCard({ detail, canStake, quote, ...staking }: PoolCardProps) {
+export function PoolCard({ detail, isDraft, canStake, quote, ...staking }: PoolCardProps) {
   const { pool_total: pool = 0, minimum_pool: needed = 0, void_reason } = detail
   return (
     <Card gap="md">
@@ -32,7 +33,9 @@ export function PoolCard({ detail, canStake, quote, ...staking }: PoolCardProps)
       {canStake && <HowItPays stake={staking.stake} quote={quote} />}
       {!canStake && !isDecided(detail) && (
         <Text variant="caption" color="textSecondary">
-          Stakes are closed. The pool pays once the result is in.
+          {isDraft
+            ? 'Stakes open with the contest.'
+            : 'Stakes are closed. The pool pays once the result is in.'}
         </Text>
       )}
       {pool < needed && (
