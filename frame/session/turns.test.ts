@@ -39,9 +39,10 @@ test.each([
 })
 
 test.each([
-  ['ann', 'begun'],
-  ['bob', ''],
-])('what ann began before the page was loaded anew shows %s "%s"', (next, text) => {
+  ['ann', 'begun', 'before'],
+  ['bob', '', 'before'],
+  ['bob', '', 'after'],
+])('what ann began shows %s "%s", loaded anew %s they sign in', (next, text, when) => {
   const load = (kept = '') => {
     const store = createStore(() => ({ text: '' }))
     store.setState({ text: kept })
@@ -51,7 +52,12 @@ test.each([
   takeTurn('ann')
   load().setState({ text: 'begun' })
   takeTurn(undefined)
+  if (when === 'after') {
+    takeTurn(next)
+    // The page before is gone, and didn't see them.
+    mockTab.set('owner of note', 'ann')
+  }
   const reloaded = load('begun')
-  takeTurn(next)
+  if (when === 'before') takeTurn(next)
   expect(reloaded.getState().text).toBe(text)
 })

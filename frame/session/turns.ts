@@ -41,10 +41,13 @@ export function endsWithTurn<State>(
   store.subscribe((now, before) => {
     if (made(now) !== made(before)) own(present)
   })
-  stores.add(playerId => {
+  const endOthers = (playerId: string) => {
     if (owner && owner !== playerId) store.setState(store.getInitialState(), true)
     own(playerId)
-  })
+  }
+  stores.add(endOthers)
+  // Its code may be loaded only after somebody has signed in.
+  if (present) endOthers(present)
 }
 
 /** Whether another player has signed in since. Whoever is only signed out still hears what became of their doings. */
