@@ -41,7 +41,7 @@ export const BUY: OrderKind<BuyTrail> = {
   ...ORDER_WORDS,
   about: ({ unit, hash }) => [unit, hash],
   done: 'Your order was placed.',
-  tell: answer => placedWords('Your order was placed', answer),
+  tell: answer => placedWords('Your order was placed', 'buy', answer),
   narrate: ({ hash }) => narrateOutcome(hash),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),

@@ -1,8 +1,15 @@
-import type { Id, PortfolioEntry, PortfolioParlay } from '@quorvex/api'
+import {
+  getOrderActivity,
+  type Id,
+  type OrderActivity,
+  type PortfolioEntry,
+  type PortfolioParlay,
+} from '@quorvex/api'
 import type { PortfolioBooks } from '@quorvex/exchange/books'
 import { centsOf } from '@quorvex/exchange/money'
 import type { MoneyWrite } from '@quorvex/frame/writes'
 import { formatMoney } from '@quorvex/ui'
+import { type OrderSide, outcomeOf } from '../outcome/orderOutcome'
 
 /** What the service answers to an order that stands. Its calls differ in what they leave out. */
 export type Placed = {
@@ -27,24 +34,42 @@ export const ORDER_WORDS = {
     'We couldn’t find out yet whether your order went through. Look in your portfolio before you send it again.',
 }
 
-/** Names the bet, and says what is known of it: "… · Comets to win — $20.00 filled, $5.00 waits". */
-export function placedWords(words: string, answer: Placed): string {
+/** Names the bet, and says what became of the order: "… · Comets to win — $20.00 filled, $5.00 waits". */
+export async function placedWords(words: string, side: OrderSide, answer: Placed): Promise<string> {
   const { portfolio_entry: entry, order_context } = answer
-  if (!entry?.title) return `${words}.`
   const [orderId] = order_context?.order_ids ?? []
-  if (isChallenge(entry, orderId)) return `Your challenge was sent · ${entry.title}`
-  const fate = orderId === undefined ? undefined : fateOf(entry, orderId)
-  return [`${words} · ${entry.title}`, fate].filter(Boolean).join(' — ')
+  if (entry && isChallenge(entry, orderId)) {
+    return ['Your challenge was sent', entry.title].filter(Boolean).join(' · ')
+  }
+  // That it was placed is told all the same.
+  const story = orderId ? await getOrderActivity(orderId).catch(() => undefined) : undefined
+  // Once its game is over it has no entry any more.
+  const title = entry?.title ?? story?.order?.title
+  if (!title) return `${words}.`
+  const fate = fateOf(story, String(orderId), side)
+  return [`${words} · ${title}`, fate].filter(Boolean).join(' — ')
 }
 
-function fateOf(entry: PortfolioEntry, orderId: Id): string | undefined {
-  const isIt = (order: { order_id?: Id }) => isSameId(order.order_id, orderId)
-  const buy = entry.resting_buy_orders?.find(isIt)
-  if (buy?.called_amt)
-    return `${formatMoney(buy.called_amt)} filled, ${formatMoney(buy.open_amt ?? 0)} waits`
-  if (buy || entry.resting_sell_orders?.some(isIt)) return 'it waits on the book'
-  return entry.positions?.some(isIt) ? 'filled' : undefined
+function fateOf(story: OrderActivity | undefined, orderId: string, side: OrderSide) {
+  const seen = { orderId, side, orderedAmount: 0, hasSettled: true, hasTimedOut: true }
+  const { kind, ending, filledAmount, restingAmount } = outcomeOf(story, seen)
+  const done = side === 'sell' ? 'sold' : 'filled'
+  switch (kind) {
+    case 'filled':
+      return done
+    case 'partial':
+      if (ending) return `partly ${done}, the rest ${ENDED[ending]}`
+      return side === 'sell'
+        ? 'partly sold, the rest waits'
+        : `${formatMoney(filledAmount)} filled, ${formatMoney(restingAmount)} waits`
+    case 'resting':
+      return 'it waits on the book'
+    default:
+      return ending && `it ${ENDED[ending]}`
+  }
 }
+
+const ENDED = { expired: 'expired', cancelled: 'was cancelled' }
 
 function isChallenge({ h2h_challenges = [] }: PortfolioEntry, orderId: Id | undefined) {
   return h2h_challenges.some(({ order_id }) => orderId !== undefined && isSameId(order_id, orderId))

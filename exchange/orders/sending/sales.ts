@@ -38,7 +38,7 @@ export const SALE: OrderKind<SaleTrail> = {
   about: ({ unit, hash }) => [unit, hash],
   nothing: 'Your sale didn’t get through. Nothing was sold.',
   done: 'Your sale was placed.',
-  tell: answer => placedWords('Your sale was placed', answer),
+  tell: answer => placedWords('Your sale was placed', 'sell', answer),
   narrate: ({ hash }) => narrateOutcome(hash),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) =>

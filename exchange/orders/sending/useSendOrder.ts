@@ -67,13 +67,19 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
     onSuccess: (answer, request) => {
       const isShown = watching.isShown()
       order.onPlaced(answer, request, isShown)
-      if (isShownWaiting && !isShown) toast.success(kind.tell?.(answer) ?? kind.done)
+      if (isShownWaiting && !isShown) void tellPlaced(kind, answer)
     },
     onSettled: order.onSettled,
     itemOf: order.itemOf,
     meta: order.meta,
   })
   return { ...write, isUnanswered: write.isPending && isUnanswered }
+}
+
+async function tellPlaced<Trail>(kind: OrderKind<Trail>, answer: Placed) {
+  const stillLasts = watchSession()
+  const words = (await kind.tell?.(answer)) ?? kind.done
+  if (stillLasts()) toast.success(words)
 }
 
 /** Whether the player still looks at the screen that sent the order. */

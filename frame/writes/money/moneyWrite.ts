@@ -46,7 +46,7 @@ export type MoneyWrite<Trail, Answer> = {
   /** Told to a player who doesn't wait for it any more. */
   done: string
   /** The same with what the answer says of it: several may be under way. */
-  tell?: (answer: Answer) => string
+  tell?: (answer: Answer) => Promise<string>
   /** Says that somebody tells how it ends: no push does so too, until the function that comes back is called. */
   narrate?: (trail: Trail) => () => void
   /** Told once it is certain that nothing was done. */

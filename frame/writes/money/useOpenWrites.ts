@@ -55,10 +55,11 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
       const answer = await findEnd(kind, write, first).catch(tellUnheard)
       // Whoever went to approve it elsewhere knows what they did.
       if (!write.isUndecided) await rememberDone(write)
-      toast.success(kind.tell?.(answer) ?? kind.done)
       tellEnd(write.id, { answer })
       // What the screens read since may be from before it.
       void queryClient.invalidateQueries()
+      const words = (await kind.tell?.(answer)) ?? kind.done
+      if (stillLasts()) toast.success(words)
     } catch (failure) {
       if (!stillLasts()) return
       if (!(failure instanceof UnheardAnswer)) {
