@@ -11,6 +11,8 @@ test('every tab shows who is signed in, and nothing of the player before', async
   await button(page, /^Challenge /).click()
   const dare = page.getByText(/^Pick a market to challenge/)
   await expect(dare).toBeVisible()
+  await page.reload()
+  await expect(dare).toBeVisible()
   await button(page, 'You').click()
   await page.getByText('Account', { exact: true }).click()
   const [other, form] = [await context.newPage(), await context.newPage()]
@@ -27,4 +29,5 @@ test('every tab shows who is signed in, and nothing of the player before', async
   await signIn(page, await newPlayer({ cash: 41.5 }))
   await expect(other.getByTestId('balance-pill')).toHaveText('$41.50')
   await expect(form).toHaveURL('/groups')
+  await expect(dare).toHaveCount(0)
 })

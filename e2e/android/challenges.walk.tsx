@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native'
-import { device, followLink, look, openApp, see, tap, words } from './phone'
-import { buy, control, newGame, newPlayer, sendAs } from './service'
+import { device, followLink, look, openApp, see, seeGone, swipe, tap, words } from './phone'
+import { bid, buy, control, gameOnBoard, newGame, newPlayer, sendAs } from './service'
 import { offerFrom, signIn } from './steps'
 import { AWAY, HOME } from './traders'
 
@@ -57,6 +57,34 @@ test('a dare that is taken back while its taker is asked about it doesn’t go w
   await sendAs(rival, '/markets/v2/orders/order/cancel', { order_id })
   await see('That challenge is gone. It can’t be answered any more.')
   await see('No challenges')
+})
+
+test('a dare is still meant once its order was refused, and ends when one is sent', async () => {
+  device.location = 'granted'
+  const rival = await newPlayer()
+  const { game, away, home, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await bid(game, 'Winner', 'away', 0.3)
+  const { player_id } = await signIn(`/h2h/${rival.player_id}`)
+  await tap(/^Challenge /)
+  await followLink(`quorvex:/${board}`)
+  const body = { placement_status: 'failed', error: 'Try another market.' }
+  const path = '/markets/v2/orders/order/place'
+  await control('/faults', { player_id, path, status: 200, body, times: 1 })
+  const dare = async (team: string) => {
+    await tap(new RegExp(`^${team} to win at`))
+    await tap('Raise the amount by $5')
+    await see(`Swipe to challenge @${rival.username}`)
+    await swipe('ticket-confirm')
+  }
+  await dare(away)
+  await see('Challenge not sent')
+  await tap('Back')
+  await see(`Pick a market to challenge @${rival.username}`)
+  await dare(home)
+  await see('Challenge sent')
+  await tap('Done')
+  await seeGone(`Pick a market to challenge @${rival.username}`)
 })
 
 test('a trade leaves with its owner’s link, and is hidden from followers and shown again', async () => {

@@ -22,6 +22,6 @@ export type Terms = {
   /** What "Max" entered: while that stands, all is sold. */
   maxText: string
   expiry: ExpiryConfig
-  /** Null when the player has chosen to challenge nobody. */
-  opponent: ChallengeTarget | null
+  /** Chosen for this ticket alone. */
+  opponent: ChallengeTarget | undefined
 }

@@ -1,5 +1,4 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import { useChallengeIntent } from '@quorvex/exchange/orders'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { useSignOut } from '@quorvex/features/signIn'
 import { AppearanceToggle, goBack } from '@quorvex/frame'
@@ -142,11 +141,6 @@ function PasswordSection({ hasPassword }: { hasPassword: boolean }) {
 /** The only way out of the account. Signed out, this screen gives way to the markets by itself. */
 function SignOutButton() {
   const signOut = useSignOut()
-  const leave = () => {
-    // Whoever signs in next has nobody to challenge yet.
-    useChallengeIntent.getState().clear()
-    signOut.mutate()
-  }
   return (
     <Button
       title="Sign out"
@@ -155,7 +149,7 @@ function SignOutButton() {
       fullWidth
       loading={signOut.isPending}
       testID="account-sign-out"
-      onPress={leave}
+      onPress={() => signOut.mutate()}
     />
   )
 }

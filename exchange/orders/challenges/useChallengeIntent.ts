@@ -1,41 +1,52 @@
 import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
 import { endsWithTurn, useApi } from '@quorvex/frame/session'
+import { tabStorage } from '@quorvex/platform/tabStorage'
 import { create } from 'zustand'
+import { createJSONStorage, persist } from 'zustand/middleware'
 
 type ChallengeIntent = {
   target: ChallengeTarget | null
-  /** Who set out. Left open, it's whoever is here. */
-  playerId?: string
-  set: (target: ChallengeTarget, playerId?: string) => void
-  /** The player has changed their mind: the open ticket is no challenge to them either. */
+  /** The player sets out: the order in the open ticket is meant for them as well. */
+  set: (target: ChallengeTarget) => void
+  /** The player has changed their mind. */
   stop: () => void
-  /** For the next ticket. The open one keeps its opponent. */
-  clear: () => void
+  /** A challenge to this player was placed. */
+  fulfil: (playerId: string) => void
 }
 
-/** Whom the player set out to challenge before choosing a market. */
-export const useChallengeIntent = create<ChallengeIntent>((set, get) => ({
-  target: null,
-  set: (target, playerId) => {
-    set({ target, playerId })
-    // Also with the ticket that stands open: the next order is meant for them.
-    useSlip.getState().choose({ opponent: target })
-  },
-  stop: () => {
-    const { chosen, choose } = useSlip.getState()
-    const isOther = chosen.opponent && chosen.opponent.player_id !== get().target?.player_id
-    if (!isOther) choose({ opponent: null })
-    get().clear()
-  },
-  clear: () => set({ target: null }),
-}))
+const NAME = 'challenge'
 
-endsWithTurn(useChallengeIntent)
+/**
+ * Whom the player has set out to challenge. That ends once a challenge to them was placed, or when the player
+ * stops: until then each ticket is for them that isn't given another opponent.
+ */
+export const useChallengeIntent = create<ChallengeIntent>()(
+  persist(
+    (set, get) => ({
+      target: null,
+      set: target => {
+        useSlip.getState().choose({ opponent: undefined })
+        set({ target })
+      },
+      stop: () => set({ target: null }),
+      fulfil: playerId => {
+        const { target } = get()
+        if (target?.player_id !== playerId) return
+        // A ticket that was opened meanwhile would be for everybody all at once.
+        const { chosen, choose } = useSlip.getState()
+        choose({ opponent: chosen.opponent ?? target })
+        set({ target: null })
+      },
+    }),
+    { name: NAME, storage: createJSONStorage(() => tabStorage) },
+  ),
+)
 
-/** Nobody else is held to it, as whoever uses the device once the player's session has ended. */
+endsWithTurn(useChallengeIntent, { made: ({ target }) => target, keptAs: NAME })
+
+/** Waits for its player while nobody is signed in. */
 export function useChallengeTarget(): ChallengeTarget | null {
-  const present = useApi().playerId
-  return useChallengeIntent(({ target, playerId = present }) =>
-    playerId === present ? target : null,
-  )
+  const { playerId } = useApi()
+  const target = useChallengeIntent(intent => intent.target)
+  return playerId ? target : null
 }

@@ -12,6 +12,7 @@ import { narrateOutcome, readBooks } from '@quorvex/exchange/books'
 import { readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { gameStatus } from '@quorvex/exchange/schedule'
 import { type Trace, UnheardAnswer } from '@quorvex/frame/writes'
+import { useChallengeIntent } from '../challenges/useChallengeIntent'
 import {
   isSameAmount,
   isSameId,
@@ -42,6 +43,8 @@ export const BUY: OrderKind<BuyTrail> = {
   about: ({ unit, hash }) => [unit, hash],
   done: 'Your order was placed.',
   tell: answer => placedWords('Your order was placed', 'buy', answer),
+  onDone: ({ opponentId }) =>
+    opponentId !== undefined && useChallengeIntent.getState().fulfil(String(opponentId)),
   narrate: ({ hash }) => narrateOutcome(hash),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),

@@ -1,57 +1,80 @@
 import { useChallengeIntent } from '@quorvex/exchange/orders'
-import { type ChallengeTarget as Target, useSlip } from '@quorvex/exchange/slip'
+import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
 import { act, renderHook } from '@testing-library/react-native'
 import { BLANK } from './blank'
 import { useOpponent } from './useOpponent'
 
+let mockPlayerId: string | undefined
+jest.mock('@quorvex/frame/session', () => ({
+  ...jest.requireActual('@quorvex/frame/session'),
+  useApi: () => ({ playerId: mockPlayerId }),
+}))
 jest.mock('@quorvex/exchange/orders', () =>
   jest.requireActual('@quorvex/exchange/orders/challenges/useChallengeIntent'),
 )
 
-const openTicket = () => renderHook(useOpponent).result
+const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [
+  ChallengeTarget,
+  ChallengeTarget,
+]
+const { set, stop, fulfil } = useChallengeIntent.getState()
 const pick = (order_context_hash: string) =>
-  act(() => useSlip.getState().toggle({ ...BLANK, order_context_hash }))
+  act(() => useSlip.getState().select({ ...BLANK, order_context_hash }))
 
-test('a ticket settles anew with each outcome whom it challenges, and keeps to that when it returns', () => {
+const openTicket = () => {
+  const { result, rerender } = renderHook(useOpponent)
+  return {
+    opponent: () => result.current[0]?.name,
+    choose: (next: ChallengeTarget) => act(() => result.current[1](next)),
+    rerender,
+  }
+}
+
+beforeEach(() => {
+  mockPlayerId = '1'
+  stop()
+  useSlip.getState().clear()
+})
+
+test('each ticket is for whom its player set out to challenge, until a challenge to them was placed', () => {
   pick('a')
-  const ticket = openTicket()
-  const opponent = () => ticket.current[0]?.name
-  act(() => ticket.current[1]({ player_id: '7', name: 'Ann' }))
+  const { opponent, choose } = openTicket()
+  act(() => set(ann))
   expect(opponent()).toBe('Ann')
-  expect(openTicket().current[0]?.name).toBe('Ann')
   pick('b')
-  expect(opponent()).toBeUndefined()
-
-  act(() => useChallengeIntent.getState().set({ player_id: '8', name: 'Ben' }))
+  choose(ben)
   expect(opponent()).toBe('Ben')
+  act(() => fulfil('Ben'))
   pick('c')
-  expect(opponent()).toBe('Ben')
-  act(() => ticket.current[1](undefined))
-  expect(openTicket().current[0]).toBeUndefined()
-  // As a challenge that was sent does.
-  act(() => useChallengeIntent.getState().clear())
+  expect(opponent()).toBe('Ann')
+
+  // The answer to an earlier one makes no public order of the ticket that is open by then.
+  act(() => fulfil('Ann'))
+  expect(opponent()).toBe('Ann')
   pick('d')
   expect(opponent()).toBeUndefined()
 })
 
 test('who stops challenging a player does so in the open ticket too, unless it is for another one', () => {
-  const [ann, ben] = ['Ann', 'Ben'].map(name => ({ player_id: name, name })) as [Target, Target]
-  const { set, stop } = useChallengeIntent.getState()
+  pick('a')
+  const { opponent, choose } = openTicket()
   act(() => set(ann))
-  pick('e')
-  const ticket = openTicket()
-  expect(ticket.current[0]).toEqual(ann)
   act(stop)
-  expect(ticket.current[0]).toBeUndefined()
-
+  expect(opponent()).toBeUndefined()
   act(() => set(ann))
-  act(() => ticket.current[1](ben))
+  choose(ben)
   act(stop)
-  expect(ticket.current[0]).toEqual(ben)
+  expect(opponent()).toBe('Ben')
 })
 
-test('whoever uses the device after a session has ended challenges nobody for its player', () => {
-  act(() => useChallengeIntent.getState().set({ player_id: '7', name: 'Ann' }, '1'))
-  pick('f')
-  expect(openTicket().current[0]).toBeUndefined()
+test('a visitor challenges nobody, and the ticket they began is a challenge once its player is back', () => {
+  act(() => set(ann))
+  mockPlayerId = undefined
+  pick('a')
+  const { opponent, rerender } = openTicket()
+  expect(opponent()).toBeUndefined()
+  act(() => useSlip.getState().awaitPlayer({}))
+  mockPlayerId = '1'
+  rerender({})
+  expect(opponent()).toBe('Ann')
 })

@@ -47,6 +47,8 @@ export type MoneyWrite<Trail, Answer> = {
   done: string
   /** The same with what the answer says of it: several may be under way. */
   tell?: (answer: Answer) => Promise<string>
+  /** Ends what the player had in mind with it. */
+  onDone?: (trail: Trail) => void
   /** Says that somebody tells how it ends: no push does so too, until the function that comes back is called. */
   narrate?: (trail: Trail) => () => void
   /** Told once it is certain that nothing was done. */

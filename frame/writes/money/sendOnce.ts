@@ -66,7 +66,9 @@ export async function sendOnce<Trail, Answer>(press: Press<Trail, Answer>): Prom
   const silence = setTimeout(() => stillLasts() && onSilence(), SILENCE_MS)
   let isOpen = false
   try {
-    return await endOf(press, write, { stillLasts, isAgain: again !== undefined })
+    const answer = await endOf(press, write, { stillLasts, isAgain: again !== undefined })
+    kind.onDone?.(trail)
+    return answer
   } catch (failure) {
     // That it may not be sent again doesn't tell what became of it.
     isOpen = failure instanceof UnheardAnswer || again !== undefined

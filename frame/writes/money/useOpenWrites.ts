@@ -55,6 +55,7 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
       const answer = await findEnd(kind, write, first).catch(tellUnheard)
       // Whoever went to approve it elsewhere knows what they did.
       if (!write.isUndecided) await rememberDone(write)
+      kind.onDone?.(write.trail)
       tellEnd(write.id, { answer })
       // What the screens read since may be from before it.
       void queryClient.invalidateQueries()

@@ -189,12 +189,10 @@ function Apart({ opponentId, isBlocker }: ApartProps) {
 }
 
 function NewChallenge({ opponentId }: { opponentId: string }) {
-  const { playerId } = useApi()
   const opponent = usePlayerNames([opponentId]).byId.get(opponentId)
   const challenge = () => {
     if (opponent) {
-      const target = { player_id: opponent.playerId, name: opponent.name }
-      useChallengeIntent.getState().set(target, playerId)
+      useChallengeIntent.getState().set({ player_id: opponent.playerId, name: opponent.name })
     }
     router.dismissTo('/(tabs)/markets')
   }

@@ -49,7 +49,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   const [question, setQuestion] = useState<Question>()
   const chooseType = (type: OrderType) => {
     if (type === 'h2h') return setIsPicking(true)
-    if (opponent) useChallengeIntent.getState().clear()
+    if (opponent) useChallengeIntent.getState().stop()
     onOpponent(undefined)
     edit({ type })
   }
@@ -88,11 +88,6 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
   const send = () => {
     successFeedback()
     const order = buy.order()
-    if (opponent) {
-      // From here on the ticket alone remembers whom it's for, whenever the answer comes.
-      onOpponent(opponent)
-      useChallengeIntent.getState().clear()
-    }
     submission.submit(order, {
       hash: order.order_context_hash,
       mode: opponent ? 'challenge' : 'buy',
@@ -101,8 +96,7 @@ export function BuyTicket({ selection, onClose, opponent, onOpponent }: BuyTicke
       opponentId: opponent?.player_id,
     })
   }
-  const leaveForAWhile = () =>
-    useSlip.getState().awaitPlayer({ expiry: entries.expiry, opponent: opponent ?? null })
+  const leaveForAWhile = () => useSlip.getState().awaitPlayer({ expiry: entries.expiry })
   const confirm = confirmLabels(buy.isLimit, opponent)
   const { mark } = BALANCE_KINDS[balanceKind]
   const preview = { amount, terms, returns: buy.returns, split: buy.split, balanceKind, format }
