@@ -123,6 +123,17 @@ test('a challenge goes to the one player who may take it, at the price named', (
   expect(result.current.order()).toMatchObject({ price: 0.47, collar_pct: 0, h2h_id: '31' })
 })
 
+test('a challenge for practice names its line, too, where nobody has priced one', () => {
+  mockBalance = 'zelto'
+  const unpriced = { ...SPREAD, liquid: false, line: undefined }
+  const { result } = renderHook(() => useBuy(unpriced, { player_id: '31', name: 'Ann' }))
+  act(() => result.current.edit({ amount: '25', price: '47' }))
+  expect(result.current).toMatchObject({ namesLine: true, isReady: false })
+  act(() => result.current.edit({ line: '-5.5' }))
+  expect(result.current.isReady).toBe(true)
+  expect(result.current.order().order_context_hash).toBe('team:9:102:away:team:4:-5.5')
+})
+
 test.each<[string, Edits]>([
   ['no amount', { amount: '' }],
   ['no price', { type: 'limit', price: '' }],

@@ -32,7 +32,7 @@ export function useBuy(selection: SlipSelection, opponent: ChallengeTarget | und
       marketTerms(isPractice && !selection.liquid ? 0 : selection.price, collarPct)
     : limitTerms(parseOddsToCents(entries.price, format))
 
-  const namesLine = isLimit && selection.requiresLine === true
+  const namesLine = entries.type === 'limit' && !isMarket && selection.requiresLine === true
   const line = namesLine ? lineOf(entries.line) : undefined
   const hash = orderedHash(selection, line)
 
