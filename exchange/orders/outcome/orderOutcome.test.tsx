@@ -44,11 +44,11 @@ const wrapper = ({ children }: { children: ReactNode }) => (
 )
 const pass = (ms: number) => act(() => jest.advanceTimersByTimeAsync(ms))
 
-function follow(orderedAmount = 25, side: OrderSide = 'buy') {
-  const { result, rerender } = renderHook(
-    ({ id }: { id: number }) => useOrderOutcome(id, orderedAmount, side),
-    { wrapper, initialProps: { id: 1 } },
-  )
+function follow(side: OrderSide = 'buy') {
+  const { result, rerender } = renderHook(({ id }: { id: number }) => useOrderOutcome(id, side), {
+    wrapper,
+    initialProps: { id: 1 },
+  })
   return { outcome: () => result.current, followNext: () => rerender({ id: 2 }) }
 }
 
@@ -107,17 +107,18 @@ test('a fill that comes later still shows, by way of the books alone', async () 
   stop()
 })
 
-test.each([
-  ['an amount', 10, { kind: 'resting', restingAmount: 10 }],
-  ['none', 0, { kind: 'unknown' }],
-])('when the service never tells, with %s ordered', async (_what, amount, expected) => {
+test('while the service doesn’t tell, nothing is said of an order, and it is asked on', async () => {
   mockRead.mockRejectedValue(new Error('Network Error'))
-  const { outcome, followNext } = follow(amount)
+  const { outcome, followNext } = follow()
   await pass(7_999)
   expect(outcome().kind).toBe('working')
   await pass(1)
-  expect(outcome()).toMatchObject(expected)
+  expect(outcome().kind).toBe('unknown')
+  mockRead.mockResolvedValue(buy(0, [filled(25, 0.4)]))
+  await pass(5_000)
+  expect(outcome().kind).toBe('filled')
 
+  mockRead.mockReturnValue(new Promise(() => undefined))
   followNext()
   expect(outcome().kind).toBe('working')
 })
@@ -136,7 +137,7 @@ test.each([
   ['a part of a sale', 'sell', sale(0, [sold(1, 3, 6), saleEnded]), 'partial', 'expired'],
 ] as const)('%s waits no more', async (_what, side, activity, kind, ending) => {
   mockRead.mockResolvedValue(activity)
-  const { outcome } = follow(25, side)
+  const { outcome } = follow(side)
   await pass(1)
   expect(outcome()).toMatchObject({ kind, ending, restingAmount: 0 })
 })
@@ -147,7 +148,7 @@ test.each([
   ['of all', sale(0, [sold(1, 5, 10), sold(7, 9, 9)]), { kind: 'filled', filledAmount: 5 }],
 ])('a sale with a fill %s', async (_what, activity, expected) => {
   mockRead.mockResolvedValue(activity)
-  const { outcome } = follow(5, 'sell')
+  const { outcome } = follow('sell')
   await pass(1_200)
   expect(outcome()).toMatchObject(expected)
 })

@@ -30,8 +30,6 @@ export type OrderOutcome = {
 type Following = {
   orderId: string | undefined
   side: OrderSide
-  /** What was ordered counts as resting when the service never tells. */
-  orderedAmount: number
   /** Long enough for a market order to have filled. */
   hasSettled: boolean
   hasTimedOut: boolean
@@ -39,7 +37,7 @@ type Following = {
 
 export function outcomeOf(
   activity: OrderActivity | undefined,
-  { orderId, side, orderedAmount, hasSettled, hasTimedOut }: Following,
+  { orderId, side, hasSettled, hasTimedOut }: Following,
 ): OrderOutcome {
   const fills = fillsOf(activity, orderId, side)
   const restingAmount = restingOf(activity, orderId, side)
@@ -67,8 +65,7 @@ export function outcomeOf(
   }
   if (ending) return { ...nothingFilled('unfilled'), ending }
   if (hasSettled && restingAmount > 0) return nothingFilled('resting', restingAmount)
-  if (!hasTimedOut) return nothingFilled('working')
-  return orderedAmount > 0 ? nothingFilled('resting', orderedAmount) : nothingFilled('unknown')
+  return nothingFilled(hasTimedOut ? 'unknown' : 'working')
 }
 
 /** Nothing more will happen to the order. */

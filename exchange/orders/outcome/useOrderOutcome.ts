@@ -7,6 +7,8 @@ const POLL_MS = 600
 /** A market order may take a moment to fill: before this, nothing found isn't news. */
 const EARLIEST_RESTING_MS = 1_200
 const LONGEST_POLL_MS = 8_000
+/** Nothing has been heard of the order by then. */
+const LATE_POLL_MS = 5_000
 
 /**
  * Finds out what became of an order that was just sent. It asks for a few seconds, and again with
@@ -15,8 +17,6 @@ const LONGEST_POLL_MS = 8_000
 export function useOrderOutcome(
   /** Absent while no order is followed. */
   order_id: Id | undefined,
-  /** What was ordered: it counts as resting when the service never tells. */
-  orderedAmount: number,
   side: OrderSide = 'buy',
 ): OrderOutcome {
   const orderId = order_id === undefined ? undefined : String(order_id)
@@ -29,12 +29,15 @@ export function useOrderOutcome(
     enabled: orderId !== undefined,
     staleTime: 0,
     gcTime: 0,
-    refetchInterval: ({ state }) =>
-      hasTimedOut || hasEnded(state.data, orderId, side) ? false : POLL_MS,
+    refetchInterval: ({ state }) => {
+      if (hasEnded(state.data, orderId, side)) return false
+      if (!hasTimedOut) return POLL_MS
+      return state.data ? false : LATE_POLL_MS
+    },
     meta: { silent: true },
   })
 
-  return outcomeOf(activity, { orderId, side, orderedAmount, hasSettled, hasTimedOut })
+  return outcomeOf(activity, { orderId, side, hasSettled, hasTimedOut })
 }
 
 /** Whether this much time has passed with the same id. */

@@ -51,7 +51,7 @@ export async function placedWords(words: string, side: OrderSide, answer: Placed
 }
 
 function fateOf(story: OrderActivity | undefined, orderId: string, side: OrderSide) {
-  const seen = { orderId, side, orderedAmount: 0, hasSettled: true, hasTimedOut: true }
+  const seen = { orderId, side, hasSettled: true, hasTimedOut: true }
   const { kind, ending, filledAmount, restingAmount } = outcomeOf(story, seen)
   const done = side === 'sell' ? 'sold' : 'filled'
   switch (kind) {

@@ -43,7 +43,7 @@ export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowP
   const { hash, basis = 0, ...shown } = sent
   // Toasts would say the same.
   useEffect(() => narrateOutcome(hash), [hash])
-  const followed = useOrderOutcome(orderId, sent.amount, sent.mode === 'sell' ? 'sell' : 'buy')
+  const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy')
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
   const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
   useBuyAsEvidence(sent.mode === 'buy' && orderId !== undefined, followed.filledAmount > 0)
