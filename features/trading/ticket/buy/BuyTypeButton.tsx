@@ -1,5 +1,5 @@
 import { type OrderType, OrderTypeButton } from '../fields/OrderTypeButton'
-import { buyTypes } from './orderTypes'
+import { buyTypes, PRACTICE_NOTE } from './orderTypes'
 
 type BuyTypeButtonProps = {
   type: OrderType
@@ -11,17 +11,19 @@ type BuyTypeButtonProps = {
 const SPOKEN = { market: 'Market order', limit: 'Limit order', h2h: 'Head-to-head' }
 
 export function BuyTypeButton({ type, isLiquid, isPractice, onChange }: BuyTypeButtonProps) {
+  // A challenge can be one for practice, too, and be given up again.
+  const isFixed = isPractice && type !== 'h2h'
   return (
     <OrderTypeButton
       value={type}
-      options={buyTypes(isLiquid)}
+      options={buyTypes(isLiquid, isPractice)}
       onChange={onChange}
       label={
-        isPractice
-          ? 'Order type: Market order. Zelto Coin orders always fill at the market.'
+        isFixed
+          ? `Order type: Market order. ${PRACTICE_NOTE}.`
           : `Order type: ${SPOKEN[type]}. Change`
       }
-      isDisabled={isPractice}
+      isDisabled={isFixed}
       title="Order type"
       subtitle="How this order reaches the market"
     />

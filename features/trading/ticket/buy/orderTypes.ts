@@ -1,7 +1,9 @@
 import type { OrderTypeOption } from '../fields/OrderTypeButton'
 
+export const PRACTICE_NOTE = 'Zelto Coin orders always fill at the market'
+
 /** The ways a buy can go. */
-export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
+export function buyTypes(isLiquid: boolean, isPractice: boolean): OrderTypeOption[] {
   return [
     {
       value: 'market',
@@ -12,8 +14,8 @@ export function buyTypes(isLiquid: boolean): OrderTypeOption[] {
     {
       value: 'limit',
       label: 'Limit order',
-      detail: 'Name your price and wait for it',
-      isDisabled: false,
+      detail: isPractice ? PRACTICE_NOTE : 'Name your price and wait for it',
+      isDisabled: isPractice,
     },
     {
       value: 'h2h',
