@@ -165,6 +165,23 @@ test.each([
   expect(books()).toBe(before)
 })
 
+test('an order is said to be on its way once it has left, not while its player is still asked', async () => {
+  const info = jest.spyOn(toast, 'info').mockImplementation(() => undefined)
+  mockSend.mockImplementation(async () => {
+    expect(info).toHaveBeenCalledWith(expect.stringContaining('on its way'))
+    return { placement_status: 'placed' }
+  })
+  const { result, unmount } = renderHook(usePlaceOrder, { wrapper })
+  let sent: Promise<unknown> | undefined
+  act(() => {
+    sent = result.current.mutateAsync(BUY)
+  })
+  unmount()
+  expect(info).not.toHaveBeenCalled()
+  await act(() => sent)
+  expect(mockSend).toHaveBeenCalledWith('buy', expect.anything())
+})
+
 test('an order is never held back until the connection returns', async () => {
   onlineManager.setOnline(false)
   await run(usePlaceOrder, BUY).finally(() => onlineManager.setOnline(true))

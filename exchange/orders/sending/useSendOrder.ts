@@ -46,7 +46,7 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
 
       const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
       const trail = order.trailOf(request, books)
-      const ends = [order.narrate?.(request), watching.begin(stillLasts)]
+      const ends = [order.narrate?.(request)]
       try {
         return await sendOnce({
           kind,
@@ -54,7 +54,11 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
           playerId,
           stillLasts,
           known: books ? kind.knownIn(books, trail) : kind.isDated && [],
-          send: () => order.send(request, location),
+          // Not before: the player may be asked about an earlier one first, and keep this one back.
+          send: () => {
+            ends.push(watching.begin(stillLasts))
+            return order.send(request, location)
+          },
           onSilence: () => {
             setIsUnanswered(true)
             if (!isShownWaiting) tellSilence()
@@ -82,6 +86,8 @@ async function tellPlaced<Trail>(kind: OrderKind<Trail>, answer: Placed) {
   if (stillLasts()) toast.success(words)
 }
 
+const ON_ITS_WAY = 'Your order is on its way. We’ll tell you what becomes of it.'
+
 /** Whether the player still looks at the screen that sent the order. */
 function useWatching(tellsItself: boolean) {
   const isShown = useRef(false)
@@ -92,13 +98,14 @@ function useWatching(tellsItself: boolean) {
       isShown.current = false
       // Whoever has signed in since has sent nothing.
       if (tellsItself && [...underWay.current].some(stillLasts => stillLasts())) {
-        toast.info('Your order is on its way. We’ll tell you what becomes of it.')
+        toast.info(ON_ITS_WAY)
       }
     }
   }, [tellsItself])
   return {
     isShown: () => isShown.current,
     begin: (stillLasts: () => boolean) => {
+      if (tellsItself && !isShown.current) toast.info(ON_ITS_WAY)
       underWay.current.add(stillLasts)
       return () => void underWay.current.delete(stillLasts)
     },
