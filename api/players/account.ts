@@ -29,6 +29,8 @@ export type CurrentPlayer = {
 export type PlayerBalance = {
   /** Cash in dollars. */
   balance?: Numeric
+  /** How much of the cash came in with deposits that are still clearing. */
+  clearing_balance?: Numeric
   promo_balance?: Numeric
   /** Practice coins. */
   free_market_balance?: Numeric

@@ -97,8 +97,7 @@ function readAtItsPace(
     resting.set(query, true)
     return
   }
-  const name = recordOf(query.queryKey)
-  void refresh(queryClient, query.queryKey, { staysGood: name && RECORDS[name].outlastsNews })
+  void refresh(queryClient, query.queryKey)
   // What nobody looks at is only marked.
   if (longestRestMs === 0 || !query.isActive()) return
   resting.set(query, false)

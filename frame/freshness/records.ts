@@ -68,8 +68,6 @@ type Causes<Name extends string> = {
   news?: News[]
   /** What a push holds of its subject is put into it: it is read anew only for news that holds nothing. */
   takesPushes?: true
-  /** What it told stays good until it has been read anew: the news alone takes nothing from it. */
-  outlastsNews?: true
   changes?: Change[]
   /** Changes whose answer is put into it: it is read anew only after one that ends without an answer. */
   patchedBy?: Change[]
@@ -143,13 +141,10 @@ export const RECORDS = table({
     line: 'player',
     changes: ['order', 'parlay', 'challenge', 'contest', 'transfer', 'identity', 'reward'],
   },
-  // Pushed each time that money moves or clears, also when the cash stays the same: then no more can be
-  // clearing than before. Limits from before the cash changed tell nothing of what can be withdrawn.
+  // Pushed each time that money moves or clears, also when the cash stays the same.
   'wallet limits': {
     line: 'player',
     news: ['balance'],
-    outlastsNews: true,
-    follows: ['wallet balance'],
     changes: ['transfer', 'identity'],
   },
   'wallet orders': { line: 'player', news: ['balance'], changes: ['transfer', 'identity'] },

@@ -22,7 +22,7 @@ const BUDGET_NAMES = { ach: 'Bank', card: 'Card', crypto: 'Crypto' }
 export const FEES: Record<Rail, number> = { ach: 0, card: 0.045, paypal: 0.035, crypto: 0 }
 
 /** What was credited at once and can't be withdrawn yet. */
-function clearingOf(wallet: Wallet): number {
+export function clearingOf(wallet: Wallet): number {
   return pendingDeposits(wallet).reduce((total, { instant }) => total + instant, 0)
 }
 

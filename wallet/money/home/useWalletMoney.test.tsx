@@ -1,15 +1,9 @@
-import { WalletApi } from '@quorvex/api'
-import {
-  followRecords,
-  markChanged,
-  markTold,
-  readAnew,
-  recordsWhere,
-} from '@quorvex/frame/freshness'
+import { getPlayerBalance, WalletApi } from '@quorvex/api'
+import { followRecords, markChanged, markTold } from '@quorvex/frame/freshness'
 import { walletKeys } from '@quorvex/frame/player'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
-import { act, cleanup, renderHook } from '@testing-library/react-native'
+import { act, renderHook } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useWalletMoney } from './useWalletMoney'
 
@@ -22,8 +16,7 @@ const mockAnswer = async (path: string, answer: () => object) => {
 
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
-  getPlayerBalance: () =>
-    mockAnswer('balance', () => ({ player_balance: { balance: mockService.cash } })),
+  getPlayerBalance: jest.fn(),
 }))
 jest.mock('@quorvex/frame/session', () => ({
   useApi: () => ({ ready: true, authenticated: true }),
@@ -52,6 +45,12 @@ beforeEach(() => {
     .mockImplementation(() =>
       mockAnswer('limits', () => ({ instant_deposits: mockService.clearing })),
     )
+  jest.mocked(getPlayerBalance).mockImplementation(
+    () =>
+      mockAnswer('balance', () => ({
+        player_balance: { balance: mockService.cash, clearing_balance: mockService.clearing },
+      })) as never,
+  )
   jest.spyOn(WalletApi, 'getMyOrders').mockResolvedValue({ item_orders: [] } as never)
   queryClient = makeQueryClient()
   stop = followRecords(queryClient)
@@ -62,58 +61,37 @@ afterEach(() => {
   jest.useRealTimers()
 })
 
-function moveCash(balance: number) {
-  queryClient.setQueryData(walletKeys.balance, { player_balance: { balance } })
-  markTold(queryClient, 'balance')
-}
+/** As the live line tells it: both at once. */
+const push = (cash: number, clearing_balance: number) =>
+  act(() => {
+    Object.assign(mockService, { cash, clearing: clearing_balance })
+    const player_balance = { balance: cash, clearing_balance }
+    queryClient.setQueryData(walletKeys.balance, { player_balance })
+    markTold(queryClient, 'balance')
+  })
 
-const pushCash = (balance: number) => act(() => moveCash(balance))
-
-test('new cash can be withdrawn only once the limits say that it has cleared', async () => {
+test('what can be withdrawn follows each push, however slow or silent the reads are', async () => {
   const withdrawable = await openWallet()
   expect(withdrawable()).toBe(50)
-  Object.assign(mockService, { cash: 90, clearing: 40, refuses: 'limits' })
-  await pushCash(90)
-  await pass()
-  expect(withdrawable()).toBeUndefined()
-  const reopened = await openWallet()
-  expect(reopened()).toBeUndefined()
-
-  mockService.refuses = ''
-  await pass(25_000)
-  expect([withdrawable(), reopened()]).toEqual([50, 50])
+  Object.assign(mockService, { takesMs: 3_000, refuses: 'limits' })
+  const steps = [
+    ['a deposit comes in', 90, 40, 50],
+    ['as much goes into a bet', 50, 40, 10],
+    ['a sale fills bit by bit', 60, 40, 20],
+    ['the deposit clears', 60, 0, 60],
+  ] as const
+  for (const [step, cash, clearing, then] of steps) {
+    await push(cash, clearing)
+    await pass(500)
+    expect([step, withdrawable()]).toEqual([step, then])
+  }
 })
 
-test('of money that moved while the wallet was closed, it tells nothing until it has read', async () => {
-  await openWallet()
-  cleanup()
-  await jest.advanceTimersByTimeAsync(10_000)
-  // A deposit that still clears came in, and as much went into a bet.
-  Object.assign(mockService, { clearing: 40, takesMs: 3_000 })
-  for (const cash of [90, 50]) moveCash(cash)
+test('where the balance doesn’t tell what is clearing, the limits do', async () => {
+  jest.mocked(getPlayerBalance).mockResolvedValue({ player_balance: { balance: 50 } } as never)
+  mockService.clearing = 40
   const withdrawable = await openWallet()
-  expect(withdrawable()).toBeUndefined()
-  await pass(4_000)
   expect(withdrawable()).toBe(10)
-})
-
-test('money that moved while the line was down is told only once both have been read anew', async () => {
-  Object.assign(mockService, { cash: 100 })
-  const withdrawable = await openWallet()
-  expect(withdrawable()).toBe(100)
-  // A deposit that still clears came in, and as much went into a bet: the same cash.
-  Object.assign(mockService, { clearing: 60, takesMs: 3_000 })
-  await act(
-    () =>
-      void readAnew(
-        queryClient,
-        recordsWhere(({ line }) => line === 'player'),
-      ),
-  )
-  await pass(2_000)
-  expect(withdrawable()).toBeUndefined()
-  await pass(2_000)
-  expect(withdrawable()).toBe(40)
 })
 
 test('after a withdrawal nobody offers the same money again, though the balance can’t be read', async () => {
@@ -124,40 +102,7 @@ test('after a withdrawal nobody offers the same money again, though the balance 
   expect(withdrawable()).toBeUndefined()
   // The live line tells, though the read goes on failing.
   await pass(5_000)
-  await pushCash(0)
+  await push(0, 0)
   await pass()
   expect(withdrawable()).toBe(0)
-})
-
-test('what can be withdrawn stands until the cash changes, and is read anew once for each push', async () => {
-  Object.assign(mockService, { cash: 100, clearing: 60 })
-  const withdrawable = await openWallet()
-  const readLimits = jest.mocked(WalletApi.getMyDepositLimit)
-  Object.assign(mockService, { takesMs: 3_000 })
-  const steps = [
-    ['an order fills from what was set aside', 100, 60, 40, 40],
-    ['30 go into a bet', 70, 60, undefined, 10],
-    ['40 come in, and nobody knows whether they clear', 110, 60, undefined, 50],
-  ] as const
-  for (const [step, cash, clearing, meanwhile, then] of steps) {
-    readLimits.mockClear()
-    Object.assign(mockService, { cash, clearing })
-    await pushCash(cash)
-    await pass(2_000)
-    expect([step, withdrawable()]).toEqual([step, meanwhile])
-    await pass(1_100)
-    expect([step, withdrawable()]).toEqual([step, then])
-    await pass(4_000)
-    expect(readLimits).toHaveBeenCalledTimes(1)
-  }
-})
-
-test('a wallet opened while an order fills bit by bit knows what can be withdrawn before it is full', async () => {
-  Object.assign(mockService, { cash: 100, clearing: 60, takesMs: 3_000 })
-  const withdrawable = await openWallet()
-  for (let fills = 0; fills < 5; fills += 1) {
-    await pass(2_000)
-    await pushCash(100)
-  }
-  expect(withdrawable()).toBe(40)
 })

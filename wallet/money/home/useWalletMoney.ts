@@ -1,34 +1,25 @@
-import type { DepositLimit, PlayerBalance } from '@quorvex/api'
 import { useBalance } from '@quorvex/frame/player'
 import { useDepositLimit, useWalletActivity } from '@quorvex/wallet/core'
-import { useState } from 'react'
 import { allClearBy, walletMoney } from '../rules/walletMoney'
 
 /** Stale it is then only once something may have changed it, or when it couldn't be read. */
 const UNTIL_CHANGED = { staleTime: Number.POSITIVE_INFINITY }
 
-type Known = { balance: PlayerBalance; limit: DepositLimit }
-
-/**
- * What the player has. How much of it is still clearing, only the limits tell: the two count together, and
- * only while both have been read since the cash last changed.
- */
+/** What the player has, and how much of it is still clearing: both stand in one record, which is pushed. */
 export function useWalletMoney() {
   const balance = useBalance(UNTIL_CHANGED)
   const limit = useDepositLimit()
   const activity = useWalletActivity()
   const reads = [balance, limit]
-  const now = reads.every(read => !read.isStale) &&
-    balance.data &&
-    limit.data && { balance: balance.data, limit: limit.data }
-  const [known, setKnown] = useState<Known>()
-  if (now && (now.balance !== known?.balance || now.limit !== known.limit)) setKnown(now)
-  const lastMoney = known && walletMoney(known.balance, known.limit)
+  // Where the balance doesn't tell what is clearing, the limits do.
+  const sources = balance.data?.clearing_balance === undefined ? reads : [balance]
+  const isKnown = sources.every(source => source.data !== undefined)
+  const lastMoney = isKnown ? walletMoney(balance.data, limit.data) : undefined
   return {
     cash: balance.data && walletMoney(balance.data),
     /** Absent while nobody knows. */
-    money: now && !reads.some(hasTrouble) ? lastMoney : undefined,
-    /** As last known, whatever has changed since: what stands on a page keeps its place. */
+    money: sources.some(hasTrouble) ? undefined : lastMoney,
+    /** As last known, whatever has failed since: what stands on a page keeps its place. */
     lastMoney,
     depositLimit: limit.data,
     clearsBy: allClearBy(
@@ -41,8 +32,8 @@ export function useWalletMoney() {
     /** Nothing is here yet, and the read failed. */
     hasFailed: reads.some(read => read.isLoadingError),
     readAgain: () => void Promise.all(reads.map(read => read.refetch())),
-    /** What all of this is worked out of. */
-    reads,
+    /** What the figures are worked out of. */
+    sources,
   }
 }
 

@@ -25,7 +25,7 @@ export type WalletMoney = {
 
 export function walletMoney(balance?: PlayerBalance, limit?: DepositLimit): WalletMoney {
   const availableToTrade = readNumber(balance?.balance)
-  const deposited = Math.max(0, readNumber(limit?.instant_deposits))
+  const deposited = Math.max(0, readNumber(balance?.clearing_balance ?? limit?.instant_deposits))
   const clearing = Math.min(Math.max(0, availableToTrade), deposited)
   return {
     availableToTrade,
