@@ -4,10 +4,13 @@ export function returnsOf(stake: number, odds: number): number {
   return stake + Math.round(won)
 }
 
-/** The American odds of several outcomes that must all come true, from their prices in dollars. */
+/**
+ * The American odds of several outcomes that must all come true, from their prices in dollars. Worked out in
+ * the order in which players' apps do it: what lies between two odds is rounded to the same one.
+ */
 export function combinedOdds(prices: number[]): number {
-  const decimal = prices.reduce((product, price) => product / price, 1)
-  return Math.round(decimal >= 2 ? (decimal - 1) * 100 : -100 / (decimal - 1))
+  const decimal = prices.reduce((product, price) => product * (1 / price), 1)
+  return decimal >= 2 ? Math.round((decimal - 1) * 100) : -Math.round(100 / (decimal - 1))
 }
 
 /** What a dollar at these odds returns. */
