@@ -5,11 +5,15 @@ export function returnsOf(stake: number, odds: number): number {
 }
 
 /**
- * The American odds of several outcomes that must all come true, from their prices in dollars. Worked out in
- * the order in which players' apps do it: what lies between two odds is rounded to the same one.
+ * The American odds of several outcomes that must all come true, from their prices in dollars. Halves are
+ * rounded as players see them: one point less would count as a price that got worse.
  */
 export function combinedOdds(prices: number[]): number {
-  const decimal = prices.reduce((product, price) => product * (1 / price), 1)
+  return americanOf(prices.reduce((product, price) => product * (1 / price), 1))
+}
+
+/** The American odds at which a dollar returns so much. */
+export function americanOf(decimal: number): number {
   return decimal >= 2 ? Math.round((decimal - 1) * 100) : -Math.round(100 / (decimal - 1))
 }
 

@@ -5,7 +5,7 @@ import type { Engagement, Entry, Share, Standing } from '../core/engagement'
 import { activeEntries } from '../core/records'
 import { ranked, sharesByPlace } from '../core/standings'
 import { type Game, gameOf, PAYOUTS, type Parlay, type Pick } from './game'
-import { decimalOdds } from './odds'
+import { americanOf, decimalOdds } from './odds'
 import { picksOf } from './picks'
 
 /** Read from the game each time, so a corrected score corrects the standings. */
@@ -34,8 +34,7 @@ export function termsOf(wager: Pick | Parlay): { odds?: number; potential: numbe
   if (legs.length === wager.legs.length) return wager
   if (legs.length === 0) return { potential: wager.stake }
   const decimal = legs.reduce((product, { odds = 0 }) => product * decimalOdds(odds), 1)
-  const odds = Math.round(decimal >= 2 ? (decimal - 1) * 100 : -100 / (decimal - 1))
-  return { odds, potential: Math.round(wager.stake * decimal) }
+  return { odds: americanOf(decimal), potential: Math.round(wager.stake * decimal) }
 }
 
 export function standings(_world: World, engagement: Engagement): Standing[] {
