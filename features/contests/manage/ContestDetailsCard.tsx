@@ -2,7 +2,6 @@ import type { EngagementChanges, EngagementRecord } from '@quorvex/api'
 import { useUpdateEngagement } from '@quorvex/exchange/engagements'
 import { errorMessage } from '@quorvex/frame/queries'
 import { Button, Card, Field, HStack, ImageUploader, Text, type UploadedImage } from '@quorvex/ui'
-import { useEffect, useEffectEvent } from 'react'
 import { useKept } from '../useKept'
 
 const LONGEST_TITLE = 120
@@ -24,11 +23,8 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
   const shown = { ...saved, ...edits }
   const changes = differing(edits, saved, contentOf)
   const isChanged = Object.keys(changes).length > 0
-  // What is as it was again is no edit any more, nor is what has been saved.
+  // What is as it was again is no edit any more.
   const edit = (edited: Edits) => change(now => differing({ ...now, ...edited }, saved))
-  const forgetSaved = useEffectEvent(() => change(now => differing(now, saved, contentOf)))
-  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each state of the record
-  useEffect(() => forgetSaved(), [engagement])
   return (
     <Card title="Details" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -65,7 +61,13 @@ export function ContestDetailsCard({ engagement }: { engagement: EngagementRecor
           title="Save changes"
           disabled={!isChanged || !shown.title.trim()}
           loading={update.isPending}
-          onPress={() => update.mutate({ engagement_key, ...toSend(changes) })}
+          onPress={() =>
+            update.mutate(
+              { engagement_key, ...toSend(changes) },
+              // What was typed while it was saved is still to be saved.
+              { onSuccess: () => change(now => differing(now, edits)) },
+            )
+          }
         />
         {isChanged && (
           <Button
@@ -84,7 +86,7 @@ function detailsOf({ title, description, image }: EngagementRecord): Details {
   return { title: title ?? '', description: description ?? '', image }
 }
 
-function differing(edits: Edits, saved: Details, read = (detail: unknown) => detail): Edits {
+function differing(edits: Edits, saved: Edits, read = (detail: unknown) => detail): Edits {
   const isEdit = ([name, edit]: [string, unknown]) =>
     read(edit) !== read(saved[name as keyof Details])
   return Object.fromEntries(Object.entries(edits).filter(isEdit))

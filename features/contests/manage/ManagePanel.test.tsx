@@ -70,8 +70,11 @@ test('only what the organiser has edited is saved, whatever was changed elsewher
     fireEvent.changeText(screen.getByLabelText(field), text)
   type('Description', 'Bring')
   type('Description', '')
-  type('Title', 'Ours again')
+  type('Title', 'Ours ')
   rerender(panel('competition', {}, { description: 'Bring snacks' }))
+  // In the middle of a word nothing typed is taken back.
+  expect(screen.getByLabelText('Title').props.value).toBe('Ours ')
+  type('Title', 'Ours again')
   expect(screen.getByDisplayValue('Bring snacks')).toBeOnTheScreen()
   await press('Save changes')
   expect(mockSent.mock.calls).toEqual([['update', 'competition:8', { title: 'Ours again' }]])
