@@ -1,5 +1,6 @@
 import { getActiveMatches, getEventsByDate, type Id } from '@quorvex/api'
 import { timeZone } from '@quorvex/frame/dates'
+import { readEvery } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { keepPreviousData, queryOptions, useQuery } from '@tanstack/react-query'
 import type { ScheduleDay } from './days'
@@ -27,8 +28,10 @@ export function useGamesStillOn(leagueId: Id | undefined, date: ScheduleDay) {
     ...dayQuery(leagueId, date),
     enabled: ready && leagueId !== undefined,
     select: ({ events = [] }) => events.filter(event => scheduleGroup(event) === 'live'),
-    refetchInterval: ({ state }) =>
-      state.data?.events?.some(event => scheduleGroup(event) === 'live') ? FRESH_MS : false,
+    refetchInterval: query => {
+      const isOn = query.state.data?.events?.some(event => scheduleGroup(event) === 'live')
+      return readEvery(isOn ? FRESH_MS : false)(query)
+    },
     meta: { silent: true },
   })
 }
