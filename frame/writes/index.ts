@@ -16,6 +16,7 @@
 export type { MoneyWrite, MoneyWriteName, Trace } from './money/moneyWrite'
 export { attend, endWrite } from './money/openWrites'
 export { type Press, sendOnce, tellSilence } from './money/sendOnce'
+export { tellDone } from './money/tellDone'
 export { useLateEnd } from './money/useLateEnd'
 export { type MoneyWrites, useOpenWrites } from './money/useOpenWrites'
 export { useUnheard } from './money/useUnheard'

@@ -2,7 +2,7 @@ import { type DevicePosition, type MarketType, watchSession } from '@quorvex/api
 import { PORTFOLIO_KEY, type PortfolioBooks } from '@quorvex/exchange/books'
 import { lawfulPosition, requiresGeoCheck } from '@quorvex/exchange/location'
 import { useApi } from '@quorvex/frame/session'
-import { sendOnce, tellSilence, useWrite } from '@quorvex/frame/writes'
+import { sendOnce, tellDone, tellSilence, useWrite } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
 import { type MutationMeta, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useRef, useState } from 'react'
@@ -71,19 +71,13 @@ export function useSendOrder<Request, Trail>(order: Order<Request, Trail>) {
     onSuccess: (answer, request) => {
       const isShown = watching.isShown()
       order.onPlaced(answer, request, isShown)
-      if (isShownWaiting && !isShown) void tellPlaced(kind, answer)
+      if (isShownWaiting && !isShown) void tellDone(kind, answer, watchSession())
     },
     onSettled: order.onSettled,
     itemOf: order.itemOf,
     meta: order.meta,
   })
   return { ...write, isUnanswered: write.isPending && isUnanswered }
-}
-
-async function tellPlaced<Trail>(kind: OrderKind<Trail>, answer: Placed) {
-  const stillLasts = watchSession()
-  const words = (await kind.tell?.(answer)) ?? kind.done
-  if (stillLasts()) toast.success(words)
 }
 
 const ON_ITS_WAY = 'Your order is on its way. We’ll tell you what becomes of it.'

@@ -17,6 +17,7 @@ import {
   whenLeft,
 } from './openWrites'
 import { noteTold } from './sendOnce'
+import { tellDone } from './tellDone'
 import { tellEnd } from './useLateEnd'
 
 // biome-ignore lint/suspicious/noExplicitAny: each kind knows its own trails and answers
@@ -59,8 +60,7 @@ export function useOpenWrites(loadKinds: () => Promise<MoneyWrites>) {
       tellEnd(write.id, { answer })
       // What the screens read since may be from before it.
       void queryClient.invalidateQueries()
-      const words = (await kind.tell?.(answer)) ?? kind.done
-      if (stillLasts()) toast.success(words)
+      await tellDone(kind, answer, stillLasts)
     } catch (failure) {
       if (!stillLasts()) return
       if (!(failure instanceof UnheardAnswer)) {
