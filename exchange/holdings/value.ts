@@ -32,8 +32,8 @@ export function useQuote(hash: OrderContextHash): PriceQuote | undefined {
 }
 
 /**
- * A position without a price counts neither in the value nor in its cost, and nor does a head-to-head. Where the live price may be
- * the player's own, `others` says what it is without them: until that is known, so is no value.
+ * Neither a position without a price nor a head-to-head counts in the value or in its cost. Where the live
+ * price may be the player's own, `others` says what it is without them: until that is known, so is no value.
  */
 export function marketValue(
   entries: PortfolioEntry[],
