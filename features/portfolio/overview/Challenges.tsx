@@ -1,6 +1,6 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
-import { ChallengeCard } from '@quorvex/features/social'
-import { Grid, SectionHeader, VStack } from '@quorvex/ui'
+import { ChallengeCards } from '@quorvex/features/social'
+import { SectionHeader, VStack } from '@quorvex/ui'
 
 /** Head-to-heads; first those that the player has yet to answer. */
 export function Challenges({ challenges }: { challenges: H2HChallengeRow[] }) {
@@ -27,11 +27,7 @@ function Section({ title, challenges }: { title: string; challenges: H2HChalleng
   return (
     <VStack gap="sm">
       <SectionHeader title={title} />
-      <Grid min={300} gap="md">
-        {challenges.map(challenge => (
-          <ChallengeCard key={challenge.order_id} challenge={challenge} />
-        ))}
-      </Grid>
+      <ChallengeCards challenges={challenges} />
     </VStack>
   )
 }

@@ -1,7 +1,7 @@
 import type { H2HChallengeRow } from '@quorvex/exchange/holdings'
 import { ReadFailed } from '@quorvex/frame'
-import { Grid, SectionHeader, StillRows, Text, VStack } from '@quorvex/ui'
-import { ChallengeCard } from './ChallengeCard'
+import { SectionHeader, Text, VStack } from '@quorvex/ui'
+import { ChallengeCards } from './ChallengeCards'
 
 type RunningSectionProps = { title: string; running: H2HChallengeRow[] }
 
@@ -11,7 +11,7 @@ export function RunningSection({ title, running }: RunningSectionProps) {
   return (
     <VStack gap="sm">
       <SectionHeader title={running.length > 1 ? `${title} · ${running.length}` : title} />
-      <Cards challenges={running} />
+      <ChallengeCards challenges={running} />
     </VStack>
   )
 }
@@ -39,19 +39,7 @@ export function WaitingSection({ on, challenges, list }: WaitingSectionProps) {
           The stake on a pending challenge is already reserved out of your balance.
         </Text>
       )}
-      <Cards challenges={challenges} />
+      <ChallengeCards challenges={challenges} />
     </VStack>
-  )
-}
-
-function Cards({ challenges }: { challenges: H2HChallengeRow[] }) {
-  return (
-    <StillRows ids={challenges.map(({ order_id }) => order_id)}>
-      <Grid min={300} gap="md">
-        {challenges.map(challenge => (
-          <ChallengeCard key={challenge.order_id} challenge={challenge} />
-        ))}
-      </Grid>
-    </StillRows>
   )
 }
