@@ -1,9 +1,9 @@
 import { moneyText } from '@quorvex/service/exchange'
 import { notify, playerById } from '@quorvex/service/players'
 import { onStatusChange } from '@quorvex/service/sports'
-import { Refusal, type World } from '@quorvex/service/world'
+import { Refusal, split, type World } from '@quorvex/service/world'
 import type { Engagement, Entry, Share } from './engagement'
-import { award, paidBy, potOf, refund, split, takeFee, wonBy } from './money'
+import { award, paidBy, potOf, refund, takeFee, wonBy } from './money'
 import { activeEntries } from './records'
 import { ranked, shownRanks } from './standings'
 

@@ -1,6 +1,6 @@
-import type { World } from '@quorvex/service/world'
+import { split, type World } from '@quorvex/service/world'
 import type { Engagement, Standing } from '../core/engagement'
-import { award, potAccount, split } from '../core/money'
+import { award, potAccount } from '../core/money'
 import { activeEntries } from '../core/records'
 import { finish } from '../core/stages'
 import { type Market, marketOf, poolOf } from './market'

@@ -1,4 +1,4 @@
-import { type Account, type Purse, purseOf, type World } from '@quorvex/service/world'
+import { type Account, type Purse, purseOf, split, type World } from '@quorvex/service/world'
 import type { Outcome, Pair } from '../state'
 import {
   type BuyOrder,
@@ -12,6 +12,8 @@ import {
 } from '../state'
 import { fundHouse, isHouse } from './house'
 import { opposite } from './markets/outcomes'
+
+type Purses = Record<Purse, number>
 
 const PURSES: Purse[] = ['cash', 'promo', 'practice']
 
@@ -169,23 +171,16 @@ export function release(
   holding.stake -= cost
   holding.sold += proceeds
   holding.gain += proceeds - now
-  const sold = split(cost, holding.staked)
+  const sold = amongPurses(cost, holding.staked)
   for (const purse of PURSES) holding.staked[purse] -= sold[purse]
-  giveBack(world, order, holding, split(now, sold), `Sold: ${order.outcome.title}`)
+  giveBack(world, order, holding, amongPurses(now, sold), `Sold: ${order.outcome.title}`)
   return proceeds - now
 }
 
 /** Divides money among purses, to each its share of what is in them. */
-export function split(cents: number, amounts: Record<Purse, number>): Record<Purse, number> {
-  const shares = { ...amounts }
-  let total = PURSES.reduce((sum, purse) => sum + amounts[purse], 0)
-  let left = cents
-  for (const purse of PURSES) {
-    shares[purse] = total === 0 ? 0 : Math.round((left * amounts[purse]) / total)
-    total -= amounts[purse]
-    left -= shares[purse]
-  }
-  return shares
+export function amongPurses(cents: number, { cash, promo, practice }: Purses): Purses {
+  const [ofCash = 0, ofPromo = 0, ofPractice = 0] = split(cents, [cash, promo, practice])
+  return { cash: ofCash, promo: ofPromo, practice: ofPractice }
 }
 
 /** Returns money to the purses that it came from. */
@@ -193,7 +188,7 @@ export function giveBack(
   world: World,
   { owner, outcome, market_type }: Pick<Entry, 'owner' | 'outcome' | 'market_type'>,
   { paid }: Holding,
-  shares: Record<Purse, number>,
+  shares: Purses,
   why: string,
 ) {
   for (const purse of PURSES) {

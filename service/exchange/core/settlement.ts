@@ -2,7 +2,7 @@ import { type Contest, isOpen } from '@quorvex/service/sports'
 import type { World } from '@quorvex/service/world'
 import type { Pair } from '../state'
 import { type Entry, exchangeIn, type Holding, type Result } from '../state'
-import { accountOf, giveBack, holdingsOf, payoutOf, split, stakesOf } from './holdings'
+import { accountOf, amongPurses, giveBack, holdingsOf, payoutOf, stakesOf } from './holdings'
 import { isHouse } from './house'
 import { noticeSettlement } from './notices'
 import { resultOf } from './results'
@@ -55,7 +55,7 @@ function pay(world: World, entry: Entry, holding: Holding, result: Result) {
   const { owner, market_type, outcome } = entry
   const payout = payoutOf(holding, result)
   if (result === 'draw') {
-    const shares = split(payout, holding.paid)
+    const shares = amongPurses(payout, holding.paid)
     return giveBack(world, entry, holding, shares, `Returned: ${outcome.title}`)
   }
   // What is won with promotional funds is cash.
