@@ -3,7 +3,7 @@ import { isOpen, scoreOf } from '@quorvex/service/sports'
 import { split, type World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
 import { award, potAccount, refund, takeFee } from '../core/money'
-import { cancel, finish, isAlone } from '../core/stages'
+import { cancel, finish } from '../core/stages'
 import { type Board, boardOf, boardPot, type Square } from './board'
 import { tellBoard } from './news'
 
@@ -40,11 +40,7 @@ export function payPlayedPeriods(world: World, engagement: Engagement) {
 export function payPeriod(world: World, engagement: Engagement, score: Score) {
   const board = boardOf(engagement)
   const period = board.results.length + 1
-  if (period === 1) {
-    // Squares could be resold until now.
-    if (isAlone(engagement)) return cancel(world, engagement)
-    board.payouts = payoutsOf(world, engagement, board)
-  }
+  if (period === 1) board.payouts = payoutsOf(world, engagement, board)
   const square = squareAt(board, score)
   const winner = square?.holding?.player_id
   const entry = engagement.entries.get(winner ?? '')

@@ -104,7 +104,7 @@ function handOver(
   square.holding = { ...holding, player_id: buyer, payments }
 }
 
-/** All other squares are the buyer's: the board would be called off, for less than was paid for this one. */
+/** All other squares are the buyer's. */
 function isLastRival({ squares }: Board, square: Square, buyer: string): boolean {
   return squares.every(each => each === square || !each.holding || each.holding.player_id === buyer)
 }
