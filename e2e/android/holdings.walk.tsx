@@ -1,5 +1,17 @@
 import type { TestPlayer } from '../controls'
-import { device, followLink, goBack, read, see, seeGone, swipe, tap, type, words } from './phone'
+import {
+  device,
+  followLink,
+  goBack,
+  hearAll,
+  read,
+  see,
+  seeGone,
+  swipe,
+  tap,
+  type,
+  words,
+} from './phone'
 import { buy, control, gameOnBoard, newGame, newPlayer, sendAs } from './service'
 import { comeBackAs } from './steps'
 import { AWAY, cash, DENVER, eachAnew, HOME } from './traders'
@@ -142,6 +154,8 @@ test('a challenge is accepted for its stake, or withdrawn by who sent it', async
   await tap('Accept challenge')
   await cash('$68.00')
   expect(words()).not.toContain('Waiting on you')
+  // For a moment, cards that have moved take no press.
+  await hearAll({ againAfterMs: 1_000 })
   await tap('Withdraw challenge')
   await tap('Withdraw')
   await see('Challenge withdrawn.')
