@@ -91,7 +91,7 @@ export function gateTone(kind: MoneyGateKind): ColorRole {
 export function gateIcon(kind: MoneyGateKind): IconName {
   if (isOffer(kind)) return 'hand-coins'
   if (kind === 'unverified') return 'lock'
-  if (kind === 'in_review') return 'clock'
+  if (kind === 'checked') return 'lock'
   return kind.startsWith('location_') ? 'compass' : 'triangle-alert'
 }
 

@@ -1,3 +1,4 @@
+import { afterCheck } from '@quorvex/frame/profileRules'
 import { decideMoneyGate, type MoneyGateContext } from './decideMoneyGate'
 
 const ALLOWED = { status: 'allowed' } as const
@@ -70,7 +71,12 @@ test.each<[string, number, Partial<MoneyGateContext>, string]>([
   ['age comes first', 0, { ...NOBODY_YET, underAge: true }, 'under_age'],
   ['then the profile', 0, NOBODY_YET, 'profile_incomplete'],
   ['then the identity', 0, { vouched: false }, 'unverified'],
-  ['which may be looked at just now', 0, { vouched: false, inReview: true }, 'in_review'],
+  [
+    'which may be looked at just now',
+    0,
+    { vouched: false, checked: afterCheck({ vouched_status: 'review' } as never) },
+    'checked',
+  ],
   ['then the funds', 25, { location: UNKNOWN }, 'insufficient_cash'],
   [
     'a newcomer’s promo bucks pay for a contest',

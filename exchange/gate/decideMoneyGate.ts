@@ -2,7 +2,7 @@ import type { MarketType } from '@quorvex/api'
 import { type LocationState, locationHelp } from '@quorvex/exchange/location'
 import { toCents } from '@quorvex/exchange/money'
 import { BALANCES, type BalanceKind, type Want } from '@quorvex/frame/player'
-import { FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
+import { type afterCheck, FINISH_PROFILE, MIN_AGE } from '@quorvex/frame/profileRules'
 
 /** What a player is about to spend money on. */
 export type Spend = {
@@ -20,8 +20,8 @@ export type MoneyGateContext = Spend & {
   authenticated: boolean
   /** The player's identity is verified. */
   vouched: boolean
-  /** Somebody is looking at it just now. */
-  inReview?: boolean
+  /** What to read while it is being checked, or after a check that has failed. */
+  checked?: ReturnType<typeof afterCheck>
   profileReady: boolean
   underAge: boolean
   /** Unknown until the player's settings have been read. */
@@ -48,7 +48,7 @@ export type MoneyGateKind =
   | 'under_age'
   | 'profile_incomplete'
   | 'unverified'
-  | 'in_review'
+  | 'checked'
   | 'location_unknown'
   | 'location_checking'
   | 'location_blocked'
@@ -64,7 +64,12 @@ export type MoneyGateDecision = {
   /** Something to do on this screen … */
   action?: 'read_settings' | 'change_balance' | 'check_location' | 'location_help'
   /** … or a screen that leads on. */
-  route?: '/quick-deposit' | '/(onboarding)/profile' | '/wallet' | '/claim-reward?spend=1'
+  route?:
+    | '/quick-deposit'
+    | '/(onboarding)/profile'
+    | '/wallet'
+    | '/verify-identity'
+    | '/claim-reward?spend=1'
   /** Dollars that are missing, and for what. */
   shortfall?: number
   wanted?: Want
@@ -228,7 +233,7 @@ function refusePromo(
 }
 
 function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefined {
-  const { underAge, profileReady, vouched, inReview, purse, paidFrom } = context
+  const { underAge, profileReady, vouched, checked, purse, paidFrom } = context
   if (underAge) {
     return {
       kind: 'under_age',
@@ -246,17 +251,7 @@ function refuseIdentity(context: MoneyGateContext): MoneyGateDecision | undefine
     }
   }
   if (vouched) return undefined
-  if (inReview) {
-    return {
-      kind: 'in_review',
-      canSpend: false,
-      title: 'Your identity is being checked',
-      detail:
-        'Deposits, withdrawals and cash trades open up once that is done. You do not need to do anything.',
-      actionLabel: 'See how it stands',
-      route: '/wallet',
-    }
-  }
+  if (checked) return { kind: 'checked', canSpend: false, ...checked }
   const isContest = purse !== undefined
   return {
     kind: 'unverified',

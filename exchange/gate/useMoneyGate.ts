@@ -9,7 +9,7 @@ import {
   useMyReferral,
   useSettingsQuery,
 } from '@quorvex/frame/player'
-import { isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
+import { afterCheck, isOnboardingComplete, isUnderMinAge } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
 import { decideMoneyGate, type MoneyGateDecision, type Spend } from './decideMoneyGate'
 
@@ -34,7 +34,7 @@ export function useMoneyGate(amount: number, spend: Spend = {}): MoneyGateDecisi
     ...spend,
     authenticated,
     vouched: player?.vouched_status === 'verified',
-    inReview: player?.vouched_status === 'review',
+    checked: afterCheck(player),
     profileReady: isOnboardingComplete(player),
     underAge: isUnderMinAge(player?.dob),
     balanceKind: hasSettings ? balance.kind : undefined,

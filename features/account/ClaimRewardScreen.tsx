@@ -1,7 +1,8 @@
 import type { MyReferral } from '@quorvex/api'
 import { useUnlawful } from '@quorvex/exchange/location'
 import { goBack, PageTop } from '@quorvex/frame'
-import { useClaimReferralReward, useMyReferral } from '@quorvex/frame/player'
+import { useClaimReferralReward, useMe, useMyReferral } from '@quorvex/frame/player'
+import { afterCheck } from '@quorvex/frame/profileRules'
 import {
   Button,
   Card,
@@ -41,6 +42,7 @@ export function ClaimRewardScreen() {
 
 function Reward() {
   const referral = useMyReferral()
+  const { data: me } = useMe()
   const claim = useClaimReferralReward()
   const [claimed, setClaimed] = useState<number>()
 
@@ -77,6 +79,20 @@ function Reward() {
           })
         }
       />
+    )
+  }
+  const checked = afterCheck(me)
+  if (status === 'requested' && checked) {
+    const { title, actionLabel, route } = checked
+    return (
+      <Stage
+        icon="clock"
+        color="warning"
+        title={title}
+        text="Your code is held until your account is verified."
+      >
+        <Button fullWidth title={actionLabel} onPress={() => router.replace(route)} />
+      </Stage>
     )
   }
   if (status === 'requested') {

@@ -1,14 +1,15 @@
 import type { CurrentPlayer } from '@quorvex/api'
-import { isOnboardingComplete, isUnderMinAge, MIN_AGE } from '@quorvex/frame/profileRules'
+import {
+  afterCheck,
+  isOnboardingComplete,
+  isUnderMinAge,
+  MIN_AGE,
+} from '@quorvex/frame/profileRules'
 import { Badge, Button, HStack, Text, VStack } from '@quorvex/ui'
 import { router } from 'expo-router'
 import { Note, Section } from './Section'
 
-const CHECKS = {
-  unverified: 'Verify my identity',
-  failed: 'Try verification again',
-  review: 'See how it stands',
-} as const
+const FIRST_CHECK = { actionLabel: 'Verify my identity', route: '/wallet' } as const
 
 const NOT_VERIFIED = { label: 'Not verified', tone: 'warning' } as const
 const STATUS = {
@@ -21,9 +22,7 @@ const STATUS = {
 export function IdentityCard({ player }: { player: CurrentPlayer }) {
   const { vouched_status: status = 'unverified' } = player
   const isVerified = status === 'verified'
-  const isRefused = status === 'failed'
-  // Nobody links a bank for it once more.
-  const check = isRefused ? '/verify-identity' : '/wallet'
+  const { actionLabel, route } = afterCheck(player) ?? FIRST_CHECK
   const isTooYoung = isUnderMinAge(player.dob)
   const isComplete = isOnboardingComplete(player)
   return (
@@ -38,9 +37,9 @@ export function IdentityCard({ player }: { player: CurrentPlayer }) {
       </HStack>
       {!isVerified && !isTooYoung && (
         <Button
-          title={CHECKS[status] ?? CHECKS.unverified}
+          title={actionLabel}
           fullWidth
-          onPress={() => router.push(isComplete ? check : '/(onboarding)/profile')}
+          onPress={() => router.push(isComplete ? route : '/(onboarding)/profile')}
         />
       )}
       {!isComplete && (

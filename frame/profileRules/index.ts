@@ -11,6 +11,7 @@ export {
   maskDob,
 } from './dateOfBirth'
 export {
+  afterCheck,
   DISCOVERY_OPTIONS,
   FINISH_PROFILE,
   isOnboardingComplete,
