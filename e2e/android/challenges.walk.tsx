@@ -70,7 +70,7 @@ test('a dare is still meant once its order was refused, and ends when one is sen
   await followLink(`quorvex:/${board}`)
   const body = { placement_status: 'failed', error: 'Try another market.' }
   const path = '/markets/v2/orders/order/place'
-  await control('/faults', { player_id, path, status: 200, body, times: 1 })
+  await control('/faults', { player_id, path, status: 200, body, times: 9 })
   const dare = async (team: string) => {
     await tap(new RegExp(`^${team} to win at`))
     await tap('Raise the amount by $5')
@@ -79,6 +79,7 @@ test('a dare is still meant once its order was refused, and ends when one is sen
   }
   await dare(away)
   await see('Challenge not sent')
+  await control(`/faults?player_id=${player_id}`, undefined, 'DELETE')
   await tap('Back')
   await see(`Pick a market to challenge @${rival.username}`)
   await dare(home)

@@ -1,3 +1,4 @@
+import type { Id } from '@quorvex/api'
 import { type ChallengeTarget, useSlip } from '@quorvex/exchange/slip'
 import { endsWithTurn, useApi } from '@quorvex/frame/session'
 import { tabStorage } from '@quorvex/platform/tabStorage'
@@ -6,12 +7,14 @@ import { createJSONStorage, persist } from 'zustand/middleware'
 
 type ChallengeIntent = {
   target: ChallengeTarget | null
+  /** Tells one intent from the next to the same player. */
+  setOutAt?: number
   /** The player sets out: the order in the open ticket is meant for them as well. */
   set: (target: ChallengeTarget) => void
   /** The player has changed their mind. */
   stop: () => void
-  /** A challenge to this player was placed. */
-  fulfil: (playerId: string) => void
+  /** The challenge that the player set out for at this time was placed. */
+  fulfil: (setOutAt: number) => void
 }
 
 const NAME = 'challenge'
@@ -26,12 +29,12 @@ export const useChallengeIntent = create<ChallengeIntent>()(
       target: null,
       set: target => {
         useSlip.getState().choose({ opponent: undefined })
-        set({ target })
+        set({ target, setOutAt: Date.now() })
       },
       stop: () => set({ target: null }),
-      fulfil: playerId => {
+      fulfil: setOutAt => {
         const { target } = get()
-        if (target?.player_id !== playerId) return
+        if (!target || setOutAt !== get().setOutAt) return
         // A ticket that was opened meanwhile would be for everybody all at once.
         const { chosen, choose } = useSlip.getState()
         choose({ opponent: chosen.opponent ?? target })
@@ -43,6 +46,12 @@ export const useChallengeIntent = create<ChallengeIntent>()(
 )
 
 endsWithTurn(useChallengeIntent, { made: ({ target }) => target, keptAs: NAME })
+
+/** When the player set out for this challenge; absent for one that they chose in its ticket. */
+export function setOutFor(opponentId: Id | undefined): number | undefined {
+  const { target, setOutAt } = useChallengeIntent.getState()
+  return target && target.player_id === String(opponentId) ? setOutAt : undefined
+}
 
 /** Waits for its player while nobody is signed in. */
 export function useChallengeTarget(): ChallengeTarget | null {

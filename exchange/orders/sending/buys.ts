@@ -31,6 +31,8 @@ type BuyTrail = {
   amount: number
   /** Whom it challenges. */
   opponentId?: Id
+  /** When its player had set out for that challenge. */
+  setOutAt?: number
 }
 
 const DAY_MS = 86_400_000
@@ -43,8 +45,8 @@ export const BUY: OrderKind<BuyTrail> = {
   about: ({ unit, hash }) => [unit, hash],
   done: 'Your order was placed.',
   tell: answer => placedWords('Your order was placed', 'buy', answer),
-  onDone: ({ opponentId }) =>
-    opponentId !== undefined && useChallengeIntent.getState().fulfil(String(opponentId)),
+  onDone: ({ setOutAt }) =>
+    setOutAt !== undefined && useChallengeIntent.getState().fulfil(setOutAt),
   narrate: ({ hash }) => narrateOutcome(hash),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),

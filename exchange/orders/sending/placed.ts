@@ -34,6 +34,8 @@ export const ORDER_WORDS = {
     'We couldn’t find out yet whether your order went through. Look in your portfolio before you send it again.',
 }
 
+const LONGEST_READ_MS = 3_000
+
 /** Names the bet, and says what became of the order: "… · Comets to win — $20.00 filled, $5.00 waits". */
 export async function placedWords(words: string, side: OrderSide, answer: Placed): Promise<string> {
   const { portfolio_entry: entry, order_context } = answer
@@ -41,8 +43,10 @@ export async function placedWords(words: string, side: OrderSide, answer: Placed
   if (entry && isChallenge(entry, orderId)) {
     return ['Your challenge was sent', entry.title].filter(Boolean).join(' · ')
   }
-  // That it was placed is told all the same.
-  const story = orderId ? await getOrderActivity(orderId).catch(() => undefined) : undefined
+  // That it was placed is told all the same, and soon.
+  const patience = new Promise<undefined>(resolve => setTimeout(resolve, LONGEST_READ_MS))
+  const reading = orderId && getOrderActivity(orderId).catch(() => undefined)
+  const story = reading ? await Promise.race([reading, patience]) : undefined
   // Once its game is over it has no entry any more.
   const title = entry?.title ?? story?.order?.title
   if (!title) return `${words}.`

@@ -9,6 +9,7 @@ import { narrateOutcome } from '@quorvex/exchange/books'
 import { daysFrom, hasPassed } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
 import { useQueryClient } from '@tanstack/react-query'
+import { setOutFor } from '../challenges/useChallengeIntent'
 import { BUY } from '../sending/buys'
 import { SALE, saleTrail } from '../sending/sales'
 import { useSendOrder } from '../sending/useSendOrder'
@@ -35,6 +36,7 @@ export function usePlaceOrder(title?: string) {
       price,
       amount,
       opponentId: h2h_id,
+      setOutAt: setOutFor(h2h_id),
     }),
     narrate: narrated,
     onPlaced: (answer, { market_type }) => writeAnswers(queryClient, [answer], market_type),

@@ -44,15 +44,21 @@ test('each ticket is for whom its player set out to challenge, until a challenge
   pick('b')
   choose(ben)
   expect(opponent()).toBe('Ben')
-  act(() => fulfil('Ben'))
   pick('c')
   expect(opponent()).toBe('Ann')
 
   // The answer to an earlier one makes no public order of the ticket that is open by then.
-  act(() => fulfil('Ann'))
+  const first = useChallengeIntent.getState().setOutAt ?? 0
+  act(() => fulfil(first))
   expect(opponent()).toBe('Ann')
   pick('d')
   expect(opponent()).toBeUndefined()
+
+  // Nor does it end what its player has set out for since.
+  jest.spyOn(Date, 'now').mockReturnValue(first + 1)
+  act(() => set(ann))
+  act(() => fulfil(first))
+  expect(opponent()).toBe('Ann')
 })
 
 test('who stops challenging a player does so in the open ticket too, unless it is for another one', () => {
