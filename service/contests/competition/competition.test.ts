@@ -166,6 +166,39 @@ test('a parlay promises no more than the legs that are left can return', async (
   expect((await look()).parlay).toMatchObject({ result_ind: 'win', winnings: 125 })
 })
 
+test('a parlay whose leg is called off returns as much as one that never had it', async () => {
+  const [ann, ben, maker] = [await newPlayer(), await newPlayer(), await newPlayer()]
+  const { engagement_key, path, keys, games } = await newContest({
+    players: [ann.player_id, ben.player_id],
+    scoring_mode: 'net',
+    starting_balance: 50,
+  })
+  for (const [order_context_hash, price] of [
+    [keys[1], 0.37],
+    [keys[3], 0.31],
+    [keys[5], 0.4],
+  ]) {
+    const order = { player_id: maker.player_id, order_context_hash, price, amount: 20 }
+    await service.call('/control/orders', { body: order })
+  }
+  const stakeOn = (player: TestPlayer, ...hashes: (string | undefined)[]) => {
+    const legs = hashes.map(order_context_hash => ({ order_context_hash }))
+    return player.send('/engagements/competition/parlay', { engagement_key, legs, stake: 50 })
+  }
+  await stakeOn(ann, keys[0], keys[2], keys[4])
+  await stakeOn(ben, keys[0], keys[2])
+  await service.call(`/control/games/${games[2]}`, { body: { status: 'postponed' } })
+  await finish(games.slice(0, 2))
+  const parlayOf = async (player: TestPlayer) => {
+    const { parlays } = (await player.send(`/engagements/competition/picks/${path}`)).body
+    const [{ settled_odds, winnings }] = parlays
+    return { settled_odds, winnings }
+  }
+  expect(await parlayOf(ann)).toEqual(await parlayOf(ben))
+  const { rows } = (await ann.send(`/engagements/leaderboard/${path}`)).body
+  expect(rows.map((row: { place: number }) => row.place)).toEqual([1, 1])
+})
+
 test('hidden players stay hidden', async () => {
   const [organiser, ann, ben] = [await newPlayer(), await newPlayer(), await newPlayer()]
   const { engagement_key, path } = await newContest({

@@ -37,10 +37,13 @@ export type Pick = {
   potential: number
 }
 
+/** Keeps its exact price, in dollars: from rounded odds, what is left of a parlay would return other cents. */
+export type Leg = Pick & { price: number }
+
 export type Parlay = {
   parlay_id: string
   player_id: string
-  legs: Pick[]
+  legs: Leg[]
   odds: number
   stake: number
   potential: number

@@ -9,15 +9,6 @@ export function returnsOf(stake: number, odds: number): number {
  * rounded as players see them: one point less would count as a price that got worse.
  */
 export function combinedOdds(prices: number[]): number {
-  return americanOf(prices.reduce((product, price) => product * (1 / price), 1))
-}
-
-/** The American odds at which a dollar returns so much. */
-export function americanOf(decimal: number): number {
+  const decimal = prices.reduce((product, price) => product * (1 / price), 1)
   return decimal >= 2 ? Math.round((decimal - 1) * 100) : -Math.round(100 / (decimal - 1))
-}
-
-/** What a dollar at these odds returns. */
-export function decimalOdds(odds: number): number {
-  return odds > 0 ? 1 + odds / 100 : 1 + 100 / -odds
 }

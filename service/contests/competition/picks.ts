@@ -67,16 +67,13 @@ export function placeParlay(
     if (!isOpen(outcome.pair.contest)) throw new Refusal(409, `“${selection.title}” is over.`)
     if (price === undefined) throw new Refusal(409, 'Nobody prices one of the legs now.')
     const odds = americanOdds(price)
-    return {
-      price,
-      pick: { pick_id: world.newId(), player_id, selection, odds, stake: 0, potential: 0 },
-    }
+    return { pick_id: world.newId(), player_id, selection, odds, price, stake: 0, potential: 0 }
   })
   const odds = combinedOdds(legs.map(({ price }) => price))
   game.parlays.push({
     parlay_id: world.newId(),
     player_id,
-    legs: legs.map(({ pick }) => pick),
+    legs,
     odds,
     stake,
     potential: potentialOf(stake, odds, wanted.odds),

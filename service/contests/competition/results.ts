@@ -5,7 +5,7 @@ import type { Engagement, Entry, Share, Standing } from '../core/engagement'
 import { activeEntries } from '../core/records'
 import { ranked, sharesByPlace } from '../core/standings'
 import { type Game, gameOf, PAYOUTS, type Parlay, type Pick } from './game'
-import { americanOf, decimalOdds } from './odds'
+import { combinedOdds, returnsOf } from './odds'
 import { picksOf } from './picks'
 
 /** Read from the game each time, so a corrected score corrects the standings. */
@@ -27,14 +27,16 @@ function resultOfParlay({ legs }: Parlay): Result | undefined {
   return results.includes('win') ? 'win' : 'draw'
 }
 
-/** What a wager returns if it wins, and at which odds. A drawn leg drops out of its parlay at once. */
+/**
+ * What a wager returns if it wins, and at which odds. A drawn leg drops out of its parlay at once, which
+ * then returns what the other legs alone would.
+ */
 export function termsOf(wager: Pick | Parlay): { odds?: number; potential: number } {
   if (!('legs' in wager)) return wager
   const legs = wager.legs.filter(leg => resultOfPick(leg) !== 'draw')
-  if (legs.length === wager.legs.length) return wager
   if (legs.length === 0) return { potential: wager.stake }
-  const decimal = legs.reduce((product, { odds = 0 }) => product * decimalOdds(odds), 1)
-  return { odds: americanOf(decimal), potential: Math.round(wager.stake * decimal) }
+  const odds = combinedOdds(legs.map(({ price }) => price))
+  return { odds, potential: returnsOf(wager.stake, odds) }
 }
 
 export function standings(_world: World, engagement: Engagement): Standing[] {
