@@ -79,7 +79,7 @@ test('a tournament that the exchange plays pays its bracket contests as it ends'
   const details = { league, competitors, starts_at }
   const tournament = scheduleContest(world, { ...details, contest_type: 'tournament' })
   const match = scheduleContest(world, { ...details, contest_type: 'match', parent: tournament })
-  const { engagement_id, read } = await newContest('bracket', {
+  const { engagement_id, read, move } = await newContest('bracket', {
     bracket_id: tournament.contest_id,
     players: [ann.player_id],
   })
@@ -89,10 +89,20 @@ test('a tournament that the exchange plays pays its bracket contests as it ends'
   const picks = [{ round_event_id, pick_side_id: competitors[0]?.id }]
   await ann.send('/brackets/picks', { entry_id: my_entries[0].entry_id, picks })
 
+  // The first score is wrong, somebody sees it, and it is put right before the match is paid out.
+  match.periods = [
+    [0, 6],
+    [0, 6],
+  ]
+  await service.call(`/control/games/${match.contest_id}`, { body: { status: 'final' } })
+  const winner = async () => (await read()).detail.round_events[0].winning_side_id
+  expect(await winner()).toBe(competitors[1]?.id)
+  expect((await move('settle')).body.result.settled).toBe(false)
   match.periods = [
     [6, 0],
     [6, 0],
   ]
+  expect(await winner()).toBe(competitors[0]?.id)
   for (const { contest_id } of [match, tournament]) {
     await service.call(`/control/games/${contest_id}`, { body: { status: 'final', settle: true } })
   }

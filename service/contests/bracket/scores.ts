@@ -64,7 +64,7 @@ export function standings(world: World, engagement: Engagement): Standing[] {
 export function grade(world: World, engagement: Engagement): Share[] | undefined {
   const { tree, winners } = playOf(engagement)
   followMatches(world, tree, winners)
-  if (!isDecided(tree, winners)) return isPutOff(world, tree) ? [] : undefined
+  if (!isDecided(world, tree, winners)) return isPutOff(world, tree) ? [] : undefined
   return sharesByPlace(ranked(world, engagement), [100])
 }
 

@@ -48,7 +48,7 @@ export function grade(world: World, engagement: Engagement): Share[] | undefined
   const { tree, winners, state } = auction
   followMatches(world, tree, winners)
   if (state !== 'closed') return undefined
-  if (!isDecided(tree, winners)) return isPutOff(world, tree) ? [] : undefined
+  if (!isDecided(world, tree, winners)) return isPutOff(world, tree) ? [] : undefined
   return activeEntries(engagement).map(({ entry_id, player_id }) => ({
     entry_id,
     player_id,

@@ -2,7 +2,7 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
 import { feeOf } from '../core/money'
 import { shownId } from '../core/privacy'
-import { losersOf } from '../tournament/winners'
+import { followMatches, losersOf } from '../tournament/winners'
 import { type Auction, auctionOf, type Item } from './auction'
 import { potWithoutEscrow } from './payouts'
 
@@ -15,6 +15,7 @@ export function record(world: World, engagement: Engagement) {
 
 export function detail(world: World, engagement: Engagement, viewer?: string) {
   const auction = auctionOf(engagement)
+  followMatches(world, auction.tree, auction.winners)
   const out = new Set(losersOf(auction.tree, auction.winners))
   return {
     items: auction.items.map(item => {

@@ -5,12 +5,13 @@ import { type Match, matchOf, seedOf, sidesOf, type Tree } from './tree'
 /** By match. */
 export type Winners = Map<string, string>
 
-/** Takes over what has been played on the exchange since. */
+/** Reads all results of the exchange anew each time, so a corrected score corrects the winners. */
 export function followMatches(world: World, tree: Tree, winners: Winners) {
   const tournament = findContest(world, tree.tournament.contest_id)
-  const played = tournament ? matchesOf(world, tournament).filter(match => !isOpen(match)) : []
+  if (!tournament) return
+  const played = matchesOf(world, tournament).filter(match => !isOpen(match))
+  winners.clear()
   for (const match of tree.matches) {
-    if (winners.has(match.match_id)) continue
     const sides = sidesOf(match, winners)
     const result = played.find(({ competitors }) =>
       competitors.every(({ id }) => sides.includes(id)),
@@ -51,8 +52,11 @@ export function losersOf({ matches }: Tree, winners: Winners): string[] {
   })
 }
 
-export function isDecided({ matches }: Tree, winners: Winners): boolean {
-  return matches.every(({ match_id }) => winners.has(match_id))
+/** Until a match on the exchange has been paid out, its score may still be corrected. */
+export function isDecided(world: World, { tournament, matches }: Tree, winners: Winners): boolean {
+  const traded = findContest(world, tournament.contest_id)
+  const isFinal = traded && matchesOf(world, traded).some(({ status }) => status === 'final')
+  return !isFinal && matches.every(({ match_id }) => winners.has(match_id))
 }
 
 /** Called off as a whole, or as many games as there are: nobody will win it. */
