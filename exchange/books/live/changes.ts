@@ -1,4 +1,4 @@
-import type { Id, PortfolioEntry } from '@quorvex/api'
+import type { PortfolioEntry, RestingOrder } from '@quorvex/api'
 import { centsOf, proceedsText } from '@quorvex/exchange/money'
 import { LEAST_POSITION } from '../parts'
 
@@ -25,7 +25,7 @@ export function describeChange(previous: MaybeEntry, next: MaybeEntry): EntryCha
     const proceeds = (next?.cash_from_sales ?? 0) - (previous?.cash_from_sales ?? 0)
     return { kind: 'closed', contracts: -gained, proceeds, cost: -paid }
   }
-  const ended = restingIds(previous).length - restingIds(next).length
+  const ended = restingOf(previous).length - restingOf(next).length
   return ended > 0 ? { kind: 'gone', orders: ended } : undefined
 }
 
@@ -36,7 +36,8 @@ export function orderIdFor(
   next: MaybeEntry,
 ): string | undefined {
   const fills = next?.positions ?? []
-  const found = change.kind === 'filled' ? newFill(previous, fills) : endedOrder(previous, next)
+  const found =
+    change.kind === 'filled' ? newFill(previous, fills) : touchedOrder(previous, next)?.orderId
   const orderId = found ?? fills[0]?.order_id
   return orderId === undefined ? undefined : String(orderId)
 }
@@ -46,14 +47,21 @@ function newFill(previous: MaybeEntry, fills: NonNullable<PortfolioEntry['positi
   return fills.find(({ position_id }) => !known.has(String(position_id)))?.order_id
 }
 
-function endedOrder(previous: MaybeEntry, next: MaybeEntry): Id | undefined {
-  const working = new Set(restingIds(next))
-  return restingIds(previous).find(id => !working.has(id))
+/** The resting order that has ended or filled in part. */
+export function touchedOrder(previous: MaybeEntry, next: MaybeEntry) {
+  const working = new Map(restingOf(next).map(order => [String(order.order_id), order]))
+  const before = restingOf(previous).map(order => ({ ...order, orderId: String(order.order_id) }))
+  const ended = before.find(({ orderId }) => !working.has(orderId))
+  if (ended) return { orderId: ended.orderId, isWorking: false }
+  const part = before.find(
+    ({ orderId, open_amt = 0 }) => open_amt > (working.get(orderId)?.open_amt ?? open_amt),
+  )
+  return part && { orderId: part.orderId, isWorking: true }
 }
 
-function restingIds(entry: MaybeEntry): string[] {
+function restingOf(entry: MaybeEntry): RestingOrder[] {
   const { resting_buy_orders: buys = [], resting_sell_orders: sales = [] } = entry ?? {}
-  return [...buys, ...sales].map(({ order_id }) => String(order_id))
+  return [...buys, ...sales]
 }
 
 /** A fill is told in cents, whatever odds the player reads elsewhere. */

@@ -2,7 +2,8 @@ import type { PortfolioEntry } from '@quorvex/api'
 import { QueryClient } from '@tanstack/react-query'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { patchEntry } from '../writeEntry'
-import { announcementOf, describeChange, orderIdFor } from './changes'
+import { dueOf } from './bitByBit'
+import { announcementOf, describeChange, orderIdFor, touchedOrder } from './changes'
 import { applyRemoteEntry } from './usePortfolioRealtime'
 
 function entry(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
@@ -77,6 +78,41 @@ test('a change leads to the order behind it', () => {
   expect(orderOf(before, { ...more, positions: [fill(7, 1)] })).toBe('1')
   expect(orderOf(working, { ...working, resting_buy_orders: [resting(1), resting(3)] })).toBe('2')
   expect(orderOf(held, entry({ position: 5 }))).toBeUndefined()
+})
+
+test('an order that fills bit by bit is told at first, then once a minute and at its end', () => {
+  const sale = (open_amt: number, cash_from_sales: number) =>
+    entry({
+      position: open_amt,
+      invested: open_amt * 0.5,
+      cash_from_sales,
+      resting_sell_orders: open_amt > 0 ? [{ ...resting(9), open_amt }] : [],
+    })
+  const states = [sale(20, 0), sale(16, 2), sale(12, 4), sale(8, 6), sale(4, 8), sale(0, 10)]
+  const told = [0, 1_500, 3_000, 60_000, 61_500].map((now, index) => {
+    const [previous, next] = [states[index], states[index + 1]]
+    const change = describeChange(previous, next)
+    const touched = touchedOrder(previous, next)
+    const due = change && touched && dueOf(change, touched, now)
+    return due && announcementOf(due, 'Foxes win')
+  })
+  expect(told).toEqual([
+    'Sold · Foxes win — 4 contracts for $2.00',
+    undefined,
+    undefined,
+    'Sold · Foxes win — 12 contracts for $6.00',
+    'Sold · Foxes win — 4 contracts for $2.00',
+  ])
+})
+
+test('what an order has bought is told with its end', () => {
+  const part = (contracts: number, price: number) => ({ kind: 'filled', contracts, price }) as const
+  const tell = (change: Parameters<typeof dueOf>[0], isWorking = true) =>
+    dueOf(change, { orderId: '8', isWorking }, 0)
+  expect(tell(part(5, 0.4))).toEqual(part(5, 0.4))
+  tell(part(10, 0.4))
+  tell(part(10, 0.3))
+  expect(tell({ kind: 'gone', orders: 1 }, false)).toEqual(part(20, 0.35))
 })
 
 describe('a push', () => {

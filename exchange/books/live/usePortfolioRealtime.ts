@@ -8,7 +8,14 @@ import { type Href, router } from 'expo-router'
 import { isNarrated, isOwnChange } from '../announcing'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { bookOf, writeEntry } from '../writeEntry'
-import { announcementOf, describeChange, type EntryChange, orderIdFor } from './changes'
+import { dueOf } from './bitByBit'
+import {
+  announcementOf,
+  describeChange,
+  type EntryChange,
+  orderIdFor,
+  touchedOrder,
+} from './changes'
 
 /** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
 export function usePortfolioRealtime() {
@@ -26,7 +33,12 @@ export function usePortfolioRealtime() {
   })
 }
 
-type News = { change: EntryChange; title: string; orderId?: string }
+type News = {
+  change: EntryChange
+  title: string
+  orderId?: string
+  touched: ReturnType<typeof touchedOrder>
+}
 
 /** Brings a push into the books. What comes back is news to the player. */
 export function applyRemoteEntry(
@@ -49,17 +61,20 @@ export function applyRemoteEntry(
   const change = isOwnChange(hash) ? undefined : describeChange(previous, entry)
   if (!change) return undefined
   const orderId = orderIdFor(change, previous, entry)
-  return { change, title: entry?.title ?? previous?.title ?? 'your order', orderId }
+  const title = entry?.title ?? previous?.title ?? 'your order'
+  return { change, title, orderId, touched: touchedOrder(previous, entry) }
 }
 
-function announce(hash: OrderContextHash, { change, title, orderId }: News) {
+function announce(hash: OrderContextHash, { change, title, orderId, touched }: News) {
   const page: Href = orderId
     ? { pathname: '/portfolio/order/[id]', params: { id: orderId } }
     : { pathname: '/portfolio', params: { focus: hash } }
   // An order whose answer was lost counted as failed until now.
   toast.dismiss(hash)
-  const tell = change.kind === 'gone' ? toast.info : toast.success
-  tell(announcementOf(change, title), {
+  const due = touched ? dueOf(change, touched) : change
+  if (!due) return
+  const tell = due.kind === 'gone' ? toast.info : toast.success
+  tell(announcementOf(due, title), {
     action: { label: 'View', onPress: () => router.navigate(page) },
   })
 }
