@@ -151,6 +151,9 @@ test('who waits for a decision reads so before any step of a wallet of their own
   await comeBackAs(player, '/verify-identity')
   await finishCheck(player, 'review')
   await see("We're taking a look")
+  // Nor is another photo asked for here: it could only undo the first.
+  await comeBackAs(player, '/verify-identity')
+  await see("We're taking a look")
   await comeBackAs(player, '/account')
   await tap('See how it stands')
   await see(/^We are checking what you sent us/)
@@ -165,6 +168,16 @@ test('a photo ID settles what the bank left open', async () => {
   await see("We're taking a look")
   await tap('Verify with a photo ID instead')
   await finishCheck(player)
+  await see('Verified — deposits and payouts are open.')
+})
+
+test('a bank approved while the photo check is open ends that', async () => {
+  const player = await newcomer()
+  await openBankPage(player)
+  await answerAtProvider('answer=yes&report=other')
+  await tap('Verify with a photo ID instead')
+  await see('Loading verification…')
+  await decideOnPhotoId(player, 'verified')
   await see('Verified — deposits and payouts are open.')
 })
 

@@ -1,4 +1,4 @@
-import { APIOverrides } from '@quorvex/api'
+import { APIOverrides, type Verification } from '@quorvex/api'
 import { goBack, PageTop } from '@quorvex/frame'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useMe, useMyReferral } from '@quorvex/frame/player'
@@ -58,7 +58,10 @@ export function VerifyIdentityScreen() {
 
 function PhotoCheck() {
   const me = useMe()
+  const verification = useVerificationStatus()
   const [isDone, setIsDone] = useState(false)
+  // Also by what was sent before, or from elsewhere: another photo could only undo it.
+  if (!isDone && isPastPhoto(verification.data)) setIsDone(true)
 
   if (isUnderMinAge(me.data?.dob)) return <TooYoung />
   if (!VOUCHED_APP_ID) {
@@ -71,17 +74,18 @@ function PhotoCheck() {
     )
   }
   if (isDone) return <AwaitingResult onTryAgain={() => setIsDone(false)} />
-  if (me.isLoadingError) {
+  const reads = [me, verification]
+  if (reads.some(read => read.isLoadingError)) {
     return (
       <EmptyState
         title="Couldn’t load the verification step"
         description="Check your connection and try again."
         actionLabel="Reload"
-        onRetry={me.refetch}
+        onRetry={() => Promise.all(reads.map(read => read.refetch()))}
       />
     )
   }
-  if (!me.data) return <Skeleton.Box height={320} />
+  if (!me.data || verification.isPending) return <Skeleton.Box height={320} />
   if (!isOnboardingComplete(me.data)) return <UnfinishedProfile />
   // Not before: where the app has just been opened, it doesn't know its services yet.
   const callbackURL = vouchedCallbackUrl(APIOverrides.getEndpoints().AUTH_SVC_API)
@@ -91,6 +95,12 @@ function PhotoCheck() {
       <VouchedNative me={me.data} callbackURL={callbackURL} onDone={() => setIsDone(true)} />
     </View>
   )
+}
+
+/** Verified, or somebody looks at a photo ID: one under review for a linked bank may still be sent. */
+function isPastPhoto(verification: Verification | null | undefined): boolean {
+  const { state, escalate_to_document } = verification ?? {}
+  return state === 'verified' || (state === 'review' && escalate_to_document === false)
 }
 
 const LOOK_AGAIN_MS = 3_000
@@ -130,7 +140,7 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
       </VStack>
     )
   }
-  const isInReview = isNews && state === 'review'
+  const isInReview = state === 'review' && (isNews || isPastPhoto(data))
   return (
     <Card>
       <VStack align="center">
