@@ -23,7 +23,7 @@ test('a player made by a test has the money and the profile that were asked for'
   const { call } = service
   const one = await newPlayer({ username: 'rosa', cash: 125.5, promo: 12.5, practice: 5 })
   const balance = await call('/players/v1/players/player/balance/me', { token: one.access_token })
-  expect(balance.body.player_balance).toEqual({
+  expect(balance.body.player_balance).toMatchObject({
     balance: 125.5,
     promo_balance: '12.5',
     free_market_balance: 5,

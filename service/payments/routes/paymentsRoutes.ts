@@ -12,7 +12,7 @@ import { transferRoutes } from './transfers'
 export const paymentsRoutes = (world: World) => async (app: FastifyInstance) => {
   clearingIn(world).of = player_id => {
     const wallet = paymentsIn(world).wallets.get(player_id)
-    return wallet ? clearingOf(wallet) : 0
+    return wallet ? clearingOf(wallet) : { credited: 0, held: 0 }
   }
   settingsRoutes(app, world)
   accountRoutes(app, world)

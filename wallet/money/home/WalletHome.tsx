@@ -63,7 +63,7 @@ export function WalletHome({
 
   // A new player finds another page here, and money that is still clearing takes a row of its own:
   // "Deposit" and all below it are drawn where they will stay.
-  const sides = useSideAnswer([activity, accounts, reading])
+  const sides = useSideAnswer([activity, accounts, { isPending: !reading.lastMoney }])
   const isRead = reading.hasAskedForCash && sides !== 'awaited'
   const hasNothing =
     sides === 'here' &&

@@ -10,15 +10,14 @@ export function useWalletMoney() {
   const balance = useBalance(UNTIL_CHANGED)
   const limit = useDepositLimit()
   const activity = useWalletActivity()
-  const reads = [balance, limit]
   // Where the balance doesn't tell what is clearing, the limits do.
-  const sources = balance.data?.clearing_balance === undefined ? reads : [balance]
-  const isKnown = sources.every(source => source.data !== undefined)
+  const reads = balance.data?.clearing_balance === undefined ? [balance, limit] : [balance]
+  const isKnown = reads.every(read => read.data !== undefined)
   const lastMoney = isKnown ? walletMoney(balance.data, limit.data) : undefined
   return {
     cash: balance.data && walletMoney(balance.data),
     /** Absent while nobody knows. */
-    money: sources.some(hasTrouble) ? undefined : lastMoney,
+    money: reads.some(hasTrouble) ? undefined : lastMoney,
     /** As last known, whatever has failed since: what stands on a page keeps its place. */
     lastMoney,
     depositLimit: limit.data,
@@ -33,7 +32,7 @@ export function useWalletMoney() {
     hasFailed: reads.some(read => read.isLoadingError),
     readAgain: () => void Promise.all(reads.map(read => read.refetch())),
     /** What the figures are worked out of. */
-    sources,
+    reads,
   }
 }
 

@@ -31,7 +31,7 @@ export function walletMoney(balance?: PlayerBalance, limit?: DepositLimit): Wall
     availableToTrade,
     withdrawable: remaining(balance?.balance, deposited),
     clearing,
-    onItsWay: readNumber(limit?.held_deposits),
+    onItsWay: readNumber(balance?.held_balance ?? limit?.held_deposits),
     promo: readNumber(balance?.promo_balance),
     hasClearing: clearing > 0,
   }

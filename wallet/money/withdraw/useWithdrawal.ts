@@ -34,7 +34,7 @@ export function useWithdrawal({ visible, onWithdrawn }: WithdrawalOptions) {
   const { hindrance } = useRestraints(account, visible)
   const { money, lastMoney, clearsBy, ...reading } = useWalletMoney()
   const limits = useWithdrawLimit()
-  const reads = [...reading.sources, limits]
+  const reads = [...reading.reads, limits]
   const isKnown = money !== undefined && limits.data !== undefined && !hasTrouble(limits)
   /** Only what is known opens the form; from then on it stays, with what is typed in it. */
   const [isOpen, setIsOpen] = useState(false)
