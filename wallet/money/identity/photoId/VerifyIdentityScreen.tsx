@@ -56,10 +56,18 @@ export function VerifyIdentityScreen() {
   )
 }
 
+/** Nobody pushes that a photo has arrived, here or from another device. */
+const LOOK_AGAIN_MS = 3_000
+
 function PhotoCheck() {
   const me = useMe()
   const verification = useVerificationStatus()
   const [isDone, setIsDone] = useState(false)
+  const look = useEffectEvent(() => void verification.refetch())
+  useEffect(() => {
+    const looking = setInterval(() => look(), LOOK_AGAIN_MS)
+    return () => clearInterval(looking)
+  }, [])
   // Also by what was sent before, or from elsewhere: another photo could only undo it.
   if (!isDone && isPastPhoto(verification.data)) setIsDone(true)
 
@@ -103,27 +111,19 @@ function isPastPhoto(verification: Verification | null | undefined): boolean {
   return state === 'verified' || (state === 'review' && escalate_to_document === false)
 }
 
-const LOOK_AGAIN_MS = 3_000
 /** The provider tells the service a little later than the player: an old refusal may still stand. */
 const OLD_NEWS_MS = 12_000
 
 /** The page's word proves nothing: the service says what the provider has found. */
 function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   const queryClient = useQueryClient()
-  const { data, dataUpdatedAt, refetch } = useVerificationStatus()
+  const { data, dataUpdatedAt } = useVerificationStatus()
   const state = data?.state ?? 'unverified'
   const [before] = useState({ state, at: Date.now() })
   const isNews = state !== before.state || dataUpdatedAt > before.at + OLD_NEWS_MS
 
-  const look = useEffectEvent(() => void refetch())
-  useEffect(() => {
-    const looking = setInterval(() => look(), LOOK_AGAIN_MS)
-    return () => {
-      clearInterval(looking)
-      // Whether the player leaves or the answer has come: the next page tells how it stands.
-      void markChanged(queryClient, 'identity')
-    }
-  }, [queryClient])
+  // Whether the player leaves or the answer has come: the next page tells how it stands.
+  useEffect(() => () => void markChanged(queryClient, 'identity'), [queryClient])
 
   const isVerified = state === 'verified'
   useWayOn(isVerified)
