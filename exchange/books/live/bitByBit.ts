@@ -3,27 +3,41 @@ import type { EntryChange } from './changes'
 /** Its toasts would lie over the page for as long as an order fills, if each part had its own. */
 const TOLD_AGAIN_MS = 60_000
 
-/** By order: when its last part was told, and what has come since. */
-const filling = new Map<string, { toldAt: number; untold?: EntryChange }>()
+type Tell = (change: EntryChange) => void
 
-/**
- * What to tell now that an order has changed: its first part, and the others together, once a minute
- * and when it ends.
- */
-export function dueOf(
+/** The orders of which a part was told within the last minute, and what has come since. */
+const filling = new Map<
+  string,
+  { untold?: EntryChange; tell: Tell; timer: ReturnType<typeof setTimeout> }
+>()
+
+/** Tells the first part of an order, and the others together: once a minute, and when it ends. */
+export function tellInParts(
   change: EntryChange,
   { orderId, isWorking }: { orderId: string; isWorking: boolean },
-  now = Date.now(),
-): EntryChange | undefined {
+  tell: Tell,
+) {
   const last = filling.get(orderId)
   const untold = together(last?.untold, change)
-  if (last && isWorking && now - last.toldAt < TOLD_AGAIN_MS) {
-    last.untold = untold
-    return undefined
+  if (last && isWorking) {
+    Object.assign(last, { untold, tell })
+    return
   }
-  if (isWorking) filling.set(orderId, { toldAt: now })
-  else filling.delete(orderId)
-  return untold
+  clearTimeout(last?.timer)
+  filling.delete(orderId)
+  tell(untold)
+  if (isWorking) gather(orderId, tell)
+}
+
+function gather(orderId: string, tell: Tell) {
+  const timer = setTimeout(() => {
+    const last = filling.get(orderId)
+    filling.delete(orderId)
+    if (!last?.untold) return
+    last.tell(last.untold)
+    gather(orderId, last.tell)
+  }, TOLD_AGAIN_MS)
+  filling.set(orderId, { tell, timer })
 }
 
 function together(before: EntryChange | undefined, change: EntryChange): EntryChange {

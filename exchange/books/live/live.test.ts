@@ -2,7 +2,7 @@ import type { PortfolioEntry } from '@quorvex/api'
 import { QueryClient } from '@tanstack/react-query'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { patchEntry } from '../writeEntry'
-import { dueOf } from './bitByBit'
+import { tellInParts } from './bitByBit'
 import { announcementOf, describeChange, orderIdFor, touchedOrder } from './changes'
 import { applyRemoteEntry } from './usePortfolioRealtime'
 
@@ -89,30 +89,40 @@ test('an order that fills bit by bit is told at first, then once a minute and at
       resting_sell_orders: open_amt > 0 ? [{ ...resting(9), open_amt }] : [],
     })
   const states = [sale(20, 0), sale(16, 2), sale(12, 4), sale(8, 6), sale(4, 8), sale(0, 10)]
-  const told = [0, 1_500, 3_000, 60_000, 61_500].map((now, index) => {
+  const told: string[] = []
+  jest.useFakeTimers()
+  const pass = (index: number) => {
     const [previous, next] = [states[index], states[index + 1]]
     const change = describeChange(previous, next)
     const touched = touchedOrder(previous, next)
-    const due = change && touched && dueOf(change, touched, now)
-    return due && announcementOf(due, 'Foxes win')
-  })
-  expect(told).toEqual([
-    'Sold · Foxes win — 4 contracts for $2.00',
-    undefined,
-    undefined,
-    'Sold · Foxes win — 12 contracts for $6.00',
-    'Sold · Foxes win — 4 contracts for $2.00',
-  ])
+    if (change && touched) {
+      tellInParts(change, touched, due => told.push(announcementOf(due, 'Foxes win')))
+    }
+  }
+  pass(0)
+  pass(1)
+  pass(2)
+  expect(told).toEqual(['Sold · Foxes win — 4 contracts for $2.00'])
+  // Also when nothing more is sold.
+  jest.advanceTimersByTime(60_000)
+  expect(told.slice(1)).toEqual(['Sold · Foxes win — 8 contracts for $4.00'])
+  pass(3)
+  pass(4)
+  jest.advanceTimersByTime(120_000)
+  expect(told.slice(2)).toEqual(['Sold · Foxes win — 8 contracts for $4.00'])
+  jest.useRealTimers()
 })
 
 test('what an order has bought is told with its end', () => {
   const part = (contracts: number, price: number) => ({ kind: 'filled', contracts, price }) as const
-  const tell = (change: Parameters<typeof dueOf>[0], isWorking = true) =>
-    dueOf(change, { orderId: '8', isWorking }, 0)
-  expect(tell(part(5, 0.4))).toEqual(part(5, 0.4))
+  const told: unknown[] = []
+  const tell = (change: Parameters<typeof tellInParts>[0], isWorking = true) =>
+    tellInParts(change, { orderId: '8', isWorking }, due => told.push(due))
+  tell(part(5, 0.4))
   tell(part(10, 0.4))
   tell(part(10, 0.3))
-  expect(tell({ kind: 'gone', orders: 1 }, false)).toEqual(part(20, 0.35))
+  tell({ kind: 'gone', orders: 1 }, false)
+  expect(told).toEqual([part(5, 0.4), part(20, 0.35)])
 })
 
 describe('a push', () => {

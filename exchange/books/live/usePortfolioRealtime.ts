@@ -1,14 +1,14 @@
 import type { OrderContextHash } from '@quorvex/api'
 import { markTold, refresh } from '@quorvex/frame/freshness'
 import { type BooksPush, usePush } from '@quorvex/frame/realtime'
-import { useApi } from '@quorvex/frame/session'
+import { isOthersTurn, useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
 import { isNarrated, isOwnChange } from '../announcing'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { bookOf, writeEntry } from '../writeEntry'
-import { dueOf } from './bitByBit'
+import { tellInParts } from './bitByBit'
 import {
   announcementOf,
   describeChange,
@@ -20,12 +20,12 @@ import {
 /** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
 export function usePortfolioRealtime() {
   const queryClient = useQueryClient()
-  const { authenticated } = useApi()
+  const { authenticated, playerId } = useApi()
   usePush('books', push => {
     const { order_context_hash: hash } = push
     if (!authenticated || !hash) return
     const news = applyRemoteEntry(queryClient, hash, push)
-    if (news && !isNarrated(hash)) announce(hash, news)
+    if (news && !isNarrated(hash)) announce(hash, news, playerId)
     // The answer under way may be older than this push.
     if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
       void refresh(queryClient, PORTFOLIO_KEY)
@@ -65,16 +65,23 @@ export function applyRemoteEntry(
   return { change, title, orderId, touched: touchedOrder(previous, entry) }
 }
 
-function announce(hash: OrderContextHash, { change, title, orderId, touched }: News) {
+function announce(
+  hash: OrderContextHash,
+  { change, title, orderId, touched }: News,
+  playerId: string | undefined,
+) {
   const page: Href = orderId
     ? { pathname: '/portfolio/order/[id]', params: { id: orderId } }
     : { pathname: '/portfolio', params: { focus: hash } }
   // An order whose answer was lost counted as failed until now.
   toast.dismiss(hash)
-  const due = touched ? dueOf(change, touched) : change
-  if (!due) return
-  const tell = due.kind === 'gone' ? toast.info : toast.success
-  tell(announcementOf(due, title), {
-    action: { label: 'View', onPress: () => router.navigate(page) },
-  })
+  const tell = (due: EntryChange) => {
+    if (isOthersTurn(playerId)) return
+    const show = due.kind === 'gone' ? toast.info : toast.success
+    show(announcementOf(due, title), {
+      action: { label: 'View', onPress: () => router.navigate(page) },
+    })
+  }
+  if (touched) tellInParts(change, touched, tell)
+  else tell(change)
 }

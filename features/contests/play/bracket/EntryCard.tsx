@@ -64,7 +64,7 @@ export function EntryCard(props: EntryCardProps) {
           ? 'Pick a winner in each game — they advance into the next round automatically.'
           : engagement.status === 'draft'
             ? 'Picks open with the contest.'
-            : 'Picks are locked. Games are scored as the organizer marks each winner.'}
+            : 'Picks are locked. Each game is scored once its winner is known.'}
       </Text>
       {isOpen && picks_lock_at && (
         <Countdown variant="numSm" prefix="Locks in" to={picks_lock_at} expiredLabel="Locked" />
