@@ -22,8 +22,7 @@ export default defineConfig({
   // Emptied before each run: what other tests leave lies beside it.
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  // One of them wanders, and mostly waits.
-  workers: availableParallelism() + 1,
+  workers: availableParallelism(),
   retries: process.env.CI ? 1 : 0,
   forbidOnly: !!process.env.CI,
   // A busy machine is slow, not broken.

@@ -98,7 +98,8 @@ async function translate() {
 
 function runJest(title, chosen) {
   const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
-  const workers = `--maxWorkers=${availableParallelism()}`
+  // Whoever walks through the app waits for it now and then, when all browsers are done, too.
+  const workers = `--maxWorkers=${availableParallelism() + 2}`
   return check(
     title,
     'node',
