@@ -22,7 +22,8 @@ export default defineConfig({
   // Emptied before each run: what other tests leave lies beside it.
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  workers: availableParallelism(),
+  // One of them wanders, and mostly waits.
+  workers: availableParallelism() + 1,
   retries: process.env.CI ? 1 : 0,
   forbidOnly: !!process.env.CI,
   // A busy machine is slow, not broken.

@@ -98,8 +98,7 @@ async function translate() {
 
 function runJest(title, chosen) {
   const report = join(RESULTS, `${title.replaceAll(' ', '-')}.json`)
-  // Whoever walks through the app waits for it now and then, when all browsers are done, too.
-  const workers = `--maxWorkers=${availableParallelism() + 2}`
+  const workers = `--maxWorkers=${availableParallelism()}`
   return check(
     title,
     'node',
