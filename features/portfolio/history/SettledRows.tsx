@@ -101,9 +101,7 @@ type NamesProps = { row: SettledRow; names: RowNames }
 function Names({ row, names: { contest, opponents } }: NamesProps) {
   return (
     <VStack gap="none" style={{ flex: 1, minWidth: 0, maxWidth: '100%' }}>
-      <Text variant="bodyMedium" numberOfLines={2}>
-        {row.entry.title}
-      </Text>
+      <Text variant="bodyMedium">{row.entry.title}</Text>
       <NameText variant="caption" color="textSecondary" numberOfLines={2} name={contest} />
       {row.isGainHeld && (
         <Text variant="caption" color="textSecondary">

@@ -26,9 +26,7 @@ export function OutcomeRow({ entry }: { entry: PortfolioEntry }) {
   const outcome = (
     <>
       <VStack gap="none" flex={1}>
-        <Text variant="bodyMedium" numberOfLines={2}>
-          {entry.title}
-        </Text>
+        <Text variant="bodyMedium">{entry.title}</Text>
         <Text variant="caption" color="textSecondary" numeric>
           {isHeld(entry) ? positionText(entry, quote, oddsFormat) : 'No position'}
         </Text>

@@ -79,9 +79,7 @@ export function ParlayCard({ entry }: { entry: PortfolioEntry }) {
 function Leg({ leg: { title, result_ind } }: { leg: PortfolioParlayLeg }) {
   return (
     <HStack gap="sm">
-      <Text numberOfLines={2} style={{ flex: 1 }}>
-        {title}
-      </Text>
+      <Text style={{ flex: 1 }}>{title}</Text>
       {result_ind && <Badge size="sm" {...legBadge(result_ind)} />}
     </HStack>
   )
