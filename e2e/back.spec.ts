@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { bid, gameOnBoard } from './games'
+import { read } from './patience'
 import { button, tab } from './roles'
 import { appOn, control, newPlayer, openAs } from './service'
 
@@ -128,7 +129,7 @@ test('Back closes an open sheet, and then leads in one step to the board and the
   await card.click()
   await page.waitForURL('**/markets/*')
   await talk.click()
-  await expect(sheet).toBeVisible()
+  await read(sheet.getByRole('button', { name: 'Close' }))
   await page.goBack()
   await expect(sheet).toBeHidden()
   await expect(page).toHaveURL(/markets\/\d+/)

@@ -1,5 +1,6 @@
 import { expect, type Locator, type Page, test } from '@playwright/test'
 import { axeOf, expectNoFaults } from './accessible'
+import { read } from './patience'
 
 /** The design system on its own, in the gallery: `npm run gallery`. */
 
@@ -121,7 +122,7 @@ test('Escape, the backdrop, "Close" and the browser’s Back each close a sheet'
   ]
   for (const close of ways) {
     await page.getByRole('button', { name: 'Sheet, compact' }).click()
-    await expect(sheet.getByLabel('Note')).toBeInViewport()
+    await read(sheet.getByLabel('Note'))
     await close()
     await expect(sheet).toBeHidden()
   }

@@ -4,7 +4,7 @@ import type { TestPlayer } from '../controls'
 import { device, goBack, look, see, tap, type, words } from './phone'
 import { textOf } from './phone/views'
 import { control, newPlayer, sendAs } from './service'
-import { answerAtProvider, comeBackAs } from './steps'
+import { answerAtProvider, comeBackAs, payWith } from './steps'
 
 beforeEach(() => {
   device.location = 'granted'
@@ -63,8 +63,7 @@ test('a card is added, and what limits, pauses or removes it holds at once', asy
   await tap('Set Limit')
   await tap('Deposit')
   await type('Amount', '110')
-  await tap(/^Pay with/)
-  await tap(/^VISA/)
+  await payWith(/^VISA/)
   await see(/^Your spending limit on VISA .* leaves \$100/)
   expect((await see('Deposit')).view.props.accessibilityState.disabled).toBe(true)
   await goBack()
@@ -139,8 +138,7 @@ test('what the service refuses stays as it was, and says why', async () => {
   await see(/A deposit is on its way\./)
   await tap('Back to the wallet')
   await tap('Deposit')
-  await tap(/^Pay with/)
-  await tap(/^VISA/)
+  await payWith(/^VISA/)
   await depositByCard()
   const [old, added] = await addressesOf(player)
   const accounts = await accountsOf(player)
@@ -153,8 +151,7 @@ test('what the service refuses stays as it was, and says why', async () => {
 
   // Another address may pay once, though the card keeps its own.
   await tap('Deposit')
-  await tap(/^Pay with/)
-  await tap(/^VISA/)
+  await payWith(/^VISA/)
   await tap(/^Billing address/)
   await tap(new RegExp(`^${old?.street}`))
   await depositByCard()
@@ -208,10 +205,7 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
   await see(/^We couldn’t find out whether it went through/)
   expect((await see('Card number')).view.props.value).toBe('5111 1111 1111 1118')
 
-  await control('/faults', { player_id, path: `${path}/account`, drop: 'answer' })
-  await tap('Add card')
-  await see('Card added')
-
+  // Before there is a card whose limits somebody could read.
   await control('/faults', {
     player_id,
     path: '/payments/v1/limits/account/',
@@ -219,6 +213,10 @@ test('while payments are down nothing typed is lost, and an answer lost is looke
     // Until it is lifted: the app tries again by itself, too.
     times: 1_000,
   })
+  await control('/faults', { player_id, path: `${path}/account`, drop: 'answer' })
+  await tap('Add card')
+  await see('Card added')
+
   await tap(/^MASTERCARD/)
   await see("Couldn't load the limits of this account.")
   await tap('Try again')

@@ -99,6 +99,19 @@ export async function takesPress(wanted: string) {
 /** Waits until the page beneath an open sheet says so. */
 export const seeBeneath = (text: string) => waitFor(() => expect(drawnWords()).toContain(text))
 
+/** Chooses what the open deposit is paid with. */
+export async function payWith(method: RegExp) {
+  await tap(/^Pay with/)
+  await tap(method)
+}
+
+/** All that a deposit by card asks for. */
+export async function fillInCard() {
+  await payWith(/^VISA/)
+  await type(/^Security code/, '123')
+  await tap(/authorised user/)
+}
+
 /** Makes the open ticket ready to be sent: an amount, and the location that real money needs. */
 export async function fillTicket() {
   await tap('Amount 0 dollars')
