@@ -1,4 +1,5 @@
 import { availableParallelism } from 'node:os'
+import { join } from 'node:path'
 import { defineConfig } from '@playwright/test'
 import { readBeforePressing } from './e2e/patience'
 import { APP, GALLERY, GALLERY_TESTS, SERVICE, type SITES, sitesFor } from './e2e/sites'
@@ -22,8 +23,8 @@ export default defineConfig({
   // Emptied before each run: what other tests leave lies beside it.
   outputDir: 'test-results/browser',
   fullyParallel: true,
-  // One of them wanders, and mostly waits.
-  workers: availableParallelism() + 1,
+  // A browser keeps more than one core at work. More of them only stand in each other's way.
+  workers: Math.ceil(0.75 * availableParallelism()),
   retries: process.env.CI ? 1 : 0,
   forbidOnly: !!process.env.CI,
   // A busy machine is slow, not broken.
@@ -44,14 +45,19 @@ export default defineConfig({
   use: {
     baseURL: APP,
     viewport: { width: 390, height: 844 },
+    // A tenth of the work is drawing what moves. Hasty players and those who wander see all of it.
+    contextOptions: { reducedMotion: 'reduce' },
     launchOptions: {
-      executablePath: chromiumHere(),
+      executablePath: join(__dirname, 'scripts/browserAside.sh'),
+      env: { ...process.env, CHROMIUM: chromiumHere() },
       args: [
         '--disable-background-networking',
         '--disable-component-update',
         '--disable-sync',
         // Pages live for seconds here: making their code faster takes longer than it saves.
         '--js-flags=--no-opt,--no-maglev,--single-threaded',
+        // Nor does it pay to draw parts of them side by side, with all cores at work.
+        '--num-raster-threads=1',
       ],
     },
     // Recording slows a test down by half: to see one that fails here, run it with `--trace on`.

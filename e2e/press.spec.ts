@@ -6,6 +6,8 @@ import { control, newPlayer, openAs, sendAs, type TestPlayer } from './service'
 
 const DEVICE = { location: { permission: 'granted', latitude: 39.74, longitude: -104.99 } }
 
+test.use({ contextOptions: { reducedMotion: 'no-preference' } })
+
 test.beforeEach(async ({ page }) => {
   await page.clock.install()
   const device = JSON.stringify(DEVICE)

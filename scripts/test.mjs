@@ -72,7 +72,8 @@ async function buildSites(files) {
   const { sitesFor } = await tsImport('../e2e/sites.ts', import.meta.url)
   for (const { title, folder, settings } of sitesFor(files)) {
     const args = ['scripts/build-web.mjs', folder]
-    if (!(await check(`Build of ${title}`, 'node', args, { env: settings }))) return false
+    if (!(await check(`Build of ${title}`, 'node', args, { env: settings, isUrgent: true })))
+      return false
   }
   return true
 }
@@ -116,11 +117,11 @@ function runJest(title, chosen) {
 }
 
 /** Counts as one test, unless it leaves a report of several. */
-async function check(title, command, args, { env, report, count } = {}) {
+async function check(title, command, args, { env, isUrgent, report, count } = {}) {
   if (report) rmSync(report, { force: true })
   mkdirSync(RESULTS, { recursive: true })
   const start = Date.now()
-  const { isPassed, output } = await runAside(command, args, { env })
+  const { isPassed, output } = await runAside(command, args, { env, isUrgent })
   const seconds = Math.round((Date.now() - start) / 1_000)
 
   const tests =
