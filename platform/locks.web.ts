@@ -1,4 +1,5 @@
 import { localLocks } from './localLocks'
+import { pause } from './pause'
 
 /** A page that isn't served safely has none: there each tab is on its own. */
 const shared = 'locks' in navigator ? (navigator.locks as LockManager | undefined) : undefined
@@ -46,7 +47,7 @@ async function begun<Result>(
   }
   const first = await request(start).then(result => ({ result }), unlessBegun)
   if (first) return first.result
-  await new Promise(resolve => setTimeout(resolve, BEGIN_AGAIN_MS))
+  await pause(BEGIN_AGAIN_MS)
   const second = await request(start).then(result => ({ result }), unlessBegun)
   return second ? second.result : alone()
 }

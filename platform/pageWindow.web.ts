@@ -1,4 +1,5 @@
 import type { PageEnd, PageLook } from './pageWindow'
+import { pause } from './pause'
 
 export type { PageEnd, PageLook }
 
@@ -14,7 +15,7 @@ export async function showPage(address: string): Promise<PageEnd> {
   if (!opened) return 'blocked'
   page = opened
   opened.focus()
-  while (!opened.closed) await new Promise(resolve => setTimeout(resolve, LOOK_AGAIN_MS))
+  while (!opened.closed) await pause(LOOK_AGAIN_MS)
   return 'closed'
 }
 

@@ -1,3 +1,4 @@
+import { pause } from '@quorvex/platform/pause'
 import { getEndpoints } from '../transport/environment'
 import {
   ApiError,
@@ -97,7 +98,7 @@ async function requestTokens(refreshToken: string, deviceId: string): Promise<Re
     // A page comes from a hotel's network, say: only the service ends a session.
     const isOurs = typeof response?.data !== 'string'
     const refused = isOurs && status >= 400 && status < 500 && status !== 429
-    if (refused) await new Promise(resolve => setTimeout(resolve, OTHER_TAB_MS))
+    if (refused) await pause(OTHER_TAB_MS)
     return { refused }
   }
 }

@@ -32,6 +32,7 @@ import { sumOf } from '@quorvex/exchange/payments'
 import { BALANCES, type BalanceKind } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
+import { within } from '@quorvex/platform/pause'
 import { useMutationState } from '@tanstack/react-query'
 import {
   BRACKET,
@@ -132,8 +133,7 @@ export function useServeQuestion() {
       const id = String(question_id)
       const served = servePollQuestion(question_id)
       const end = () => void serving.delete(id)
-      const patience = new Promise(resolve => setTimeout(resolve, LONGEST_SERVE_MS))
-      serving.set(id, Promise.race([served.then(end, end), patience]))
+      serving.set(id, within(LONGEST_SERVE_MS, served.then(end, end)))
       return served
     },
     itemOf: question_id => question_id,

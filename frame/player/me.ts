@@ -1,6 +1,7 @@
 import { type CurrentPlayer, getPlayerProfile } from '@quorvex/api'
 import { markChanged } from '@quorvex/frame/freshness'
 import { sendOrFind } from '@quorvex/frame/writes'
+import { within } from '@quorvex/platform/pause'
 import { useQueryClient } from '@tanstack/react-query'
 import { useAccountQuery } from './accountQuery'
 
@@ -31,6 +32,6 @@ export function useEditMe() {
       return isMade(player) || undefined
     })
     const isRead = markChanged(queryClient, 'profile')
-    await Promise.race([isRead, new Promise(resolve => setTimeout(resolve, LONGEST_READ_MS))])
+    await within(LONGEST_READ_MS, isRead)
   }
 }

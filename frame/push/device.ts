@@ -1,4 +1,5 @@
 import { APIOverrides, NotificationsV2Api } from '@quorvex/api'
+import { within } from '@quorvex/platform/pause'
 import { type PushPermissionState, push } from '@quorvex/platform/push'
 import Constants from 'expo-constants'
 import { NOTIFICATION_CATEGORIES, OTHER_CHANNEL } from './categories'
@@ -54,8 +55,7 @@ export async function releaseDevice(): Promise<void> {
   const leaving = APIOverrides.getDistinctID().then(NotificationsV2Api.signOutDevice)
   letGo = leaving.catch(() => undefined)
   const steps = Promise.allSettled([leaving, push.dismissAll(), push.setBadge(0)])
-  const patience = new Promise(resolve => setTimeout(resolve, LONGEST_RELEASE_MS))
-  await Promise.race([steps, patience])
+  await within(LONGEST_RELEASE_MS, steps)
 }
 
 /** Under which the push relay knows this app; a build that was never registered has none. */

@@ -1,3 +1,4 @@
+import { pause } from '@quorvex/platform/pause'
 import '@expo/metro-runtime'
 import { historyEntry } from '@quorvex/platform/historyEntry'
 import { opensBoard, readFirstPage } from './readFirstPage'
@@ -27,7 +28,7 @@ async function startApp(): Promise<void> {
     await import('./routedApp')
     isAppHere = true
   } catch {
-    await new Promise(resolve => setTimeout(resolve, TRY_AGAIN_MS))
+    await pause(TRY_AGAIN_MS)
     await startApp()
   }
 }

@@ -8,6 +8,7 @@ import {
 import type { PortfolioBooks } from '@quorvex/exchange/books'
 import { centsOf } from '@quorvex/exchange/money'
 import type { MoneyWrite } from '@quorvex/frame/writes'
+import { within } from '@quorvex/platform/pause'
 import { formatMoney } from '@quorvex/ui'
 import { type OrderSide, outcomeOf } from '../outcome/orderOutcome'
 
@@ -44,9 +45,8 @@ export async function placedWords(words: string, side: OrderSide, answer: Placed
     return ['Your challenge was sent', entry.title].filter(Boolean).join(' · ')
   }
   // That it was placed is told all the same, and soon.
-  const patience = new Promise<undefined>(resolve => setTimeout(resolve, LONGEST_READ_MS))
   const reading = orderId && getOrderActivity(orderId).catch(() => undefined)
-  const story = reading ? await Promise.race([reading, patience]) : undefined
+  const story = reading ? await within(LONGEST_READ_MS, reading) : undefined
   // Once its game is over it has no entry any more.
   const title = entry?.title ?? story?.order?.title
   if (!title) return `${words}.`

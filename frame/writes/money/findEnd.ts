@@ -1,4 +1,5 @@
 import { ApiError, LONGEST_CALL_MS, watchSession } from '@quorvex/api'
+import { pause } from '@quorvex/platform/pause'
 import { hashKey } from '@tanstack/react-query'
 import { NothingDone, UnheardAnswer } from '../outcomes'
 import type { MoneyWrite, OpenWrite, Trace } from './moneyWrite'
@@ -58,9 +59,9 @@ export async function findEnd<Trail, Answer>(
     if (finding?.is === 'done' && isEnd(finding.trace.answer)) return finding.trace.answer
     if (finding?.is === 'nothing') throw new NothingDone(kind.nothing)
 
-    const pause = Math.max(SHORTEST_PAUSE_MS, (Date.now() - write.leftAt) / 5)
-    if (Date.now() + pause > latest) throw new UnheardAnswer(kind.unclear)
-    await new Promise(resolve => setTimeout(resolve, pause))
+    const untilNext = Math.max(SHORTEST_PAUSE_MS, (Date.now() - write.leftAt) / 5)
+    if (Date.now() + untilNext > latest) throw new UnheardAnswer(kind.unclear)
+    await pause(untilNext)
   }
 }
 

@@ -1,4 +1,5 @@
 import { firstPageStands } from '@quorvex/frame'
+import { pause } from '@quorvex/platform/pause'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
 import type { Read } from '../readFirstPage'
@@ -42,10 +43,6 @@ function show(read: Read) {
     app?.removeAttribute('aria-hidden')
     tapAgain()
   })
-}
-
-function pause(ms: number): Promise<void> {
-  return new Promise(resolve => setTimeout(resolve, ms))
 }
 
 /** A page in the background isn't painted: that must not keep the app away. */

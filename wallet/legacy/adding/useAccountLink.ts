@@ -1,6 +1,6 @@
 import { type PaymentAccount, WalletApi } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
-import { wait } from '@quorvex/wallet/core'
+import { pause } from '@quorvex/platform/pause'
 import { useEffect, useRef, useState } from 'react'
 
 /** Nobody is through with a bank's page sooner. */
@@ -83,7 +83,7 @@ async function awaitLink(
 ): Promise<PaymentAccount | undefined> {
   let wasAnswered = false
   for (let look = 0; look < MOST_LOOKS; look++) {
-    await wait(look === 0 ? FIRST_LOOK_MS : NEXT_LOOK_MS)
+    await pause(look === 0 ? FIRST_LOOK_MS : NEXT_LOOK_MS)
     if (signal.aborted) return
     // Without a connection the next look tells.
     const answer = await WalletApi.getAccountById(accountId).catch(() => undefined)

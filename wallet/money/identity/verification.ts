@@ -1,14 +1,16 @@
 import { getVerificationStatus, resolveBankLink, type Verification } from '@quorvex/api'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { useWrite } from '@quorvex/frame/writes'
+import { pause } from '@quorvex/platform/pause'
 import { useEffect, useRef } from 'react'
 
 /** Nothing while the service has no record: nobody has decided then. */
-export function useVerificationStatus() {
+export function useVerificationStatus({ refetchInterval }: { refetchInterval?: number } = {}) {
   return useAccountQuery({
     queryKey: ['verification', 'status'],
     queryFn: getVerificationStatus,
     staleTime: 15_000,
+    refetchInterval,
   })
 }
 
@@ -54,7 +56,7 @@ export async function awaitDecision(
     const state = (await resolveBankLink())?.state
     if (state && state !== 'unverified') return state
     if (Date.now() - askedAt.current > LONGEST_WAIT_MS) break
-    await new Promise(resolve => setTimeout(resolve, ASK_AGAIN_MS))
+    await pause(ASK_AGAIN_MS)
   }
   return 'timeout'
 }

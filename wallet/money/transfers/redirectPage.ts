@@ -1,4 +1,5 @@
 import { hidePage, showPage } from '@quorvex/platform/pageWindow'
+import { pause } from '@quorvex/platform/pause'
 import type { Theme } from '@quorvex/ui'
 import { create } from 'zustand'
 
@@ -29,7 +30,7 @@ export async function closeRedirect(): Promise<void> {
   useRedirectPage.setState({ isOpen: false, blocked: undefined })
   if (!isOpen) return
   await hidePage().catch(() => undefined)
-  await new Promise(resolve => setTimeout(resolve, CLOSING_MS))
+  await pause(CLOSING_MS)
 }
 
 export function redirectIsOpen(): boolean {

@@ -8,7 +8,8 @@ import {
 } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
 import { endWrite, KeptBack, UnheardAnswer } from '@quorvex/frame/writes'
-import { methodOf, wait } from '@quorvex/wallet/core'
+import { pause } from '@quorvex/platform/pause'
+import { methodOf } from '@quorvex/wallet/core'
 import { type CheckoutLocation, missingFrom, orderRequires } from './requirements'
 import { type Sending, sendTransfer } from './sendTransfer'
 import {
@@ -96,7 +97,7 @@ export async function awaitTransaction(
 ): Promise<TransferEnd> {
   const deadline = Date.now() + timeoutMs
   while (Date.now() < deadline && !signal?.aborted) {
-    await wait(intervalMs)
+    await pause(intervalMs)
     if (signal?.aborted) break
     const answer = await WalletApi.getTransactionById(transaction_id).catch(() => undefined)
     if (!answer || answer.transaction.status === 'redirect') continue
@@ -126,7 +127,7 @@ export async function callOff(payment: PaymentTransaction): Promise<TransferEnd>
       return { kind: 'failed', message: CANCELLED }
     }
     if (Date.now() > latest) return end
-    await wait(CANCEL_AGAIN_MS)
+    await pause(CANCEL_AGAIN_MS)
   }
 }
 

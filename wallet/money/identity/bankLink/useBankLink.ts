@@ -1,7 +1,8 @@
 import { type PaymentAccount, type PlayerAddress, startBankLink, WalletApi } from '@quorvex/api'
 import { errorMessage } from '@quorvex/frame/queries'
+import { pause } from '@quorvex/platform/pause'
 import { useTheme } from '@quorvex/ui'
-import { useWallet, wait } from '@quorvex/wallet/core'
+import { useWallet } from '@quorvex/wallet/core'
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
 import { closeRedirect, openRedirect, redirectIsOpen } from '../../transfers/redirectPage'
 import { linkedBankOf } from './linkedBank'
@@ -112,7 +113,7 @@ async function awaitLink(
   const began = Date.now()
   let closedAt: number | undefined
   while (true) {
-    await wait(redirectIsOpen() ? LOOK_WHILE_OPEN_MS : LOOK_WHILE_CLOSED_MS)
+    await pause(redirectIsOpen() ? LOOK_WHILE_OPEN_MS : LOOK_WHILE_CLOSED_MS)
     if (signal.aborted) return
     // Without a connection the next look tells.
     const linked = await findLinked(earlier).catch(() => undefined)

@@ -61,13 +61,8 @@ const LOOK_AGAIN_MS = 3_000
 
 function PhotoCheck() {
   const me = useMe()
-  const verification = useVerificationStatus()
+  const verification = useVerificationStatus({ refetchInterval: LOOK_AGAIN_MS })
   const [isDone, setIsDone] = useState(false)
-  const look = useEffectEvent(() => void verification.refetch())
-  useEffect(() => {
-    const looking = setInterval(() => look(), LOOK_AGAIN_MS)
-    return () => clearInterval(looking)
-  }, [])
   // Also by what was sent before, or from elsewhere: another photo could only undo it.
   if (!isDone && isPastPhoto(verification.data)) setIsDone(true)
 
