@@ -3,7 +3,7 @@ import { useLocationStore } from '@quorvex/exchange/location'
 import { fireEvent, screen } from '@testing-library/react-native'
 import type { TestPlayer } from '../controls'
 import type { Game } from '../games'
-import { device, look, lookAway, see, tap, type, words } from './phone'
+import { device, followLink, goBack, look, lookAway, see, tap, type, words } from './phone'
 import { control, newPlayer, sendAs } from './service'
 import {
   answerAtProvider,
@@ -134,13 +134,17 @@ test('whoever the bank refuses goes on with a photo ID, and reads that this is b
   await see('Your bank could not confirm who you are.')
   await tap('Verify with a photo ID instead')
   await finishCheck(player, 'failed')
-  // For a while it may be the old refusal that still stands.
-  await lookAway({ minutes: 1 })
   await see('Open the help center')
 
+  // The old refusal stands until the service hears of the new photo, also for whoever comes back.
   await comeBackAs(player, '/account')
   await tap('Try verification again')
-  await finishCheck(player, 'review')
+  await finishCheck(player, 'silent')
+  await see('Checking your ID')
+  await lookAway({ minutes: 1 })
+  await comeBackAs(player, '/verify-identity')
+  await see('Checking your ID')
+  await decideOnPhotoId(player, 'review')
   await see("We're taking a look")
   await comeBackAs(player, '/wallet')
   await see(/^We are checking what you sent us/)
@@ -168,6 +172,21 @@ test('a photo ID settles what the bank left open', async () => {
   await see("We're taking a look")
   await tap('Verify with a photo ID instead')
   await finishCheck(player)
+  await see('Verified — deposits and payouts are open.')
+})
+
+test('whoever is elsewhere when the photo ID is decided on stays there', async () => {
+  const player = await newcomer()
+  await comeBackAs(player, '/verify-identity')
+  await finishCheck(player, 'silent')
+  await see('Checking your ID')
+  await followLink('quorvex://notifications')
+  await see('Unread')
+  await decideOnPhotoId(player, 'verified')
+  await see('You’re verified')
+  await lookAway({ minutes: 1 })
+  expect(words()).toContain('Mark all read')
+  await goBack()
   await see('Verified — deposits and payouts are open.')
 })
 

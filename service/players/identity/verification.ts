@@ -3,11 +3,13 @@ import { notify } from '../notifications/notifications'
 import type { Player, VouchedStatus } from '../state'
 import { isUnderAge } from './ages'
 
-export function verificationOf({ player_id, vouched_status, vouched_reason, checked }: Player) {
+export function verificationOf(player: Player) {
+  const { player_id, vouched_status, vouched_reason, checked, decided_at } = player
   return {
     verification_id: player_id,
     state: vouched_status,
     reason: vouched_reason ?? undefined,
+    decided_at: decided_at === undefined ? undefined : new Date(decided_at).toISOString(),
     escalate_to_document: vouched_status === 'review' && checked === 'bank',
   }
 }
@@ -59,6 +61,7 @@ export function decide(
 ) {
   player.vouched_status = status
   player.vouched_reason = reason
+  player.decided_at = world.clock.now()
   if (status === 'verified') {
     notify(world, player, {
       title: 'You’re verified',

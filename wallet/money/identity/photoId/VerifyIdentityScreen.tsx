@@ -1,4 +1,4 @@
-import { APIOverrides, type Verification } from '@quorvex/api'
+import { APIOverrides, type CurrentPlayer, type Verification } from '@quorvex/api'
 import { goBack, PageTop } from '@quorvex/frame'
 import { markChanged } from '@quorvex/frame/freshness'
 import { useMe, useMyReferral } from '@quorvex/frame/player'
@@ -18,13 +18,14 @@ import {
   VStack,
 } from '@quorvex/ui'
 import { useQueryClient } from '@tanstack/react-query'
-import { router, Stack, useLocalSearchParams } from 'expo-router'
+import { router, Stack, useIsFocused, useLocalSearchParams } from 'expo-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { ScrollView, View } from 'react-native'
 import { HelpCenter } from '../HelpCenter'
 import { TooYoung } from '../TooYoung'
 import { UnfinishedProfile } from '../UnfinishedProfile'
 import { useVerificationStatus } from '../verification'
+import { decisionOf, usePhotoSent } from './photoSent'
 import { VouchedNative } from './VouchedNative'
 import { vouchedCallbackUrl } from './vouchedPage'
 
@@ -62,9 +63,13 @@ const LOOK_AGAIN_MS = 3_000
 function PhotoCheck() {
   const me = useMe()
   const verification = useVerificationStatus({ refetchInterval: LOOK_AGAIN_MS })
+  const { data, dataUpdatedAt } = verification
+  const photo = usePhotoSent()
   const [isDone, setIsDone] = useState(false)
   // Also by what was sent before, or from elsewhere: another photo could only undo it.
-  if (!isDone && isPastPhoto(verification.data)) setIsDone(true)
+  const isSent =
+    isPastPhoto(data) || (data !== undefined && photo.isBeingChecked(data, dataUpdatedAt))
+  if (!isDone && isSent) setIsDone(true)
 
   if (isUnderMinAge(me.data?.dob)) return <TooYoung />
   if (!VOUCHED_APP_ID) {
@@ -95,9 +100,30 @@ function PhotoCheck() {
   if (!callbackURL) return <Skeleton.Box height={320} />
   return (
     <View style={{ height: 560, overflow: 'hidden', borderRadius: 12 }}>
-      <VouchedNative me={me.data} callbackURL={callbackURL} onDone={() => setIsDone(true)} />
+      <Photo
+        me={me.data}
+        callbackURL={callbackURL}
+        before={decisionOf(data)}
+        onDone={before => {
+          photo.keep(before)
+          setIsDone(true)
+        }}
+      />
     </View>
   )
+}
+
+type PhotoProps = {
+  me: CurrentPlayer
+  callbackURL: string
+  before: string
+  onDone: (before: string) => void
+}
+
+/** The service may hear of the photo before this page does: what stood when it opened is the old answer. */
+function Photo({ before, onDone, ...props }: PhotoProps) {
+  const [first] = useState(before)
+  return <VouchedNative {...props} onDone={() => onDone(first)} />
 }
 
 /** Verified, or somebody looks at a photo ID: one under review for a linked bank may still be sent. */
@@ -106,16 +132,13 @@ function isPastPhoto(verification: Verification | null | undefined): boolean {
   return state === 'verified' || (state === 'review' && escalate_to_document === false)
 }
 
-/** The provider tells the service a little later than the player: an old refusal may still stand. */
-const OLD_NEWS_MS = 12_000
-
 /** The page's word proves nothing: the service says what the provider has found. */
 function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   const queryClient = useQueryClient()
   const { data, dataUpdatedAt } = useVerificationStatus()
   const state = data?.state ?? 'unverified'
-  const [before] = useState({ state, at: Date.now() })
-  const isNews = state !== before.state || dataUpdatedAt > before.at + OLD_NEWS_MS
+  // The provider tells the service a little later than the player: an old refusal may still stand.
+  const isNews = usePhotoSent().hasNews(data, dataUpdatedAt)
 
   // Whether the player leaves or the answer has come: the next page tells how it stands.
   useEffect(() => () => void markChanged(queryClient, 'identity'), [queryClient])
@@ -153,13 +176,17 @@ function AwaitingResult({ onTryAgain }: { onTryAgain: () => void }) {
   )
 }
 
-/** Whoever came to claim their reward goes on to it, and from there back to what they signed up for. */
+/**
+ * Whoever came to claim their reward goes on to it, and from there back to what they signed up for. A player who
+ * is elsewhere by then stays there, until they come back here.
+ */
 function useWayOn(isVerified: boolean) {
+  const isInFront = useIsFocused()
   const { claim } = useLocalSearchParams<{ claim?: string }>()
   const { refetch } = useMyReferral()
   const readReward = useEffectEvent(() => refetch())
   useEffect(() => {
-    if (!isVerified) return
+    if (!isVerified || !isInFront) return
     if (!claim) return toAccount()
     let isHere = true
     // First it has to be known that there is something to claim now.
@@ -169,5 +196,5 @@ function useWayOn(isVerified: boolean) {
     return () => {
       isHere = false
     }
-  }, [isVerified, claim])
+  }, [isVerified, isInFront, claim])
 }
