@@ -30,7 +30,7 @@ export function followGame(world: World, engagement: Engagement) {
 
 export function payPlayedPeriods(world: World, engagement: Engagement) {
   const board = boardOf(engagement)
-  while (engagement.status === 'locked' && isOver(board, board.results.length + 1)) {
+  while (engagement.status === 'locked' && isKnown(board, board.results.length + 1)) {
     if (board.contest.status === 'postponed') callOff(world, engagement, board)
     else payPeriod(world, engagement, scoreAfter(board, board.results.length + 1))
   }
@@ -120,8 +120,18 @@ function lastPeriod({ contest, frequency }: Board, period: number): number {
 }
 
 function isOver(board: Board, period: number): boolean {
+  return !isOpen(board.contest) || isFollowed(board, period)
+}
+
+/** Until the game is paid out, the score it ended with may still be corrected. */
+function isKnown(board: Board, period: number): boolean {
+  const { status } = board.contest
+  return status === 'closed' || status === 'postponed' || isFollowed(board, period)
+}
+
+/** The game has gone on to what the next period pays for. */
+function isFollowed(board: Board, period: number): boolean {
   const { contest, frequency } = board
-  if (!isOpen(contest)) return true
   return period < frequency && contest.periods.length > lastPeriod(board, period)
 }
 

@@ -1,4 +1,5 @@
 import { moneyText } from '@quorvex/service/exchange'
+import { isOpen } from '@quorvex/service/sports'
 import { purseOf, Refusal, type World } from '@quorvex/service/world'
 import { visibleTo } from '../core/access'
 import type { Engagement } from '../core/engagement'
@@ -109,15 +110,17 @@ function isLastRival({ squares }: Board, square: Square, buyer: string): boolean
   return squares.every(each => each === square || !each.holding || each.holding.player_id === buyer)
 }
 
-/** What has been won is paid first: nobody sells or buys a square by a score that is known. */
+/**
+ * What has been won is paid first, and trading ends with the game: nobody sells or buys a square by a score
+ * that is known.
+ */
 function tradedBoard(world: World, engagement: Engagement): Board {
   payPlayedPeriods(world, engagement)
   const board = boardOf(engagement)
   const { status } = engagement
+  const isPlayed = (status === 'open' || status === 'locked') && isOpen(board.contest)
   if (!board.resale) throw new Refusal(409, 'Squares aren’t traded on this board.')
-  if (!board.digits || (status !== 'open' && status !== 'locked')) {
-    throw new Refusal(409, 'This board isn’t trading now.')
-  }
+  if (!board.digits || !isPlayed) throw new Refusal(409, 'This board isn’t trading now.')
   return board
 }
 

@@ -139,7 +139,7 @@ test('each period pays who holds its square then, and a postponed game returns e
   expect([ann.cash(), ben.cash()]).toEqual([45, 94])
   await move('score', score(squares[0]))
   await service.call(`/control/games/${event_id}`, {
-    body: { status: 'final', ...score(squares[1]) },
+    body: { status: 'final', ...score(squares[1]), settle: true },
   })
   service.world.clock.advance(60_000)
   // One period was nobody's: its 19 dollars go back by what the squares cost.
@@ -231,7 +231,7 @@ test('a resale bid whose money is gone is shown to its bidder alone', async () =
   expect(await seen()).toEqual([0, 1])
 })
 
-test('nobody buys a square after the score that it has won with', async () => {
+test('the last period pays by the score that the game is paid out by, and nobody trades before', async () => {
   const { body: game } = await service.call('/control/games', { body: {} })
   const { organiser, ann, ben, buy, offer, close, read, answerTo } = await newBoard({
     event_id: game.contest_id,
@@ -245,12 +245,15 @@ test('nobody buys a square after the score that it has won with', async () => {
   expect(await offer(ann, 'ask', 0, 3)).toBe(200)
   const { squares, offers } = (await read()).detail
   const [{ score_x: home_score, score_y: away_score }] = squares
-  await service.call(`/control/games/${game.contest_id}`, {
-    body: { status: 'final', home_score, away_score },
-  })
+  const move = (body: object) => service.call(`/control/games/${game.contest_id}`, { body })
+  const wrong = squares[1]
+  await move({ status: 'final', home_score: wrong.score_x, away_score: wrong.score_y })
+  service.world.clock.advance(60_000)
   const offer_id = offers[0].squares_offer_v2_id
   const answer = await answerTo(ben, '/squares/offer/accept', { offer_id })
-  expect([answer, ann.cash(), ben.cash()]).toEqual(['This board isn’t trading now.', 104, 98])
+  expect([answer, ann.cash(), ben.cash()]).toEqual(['This board isn’t trading now.', 80, 98])
+  await move({ home_score, away_score, settle: true })
+  expect([ann.cash(), ben.cash()]).toEqual([104, 98])
 })
 
 test('nobody buys the last square that others hold', async () => {
