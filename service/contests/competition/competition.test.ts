@@ -82,6 +82,58 @@ test('a pick’em is joined, played by its rules and paid to the cent', async ()
   expect(rows.map((row: { winnings: number }) => row.winnings)).toEqual([76, 0])
 })
 
+test('a pick whose game is called off leaves its place to another, and holds nobody back', async () => {
+  const ann = await newPlayer()
+  const { engagement_key, path, read, keys, games } = await newContest({
+    players: [ann.player_id, (await newPlayer()).player_id],
+    buy_in: 20,
+    required_picks: 1,
+  })
+  const pick = async (order_context_hash?: string) => {
+    const wanted = { engagement_key, order_context_hash }
+    return (await ann.send('/engagements/competition/pick', wanted)).status
+  }
+  const own = async () => (await ann.send(`/engagements/competition/picks/${path}`)).body.picks
+  const locksAt = async () => (await read(ann.token)).detail.picks_lock_at
+  expect(await pick(keys[0])).toBe(200)
+  expect(await pick(keys[2])).toBe(409)
+  expect(await locksAt()).toBeDefined()
+
+  await service.call(`/control/games/${games[0]}`, { body: { status: 'postponed' } })
+  expect(await own()).toMatchObject([{ result_ind: 'void' }])
+  expect(await locksAt()).toBeUndefined()
+  expect(await pick(keys[2])).toBe(200)
+  expect(await own()).toMatchObject([{ order_context_hash: keys[2] }])
+
+  await service.call(`/control/games/${games[1]}`, { body: { status: 'postponed' } })
+  expect((await ann.send('/engagements/leave', { engagement_key })).status).toBe(200)
+  expect(ann.cash()).toBe(100)
+})
+
+test('a stake on a game that is called off can be staked again', async () => {
+  const [ann, maker] = [await newPlayer(), await newPlayer()]
+  const { engagement_key, read, keys, games } = await newContest({
+    players: [ann.player_id],
+    scoring_mode: 'net',
+    starting_balance: 30,
+  })
+  for (const order_context_hash of [keys[1], keys[3]]) {
+    const order = { player_id: maker.player_id, order_context_hash, price: 0.6, amount: 20 }
+    await service.call('/control/orders', { body: order })
+  }
+  const wager = async (order_context_hash?: string) => {
+    const wanted = { engagement_key, order_context_hash, stake: 30 }
+    return (await ann.send('/engagements/competition/pick', wanted)).status
+  }
+  const left = async () => (await read(ann.token)).detail.wager_balance
+  expect([await wager(keys[0]), await left()]).toEqual([200, 0])
+  await service.call(`/control/games/${games[0]}`, { body: { status: 'postponed' } })
+  expect([await left(), await wager(keys[2]), await left()]).toEqual([30, 200, 0])
+  // Played after all, it gives nobody more to win with.
+  await service.call(`/control/games/${games[0]}`, { body: { status: 'live' } })
+  expect(await left()).toBe(0)
+})
+
 test('a pick’em pays with its last game, without its organiser', async () => {
   const [ann, ben] = [await newPlayer(), await newPlayer()]
   const { engagement_key, keys, games } = await newContest({

@@ -3,7 +3,7 @@ import { isOpen } from '@quorvex/service/sports'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry } from '../core/engagement'
 import { entryIn } from '../core/entries'
-import { type Game, gameOf, type Pick } from './game'
+import { type Game, gameOf, type Parlay, type Pick } from './game'
 import { combinedOdds, returnsOf } from './odds'
 import { marketOf, selectionOf } from './selections'
 
@@ -24,10 +24,12 @@ export function makePick(world: World, engagement: Engagement, player_id: string
     const stake = stakeOf(game, player_id, wanted.stake)
     if (!isOpen(selection.outcome.pair.contest)) throw new Refusal(409, 'That game is over.')
     if (odds === undefined) throw new Refusal(409, 'Nobody offers a price on that right now.')
-    game.picks.push({ ...pick, stake, potential: potentialOf(stake, odds, wanted.odds) })
+    const potential = potentialOf(stake, odds, wanted.odds)
+    dropCalledOff(game, player_id)
+    game.picks.push({ ...pick, stake, potential })
     return
   }
-  const own = picksOf(game, player_id)
+  const own = picksOf(game, player_id).filter(other => !isCalledOff(other))
   // Two quick taps ask for the same thing.
   if (own.some(other => other.selection === selection)) return
   if (hasStarted(world, selection.outcome)) throw new Refusal(409, 'That game has started.')
@@ -38,6 +40,7 @@ export function makePick(world: World, engagement: Engagement, player_id: string
   if (game.requiredPicks > 0 && own.length >= game.requiredPicks) {
     throw new Refusal(409, `An entry here has ${game.requiredPicks} picks, and this one has them.`)
   }
+  dropCalledOff(game, player_id)
   game.picks.push(pick)
 }
 
@@ -70,36 +73,59 @@ export function placeParlay(
     return { pick_id: world.newId(), player_id, selection, odds, price, stake: 0, potential: 0 }
   })
   const odds = combinedOdds(legs.map(({ price }) => price))
+  const potential = potentialOf(stake, odds, wanted.odds)
+  dropCalledOff(game, player_id)
   game.parlays.push({
     parlay_id: world.newId(),
     player_id,
     legs,
     odds,
     stake,
-    potential: potentialOf(stake, odds, wanted.odds),
+    potential,
   })
 }
 
 /** Whoever leaves takes the picks along, unless one of them could have turned out badly by now. */
 export function giveUpPicks(world: World, engagement: Engagement, { player_id }: Entry) {
   const game = gameOf(engagement)
-  const parlays = game.parlays.filter(parlay => parlay.player_id === player_id)
-  const own = [...picksOf(game, player_id), ...parlays.flatMap(({ legs }) => legs)]
-  if (own.some(({ selection }) => hasStarted(world, selection.outcome))) {
+  if (firstStart(game, player_id) <= world.clock.now()) {
     throw new Refusal(409, 'One of your games has started, so you can’t leave any more.')
   }
   game.picks = game.picks.filter(pick => pick.player_id !== player_id)
   game.parlays = game.parlays.filter(parlay => parlay.player_id !== player_id)
 }
 
+/** When the first game starts that the player has something on; endless without any. */
+export function firstStart({ picks, parlays }: Game, player_id: string): number {
+  const own = [...picks, ...parlays.flatMap(({ legs }) => legs)]
+    .filter(pick => pick.player_id === player_id && !isCalledOff(pick))
+    .map(({ selection }) => selection.outcome.pair.contest)
+  return Math.min(...own.map(({ status, starts_at }) => (status === 'scheduled' ? starts_at : 0)))
+}
+
 export function picksOf({ picks }: Game, player_id: string): Pick[] {
   return picks.filter(pick => pick.player_id === player_id)
+}
+
+/** No game of it is played: its place, or its stake, is free for another. */
+export function isCalledOff(wager: Pick | Parlay): boolean {
+  const picks = 'legs' in wager ? wager.legs : [wager]
+  return picks.every(({ selection }) => selection.outcome.pair.contest.status === 'postponed')
+}
+
+/** Another has taken the place, and keeps it should the game be played after all. */
+function dropCalledOff(game: Game, player_id: string) {
+  const stays = (each: Pick | Parlay) => each.player_id !== player_id || !isCalledOff(each)
+  game.picks = game.picks.filter(stays)
+  game.parlays = game.parlays.filter(stays)
 }
 
 /** What the player may still stake. */
 export function balanceLeft(game: Game, player_id: string): number {
   const own = [...game.picks, ...game.parlays].filter(each => each.player_id === player_id)
-  return own.reduce((left, { stake }) => left - stake, game.startingBalance)
+  return own
+    .filter(wager => !isCalledOff(wager))
+    .reduce((left, { stake }) => left - stake, game.startingBalance)
 }
 
 export function hasStarted(world: World, { pair: { contest } }: Outcome): boolean {

@@ -1,6 +1,13 @@
 import type { GameStatus } from '../../useGameStatuses'
 import { buildPickBoard, nameOf } from './pickBoard'
-import { cellState, nextUnanswered, type Picking, pickedBadges, talliesOf } from './picks'
+import {
+  cellState,
+  countEntries,
+  nextUnanswered,
+  type Picking,
+  pickedBadges,
+  talliesOf,
+} from './picks'
 import { toWin } from './wager/wager'
 
 const AWAY = 'team:1:5:away:team:10:0'
@@ -168,6 +175,12 @@ test('wagers on one outcome count once, and legs of parlays not at all', () => {
   expect([...tallies]).toEqual([
     [HOME, { first: pick(HOME, wager), count: 2, stake: 15, potential: 28.5 }],
   ])
+})
+
+test('what was called off leaves its place to another', () => {
+  const parlays = ['void', 'draw'].map(result_ind => ({ competition_parlay_id: 1, result_ind }))
+  const picks = [pick(AWAY, { result_ind: 'void' }), pick(OVER, { result_ind: 'draw' })]
+  expect(countEntries([...picks, pick(LATER)], parlays)).toBe(3)
 })
 
 test.each([

@@ -1,4 +1,4 @@
-import type { CompetitionPick, OrderContextHash } from '@quorvex/api'
+import type { CompetitionParlay, CompetitionPick, OrderContextHash } from '@quorvex/api'
 import type { PickBoardContest, PickBoardMarket, PickBoardSide } from './pickBoard'
 
 /** What the player has on one outcome, parlays aside. */
@@ -17,6 +17,12 @@ export function talliesOf(picks: CompetitionPick[] = []): Map<OrderContextHash, 
     })
   }
   return tallies
+}
+
+/** Picks and parlays whose games were called off leave their places to others. */
+export function countEntries(picks: CompetitionPick[], parlays: CompetitionParlay[]): number {
+  const stands = ({ result_ind }: { result_ind?: string | null }) => result_ind !== 'void'
+  return talliesOf(picks.filter(stands)).size + parlays.filter(stands).length
 }
 
 /** How the player stands in the contest while they pick. */

@@ -5,7 +5,7 @@ import { useWatchPrices } from '@quorvex/frame/realtime'
 import type { PlayProps } from '../playProps'
 import { useContestGames } from './boards'
 import { buildPickBoard, type PickBoardContest, type PickBoardSide } from './pickBoard'
-import { hashOf, isClosedForPlay, type Picking, sidesOf, talliesOf } from './picks'
+import { countEntries, hashOf, isClosedForPlay, type Picking, sidesOf, talliesOf } from './picks'
 import { isWager, pickBounds } from './rules/rules'
 
 /** The board of a contest, and what the player has on it. */
@@ -35,7 +35,7 @@ export function useEntry({ detail: contest, canPlay }: PlayProps<'competition'>)
     tallies,
     underWay,
     limit: pickBounds(detail).most,
-    entriesMade: tallies.size + parlays.length,
+    entriesMade: countEntries(picks, parlays),
     // Visitors have staked nothing yet.
     balance: Number(detail.wager_balance ?? detail.starting_balance ?? 0),
   }
