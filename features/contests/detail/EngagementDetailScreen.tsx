@@ -160,7 +160,8 @@ const leaving = (engagement: EngagementRecord) => ({
 })
 
 function ContestPage({ contest }: { contest: EngagementDetail }) {
-  const { engagement } = contest
+  const { engagement, detail } = contest
+  const locksAt = 'picks_lock_at' in detail ? detail.picks_lock_at : undefined
   const { engagement_key, engagement_type, market_type } = engagement
   const { authenticated } = useApi()
   const { isDesktop } = useBreakpoint()
@@ -174,7 +175,7 @@ function ContestPage({ contest }: { contest: EngagementDetail }) {
   const [hadJoined] = useState(hasJoined(engagement))
   useJoinedEvidence([engagement])
 
-  const now = useNow(closingOf(engagement))
+  const now = useNow([closingOf(engagement), locksAt])
   const { isIn, canPlay, canJoin, canLeave } = entering(contest, now)
   // Nobody else can see a draft, and whom one by invitation lets in is its organiser's to say.
   const canShare =

@@ -14,7 +14,7 @@ export function entering(contest: EngagementDetail, now: number) {
     isIn,
     canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
     canJoin: canEnter && !isIn && !needsNoEntry,
-    canLeave: canEnter && isIn && (canLeave?.(contest) ?? true),
+    canLeave: canEnter && isIn && (canLeave?.(contest, now) ?? true),
   }
 }
 

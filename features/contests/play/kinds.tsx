@@ -1,5 +1,6 @@
 import type { EngagementDetail, EngagementRecord, EngagementType } from '@quorvex/api'
 import type { GuidanceItem } from '@quorvex/features/guidance'
+import { hasPassed } from '@quorvex/frame/dates'
 import { type ComponentType, lazy } from 'react'
 import { CALCUTTA_RULES, SQUARES_RULES } from '../guidance'
 import { FeedbackAnswers } from '../manage/FeedbackAnswers'
@@ -24,12 +25,11 @@ export type Kind<Type extends EngagementType = EngagementType> = {
   /** What it pays out holds the winners' own stakes: less than these is no win. */
   returnsStakes?: true
   /** Whether an entrant can leave while it is open. */
-  canLeave: (contest: EngagementDetail<Type>) => boolean
+  canLeave: (contest: EngagementDetail<Type>, now: number) => boolean
   /** What the header calls its figures. */
   figures: { cost: string; players: string; hasPlaces: boolean }
 }
 
-const always = () => true
 const never = () => false
 
 export const ENTRY_AND_PLAYERS = { cost: 'Entry', players: 'Players', hasPlaces: true }
@@ -43,7 +43,8 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
     tools: [Grading],
     tip: undefined,
     needsNoEntry: false,
-    canLeave: always,
+    // A pick stands once its game has started.
+    canLeave: ({ detail }, now) => !hasPassed(detail.picks_lock_at, now),
     figures: ENTRY_AND_PLAYERS,
   },
   squares: {
