@@ -31,6 +31,8 @@ export type EngagementRecord = {
   participant_count?: number
   capacity?: number
   max_players?: number
+  /** Nobody new may come in. Told where the participants aren't all who take a place. */
+  is_full?: boolean
   scheduled_datetime?: string
   close_datetime?: string
   /** The organiser. */

@@ -38,8 +38,9 @@ export function takesEntries(engagement: EngagementRecord, now: number): boolean
   return engagement.status === 'open' && !hasPassed(closingOf(engagement), now)
 }
 
-export function isFull({ capacity, participant_count: count = 0 }: EngagementRecord): boolean {
-  return Boolean(capacity) && count >= Number(capacity)
+export function isFull(engagement: EngagementRecord): boolean {
+  const { capacity, participant_count: count = 0, is_full } = engagement
+  return is_full ?? (Boolean(capacity) && count >= Number(capacity))
 }
 
 /** 7, or 7.50. */

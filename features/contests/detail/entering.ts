@@ -1,5 +1,5 @@
 import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
-import { defaultJoinOptions, money, takesEntries } from '@quorvex/exchange/engagements'
+import { defaultJoinOptions, isFull, money, takesEntries } from '@quorvex/exchange/engagements'
 import { toCents } from '@quorvex/exchange/money'
 import { kindOf } from '../play/kinds'
 
@@ -10,10 +10,12 @@ export function entering(contest: EngagementDetail, now: number) {
   const isIn = my_entry?.status === 'active'
   const isOpen = status === 'open'
   const canEnter = takesEntries(contest.engagement, now)
+  const comesByPlaying = needsNoEntry && !isFull(contest.engagement)
   return {
     isIn,
-    canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
-    canJoin: canEnter && !isIn && !needsNoEntry,
+    canPlay: (isOpen || status === 'locked') && (isIn || comesByPlaying),
+    /** Also where it is full, which the button says. */
+    canJoin: canEnter && !isIn && !comesByPlaying,
     canLeave: canEnter && isIn && (canLeave?.(contest, now) ?? true),
   }
 }

@@ -1,7 +1,7 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Entry, JoinOptions } from './engagement'
 import { checkMeans, paidBy, pay, purseFor, refund } from './money'
-import { activeEntries } from './records'
+import { isFull } from './records'
 
 /** Takes a player in, for the price of an entry. */
 export function join(
@@ -15,12 +15,19 @@ export function join(
   if (engagement.entries.get(player_id)?.status === 'active') {
     throw new Refusal(409, 'You’re in this contest already.')
   }
+  checkPlace(engagement, player_id)
   const purse = purseFor(engagement, options.promo_balance === true)
   checkMeans(world, player_id, purse, engagement.entryCost)
   const entry = newEntry(world, engagement, player_id)
   engagement.kind.onJoin?.(world, engagement, entry, options)
   pay(world, engagement, entry, { purse, cents: engagement.entryCost })
   return admit(world, engagement, entry)
+}
+
+/** Refuses somebody new where the contest is full. */
+export function checkPlace(engagement: Engagement, player_id: string) {
+  const isIn = engagement.entries.get(player_id)?.status === 'active'
+  if (!isIn && isFull(engagement)) throw new Refusal(409, 'This contest is full.')
 }
 
 /** The entry of somebody who plays without having joined. */
@@ -52,11 +59,7 @@ export function checkOpen(engagement: Engagement) {
 }
 
 /** The entry that a player will have. It counts once the player is admitted. */
-function newEntry(world: World, engagement: Engagement, player_id: string): Entry {
-  const { capacity, entries } = engagement
-  if (capacity !== undefined && activeEntries(engagement).length >= capacity) {
-    throw new Refusal(409, 'This contest is full.')
-  }
+function newEntry(world: World, { entries }: Engagement, player_id: string): Entry {
   const there = entries.get(player_id)
   return (
     there ?? {

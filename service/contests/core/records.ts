@@ -7,6 +7,11 @@ export function activeEntries({ entries }: Engagement): Entry[] {
   return [...entries.values()].filter(({ status }) => status === 'active')
 }
 
+/** Whether nobody else may come in. */
+export function isFull(engagement: Engagement): boolean {
+  return activeEntries(engagement).length >= (engagement.capacity ?? Infinity)
+}
+
 /** A contest as lists and its page show it to `viewer`. */
 export function engagementRecord(world: World, engagement: Engagement, viewer?: string) {
   const { kind, market_type, status, capacity, starts_at, closes_at } = engagement

@@ -1,7 +1,7 @@
 import { Cents, fields, List, Optional, readerOf, Text } from '@quorvex/service/http'
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement } from '../core/engagement'
-import { checkOpen, enter } from '../core/entries'
+import { checkOpen, checkPlace, enter } from '../core/entries'
 import type { Given } from '../core/given'
 import { checkMeans, pay, purseFor } from '../core/money'
 import { playState } from '../core/playState'
@@ -78,6 +78,7 @@ export function stakeOn(
   outcomeIn(market, outcome_id)
   if (cents < minStake) throw new Refusal(409, `Stake at least Z${minStake / 100}.`)
   if (cents > maxStake) throw new Refusal(409, `Stake at most Z${maxStake / 100}.`)
+  checkPlace(engagement, player_id)
   const purse = purseFor(engagement, false)
   checkMeans(world, player_id, purse, cents)
   pay(world, engagement, enter(world, engagement, player_id), { purse, cents })

@@ -1,6 +1,6 @@
 import { Refusal, type World } from '@quorvex/service/world'
 import type { Engagement, Payment } from '../core/engagement'
-import { checkOpen, enter } from '../core/entries'
+import { checkOpen, checkPlace, enter } from '../core/entries'
 import { checkMeans, pay, purseFor, repay } from '../core/money'
 import { cancel } from '../core/stages'
 import {
@@ -40,6 +40,7 @@ export function buy(
       throw new Refusal(409, 'Somebody was faster. Look at the prices again.')
     }
   }
+  checkPlace(engagement, player_id)
   checkShare(board, player_id, basket.length)
   const purse = purseFor(engagement, promo)
   checkMeans(world, player_id, purse, totalOf(basket))
@@ -80,6 +81,7 @@ export function bid(
     if (cents < board.price) throw new Refusal(409, 'That’s less than a square costs.')
   }
   const standing = board.bids.filter(each => each.player_id === player_id).length
+  checkPlace(engagement, player_id)
   checkShare(board, player_id, standing + basket.filter(({ before }) => !before).length)
   const raises = basket.map(({ cents, before }) => ({ cents: cents - (before?.cents ?? 0) }))
   const purse = purseFor(engagement, promo)

@@ -3,6 +3,7 @@ import type { World } from '@quorvex/service/world'
 import type { Engagement, Standing } from '../core/engagement'
 import { feeOf, feePreview } from '../core/money'
 import { shownId } from '../core/privacy'
+import { isFull } from '../core/records'
 import { ownBids } from './auction'
 import { type Board, boardOf, boardPot, heldBy, type Square } from './board'
 import { bidCounts, offersOf } from './news'
@@ -16,6 +17,8 @@ export function record(_world: World, engagement: Engagement) {
     pot: pot / 100,
     prize_pool: (pot - feeOf(engagement, pot)) / 100,
     participant_count: new Set(holders(board)).size,
+    // Whoever was outbid keeps their place, and sealed bidders own nothing yet: owners don't tell.
+    is_full: isFull(engagement),
   }
 }
 

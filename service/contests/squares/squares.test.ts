@@ -78,6 +78,29 @@ test('a live auction repays the outbid at once, and takes a basket whole or not 
   expect(detail.my_holdings).toEqual([{ square_v2_id: ids[0], ended_reason: 'outbid' }])
 })
 
+test.each(['live', 'silent'])(
+  'a full %s auction says so to newcomers, but not to who was outbid',
+  async auction_type => {
+    const board = await newBoard({ auction_type, max_players: 2, secondary_market: true })
+    const { organiser, ann, ben, buy, bid, offer, close, read, answerTo } = board
+    const take = auction_type === 'live' ? buy : bid
+    const isFull = async () => (await read(organiser.token)).engagement.is_full
+    expect(await take(ann, [0, 2])).toBe(200)
+    expect(await isFull()).toBe(false)
+    expect(await take(ben, [0, 3])).toBe(200)
+    expect(await isFull()).toBe(true)
+    expect(await take(organiser, [1, 2])).toBe('This contest is full.')
+    expect(await take(ann, [1, 2])).toBe(200)
+
+    // A square that is resold brings its buyer in.
+    await close(organiser)
+    expect(await offer(ben, 'ask', 0, 4)).toBe(200)
+    const [{ squares_offer_v2_id: offer_id }] = (await read()).detail.offers
+    expect(await answerTo(organiser, '/squares/offer/accept', { offer_id })).toBe(200)
+    expect([organiser.cash(), ben.cash()]).toEqual([96, 101])
+  },
+)
+
 test('sealed bids hold only the raise, and come back when they lose', async () => {
   const board = await newBoard({ auction_type: 'silent' })
   const { organiser, ann, ben, ids, bid, close, read, answerTo, engagement_key } = board

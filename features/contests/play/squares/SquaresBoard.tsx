@@ -42,8 +42,8 @@ export function SquaresBoard({ detail: contest, canPlay }: PlayProps<'squares'>)
   const resale = useResale(board)
   const [view, setView] = useState<'board' | 'mine'>('board')
   const { basket, setBasket, takeOut } = useBasket(board)
-  // Nobody takes them once the auction is over.
-  const bids = board.isOpen ? basket : NO_BIDS
+  // Nobody takes them once the auction is over, or the board is full without the player.
+  const bids = board.isOpen && canPlay ? basket : NO_BIDS
   const [sheet, setSheet] = useState<SheetName>()
   // It outlasts its sheet, which keeps its words while it closes.
   const [chosen, setChosen] = useState<Square>()
