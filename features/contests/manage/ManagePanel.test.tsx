@@ -63,6 +63,12 @@ test('everybody who is meant is invited, or nobody yet', async () => {
   expect(mockSent.mock.calls).toEqual([['invite', 'competition:8', invitation]])
 })
 
+test('nobody is invited to a contest that is full', () => {
+  render(panel('competition', {}, { capacity: 2, participant_count: 2 }), { wrapper: ContestPage })
+  expect(screen.getByText('This contest is full.')).toBeOnTheScreen()
+  expect(screen.queryByText('Invite players')).toBeNull()
+})
+
 test('only what the organiser has edited is saved, whatever was changed elsewhere meanwhile', async () => {
   mockSent.mockClear()
   const { rerender } = render(panel('competition', {}), { wrapper: ContestPage })

@@ -1,5 +1,10 @@
 import type { EngagementDetail, EngagementRecord } from '@quorvex/api'
-import { closingOf, takesEntries, useActivateEngagement } from '@quorvex/exchange/engagements'
+import {
+  closingOf,
+  isFull,
+  takesEntries,
+  useActivateEngagement,
+} from '@quorvex/exchange/engagements'
 import { hasPassed, useNow } from '@quorvex/frame/dates'
 import { Button, Card, HStack, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
@@ -45,7 +50,7 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
       )}
       <HStack gap="sm">
         {/* Nobody else can see a draft. */}
-        {takesEntries(engagement, now) && (
+        {takesEntries(engagement, now) && !isFull(engagement) && (
           <Button title="Invite players" size="sm" onPress={() => setIsInviting(true)} />
         )}
         {isDraft && !isTooLate && (
@@ -57,6 +62,11 @@ function Organizer({ engagement }: { engagement: EngagementRecord }) {
           />
         )}
       </HStack>
+      {takesEntries(engagement, now) && isFull(engagement) && (
+        <Text variant="caption" color="textSecondary">
+          This contest is full.
+        </Text>
+      )}
       {isTooLate && (
         <Text variant="caption" color="textSecondary">
           Its time to take entries is over, so this contest can’t open any more. Nobody else has

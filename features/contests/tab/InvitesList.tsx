@@ -1,5 +1,5 @@
 import type { EngagementInvite, EngagementRecord } from '@quorvex/api'
-import { typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
+import { isFull, typeIdentity, typeLabel, useRespondToInvite } from '@quorvex/exchange/engagements'
 import { useRoom } from '@quorvex/frame/realtime'
 import { Badge, Button, Card, Chip, EmptyState, Grid, HStack, StillRows, Text } from '@quorvex/ui'
 import { EngagementListSkeleton, type ListRead, ListUnavailable } from './EngagementList'
@@ -63,6 +63,9 @@ function Invite({ invite, isBusy, isAnswering, onRespond, onOpen }: InviteProps)
   // It goes with its contest's closing, also when that comes early.
   useRoom('contest', engagement?.engagement_key)
   const type = invite.engagement_type ?? engagement?.engagement_type ?? ''
+  // A place may come free again.
+  const hasNoPlace =
+    engagement !== undefined && engagement.my_entry?.status !== 'active' && isFull(engagement)
   return (
     <Card gap="md" style={{ flexGrow: 1 }} testID="invitation">
       <HStack justify="space-between">
@@ -73,12 +76,17 @@ function Invite({ invite, isBusy, isAnswering, onRespond, onOpen }: InviteProps)
         {engagement?.title ?? 'Contest invitation'}
       </Text>
       {message && <Text color="textSecondary">{`“${message}”`}</Text>}
+      {hasNoPlace && !isAnswering && (
+        <Text variant="caption" color="textSecondary">
+          This contest is full.
+        </Text>
+      )}
       <HStack gap="sm">
         <Button
           title="Accept"
           size="sm"
           loading={isAnswering}
-          disabled={isBusy}
+          disabled={isBusy || hasNoPlace}
           onPress={() => onRespond('accept')}
           testID={`invite-accept-${engagement_invite_id}`}
         />
