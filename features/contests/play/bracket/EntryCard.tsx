@@ -50,6 +50,7 @@ export function EntryCard(props: EntryCardProps) {
   const withdraw = useWithdrawBracketEntry()
   const confirm = useConfirm()
   const [isRenaming, setIsRenaming] = useState(false)
+  const isOver = engagement.status === 'settled' || engagement.status === 'cancelled'
   const mostEntries = Number(detail.max_entries_per_player) || 1
   const isEntryOffered = canPlay && isOpen && my_entries.length < mostEntries && !isFull(engagement)
   return (
@@ -64,7 +65,9 @@ export function EntryCard(props: EntryCardProps) {
           ? 'Pick a winner in each game — they advance into the next round automatically.'
           : engagement.status === 'draft'
             ? 'Picks open with the contest.'
-            : 'Picks are locked. Each game is scored once its winner is known.'}
+            : isOver
+              ? 'Picks are locked.'
+              : 'Picks are locked. Each game is scored once its winner is known.'}
       </Text>
       {isOpen && picks_lock_at && (
         <Countdown variant="numSm" prefix="Locks in" to={picks_lock_at} expiredLabel="Locked" />
