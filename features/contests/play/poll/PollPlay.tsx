@@ -94,12 +94,21 @@ export function PollPlay({ detail: { engagement, detail }, canPlay }: PlayProps<
 
   const openOnes = questions.filter(({ status }) => status === 'open')
   const others = questions.filter(({ status }) => status !== 'open')
+  const isToEnd =
+    canPlay &&
+    engagement.status === 'locked' &&
+    openOnes.some(question => !responseTo(question, detail))
   return (
     <VStack gap="lg">
       <Summary detail={detail} playerId={engagement.my_entry?.player_id} />
       {openOnes.length > 0 && (
         <VStack gap="sm">
           <SectionHeader title="Open now" />
+          {isToEnd && (
+            <Text variant="caption" color="textSecondary">
+              Entries are closed. Answers count until the contest ends, which can be at any time.
+            </Text>
+          )}
           {openOnes.map(question => {
             const { poll_question_v2_id: id } = question
             const response = responseTo(question, detail)
