@@ -36,8 +36,7 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
           )
         })}
         <Text variant="caption" color="textSecondary">
-          From the live score. A period pays when the board admin settles it, not when the score
-          changes.
+          From the live score. A period pays by itself once it is over, not when the score changes.
         </Text>
       </Card>
     </VStack>
