@@ -2,6 +2,7 @@ import type { EngagementDetail, SquaresDetail } from '@quorvex/api'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { ContestPage, press } from '../../testing'
 import { SquaresBoard } from './SquaresBoard'
+import { SquaresRulesSheet } from './SquaresRulesSheet'
 
 const mockSent = jest.fn()
 jest.mock('@quorvex/api', () => {
@@ -56,6 +57,23 @@ function boardWith(detail: Partial<SquaresDetail>): EngagementDetail<'squares'> 
 
 const show = (contest: EngagementDetail<'squares'>) =>
   render(<SquaresBoard detail={contest} canPlay />, { wrapper: ContestPage })
+
+test('the rules promise what the periods will pay, after the fee', () => {
+  const contest = boardWith({
+    auction_open: false,
+    pot: 200,
+    fee_preview: { pot: 200, fee: 10, fee_pct: 0.05, payout: 190 },
+    payout_rules: [1, 2, 3, 4].map(period => ({
+      squares_payout_rule_id: period,
+      period,
+      payout_pct: 25,
+    })),
+  })
+  render(<SquaresRulesSheet detail={contest} visible onClose={() => {}} />, {
+    wrapper: ContestPage,
+  })
+  expect(screen.getAllByText('25% of the pot after the fee · $47.50')).toHaveLength(4)
+})
 
 test('a sealed bid is raised for the difference alone, and can be withdrawn', async () => {
   const my_bids = [{ squares_bid_v2_id: 12, square_v2_id: 's1', amount: 5 }]

@@ -1,10 +1,9 @@
-import type { SquaresPayoutRule } from '@quorvex/api'
 import { money } from '@quorvex/exchange/engagements'
-import { toCents } from '@quorvex/exchange/money'
 import { Badge, Divider, HStack, Sheet, Text, VStack } from '@quorvex/ui'
 import type { RulesSheetProps } from '../playProps'
-import { RulesFact, RulesNote, RulesSection } from '../RulesText'
+import { PlatformFee, RulesFact, RulesNote, RulesSection } from '../RulesText'
 import { periodLabel } from './board'
+import { payoutsOf } from './Periods'
 
 /** How a square is taken, when the digits are known, what pays, and whether squares are traded. */
 export function SquaresRulesSheet({
@@ -15,9 +14,13 @@ export function SquaresRulesSheet({
   const { engagement, detail } = contest
   const { market_type: marketType, title } = engagement
   const { auction_type, square_price = 0, digits_assigned, payout_rules = [] } = detail
-  const pot = Number(detail.pot ?? 0)
-  const payoutOf = ({ payout_pct }: SquaresPayoutRule) =>
-    pot > 0 ? ` · about ${money(toCents((pot * payout_pct) / 100), marketType)}` : ''
+  const { fee = 0, payout = detail.pot } = detail.fee_preview ?? {}
+  const payouts = payoutsOf(Number(payout ?? 0), payout_rules)
+  // Each bid still adds to it.
+  const about = detail.auction_open ? 'about ' : ''
+  const whole = Number(fee) > 0 ? 'the pot after the fee' : 'the pot'
+  const shareOf = (percent: number, amount = 0) =>
+    `${percent}% of ${whole}${amount > 0 ? ` · ${about}${money(amount, marketType)}` : ''}`
   return (
     <Sheet visible={visible} onClose={onClose} title={`${title} · rules`}>
       <VStack gap="lg">
@@ -57,14 +60,16 @@ export function SquaresRulesSheet({
           {payout_rules.length === 0 && (
             <Text>{`Pays out ${detail.payout_frequency ?? 4} times, once per period.`}</Text>
           )}
-          {[...payout_rules]
+          {payout_rules
+            .map((rule, place) => ({ ...rule, amount: payouts[place] }))
             .sort((one, other) => one.period - other.period)
             .map(rule => (
               <HStack key={rule.period} gap="sm">
                 <Badge label={periodLabel(rule)} />
-                <Text style={{ flex: 1 }}>{`${rule.payout_pct}% of the pot${payoutOf(rule)}`}</Text>
+                <Text style={{ flex: 1 }}>{shareOf(rule.payout_pct, rule.amount)}</Text>
               </HStack>
             ))}
+          <PlatformFee preview={detail.fee_preview} marketType={marketType} />
           <RulesNote text="At the end of each period the last digit of each team's score picks the winning square. Nobody holding it means that period pays nothing out: its share goes back to the squares’ owners after the game." />
         </RulesSection>
         {detail.secondary_market && (
@@ -76,7 +81,7 @@ export function SquaresRulesSheet({
                 square is only worth trading once the digits are known, which is why this opens at
                 the close rather than during the auction.
               </Text>
-              <RulesNote text="If the game is called off, a square’s owner gets back what it cost at the auction, whatever was paid for it since." />
+              <RulesNote text="If the game is called off, what no period has paid goes back to the squares’ owners by what each square cost at the auction, whatever was paid for it since." />
             </RulesSection>
           </>
         )}
