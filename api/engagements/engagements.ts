@@ -59,6 +59,8 @@ export type EngagementEntry = {
     possible_points?: number
     /** What an owner of squares got back at the end, because nobody won it. */
     returned_amount?: number
+    /** The game was called off after some periods of the board had been paid. */
+    game_called_off?: boolean
   }
 }
 

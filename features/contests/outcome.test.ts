@@ -15,6 +15,15 @@ test.each<[string, Partial<EngagementRecord>, string | undefined]>([
     },
     'You won $6.38. $12.74 that nobody won came back to you.',
   ],
+  [
+    'got back what was left when the game was called off',
+    {
+      engagement_type: 'squares',
+      status: 'settled',
+      my_entry: entry({ entry_detail: { returned_amount: 71.25, game_called_off: true } }),
+    },
+    'The game was called off. $71.25 that nobody won came back to you.',
+  ],
   ['lost', { status: 'settled', my_entry: entry({ winnings: 0 }) }, undefined],
   [
     'got less back than was staked',

@@ -16,7 +16,12 @@ export function outcomeOf(engagement: EngagementRecord): Outcome | undefined {
   }
   const winnings = Number(entry?.winnings) || 0
   const returned = Number(entry?.entry_detail?.returned_amount) || 0
-  const back = returned > 0 && `${money(returned, market_type)} that nobody won came back to you.`
+  const back = [
+    entry?.entry_detail?.game_called_off && 'The game was called off.',
+    returned > 0 && `${money(returned, market_type)} that nobody won came back to you.`,
+  ]
+    .filter(Boolean)
+    .join(' ')
   if (winnings <= 0) return back ? { text: back, isWon: false } : undefined
   const won = money(winnings, market_type)
   if (kindOf(engagement.engagement_type)?.returnsStakes && Number(entry?.score) < 0) {

@@ -103,6 +103,8 @@ export type Kind = {
   record?: (world: World, engagement: Engagement) => object
   /** What its page reads elsewhere. Whoever watches the contest hears when that changes, too. */
   elsewhere?: (engagement: Engagement) => unknown
+  /** Whether it ended early, with its game called off after a part of the pot had been won. */
+  isBrokenOff?: (engagement: Engagement) => boolean
   /** The part of `my_entry` that only this kind has. */
   entryDetail?: (world: World, engagement: Engagement, entry: Entry) => object | undefined
 

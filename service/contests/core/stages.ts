@@ -140,8 +140,10 @@ export function finish(
   engagement.status = 'settled'
   const standings = ranked(world, engagement)
   engagement.settled = { at: world.clock.now(), standings, ...money }
+  const why = engagement.kind.isBrokenOff?.(engagement) ? 'The game was called off.' : ''
   for (const entry of activeEntries(engagement)) {
-    tell(world, engagement, entry, `${resultFor(world, engagement, entry)} ${more(entry)}`.trim())
+    const words = [why, resultFor(world, engagement, entry), more(entry)]
+    tell(world, engagement, entry, words.filter(Boolean).join(' '))
   }
 }
 

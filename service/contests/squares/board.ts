@@ -163,6 +163,12 @@ export function canBuy(world: World, engagement: Engagement, buyer: string, cent
   }
 }
 
+/** The game was called off once the board had begun to pay. */
+export function isBrokenOff(engagement: Engagement): boolean {
+  const { results, frequency } = boardOf(engagement)
+  return engagement.status === 'settled' && results.length < frequency
+}
+
 /** What the auction has brought in. */
 export function boardPot({ squares }: Board): number {
   return squares.reduce((sum, { holding }) => sum + (holding?.cents ?? 0), 0)

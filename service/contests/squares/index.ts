@@ -3,7 +3,7 @@ import { fields, Numeric, readerOf } from '@quorvex/service/http'
 import { Refusal } from '@quorvex/service/world'
 import type { Kind } from '../core/engagement'
 import { close } from './auction'
-import { boardOf, create, lastCall } from './board'
+import { boardOf, create, isBrokenOff, lastCall } from './board'
 import { tellBoard } from './news'
 import { payPeriod, payPlayedPeriods } from './periods'
 import { detail, legsOn, record, standings } from './records'
@@ -20,7 +20,9 @@ export const squares: Kind = {
   standings,
   scoreLabel: ({ status }) => (status === 'open' ? 'Squares' : 'Winnings'),
   record,
+  isBrokenOff,
   entryDetail: (_world, engagement, { player_id }) => ({
+    game_called_off: isBrokenOff(engagement) || undefined,
     returned_amount: (boardOf(engagement).returned.get(player_id) ?? 0) / 100,
   }),
   legsOn,

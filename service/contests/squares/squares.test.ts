@@ -367,4 +367,6 @@ test('a game that breaks off returns what has not been won, as what it was paid 
   await service.call(`/control/games/${body.contest_id}`, { body: { status: 'postponed' } })
   service.world.clock.advance(60_000)
   expect([ann.cash(), ben.cash()]).toEqual([85 + 20 + 7.5, 90 + 5])
+  expect((await inboxOf(ben))[0]).toMatch(/^The game was called off\. .*\$5\.00 that nobody won/)
+  expect((await read(ben.token)).engagement.my_entry.entry_detail.game_called_off).toBe(true)
 })
