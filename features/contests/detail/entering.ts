@@ -6,16 +6,16 @@ import { kindOf } from '../play/kinds'
 /** What the player can do about being in a contest. */
 export function entering(contest: EngagementDetail, now: number) {
   const { engagement_type, status, my_entry } = contest.engagement
-  const { needsNoEntry = false, canLeave } = kindOf(engagement_type) ?? {}
+  const { needsNoEntry: isJoinless = false, canLeave } = kindOf(engagement_type) ?? {}
   const isIn = my_entry?.status === 'active'
   const isOpen = status === 'open'
   const canEnter = takesEntries(contest.engagement, now)
-  const comesByPlaying = needsNoEntry && !isFull(contest.engagement)
+  // Where that is over because it is full, the button to join says so.
+  const needsNoEntry = isJoinless && !isFull(contest.engagement)
   return {
     isIn,
-    canPlay: (isOpen || status === 'locked') && (isIn || comesByPlaying),
-    /** Also where it is full, which the button says. */
-    canJoin: canEnter && !isIn && !comesByPlaying,
+    canPlay: (isOpen || status === 'locked') && (isIn || needsNoEntry),
+    canJoin: canEnter && !isIn && !needsNoEntry,
     canLeave: canEnter && isIn && (canLeave?.(contest, now) ?? true),
   }
 }
