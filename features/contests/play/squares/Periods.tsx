@@ -36,7 +36,8 @@ export function LiveScoring({ board, scores, identity }: LiveScoringProps) {
           )
         })}
         <Text variant="caption" color="textSecondary">
-          From the live score. A period pays by itself once it is over, not when the score changes.
+          From the live score. A period pays by itself once it is over, the last one once the final
+          score is confirmed.
         </Text>
       </Card>
     </VStack>
