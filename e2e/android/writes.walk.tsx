@@ -186,7 +186,7 @@ const ONCE: Record<string, Prepare> = {
     const order_id = await place(other, home, { price: 0.5, amount: 2, h2h_id })
     return ready(
       useAcceptH2H,
-      { order_id },
+      { order_id, order_context_hash: away },
       async () => (await entryOf(away))?.positions?.length ?? 0,
     )
   },
@@ -608,21 +608,28 @@ describe('while nobody knows whether it was done', () => {
     expect(await heard).toMatchObject({ told: 'unknown' })
   })
 
-  test('an order whose game is over by then is found in the history', async () => {
-    const { home, away, contest_id } = await newGame()
-    await place(other, away, { price: 0.6, amount: 6 })
-    const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
-    await readBooksAhead(queryClient)
-    const books = { player_id: player.player_id, path: '/markets/v2/portfolio/me' }
-    await control('/faults', { ...books, status: 500, times: 9 })
-    meet('lost after the work')
-    const heard = await press(ready(usePlaceOrder, order, none))
-    await lineIsFree()
-    await control(`/games/${contest_id}`, { status: 'final', home_score: 1, settle: true })
-    await control('/faults', undefined, 'DELETE')
-    await untilSo(() => heard.told !== undefined)
-    expect(heard).toEqual({ told: 'done' })
-  })
+  test.each(['order', 'acceptance'])(
+    'an %s whose game is over by then is found in the history',
+    async kind => {
+      const { home, away, contest_id } = await newGame()
+      const h2h_id = kind === 'acceptance' ? player.player_id : undefined
+      const order_id = await place(other, away, { price: 0.6, amount: 6, h2h_id })
+      const order = { order_context_hash: home, price: 0.4, amount: 2, market_type: FOR_MONEY }
+      const write = h2h_id
+        ? ready(useAcceptH2H, { order_id, order_context_hash: home }, none)
+        : ready(usePlaceOrder, order, none)
+      await readBooksAhead(queryClient)
+      const books = { player_id: player.player_id, path: '/markets/v2/portfolio/me' }
+      await control('/faults', { ...books, status: 500, times: 9 })
+      meet('failed after the work')
+      const heard = await press(write)
+      await lineIsFree()
+      await control(`/games/${contest_id}`, { status: 'final', home_score: 1, settle: true })
+      await control('/faults', undefined, 'DELETE')
+      await untilSo(() => heard.told !== undefined)
+      expect(heard).toEqual({ told: 'done' })
+    },
+  )
 
   test('an older sale that fills is not taken for a new one', async () => {
     const { home, away } = await newGame()

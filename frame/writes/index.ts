@@ -13,7 +13,7 @@
  * pressed again only asks for its answer.
  */
 
-export type { MoneyWrite, MoneyWriteName, Trace } from './money/moneyWrite'
+export type { MoneyWrite, MoneyWriteName, OpenWrite, Trace } from './money/moneyWrite'
 export { attend, endWrite } from './money/openWrites'
 export { type Press, sendOnce, tellSilence } from './money/sendOnce'
 export { tellDone } from './money/tellDone'

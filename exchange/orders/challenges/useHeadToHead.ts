@@ -7,8 +7,9 @@ import {
   getH2HRequestedV2,
   type Id,
   type MarketType,
+  type OrderContextHash,
 } from '@quorvex/api'
-import { narrateOrders, patchEntry } from '@quorvex/exchange/books'
+import { narrateOrders, patchEntry, readBooks } from '@quorvex/exchange/books'
 import { sendOrFind, telling, useWrite } from '@quorvex/frame/writes'
 import { type MutationMeta, type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { endOfOrder } from '../endOfOrder'
@@ -16,14 +17,15 @@ import { ACCEPTANCE, betsFrom } from '../sending/acceptances'
 import { useSendOrder } from '../sending/useSendOrder'
 
 type Challenge = { order_id: Id; marketType?: MarketType }
+type Acceptance = Challenge & { order_context_hash: OrderContextHash }
 
 export function useAcceptH2H(meta?: MutationMeta) {
   const queryClient = useQueryClient()
   return useSendOrder({
     kind: ACCEPTANCE,
-    marketType: ({ marketType = 'FOR_MONEY' }: Challenge) => marketType,
+    marketType: ({ marketType = 'FOR_MONEY' }: Acceptance) => marketType,
     send: ({ order_id }) => acceptH2HV2(order_id),
-    trailOf: ({ order_id }) => ({ orderId: order_id }),
+    trailOf: ({ order_id, order_context_hash: hash }) => ({ orderId: order_id, hash }),
     narrate: ({ order_id }) => narrateOrders(queryClient, [order_id]),
     onPlaced: (answer, { marketType }) => writeChallengeAnswer(queryClient, answer, marketType),
     itemOf: ({ order_id }) => order_id,
@@ -39,7 +41,7 @@ export function useDeclineH2H(meta?: MutationMeta) {
         async () => telling(await declineH2HV2(order_id)),
         async () => {
           if (isPendingIn(await getH2HRequestedV2(), order_id)) return undefined
-          if ((await betsFrom(order_id)).length === 0) return {}
+          if (betsFrom(order_id, await readBooks()).length === 0) return {}
           throw new Error('You have accepted this challenge.')
         },
       ),

@@ -1,18 +1,14 @@
 import {
-  type ContestType,
   getOrderActivity,
-  getPortfolioHistoryV2,
   type Id,
   type MarketType,
   type OrderContextHash,
   type PortfolioEntry,
 } from '@quorvex/api'
-import { readSportsEvent } from '@quorvex/exchange/board'
-import { narrateOutcome, readBooks } from '@quorvex/exchange/books'
-import { readOutcomeKey } from '@quorvex/exchange/outcomes'
-import { gameStatus } from '@quorvex/exchange/schedule'
-import { type Trace, UnheardAnswer } from '@quorvex/frame/writes'
+import { narrateOutcome } from '@quorvex/exchange/books'
+import type { Trace } from '@quorvex/frame/writes'
 import { useChallengeIntent } from '../challenges/useChallengeIntent'
+import { findTraces } from './findTraces'
 import {
   isSameAmount,
   isSameId,
@@ -35,8 +31,6 @@ type BuyTrail = {
   setOutAt?: number
 }
 
-const DAY_MS = 86_400_000
-
 /** A buy, whether it fills, waits or challenges somebody. */
 export const BUY: OrderKind<BuyTrail> = {
   name: 'buy',
@@ -50,31 +44,12 @@ export const BUY: OrderKind<BuyTrail> = {
   narrate: ({ hash }) => narrateOutcome(hash),
   tracesIn: ordersNamedIn,
   knownIn: (books, { unit, hash }) => buysIn(books[unit][hash]).map(orderName),
-  traces: async (trail, { known = [] }) => {
-    const books = await readBooks()
-    const entry = books[trail.unit][trail.hash] ?? (await settledEntry(trail))
-    const orderIds = buysIn(entry).filter(id => !known.includes(orderName(id)))
-    const traces = (await Promise.all(orderIds.map(id => traceOf(id, trail, entry)))).flat()
-    if (traces.length === 0 && (await isOver(trail.hash))) {
-      throw new UnheardAnswer(ORDER_WORDS.unclear)
-    }
-    return traces
-  },
-}
-
-/** A game that is over leaves the books, and what never filled leaves no history. */
-async function isOver(hash: OrderContextHash): Promise<boolean> {
-  const { contestId, contestType } = readOutcomeKey(hash)
-  const contest = await readSportsEvent(contestId, contestType as ContestType)
-  return gameStatus(contest ?? undefined).final
-}
-
-/** Once its game is over, the history tells of it. */
-async function settledEntry({ unit, hash }: BuyTrail): Promise<PortfolioEntry | undefined> {
-  const dayFromNow = (days: number) => new Date(Date.now() + days * DAY_MS).toISOString()
-  const window = { from: dayFromNow(-1), to: dayFromNow(1) }
-  const { entries = [] } = await getPortfolioHistoryV2({ market_type: unit, ...window, limit: 100 })
-  return entries.find(({ order_context_hash }) => order_context_hash === hash)
+  traces: (trail, sent) =>
+    findTraces(sent, [trail.hash], async books => {
+      const entry = books[trail.unit][trail.hash]
+      const orderIds = buysIn(entry).filter(id => !sent.known?.includes(orderName(id)))
+      return (await Promise.all(orderIds.map(id => traceOf(id, trail, entry)))).flat()
+    }),
 }
 
 function buysIn(entry: PortfolioEntry | undefined): Id[] {

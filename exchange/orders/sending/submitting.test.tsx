@@ -34,6 +34,7 @@ const BUY: PlaceOrderRequest = {
   market_type: 'FOR_MONEY',
   expire_time: '2099-03-05T19:30:00.000Z',
 }
+const CHALLENGE = { order_id: 4, order_context_hash: 'a' }
 const HERE = { latitude: 39.74, longitude: -104.99 }
 
 const entry = (market_type: PortfolioEntry['market_type'], position = 5): PortfolioEntry => ({
@@ -129,9 +130,9 @@ test('a blocked state stops a real-money order before it is sent', async () => {
 
 test('a real-money challenge is taken on only where that is lawful, practice anywhere', async () => {
   useLocationStore.setState({ status: 'blocked' })
-  expect(await run(useAcceptH2H, { order_id: 4 })).toMatch('location')
+  expect(await run(useAcceptH2H, CHALLENGE)).toMatch('location')
   expect(mockSend).not.toHaveBeenCalled()
-  expect(await run(useAcceptH2H, { order_id: 4, marketType: 'FREE' })).toBeUndefined()
+  expect(await run(useAcceptH2H, { ...CHALLENGE, marketType: 'FREE' })).toBeUndefined()
   expect(mockSend).toHaveBeenCalledWith('accept', 4)
 })
 
