@@ -1,6 +1,7 @@
+import { useLocationStore } from '@quorvex/exchange/location'
 import { device, lookAway, see, tap, words } from './phone'
 import { control, newPlayer } from './service'
-import { openAppAs } from './steps'
+import { comeBackAs, openAppAs, playerWithWallet, takesPress } from './steps'
 
 test('a deposit says that location is refused, and goes on once it is allowed', async () => {
   device.location = 'denied'
@@ -15,4 +16,19 @@ test('a deposit says that location is refused, and goes on once it is allowed', 
   device.location = 'granted'
   await lookAway()
   expect(words()).not.toContain('Location needed')
+  await tap('Close')
+})
+
+test('a deposit that learns only later where the player is asks for no payment it can’t take', async () => {
+  device.location = 'denied'
+  useLocationStore.getState().reset()
+  device.place = { latitude: 40.76, longitude: -111.89 }
+  await comeBackAs(await playerWithWallet(10), '/wallet?view=deposit')
+  await see('Location needed')
+  device.location = 'granted'
+  await lookAway()
+  await see('Real-money trading isn’t available in Utah.')
+  expect(words()).not.toContain('Location needed')
+  expect(words()).not.toContain('authorised user')
+  expect(await takesPress('Deposit')).toBe(false)
 })

@@ -62,6 +62,7 @@ test('a deposit says what it costs and what is held, and the balance follows', a
 
 test('on a wide screen, too, who lacks cash adds it from the ticket, and comes back to it', async () => {
   device.screen = { width: 1440, height: 900 }
+  device.location = 'denied'
   const { contest_id, outcomes } = await control<Game>('/games', {})
   const home = outcomes.find(({ market, side }) => market === 'Winner' && side === 'home')
   const { order_context_hash } = home ?? {}
@@ -73,11 +74,15 @@ test('on a wide screen, too, who lacks cash adds it from the ticket, and comes b
   for (const key of ['2', '2', 'Done']) await tap(key)
   await tap('Add funds')
   await see("You're $12.00 short for this order.")
+  await see('Location needed')
+  device.location = 'granted'
+  await lookAway()
   await fillInCard()
   await tap('Deposit $25.00')
   await see('$25.00 is ready to trade.')
   await tap('Done')
   await see('Amount 22 dollars')
+  expect(words()).not.toContain('Location access is off')
   await tap('Close')
 })
 
@@ -127,7 +132,7 @@ test('where no real money may come in, a deposit says so first, and withdrawals 
   await comeBackAs(await playerWithWallet(40), '/wallet')
   await tap('Deposit')
   await see('Real-money trading isn’t available in Utah.')
-  await tap(/authorised user/)
+  expect(words()).not.toContain('authorised user')
   expect(await takesPress('Deposit')).toBe(false)
   await tap('Close')
   await tap('Withdraw')

@@ -44,8 +44,10 @@ test('an allowance serves everyone who asks, for a quarter of an hour', async ()
   expect(mockVerdict).toHaveBeenCalledTimes(3)
 })
 
-test('a refusal keeps the earlier position and is checked anew each time', async () => {
+test('a refusal keeps where trading was allowed, and is checked anew each time', async () => {
   await store().resolve()
+  const salina = { latitude: 38.96, longitude: -111.86 }
+  mockDevice.position.mockResolvedValue(salina)
   mockVerdict.mockResolvedValue({ allowed: false, state_name: 'Utah' })
   expect(await store().resolve({ force: true })).toMatchObject({
     status: 'blocked',
@@ -53,6 +55,7 @@ test('a refusal keeps the earlier position and is checked anew each time', async
     stateName: 'Utah',
     reason: 'Real-money trading isn’t available where you are.',
     coords: HERE,
+    position: salina,
   })
   await store().resolve()
   expect(mockVerdict).toHaveBeenCalledTimes(3)

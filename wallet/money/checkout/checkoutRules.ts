@@ -102,7 +102,8 @@ export function checkoutBlockers(facts: Facts): string[] {
     ],
     [
       'Your current location is not eligible for this purchase',
-      wants('location_restricted') && location?.legal_ind === false,
+      (wants('location_required') || wants('location_restricted')) &&
+        location?.unlawful !== undefined,
     ],
   ]
   return blockers.filter(([, holds]) => holds).map(([text]) => text)

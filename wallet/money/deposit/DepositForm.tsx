@@ -18,10 +18,9 @@ const CONSENT =
   "I'm the authorised user of this payment method and I consent to this charge. I understand it's final and non-refundable, and that a chargeback will be investigated as fraud using the location and device information logged with it."
 
 export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
-  const { shortfall, wanted, typed, setTyped, plan, preflight, hasAgreed, setHasAgreed } = deposit
+  const { shortfall, wanted, typed, setTyped, plan, unlawful } = deposit
   // Each answer puts more between the fields.
   if (deposit.isPending) return <Skeleton.List count={6} height={96} />
-  const isLocationAwaited = preflight.requires.location && !preflight.location
   return (
     <VStack gap="lg">
       <UnheardPayments name="deposit" />
@@ -36,13 +35,25 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
         offers={
           plan && deposit.limit ? depositOffers(shortfall, plan.leftToday, deposit.limit) : []
         }
-        error={deposit.unlawful ?? plan?.problem}
+        error={unlawful ?? plan?.problem}
         onChange={setTyped}
       />
       {/* Without the limits nobody can say what a deposit costs, or whether it would go through. */}
       {!deposit.limit && <Unread what="deposit limits" read={deposit.limits} />}
       <PayWith {...deposit} />
       <DepositBreakdown {...deposit} />
+      {/* Whoever can't pay is asked for nothing. */}
+      {!unlawful && <Needed deposit={deposit} onAddAddress={onAddAddress} />}
+    </VStack>
+  )
+}
+
+/** What the payment asks for besides its amount. */
+function Needed({ deposit, onAddAddress }: DepositFormProps) {
+  const { preflight, hasAgreed, setHasAgreed } = deposit
+  const isLocationAwaited = preflight.requires.location && !preflight.location
+  return (
+    <>
       {preflight.requires.cvv && <SecurityCode {...deposit} />}
       {preflight.requires.billingAddress && (
         <BillingAddress deposit={deposit} onAddAddress={onAddAddress} />
@@ -61,7 +72,7 @@ export function DepositForm({ deposit, onAddAddress }: DepositFormProps) {
           <CheckRow label={CONSENT} checked={hasAgreed} onChange={setHasAgreed} />
         </Card>
       )}
-    </VStack>
+    </>
   )
 }
 

@@ -1,5 +1,4 @@
 import { APIOverrides } from '@quorvex/api'
-import { useUnlawful } from '@quorvex/exchange/location'
 import { amountText, toCents } from '@quorvex/exchange/money'
 import { useSideAnswer } from '@quorvex/frame'
 import type { Want } from '@quorvex/frame/player'
@@ -57,7 +56,7 @@ export function useDeposit({
   const newAccount = useNewcomer(accounts.map(({ account_id }) => account_id))
   const account = pickAccount(accounts, newAccount.id ?? pickedId)
   const preflight = useCheckoutPreflight(visible, 'deposit', account)
-  const unlawful = useUnlawful(visible)
+  const unlawful = preflight.location?.unlawful
   const limits = useDepositLimit()
   // What could not be read anew promises nothing.
   const limit = limits.isError ? undefined : limits.data

@@ -6,7 +6,8 @@ import { methodOf } from '@quorvex/wallet/core'
 export type CheckoutLocation = {
   coordinates?: DevicePosition
   region?: string
-  legal_ind?: boolean
+  /** Why no real money may come in there. */
+  unlawful?: string
   /** Why there are no coordinates. */
   problem?: LocationProblem
 }

@@ -1,15 +1,10 @@
-import { explainFailure } from '@quorvex/exchange/location'
-import { location } from '@quorvex/platform/location'
+import { useLocationStore } from '@quorvex/exchange/location'
 import type { CheckoutLocation } from './requirements'
 
-/** Asks where the device is. Without permission or a fix the answer says what stands in the way. */
+/** Asks where the device is, for the whole app. Without an answer it says what stands in the way. */
 export async function resolveCheckoutLocation(): Promise<CheckoutLocation> {
-  try {
-    const permission = await location.askPermission()
-    if (permission === 'denied') return { problem: 'permission_blocked' }
-    if (permission === 'prompt') return { problem: 'permission_denied' }
-    return { coordinates: await location.position() }
-  } catch (failure) {
-    return { problem: explainFailure(failure).problem }
-  }
+  const { status, position, reason, problem } = await useLocationStore.getState().resolve()
+  // A check that got no verdict has found the device all the same: the service judges the payment itself.
+  if (!position) return { problem }
+  return { coordinates: position, unlawful: status === 'blocked' ? reason : undefined }
 }

@@ -36,10 +36,15 @@ export function useCheckoutPreflight(
   const askLocation = async () => {
     const look = ++latestLook.current
     setLocating(true)
-    const found = await inTime(resolveCheckoutLocation(), LONGEST_LOOK_MS, '').catch(() => TOO_SLOW)
-    if (look !== latestLook.current) return
-    setLocation(found)
-    setLocating(false)
+    const keep = (found: CheckoutLocation) => {
+      if (look !== latestLook.current) return
+      setLocation(found)
+      setLocating(false)
+    }
+    const answer = resolveCheckoutLocation()
+    keep(await inTime(answer, LONGEST_LOOK_MS, '').catch(() => TOO_SLOW))
+    // The player may take longer over the system's question.
+    keep(await answer)
   }
   const locate = useEffectEvent(askLocation)
 
