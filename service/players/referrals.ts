@@ -63,8 +63,11 @@ export const COMPANIES: Company[] = [
   },
 ]
 
+/** What everyone gets who comes without a friend's code or a company's. */
+const WELCOME_OFFER: Offer = { referral_code: 'kickoff', promo: WELCOME }
+
 const OFFERS: Offer[] = [
-  { referral_code: 'kickoff', promo: WELCOME },
+  WELCOME_OFFER,
   { referral_code: 'lucky', promo: DRAW },
   ...COMPANIES.map(company => ({
     referral_code: company.referral_code,
@@ -96,10 +99,9 @@ export function findOffer(world: World, typed: string): Offer | undefined {
   return undefined
 }
 
-/** A code that nobody knows is no reason to turn a new player away. */
+/** A code that nobody knows counts like none: the new player is welcome all the same. */
 export function signUpWithCode(world: World, player: Player, code: string) {
-  const offer = findOffer(world, code)
-  if (offer) player.codeRequest = newRequest(world, offer)
+  player.codeRequest = newRequest(world, findOffer(world, code) ?? WELCOME_OFFER)
 }
 
 export function tryCode(world: World, player: Player, code: string): CodeRequest {

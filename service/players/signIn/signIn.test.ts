@@ -59,6 +59,16 @@ test('a texted code makes a new player once and signs the same player in again',
   expect(second.body.player_id).toBe(entered.body.player_id)
 })
 
+test.each([
+  ['kickoff', 'kickoff'],
+  ['a code that nobody knows', 'nosuchone'],
+])('a new player who comes with %s gets the welcome offer', async (_whose, code) => {
+  const started = await startPhone('5551234567', code)
+  const { access_token } = (await enter(started, codeOf('5551234567'))).body
+  const { body } = await service.call('/players/v2/referrals/mine', { token: access_token })
+  expect(body.referral).toMatchObject({ referral_code: 'kickoff', promo_amount: 10 })
+})
+
 test('guessing a code ends after ten tries, also with a new code', async () => {
   let started = await startPhone('5551234567')
   for (let tries = 0; tries < 10; tries++) await enter(started, wrong(codeOf('5551234567')))
