@@ -88,6 +88,32 @@ for (const [width, height] of [
   })
 }
 
+test('the amount and every key are in sight while it is typed in a low window', async ({
+  page,
+}) => {
+  const { game, away, board } = await gameOnBoard()
+  await bid(game, 'Winner', 'home', 0.6)
+  await placeDevice(page, { permission: 'granted' })
+  await openAs(page, await newPlayer({ cash: 1000 }), board)
+  await button(page, `${away} to win at 40 cents`).click()
+  await button(page, 'Amount 0 dollars').click()
+  await page.keyboard.type('90')
+  for (const [width, height] of [
+    [360, 560],
+    [720, 450],
+    [844, 340],
+  ] as const) {
+    await page.setViewportSize({ width, height })
+    // Its frame may be cut, its figures not.
+    await expect(page.getByText('$90', { exact: true })).toBeInViewport({ ratio: 1 })
+    for (const key of ['1', '0', 'Delete']) {
+      await expect(button(page, key)).toBeInViewport({ ratio: 1 })
+    }
+  }
+  await button(page, 'Close the keypad').click()
+  await expect(confirm(page)).toBeInViewport({ ratio: 1 })
+})
+
 test('an order that one tab has heard nothing of isn’t sent again by another without a question', async ({
   page,
 }) => {

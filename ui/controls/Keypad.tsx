@@ -1,7 +1,14 @@
 import { tapFeedback } from '@quorvex/platform/haptics'
 import { hearTypedKeys } from '@quorvex/platform/typedKeys'
 import { useEffect, useEffectEvent, useRef } from 'react'
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native'
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  useWindowDimensions,
+  View,
+  type ViewStyle,
+} from 'react-native'
 import { Icon } from '../pictures/Icon'
 import { Text } from '../text/Text'
 import { useTheme } from '../theme/ThemeProvider'
@@ -26,6 +33,9 @@ const DIGITS = [
   ['4', '5', '6'],
   ['7', '8', '9'],
 ] as const
+
+/** In a lower window four rows of keys would leave no room for what they type. */
+const LOW_WINDOW = 600
 
 const SPOKEN: Partial<Record<KeypadKey, string>> = {
   backspace: 'Delete',
@@ -57,6 +67,9 @@ export function Keypad({
     allowNegative && allowDecimal
       ? ['minus', '0', '.', 'backspace']
       : [allowNegative ? 'minus' : allowDecimal ? '.' : 'blank', '0', 'backspace']
+  const keys = [...DIGITS.flat(), ...lastRow]
+  const isLow = useWindowDimensions().height < LOW_WINDOW
+  const rows = isLow ? [keys.slice(0, 6), keys.slice(6)] : [...DIGITS, lastRow]
 
   const press = (key: KeypadKey) => {
     tapFeedback()
@@ -69,7 +82,6 @@ export function Keypad({
   const take = useEffectEvent((typed: string) => {
     if (disabled) return false
     if (typed === 'Enter') onDone?.()
-    const keys = [...DIGITS.flat(), ...lastRow]
     const key = keys.find(each => each === (TYPED[typed] ?? typed))
     if (key && key !== 'blank') press(key)
     return key !== undefined || (typed === 'Enter' && onDone !== undefined)
@@ -104,7 +116,7 @@ export function Keypad({
           </Text>
         </Pressable>
       )}
-      {[...DIGITS, lastRow].map(row => (
+      {rows.map(row => (
         <View key={row[0]} style={styles.row}>
           {row.map(key =>
             key === 'blank' ? (

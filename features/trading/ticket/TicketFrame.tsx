@@ -1,6 +1,6 @@
 import { Keypad, spacing, typography, VStack } from '@quorvex/ui'
 import { type ReactNode, startTransition, useEffect, useRef, useState } from 'react'
-import { ScrollView, View } from 'react-native'
+import { ScrollView, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context'
 
 /** A value of the ticket as the keypad edits it. */
@@ -31,6 +31,9 @@ type TicketFrameProps = {
 /** Above the cells of the price and the line there is only what they are called. */
 const ABOVE_PRICES = spacing.lg + typography.caption.lineHeight
 
+/** In a lower window only the keypad and what it types find room: the order waits until that is done. */
+const LOWEST_FOR_ALL = 450
+
 export function TicketFrame({
   entry,
   onEntryDone,
@@ -49,6 +52,7 @@ export function TicketFrame({
   const [isComplete, setIsComplete] = useState(false)
   useEffect(() => startTransition(() => setIsComplete(true)), [])
   const isEditing = entry !== undefined
+  const isOnlyEditing = useWindowDimensions().height < LOWEST_FOR_ALL && isEditing
   const isAmount = entry?.keypad === AMOUNT_KEYPAD
   useEffect(() => {
     if (!isEditing) return
@@ -83,7 +87,7 @@ export function TicketFrame({
           paddingBottom: spacing.lg + bottom,
         }}
       >
-        {notes}
+        {!isOnlyEditing && notes}
         {entry && (
           <Keypad
             // Odds are written "+150", but the keypad knows only the minus.
@@ -94,7 +98,7 @@ export function TicketFrame({
             style={{ marginHorizontal: -spacing.lg }}
           />
         )}
-        {footer}
+        {!isOnlyEditing && footer}
       </VStack>
       {overlay}
     </View>
