@@ -1,34 +1,25 @@
-import type { OrderContextHash } from '@quorvex/api'
+import type { Id, OrderContextHash } from '@quorvex/api'
 
-/** The service sends our own order back to us; for this long, that is not news to announce. */
-const OWN_ECHO_MS = 6_000
+type Story = { hash: OrderContextHash; orderIds: string[] }
 
-const ownChanges = new Map<OrderContextHash, number>()
 /** One outcome may be narrated by several, each for its own time. */
-const narrators = new Map<symbol, OrderContextHash>()
-
-export function stampOwnChange(hash: OrderContextHash, now = Date.now()) {
-  ownChanges.set(hash, now)
-}
-
-/** Whether a pushed change is the echo of what the player has just done. */
-export function isOwnChange(hash: OrderContextHash, now = Date.now()): boolean {
-  const changedAt = ownChanges.get(hash)
-  return changedAt !== undefined && now - changedAt <= OWN_ECHO_MS
-}
+const stories = new Set<Story>()
 
 /**
- * Says that a screen tells the player what becomes of an outcome: no toast does so too, until the
- * function that comes back is called.
+ * Says that a screen tells the player what becomes of these orders, or of one that the books don’t list
+ * yet: no toast does so too, until the function that comes back is called.
  */
-export function narrateOutcome(hash: OrderContextHash): () => void {
-  const narrator = Symbol(hash)
-  narrators.set(narrator, hash)
+export function narrateOutcome(hash: OrderContextHash, orderIds: Id[] = []): () => void {
+  const story = { hash, orderIds: orderIds.map(String) }
+  stories.add(story)
   return () => {
-    narrators.delete(narrator)
+    stories.delete(story)
   }
 }
 
-export function isNarrated(hash: OrderContextHash): boolean {
-  return [...narrators.values()].includes(hash)
+/** Whether a change is told already. One that touches an order in the books belongs to that order’s story. */
+export function isNarrated(hash: OrderContextHash, touchedId?: string): boolean {
+  return [...stories].some(
+    story => story.hash === hash && (touchedId === undefined || story.orderIds.includes(touchedId)),
+  )
 }

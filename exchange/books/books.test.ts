@@ -1,6 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
-import { isNarrated, isOwnChange, narrateOutcome } from './announcing'
+import { isNarrated, narrateOutcome } from './announcing'
 import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
 import { patchEntry, writeEntry } from './writeEntry'
 
@@ -65,18 +65,15 @@ test('a read that left before an order does not undo it', async () => {
   stop()
 })
 
-test('the player’s own change is no news for six seconds', () => {
-  const now = Date.now()
-  jest.spyOn(Date, 'now').mockReturnValue(now)
-  patchEntry(queryClient, 'mine', entry('FREE'))
-  expect(isOwnChange('mine', now + 6_000)).toBe(true)
-  expect(isOwnChange('mine', now + 6_001)).toBe(false)
-  expect(isOwnChange('theirs', now)).toBe(false)
-})
-
 test('an outcome is narrated until its screen lets go', () => {
   const release = narrateOutcome('a')
   expect([isNarrated('a'), isNarrated('b')]).toEqual([true, false])
   release()
   expect(isNarrated('a')).toBe(false)
+})
+
+test('who narrates one order leaves the others on its outcome to the toasts', () => {
+  const release = narrateOutcome('a', [2])
+  expect([isNarrated('a', '1'), isNarrated('a', '2')]).toEqual([false, true])
+  release()
 })

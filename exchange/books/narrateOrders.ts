@@ -10,7 +10,7 @@ import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
 export function narrateOrders(queryClient: QueryClient, orderIds: Id[]): () => void {
   const books = queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
   const releases = entriesWithOrders(books, orderIds).map(entry =>
-    narrateOutcome(entry.order_context_hash),
+    narrateOutcome(entry.order_context_hash, orderIds),
   )
   return () => {
     for (const release of releases) release()

@@ -1,6 +1,5 @@
 import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import type { QueryClient } from '@tanstack/react-query'
-import { stampOwnChange } from './announcing'
 import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
 
 /**
@@ -13,7 +12,6 @@ export function patchEntry(
   entry: PortfolioEntry | null,
   unit?: MarketType,
 ) {
-  stampOwnChange(hash)
   writeEntry(queryClient, hash, entry, unit)
   const isRead = queryClient.getQueryData(PORTFOLIO_KEY) !== undefined
   // A read under way may have left before the action: one that knows of it takes its place.

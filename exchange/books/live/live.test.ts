@@ -144,15 +144,11 @@ describe('a push', () => {
     expect(books()).toEqual({ FOR_MONEY: { a: working }, FREE: {} })
   })
 
-  test('is silent for six seconds after the player’s own action, but still applied', () => {
-    const now = Date.now()
-    const clock = jest.spyOn(Date, 'now').mockReturnValue(now)
-    patchEntry(queryClient, 'a', working)
-    clock.mockReturnValue(now + 6_000)
-    expect(applyRemoteEntry(queryClient, 'a', { entry: held })).toBeUndefined()
-    expect(books()?.FOR_MONEY.a).toEqual(held)
-    clock.mockReturnValue(now + 6_001)
-    expect(applyRemoteEntry(queryClient, 'a', { entry: working })).toBeDefined()
+  test('that repeats the answer to the player’s own action is no news, but a fill right after it is', () => {
+    patchEntry(queryClient, 'a', held)
+    expect(applyRemoteEntry(queryClient, 'a', { entry: { ...held } })).toBeUndefined()
+    const filled = { ...held, position: 30 }
+    expect(applyRemoteEntry(queryClient, 'a', { entry: filled })?.change.kind).toBe('filled')
   })
 
   test('tells nothing before the books have been read', () => {

@@ -1,11 +1,11 @@
-import type { OrderContextHash } from '@quorvex/api'
+import type { OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import { markTold, refresh } from '@quorvex/frame/freshness'
 import { type BooksPush, usePush } from '@quorvex/frame/realtime'
 import { isOthersTurn, useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
-import { isNarrated, isOwnChange } from '../announcing'
+import { isNarrated } from '../announcing'
 import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
 import { bookOf, writeEntry } from '../writeEntry'
 import { tellInParts } from './bitByBit'
@@ -25,7 +25,7 @@ export function usePortfolioRealtime() {
     const { order_context_hash: hash } = push
     if (!authenticated || !hash) return
     const news = applyRemoteEntry(queryClient, hash, push)
-    if (news && !isNarrated(hash)) announce(hash, news, playerId)
+    if (news) announce(hash, news, playerId)
     // The answer under way may be older than this push.
     if (queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
       void refresh(queryClient, PORTFOLIO_KEY)
@@ -58,7 +58,11 @@ export function applyRemoteEntry(
   if (!books) return undefined
   writeEntry(queryClient, hash, entry, market_type)
 
-  const change = isOwnChange(hash) ? undefined : describeChange(previous, entry)
+  return newsOf(previous, entry)
+}
+
+function newsOf(previous: PortfolioEntry | undefined, entry: PortfolioEntry | null) {
+  const change = describeChange(previous, entry)
   if (!change) return undefined
   const orderId = orderIdFor(change, previous, entry)
   const title = entry?.title ?? previous?.title ?? 'your order'
@@ -70,6 +74,7 @@ function announce(
   { change, title, orderId, touched }: News,
   playerId: string | undefined,
 ) {
+  if (isNarrated(hash, touched?.orderId)) return
   const page: Href = orderId
     ? { pathname: '/portfolio/order/[id]', params: { id: orderId } }
     : { pathname: '/portfolio', params: { focus: hash } }

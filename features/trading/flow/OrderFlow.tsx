@@ -42,7 +42,7 @@ const PLACED: OrderOutcome = { kind: 'unknown', filledAmount: 0, restingAmount: 
 export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowProps) {
   const { hash, basis = 0, ...shown } = sent
   // Toasts would say the same.
-  useEffect(() => narrateOutcome(hash), [hash])
+  useEffect(() => narrateOutcome(hash, orderId === undefined ? [] : [orderId]), [hash, orderId])
   const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy')
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
   const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
