@@ -34,9 +34,7 @@ export function OrderCard({ order, entry, standing, activity }: OrderCardProps) 
     <Card gap="sm">
       <HStack align="flex-start">
         <VStack flex={1} style={{ gap: 2 }}>
-          <Text variant="h3" numberOfLines={3}>
-            {order.title}
-          </Text>
+          <Text variant="h3">{order.title}</Text>
           {order.market_description && (
             <Text variant="caption" color="textSecondary">
               {order.market_description}
