@@ -6,6 +6,8 @@ type ToastOptions = {
   durationMs?: number
   /** What it is about: `dismiss` takes the name as well as an id, once the toast is out of date. */
   subject?: string
+  /** News that nobody has asked for: it waits for a place, and gives its own to what can’t wait. */
+  canWait?: boolean
 }
 
 export type ToastEntry = ToastOptions & { id: number; kind: ToastKind; message: string }
@@ -17,18 +19,18 @@ export type ToastApi = Record<ToastKind, ShowToast> & {
 
 type UpdateList = (update: (toasts: ToastEntry[]) => ToastEntry[]) => void
 
-const MOST_AT_ONCE = 3
+export const MOST_AT_ONCE = 3
 
 let lastId = 0
 
-/** The operations over one list of toasts, newest first. */
+/** The operations over one list of toasts, newest first; behind those that are shown, the waiting ones. */
 export function toastApi(updateList: UpdateList): ToastApi {
   const showAs =
     (kind: ToastKind): ShowToast =>
     (message, options) => {
       lastId += 1
       const entry = { ...options, id: lastId, kind, message }
-      updateList(toasts => [entry, ...toasts].slice(0, MOST_AT_ONCE))
+      updateList(toasts => withToast(toasts, entry))
     }
   return {
     success: showAs('success'),
@@ -40,6 +42,11 @@ export function toastApi(updateList: UpdateList): ToastApi {
         toasts.filter(({ id, subject }) => id !== idOrSubject && subject !== idOrSubject),
       ),
   }
+}
+
+function withToast(toasts: ToastEntry[], entry: ToastEntry): ToastEntry[] {
+  if (entry.canWait && toasts.length >= MOST_AT_ONCE) return [...toasts, entry]
+  return [entry, ...toasts].filter(({ canWait }, place) => canWait || place < MOST_AT_ONCE)
 }
 
 let mountedApi: ToastApi | undefined
