@@ -5,6 +5,8 @@ import { AWAY, cash, eachAnew, HOME } from './traders'
 
 const PLACE = '/markets/v2/orders/order/place'
 const SEATTLE = { latitude: 47.6, longitude: -122.33 }
+/** A lost connection comes back, and the books are read anew. */
+const RECONNECTED_MS = 10_000
 
 /** Whether the open ticket can be sent. */
 const isReady = async (ready: boolean) => {
@@ -30,7 +32,11 @@ test('an order takes what is offered and rests with the remainder, whose fill fi
   await tap('Done')
   await cash('$50.00')
 
-  await buy(other, game, HOME, 0.6, 45)
+  await buy(other, game, HOME, 0.6, 15)
+  await see(`Filled · ${away} to win — 25 @ 40¢`)
+  await control('/socket', { player_id: player.player_id, action: 'drop' })
+  await buy(other, game, HOME, 0.6, 30)
+  await see(`Filled · ${away} to win — 50 @ 40¢`, RECONNECTED_MS)
   await tap(/^Your position/)
   await see('125 @ 40¢')
 })

@@ -1,7 +1,8 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
 import { isNarrated, narrateOutcome } from './announcing'
-import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
+import type { PortfolioBooks } from './portfolioBooks'
+import { PORTFOLIO_KEY } from './usePortfolio'
 import { patchEntry, writeEntry } from './writeEntry'
 
 jest.mock('@quorvex/frame/player', () => ({}))

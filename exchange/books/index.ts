@@ -12,12 +12,11 @@ export {
   useOwnOrdersIn,
 } from './ownOrders'
 export { isOnBook, LEAST_POSITION, type PositionPart, partsOf } from './parts'
+export type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
 export { useOrderActivity } from './useOrderActivity'
 export {
   isHeld,
   PORTFOLIO_KEY,
-  type PortfolioBook,
-  type PortfolioBooks,
   readBooks,
   readBooksAhead,
   useBookView,

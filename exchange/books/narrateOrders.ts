@@ -1,7 +1,8 @@
 import type { Id, PortfolioEntry } from '@quorvex/api'
 import type { QueryClient } from '@tanstack/react-query'
 import { narrateOutcome } from './announcing'
-import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
+import type { PortfolioBooks } from './portfolioBooks'
+import { PORTFOLIO_KEY } from './usePortfolio'
 
 /**
  * Like `narrateOutcome`, for the outcomes of some orders: the service may push what the player does

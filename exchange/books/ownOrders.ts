@@ -3,7 +3,8 @@ import { centsOf, FLOAT_SLACK, oppositePrice, toCents } from '@quorvex/exchange/
 import { bookKey, oppositeContextHash, readOutcomeKey } from '@quorvex/exchange/outcomes'
 import { useAccountQuery } from '@quorvex/frame/player'
 import { isOnBook } from './parts'
-import { booksQuery, type PortfolioBook, type PortfolioBooks } from './usePortfolio'
+import type { PortfolioBook, PortfolioBooks } from './portfolioBooks'
+import { booksQuery } from './usePortfolio'
 
 type Level = { price: number; size: number }
 

@@ -6,14 +6,9 @@ import {
 } from '@quorvex/api'
 import { useSideAnswer } from '@quorvex/frame'
 import { useAccountQuery, useActiveBalance, useSettingsQuery } from '@quorvex/frame/player'
-import type { QueryClient } from '@tanstack/react-query'
+import type { QueryClient, QueryFunctionContext } from '@tanstack/react-query'
 import { LEAST_POSITION } from './parts'
-
-/** One book: the player's entries by outcome key. */
-export type PortfolioBook = Record<OrderContextHash, PortfolioEntry>
-
-/** Everything that the player has on the exchange, for real money and in practice. */
-export type PortfolioBooks = Record<MarketType, PortfolioBook>
+import { type PortfolioBook, type PortfolioBooks, withWrites } from './portfolioBooks'
 
 export const PORTFOLIO_KEY = ['portfolioV2', 'me'] as const
 
@@ -72,7 +67,11 @@ export function isHeld({ position = 0 }: PortfolioEntry): boolean {
 /** Both books, as every reader asks for them. */
 export const booksQuery = {
   queryKey: PORTFOLIO_KEY,
-  queryFn: readBooks,
+  queryFn: async ({ client }: Pick<QueryFunctionContext, 'client'>) => {
+    const cached = () => client.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)
+    const asked = cached()
+    return withWrites(await readBooks(), asked, cached())
+  },
   staleTime: 15_000,
 }
 

@@ -1,6 +1,7 @@
 import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import type { QueryClient } from '@tanstack/react-query'
-import { PORTFOLIO_KEY, type PortfolioBooks } from './usePortfolio'
+import type { PortfolioBooks } from './portfolioBooks'
+import { PORTFOLIO_KEY } from './usePortfolio'
 
 /**
  * Writes the answer to the player's own action into the books, without a toast. Null means that the

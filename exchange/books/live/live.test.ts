@@ -1,10 +1,18 @@
 import type { PortfolioEntry } from '@quorvex/api'
-import { QueryClient } from '@tanstack/react-query'
-import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
+import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import type { PortfolioBooks } from '../portfolioBooks'
+import { booksQuery, PORTFOLIO_KEY } from '../usePortfolio'
 import { patchEntry } from '../writeEntry'
 import { tellInParts } from './bitByBit'
 import { announcementOf, describeChange, orderIdFor, touchedOrder } from './changes'
+import { followReads } from './followReads'
 import { applyRemoteEntry } from './usePortfolioRealtime'
+
+const mockRead = jest.fn()
+jest.mock('@quorvex/api', () => ({
+  ...jest.requireActual('@quorvex/api'),
+  getPortfolioV2: () => mockRead(),
+}))
 
 function entry(fields: Partial<PortfolioEntry> = {}): PortfolioEntry {
   return { order_context_hash: 'a', title: 'Foxes win', ...fields }
@@ -155,5 +163,55 @@ describe('a push', () => {
     queryClient.clear()
     expect(applyRemoteEntry(queryClient, 'a', { entry: held })).toBeUndefined()
     expect(books()).toBeUndefined()
+  })
+})
+
+describe('a read of the books', () => {
+  const queryClient = new QueryClient()
+  const told: unknown[] = []
+  let stop: () => void
+  const read = async (a: PortfolioEntry, meanwhile?: () => void) => {
+    let answer: (portfolio: object) => void = () => undefined
+    mockRead.mockReturnValue(new Promise(resolve => (answer = resolve)))
+    const end = queryClient.fetchQuery({ ...booksQuery, staleTime: 0 })
+    meanwhile?.()
+    answer({ portfolio: { a } })
+    await end
+  }
+
+  beforeEach(() => {
+    queryClient.clear()
+    told.length = 0
+    const stopFollowing = followReads(queryClient, (previous, next) =>
+      told.push(describeChange(previous, next)),
+    )
+    // A screen that shows them has the cache tell of more than the answer.
+    const screen = new QueryObserver(queryClient, { ...booksQuery, enabled: false })
+    const stopShowing = screen.subscribe(() => undefined)
+    stop = () => {
+      stopFollowing()
+      stopShowing()
+    }
+  })
+  afterEach(() => {
+    stop()
+    queryClient.clear()
+  })
+
+  test('tells what has filled since the last, once, and nothing at first', async () => {
+    await read(held)
+    expect(told).toEqual([])
+    await read({ ...held, position: 69 })
+    await read({ ...held, position: 69 })
+    expect(told).toEqual([expect.objectContaining({ kind: 'filled', contracts: 44 })])
+  })
+
+  test('neither undoes nor repeats what was pushed while it was under way', async () => {
+    await read(held)
+    const filled = { ...held, position: 30 }
+    await read(held, () => applyRemoteEntry(queryClient, 'a', { entry: filled }))
+    await read(filled)
+    expect(told).toEqual([])
+    expect(queryClient.getQueryData<PortfolioBooks>(PORTFOLIO_KEY)?.FOR_MONEY.a).toEqual(filled)
   })
 })

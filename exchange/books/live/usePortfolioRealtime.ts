@@ -5,8 +5,10 @@ import { isOthersTurn, useApi } from '@quorvex/frame/session'
 import { toast } from '@quorvex/ui'
 import { type QueryClient, useQueryClient } from '@tanstack/react-query'
 import { type Href, router } from 'expo-router'
+import { useEffect } from 'react'
 import { isNarrated } from '../announcing'
-import { PORTFOLIO_KEY, type PortfolioBooks } from '../usePortfolio'
+import type { PortfolioBooks } from '../portfolioBooks'
+import { PORTFOLIO_KEY } from '../usePortfolio'
 import { bookOf, writeEntry } from '../writeEntry'
 import { tellInParts } from './bitByBit'
 import {
@@ -16,11 +18,21 @@ import {
   orderIdFor,
   touchedOrder,
 } from './changes'
+import { followReads } from './followReads'
 
 /** Keeps the books live and tells what happened in them: mounted once, beside the screens. */
 export function usePortfolioRealtime() {
   const queryClient = useQueryClient()
   const { authenticated, playerId } = useApi()
+  useEffect(
+    () =>
+      followReads(queryClient, (previous, next) => {
+        const news = newsOf(previous, next)
+        // Orders also end by the player's own hand, of which the answer may have been lost.
+        if (news && news.change.kind !== 'gone') announce(next.order_context_hash, news, playerId)
+      }),
+    [queryClient, playerId],
+  )
   usePush('books', push => {
     const { order_context_hash: hash } = push
     if (!authenticated || !hash) return
@@ -84,6 +96,7 @@ function announce(
     if (isOthersTurn(playerId)) return
     const show = due.kind === 'gone' ? toast.info : toast.success
     show(announcementOf(due, title), {
+      canWait: true,
       action: { label: 'View', onPress: () => router.navigate(page) },
     })
   }
