@@ -41,6 +41,21 @@ test('an order takes what is offered and rests with the remainder, whose fill fi
   await see('125 @ 40¢')
 })
 
+test('while the result of one order is open, a toast tells of another on the same outcome', async () => {
+  const { game, away, board } = await gameOnBoard()
+  const [player, other] = [await newPlayer({ cash: 100 }), await newPlayer({ cash: 100 })]
+  await buy(player, game, AWAY, 0.39, 3.9)
+  await buy(other, game, HOME, 0.6, 30)
+  await comeBackAs(player, board)
+  await tap(new RegExp(`^${away} to win at 40 cents`))
+  await tap('1x your unit size, $10')
+  await swipe('ticket-confirm')
+  await see('Filled at 40¢')
+  expect(words()).not.toContain('Filled · ')
+  await buy(other, game, HOME, 0.61, 6.1)
+  await see(`Filled · ${away} to win — 10 @ 39¢`)
+})
+
 test('a refused order costs nothing and can be tried again', async () => {
   const { game, away, board } = await gameOnBoard()
   const player = await newPlayer({ cash: 100 })
