@@ -110,6 +110,24 @@ test('a pick whose game is called off leaves its place to another, and holds nob
   expect(ann.cash()).toBe(100)
 })
 
+test('a new pick takes the place of one that was called off, and leaves the others theirs', async () => {
+  const ann = await newPlayer()
+  const { engagement_key, path, keys, games } = await newContest({
+    players: [ann.player_id, (await newPlayer()).player_id],
+    required_picks: 2,
+  })
+  const pick = async (order_context_hash?: string) =>
+    (await ann.send('/engagements/competition/pick', { engagement_key, order_context_hash })).status
+  expect([await pick(keys[0]), await pick(keys[2])]).toEqual([200, 200])
+  for (const game of games.slice(0, 2)) {
+    await service.call(`/control/games/${game}`, { body: { status: 'postponed' } })
+  }
+  expect(await pick(keys[4])).toBe(200)
+  const { body } = await ann.send(`/engagements/competition/picks/${path}`)
+  const picked = body.picks.map((each: { order_context_hash: string }) => each.order_context_hash)
+  expect(picked).toEqual([keys[0], keys[4]])
+})
+
 test('a stake on a game that is called off can be staked again', async () => {
   const [ann, maker] = [await newPlayer(), await newPlayer()]
   const { engagement_key, read, keys, games } = await newContest({

@@ -25,7 +25,7 @@ export function makePick(world: World, engagement: Engagement, player_id: string
     if (!isOpen(selection.outcome.pair.contest)) throw new Refusal(409, 'That game is over.')
     if (odds === undefined) throw new Refusal(409, 'Nobody offers a price on that right now.')
     const potential = potentialOf(stake, odds, wanted.odds)
-    dropCalledOff(game, player_id)
+    makeRoom(game, player_id, stake)
     game.picks.push({ ...pick, stake, potential })
     return
   }
@@ -40,7 +40,7 @@ export function makePick(world: World, engagement: Engagement, player_id: string
   if (game.requiredPicks > 0 && own.length >= game.requiredPicks) {
     throw new Refusal(409, `An entry here has ${game.requiredPicks} picks, and this one has them.`)
   }
-  dropCalledOff(game, player_id)
+  makeRoom(game, player_id)
   game.picks.push(pick)
 }
 
@@ -74,7 +74,7 @@ export function placeParlay(
   })
   const odds = combinedOdds(legs.map(({ price }) => price))
   const potential = potentialOf(stake, odds, wanted.odds)
-  dropCalledOff(game, player_id)
+  makeRoom(game, player_id, stake)
   game.parlays.push({
     parlay_id: world.newId(),
     player_id,
@@ -113,11 +113,22 @@ export function isCalledOff(wager: Pick | Parlay): boolean {
   return picks.every(({ selection }) => selection.outcome.pair.contest.status === 'postponed')
 }
 
-/** Another has taken the place, and keeps it should the game be played after all. */
-function dropCalledOff(game: Game, player_id: string) {
-  const stays = (each: Pick | Parlay) => each.player_id !== player_id || !isCalledOff(each)
-  game.picks = game.picks.filter(stays)
-  game.parlays = game.parlays.filter(stays)
+/**
+ * What was called off gives way only to what needs its place or its stake, the latest first: all that stays
+ * counts should its game be played after all.
+ */
+function makeRoom(game: Game, player_id: string, stake = 0) {
+  const all = () => [...game.picks, ...game.parlays].filter(each => each.player_id === player_id)
+  const fits = () =>
+    game.scoring === 'net'
+      ? all().reduce((sum, each) => sum + each.stake, stake) <= game.startingBalance
+      : game.requiredPicks === 0 || all().length < game.requiredPicks
+  while (!fits()) {
+    const dropped = all().findLast(isCalledOff)
+    if (!dropped) return
+    game.picks = game.picks.filter(pick => pick !== dropped)
+    game.parlays = game.parlays.filter(parlay => parlay !== dropped)
+  }
 }
 
 /** What the player may still stake. */
