@@ -1,7 +1,22 @@
 import type { MarketType, OrderContextHash, PortfolioEntry } from '@quorvex/api'
 import type { QueryClient } from '@tanstack/react-query'
+import { isNarrated } from './announcing'
 import type { PortfolioBooks } from './portfolioBooks'
 import { PORTFOLIO_KEY } from './usePortfolio'
+
+/** The outcomes that a push has changed while the player's own action there was under way. */
+const overtaken = new Set<OrderContextHash>()
+
+/** Writes a push into the books. */
+export function writePush(
+  queryClient: QueryClient,
+  hash: OrderContextHash,
+  entry: PortfolioEntry | null,
+  unit?: MarketType,
+) {
+  if (isNarrated(hash)) overtaken.add(hash)
+  writeEntry(queryClient, hash, entry, unit)
+}
 
 /**
  * Writes the answer to the player's own action into the books, without a toast. Null means that the
@@ -13,10 +28,12 @@ export function patchEntry(
   entry: PortfolioEntry | null,
   unit?: MarketType,
 ) {
-  writeEntry(queryClient, hash, entry, unit)
+  // The answer may be older than the push: only the books themselves can tell.
+  const isOvertaken = overtaken.delete(hash)
+  if (!isOvertaken) writeEntry(queryClient, hash, entry, unit)
   const isRead = queryClient.getQueryData(PORTFOLIO_KEY) !== undefined
   // A read under way may have left before the action: one that knows of it takes its place.
-  if (!isRead || queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
+  if (isOvertaken || !isRead || queryClient.isFetching({ queryKey: PORTFOLIO_KEY }) > 0) {
     void queryClient.invalidateQueries({ queryKey: PORTFOLIO_KEY })
   }
 }

@@ -1,5 +1,6 @@
 import type { PortfolioEntry } from '@quorvex/api'
 import { QueryClient, QueryObserver } from '@tanstack/react-query'
+import { narrateOutcome } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { booksQuery, PORTFOLIO_KEY } from '../usePortfolio'
 import { patchEntry } from '../writeEntry'
@@ -157,6 +158,16 @@ describe('a push', () => {
     expect(applyRemoteEntry(queryClient, 'a', { entry: { ...held } })).toBeUndefined()
     const filled = { ...held, position: 30 }
     expect(applyRemoteEntry(queryClient, 'a', { entry: filled })?.change.kind).toBe('filled')
+  })
+
+  test('isn’t undone by an answer to the player’s own action that took longer', () => {
+    const release = narrateOutcome('a')
+    const filled = { ...held, position: 30 }
+    applyRemoteEntry(queryClient, 'a', { entry: filled })
+    release()
+    patchEntry(queryClient, 'a', held)
+    expect(books()?.FOR_MONEY.a).toEqual(filled)
+    expect(queryClient.getQueryState(PORTFOLIO_KEY)?.isInvalidated).toBe(true)
   })
 
   test('tells nothing before the books have been read', () => {

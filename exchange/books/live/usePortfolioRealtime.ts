@@ -9,7 +9,7 @@ import { useEffect } from 'react'
 import { isNarrated } from '../announcing'
 import type { PortfolioBooks } from '../portfolioBooks'
 import { PORTFOLIO_KEY } from '../usePortfolio'
-import { bookOf, writeEntry } from '../writeEntry'
+import { bookOf, writePush } from '../writeEntry'
 import { tellInParts } from './bitByBit'
 import {
   announcementOf,
@@ -68,7 +68,7 @@ export function applyRemoteEntry(
   if (!entry) markTold(queryClient, 'closing')
   // Nothing can be new to books that haven't been read: every position would look like a fill.
   if (!books) return undefined
-  writeEntry(queryClient, hash, entry, market_type)
+  writePush(queryClient, hash, entry, market_type)
 
   return newsOf(previous, entry)
 }
