@@ -257,15 +257,15 @@ export const RECORDS = table({
   'social thread': { line: 'rooms', news: ['thread'], changes: ['block', 'comment', 'reaction'] },
   'social privacy': { news: ['group'], changes: ['block', 'group', 'farewell', 'sharing'] },
   'social hidden-orders': { patchedBy: ['hiding'] },
-  'groups mine': { line: 'outage', news: ['group'], changes: ['block', 'group', 'farewell'] },
+  'groups mine': { line: 'player', news: ['group'], changes: ['block', 'group', 'farewell'] },
   // Whoever has left sees the page until it has gone. A refusal may mean that the group is no more.
   'groups one': {
-    line: 'outage',
+    line: 'player',
     news: ['group'],
     changes: ['block', 'group', 'groupContest'],
     patchedBy: ['farewell'],
   },
-  'groups members': { line: 'outage', news: ['group'], changes: ['block', 'group'] },
+  'groups members': { line: 'player', news: ['group'], changes: ['block', 'group'] },
   'groups standings': {
     line: 'rooms',
     news: ['contests', 'contestListed'],
