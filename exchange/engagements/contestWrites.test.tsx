@@ -4,14 +4,14 @@ import { QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, renderHook, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
 import { useJoinEngagement, useRespondToInvite } from './joining'
+import { useEnterBracket } from './playing/bracket'
+import { usePlaceCalcuttaBid } from './playing/calcutta'
 import {
   useAcceptSquaresOffer,
   useBuySquares,
-  useEnterBracket,
-  usePlaceCalcuttaBid,
   usePlaceSquaresBids,
   useWithdrawSquaresBid,
-} from './playing'
+} from './playing/squares'
 import { engagementKeys } from './queries'
 
 let mockIds = 0

@@ -43,25 +43,28 @@ export {
 } from './organising'
 export {
   type BracketPicks,
-  useAcceptSquaresOffer,
-  useAnswerQuestion,
-  useBuySquares,
-  useCancelSquaresOffer,
-  useCreateContestParlay,
-  useCreatePick,
   useEnterBracket,
-  useFlashStake,
-  usePicksUnderWay,
-  usePlaceCalcuttaBid,
-  usePlaceSquaresBids,
-  usePostSquaresOffer,
-  useRemovePick,
   useRenameBracketEntry,
   useSaveBracketPicks,
-  useServeQuestion,
   useWithdrawBracketEntry,
+} from './playing/bracket'
+export { usePlaceCalcuttaBid } from './playing/calcutta'
+export {
+  useCreateContestParlay,
+  useCreatePick,
+  usePicksUnderWay,
+  useRemovePick,
+} from './playing/competition'
+export { useFlashStake } from './playing/flash'
+export { useAnswerQuestion, useServeQuestion } from './playing/poll'
+export {
+  useAcceptSquaresOffer,
+  useBuySquares,
+  useCancelSquaresOffer,
+  usePlaceSquaresBids,
+  usePostSquaresOffer,
   useWithdrawSquaresBid,
-} from './playing'
+} from './playing/squares'
 export {
   resolvePrivacy,
   useClearContestPrivacy,

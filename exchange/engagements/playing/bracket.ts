@@ -1,0 +1,59 @@
+import {
+  enterBracketCompetition,
+  type Id,
+  renameBracketEntry,
+  saveBracketPicks,
+  withdrawBracketEntry,
+} from '@quorvex/api'
+import { BRACKET, BRACKET_WITHDRAWAL } from '../deeds'
+import { useContestWrite, type WriteEnd } from '../useContestWrite'
+
+/** Their failures have no title: the next write about brackets takes the notice away all the same. */
+const ABOUT_BRACKETS = { subject: 'brackets' }
+
+export function useEnterBracket() {
+  return useContestWrite({
+    send: ({ competition_id }: { competition_id: Id }) => enterBracketCompetition(competition_id),
+    deed: {
+      kind: BRACKET,
+      trailOf: ({ competition_id }) => ({ key: `bracket:${competition_id}` }),
+    },
+    // Paid for: without a word it would be bought again.
+    meta: { ...ABOUT_BRACKETS, success: 'Bracket started.' },
+  })
+}
+
+export type BracketPicks = { entry_id: Id; picks: Parameters<typeof saveBracketPicks>[1] }
+
+export function useSaveBracketPicks(onEnd?: WriteEnd<BracketPicks>) {
+  return useContestWrite({
+    onEnd,
+    send: ({ entry_id, picks }: BracketPicks) => saveBracketPicks(entry_id, picks),
+    meta: ABOUT_BRACKETS,
+  })
+}
+
+export function useRenameBracketEntry() {
+  return useContestWrite({
+    send: ({ entry_id, entry_name }: { entry_id: Id; entry_name: string }) =>
+      renameBracketEntry(entry_id, entry_name),
+    meta: ABOUT_BRACKETS,
+  })
+}
+
+type BracketWithdrawal = { competition_id: Id; entry_id: Id }
+
+export function useWithdrawBracketEntry() {
+  return useContestWrite({
+    send: ({ entry_id }: BracketWithdrawal) => withdrawBracketEntry(entry_id),
+    deed: {
+      kind: BRACKET_WITHDRAWAL,
+      trailOf: ({ competition_id, entry_id }) => ({
+        key: `bracket:${competition_id}`,
+        entryId: entry_id,
+      }),
+    },
+    itemOf: ({ entry_id }) => entry_id,
+    meta: ABOUT_BRACKETS,
+  })
+}
