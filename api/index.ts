@@ -43,7 +43,6 @@ export {
   LONGEST_CALL_MS,
   NotFoundError,
   RefusedError,
-  SignedOutError,
   TooManyTriesError,
   UnansweredError,
 } from './transport/http'

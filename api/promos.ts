@@ -1,6 +1,6 @@
 import { alwaysMessage, fallback, serverMessage } from './transport/failures'
 import { encodedPath, path } from './transport/path'
-import { service, TELLS_NOTHING } from './transport/service'
+import { service } from './transport/service'
 import { holds, mayHold } from './transport/whole'
 import type { Numeric } from './transport/wire'
 
@@ -95,7 +95,7 @@ export function claimReferralReward(code_request_id: string) {
 
 export function getMyReferral(): Promise<MyReferral | null> {
   return auth
-    .get('/v2/referrals/mine', undefined, TELLS_NOTHING)
+    .get('/v2/referrals/mine')
     .then(mayHold<{ referral: MyReferral }>())
     .then(({ referral = null }) => referral)
 }

@@ -1,5 +1,5 @@
 import type { PlayerAddress } from './players/addresses'
-import { service, TELLS_NOTHING } from './transport/service'
+import { service } from './transport/service'
 import { holds } from './transport/whole'
 import type { Details, Id } from './transport/wire'
 
@@ -41,7 +41,7 @@ export function startBankLink(account_id: string, player_address_id: string) {
 }
 
 export function confirmWalletPin(pin: string, action: string) {
-  return payments.post('/v2/wallet/pin/confirm', { pin, action }, TELLS_NOTHING)
+  return payments.post('/v2/wallet/pin/confirm', { pin, action })
 }
 
 export function getMyVerifications(): Promise<Verification[]> {

@@ -1,6 +1,6 @@
 import { serverMessage } from './transport/failures'
 import { path } from './transport/path'
-import { service, TELLS_NOTHING } from './transport/service'
+import { service } from './transport/service'
 import { holds, holdsOne, lists } from './transport/whole'
 import type { Details } from './transport/wire'
 import type {
@@ -206,7 +206,7 @@ export function createAccountLimit(account_limit: AccountLimit) {
 
 export function removeAccountLimit(account_limit_id: string) {
   return payments
-    .post('/v1/limits/account/remove', { account_limit_id }, TELLS_NOTHING)
+    .post('/v1/limits/account/remove', { account_limit_id })
     .catch(serverMessage('Unable to remove account limit'))
 }
 

@@ -1,6 +1,6 @@
 import { unwrappedWithStatus } from '../transport/failures'
 import { encodedPath } from '../transport/path'
-import { service, TELLS_NOTHING } from '../transport/service'
+import { service } from '../transport/service'
 import { holds, lists } from '../transport/whole'
 import type { Details, Id, MarketType } from '../transport/wire'
 import type { EngagementDetails, ScoringMode } from './details'
@@ -216,13 +216,13 @@ export function createEngagement(engagement_type: EngagementType, input: Details
 
 export function updateEngagement(engagement_key: string, changes: EngagementChanges) {
   return competitions
-    .post('/v2/engagements/update', { engagement_key, ...changes }, TELLS_NOTHING)
+    .post('/v2/engagements/update', { engagement_key, ...changes })
     .catch(unwrappedWithStatus('Unable to update engagement'))
 }
 
 export function activateEngagement(engagement_key: string) {
   return competitions
-    .post('/v2/engagements/activate', { engagement_key }, TELLS_NOTHING)
+    .post('/v2/engagements/activate', { engagement_key })
     .catch(unwrappedWithStatus('Unable to activate engagement'))
 }
 
@@ -265,12 +265,12 @@ export function getEngagementInvites(engagement_key: string) {
 
 export function inviteToEngagement(engagement_key: string, invite: InviteRequest) {
   return competitions
-    .post('/v2/engagements/invite', { engagement_key, ...invite }, TELLS_NOTHING)
+    .post('/v2/engagements/invite', { engagement_key, ...invite })
     .catch(unwrappedWithStatus('Unable to send invitations'))
 }
 
 export function respondToEngagementInvite(engagement_invite_id: Id, action: 'accept' | 'decline') {
   return competitions
-    .post('/v2/engagements/invite/respond', { engagement_invite_id, action }, TELLS_NOTHING)
+    .post('/v2/engagements/invite/respond', { engagement_invite_id, action })
     .catch(unwrappedWithStatus('Unable to respond to invitation'))
 }

@@ -1,7 +1,7 @@
 /** What players and organisers do inside a contest, by its type, and who sees their name. */
 import { unwrappedWithStatus } from '../transport/failures'
 import { encodedPath } from '../transport/path'
-import { service, TELLS_NOTHING } from '../transport/service'
+import { service } from '../transport/service'
 import { lists } from '../transport/whole'
 import type { Details, Id, OrderContextHash } from '../transport/wire'
 import type { ScoringMode } from './details'
@@ -99,19 +99,19 @@ export type PrivacyRule = {
 
 export function createCompetitionPick(pick: PickRequest) {
   return competitions
-    .post('/v2/engagements/competition/pick', pick, TELLS_NOTHING)
+    .post('/v2/engagements/competition/pick', pick)
     .catch(unwrappedWithStatus('Unable to create pick'))
 }
 
 export function removeCompetitionPick(competition_pick_id: Id) {
   return competitions
-    .post('/v2/engagements/competition/pick/remove', { competition_pick_id }, TELLS_NOTHING)
+    .post('/v2/engagements/competition/pick/remove', { competition_pick_id })
     .catch(unwrappedWithStatus('Unable to remove pick'))
 }
 
 export function createCompetitionParlay(parlay: ContestParlayRequest) {
   return competitions
-    .post('/v2/engagements/competition/parlay', parlay, TELLS_NOTHING)
+    .post('/v2/engagements/competition/parlay', parlay)
     .catch(unwrappedWithStatus('Unable to place parlay'))
 }
 
@@ -135,13 +135,13 @@ export function getFieldPicks(engagement_key: string, player_id?: Id) {
 
 export function addCompetitionContest(selections: SelectionsRequest) {
   return competitions
-    .post('/v2/engagements/competition/contest', selections, TELLS_NOTHING)
+    .post('/v2/engagements/competition/contest', selections)
     .catch(unwrappedWithStatus('Unable to add contest'))
 }
 
 export function addCompetitionEvents(events: Details = {}) {
   return competitions
-    .post('/v2/engagements/competition/contest/events', events, TELLS_NOTHING)
+    .post('/v2/engagements/competition/contest/events', events)
     .catch(unwrappedWithStatus('Unable to add those events'))
 }
 
@@ -150,17 +150,13 @@ export function removeCompetitionContest(
   order_context_hash: OrderContextHash,
 ) {
   return competitions
-    .post(
-      '/v2/engagements/competition/contest/remove',
-      { engagement_key, order_context_hash },
-      TELLS_NOTHING,
-    )
+    .post('/v2/engagements/competition/contest/remove', { engagement_key, order_context_hash })
     .catch(unwrappedWithStatus('Unable to remove contest'))
 }
 
 export function saveBracketPicks(entry_id: Id, picks: { round_event_id: Id; pick_side_id: Id }[]) {
   return competitions
-    .post('/v2/brackets/picks', { entry_id, picks }, TELLS_NOTHING)
+    .post('/v2/brackets/picks', { entry_id, picks })
     .catch(unwrappedWithStatus('Unable to save those picks'))
 }
 
@@ -173,13 +169,13 @@ export function enterBracketCompetition(competition_id: Id, entry_name?: string)
 
 export function withdrawBracketEntry(entry_id: Id) {
   return competitions
-    .post('/v2/brackets/withdraw', { entry_id }, TELLS_NOTHING)
+    .post('/v2/brackets/withdraw', { entry_id })
     .catch(unwrappedWithStatus('Unable to withdraw that bracket'))
 }
 
 export function renameBracketEntry(entry_id: Id, entry_name: string) {
   return competitions
-    .post('/v2/brackets/rename', { entry_id, entry_name }, TELLS_NOTHING)
+    .post('/v2/brackets/rename', { entry_id, entry_name })
     .catch(unwrappedWithStatus('Unable to rename that bracket'))
 }
 
@@ -203,19 +199,19 @@ export function getBracketStructureV2(bracket_id: Id) {
 
 export function applyBracketResult(competition_id: Id, round_event: Details) {
   return competitions
-    .post('/v2/brackets/apply', { competition_id, round_event }, TELLS_NOTHING)
+    .post('/v2/brackets/apply', { competition_id, round_event })
     .catch(unwrappedWithStatus('Unable to apply that result'))
 }
 
 export function unapplyBracketResult(competition_id: Id, round_event_id: Id) {
   return competitions
-    .post('/v2/brackets/unapply', { competition_id, round_event_id }, TELLS_NOTHING)
+    .post('/v2/brackets/unapply', { competition_id, round_event_id })
     .catch(unwrappedWithStatus('Unable to withdraw that result'))
 }
 
 export function syncBracketResults(competition_id: Id) {
   return competitions
-    .post('/v2/brackets/sync', { competition_id }, TELLS_NOTHING)
+    .post('/v2/brackets/sync', { competition_id })
     .catch(unwrappedWithStatus('Unable to sync that competition'))
 }
 
@@ -227,7 +223,7 @@ export function servePollQuestion(question_id: Id) {
 
 export function answerPollQuestion(answer: PollAnswer) {
   return competitions
-    .post('/v2/polls/answer', answer, TELLS_NOTHING)
+    .post('/v2/polls/answer', answer)
     .catch(unwrappedWithStatus('Unable to save that answer'))
 }
 
@@ -265,23 +261,19 @@ export function placeSquaresBids(
 
 export function withdrawSquaresBid(engagement_key: string, squares_bid_v2_id: Id) {
   return competitions
-    .post(
-      '/v2/engagements/squares/bid/withdraw',
-      { engagement_key, squares_bid_v2_id },
-      TELLS_NOTHING,
-    )
+    .post('/v2/engagements/squares/bid/withdraw', { engagement_key, squares_bid_v2_id })
     .catch(unwrappedWithStatus('Unable to withdraw that bid'))
 }
 
 export function postSquaresOffer(offer: SquaresOfferRequest) {
   return competitions
-    .post('/v2/squares/offer', offer, TELLS_NOTHING)
+    .post('/v2/squares/offer', offer)
     .catch(unwrappedWithStatus('Unable to post that offer'))
 }
 
 export function cancelSquaresOffer(offer_id: Id) {
   return competitions
-    .post('/v2/squares/offer/cancel', { offer_id }, TELLS_NOTHING)
+    .post('/v2/squares/offer/cancel', { offer_id })
     .catch(unwrappedWithStatus('Unable to cancel that offer'))
 }
 
@@ -294,13 +286,13 @@ export function acceptSquaresOffer(board_id: Id, offer_id: Id) {
 /** Draws the digits and fixes the pot. */
 export function closeSquaresAuction(board_id: Id) {
   return competitions
-    .post('/v2/squares/close-auction', { board_id }, TELLS_NOTHING)
+    .post('/v2/squares/close-auction', { board_id })
     .catch(unwrappedWithStatus('Unable to close that auction'))
 }
 
 export function scoreSquaresPeriod(score: Details = {}) {
   return competitions
-    .post('/v2/squares/score', score, TELLS_NOTHING)
+    .post('/v2/squares/score', score)
     .catch(unwrappedWithStatus('Unable to score that period'))
 }
 
@@ -312,19 +304,19 @@ export function placeCalcuttaBidV2(calcutta_auction_item_id: Id, amount: number)
 
 export function cancelCalcuttaBidV2(calcutta_bid_id: Id) {
   return competitions
-    .post('/v2/engagements/calcutta/bid/cancel', { calcutta_bid_id }, TELLS_NOTHING)
+    .post('/v2/engagements/calcutta/bid/cancel', { calcutta_bid_id })
     .catch(unwrappedWithStatus('Unable to cancel bid'))
 }
 
 export function startCalcuttaAuctionV2(engagement_key: string) {
   return competitions
-    .post('/v2/engagements/calcutta/auction/start', { engagement_key }, TELLS_NOTHING)
+    .post('/v2/engagements/calcutta/auction/start', { engagement_key })
     .catch(unwrappedWithStatus('Unable to start auction'))
 }
 
 export function closeCalcuttaAuctionV2(engagement_key: string) {
   return competitions
-    .post('/v2/engagements/calcutta/auction/close', { engagement_key }, TELLS_NOTHING)
+    .post('/v2/engagements/calcutta/auction/close', { engagement_key })
     .catch(unwrappedWithStatus('Unable to close auction'))
 }
 
@@ -342,7 +334,7 @@ export function setEngagementPrivacy(rule: {
   engagement_key?: string
 }) {
   return competitions
-    .put('/v2/engagements/privacy', rule, TELLS_NOTHING)
+    .put('/v2/engagements/privacy', rule)
     .catch(unwrappedWithStatus('Unable to update your privacy settings'))
 }
 
@@ -351,6 +343,6 @@ export function clearEngagementPrivacy(contest: {
   engagement_key: string
 }) {
   return competitions
-    .del('/v2/engagements/privacy', contest, TELLS_NOTHING)
+    .del('/v2/engagements/privacy', contest)
     .catch(unwrappedWithStatus('Unable to clear that override'))
 }

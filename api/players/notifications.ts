@@ -1,5 +1,5 @@
 import { serverMessage } from '../transport/failures'
-import { service, TELLS_NOTHING } from '../transport/service'
+import { service } from '../transport/service'
 import type { Details, Id } from '../transport/wire'
 
 const auth = service('AUTH_SVC_API')
@@ -24,19 +24,19 @@ export function updatePlayerNotification(player_notification: Details) {
 
 export async function archiveNotifications(player_notification_ids: Id[]): Promise<void> {
   await auth
-    .post('/v1/players/notifications/archive', { player_notification_ids }, TELLS_NOTHING)
+    .post('/v1/players/notifications/archive', { player_notification_ids })
     .catch(serverMessage('Unable to archive notifications'))
 }
 
 export async function openNotifications(player_notification_ids: Id[]): Promise<void> {
   await auth
-    .post('/v1/players/notifications/open', { player_notification_ids }, TELLS_NOTHING)
+    .post('/v1/players/notifications/open', { player_notification_ids })
     .catch(serverMessage('Unable to open notifications'))
 }
 
 export async function markNotificationsAsRead(notification_type: string): Promise<void> {
   await auth
-    .post('/v1/players/notifications/read', { notification_type }, TELLS_NOTHING)
+    .post('/v1/players/notifications/read', { notification_type })
     .catch(serverMessage('Unable to mark notifications as read'))
 }
 

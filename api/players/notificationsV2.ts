@@ -1,7 +1,7 @@
 import { fallback } from '../transport/failures'
 import { encodedPath } from '../transport/path'
 import { whenSet } from '../transport/query'
-import { service, TELLS_NOTHING } from '../transport/service'
+import { service } from '../transport/service'
 import { holds, lists, mayHold } from '../transport/whole'
 import type { Id } from '../transport/wire'
 
@@ -98,7 +98,7 @@ export function archiveNotifications(ids: Id[]) {
 
 export async function recordNotificationClick(notification_id: Id, delivery_id?: Id) {
   await auth
-    .post('/v2/notifications/click', { notification_id, delivery_id }, TELLS_NOTHING)
+    .post('/v2/notifications/click', { notification_id, delivery_id })
     .catch(fallback(undefined))
 }
 
@@ -121,13 +121,13 @@ export function getDevices() {
 }
 
 export async function signOutDevice(install_id: string) {
-  await auth.del(encodedPath`/v2/notifications/devices/${install_id}`, undefined, TELLS_NOTHING)
+  await auth.del(encodedPath`/v2/notifications/devices/${install_id}`)
 }
 
 /** Tells what the player is looking at, so that no push repeats it; null when they have left. */
 export async function reportPresence(install_id: string, subject: string | null) {
   await auth
-    .post(encodedPath`/v2/notifications/devices/${install_id}/presence`, { subject }, TELLS_NOTHING)
+    .post(encodedPath`/v2/notifications/devices/${install_id}/presence`, { subject })
     .catch(fallback(undefined))
 }
 

@@ -4,8 +4,6 @@ import {
   ApiError,
   type HttpRequest,
   handleRefusals,
-  RefusedError,
-  SignedOutError,
   sharedHeaders,
   transmit,
 } from '../transport/http'
@@ -127,7 +125,7 @@ export async function renewSession(
       tellSessionEnd()
     }
   }
-  throw new SignedOutError('Unable to authenticate request')
+  throw new ApiError('Unable to authenticate request')
 }
 
 /** Browser tabs share one session: when another tab renewed it first, ours goes on from there. */
@@ -139,7 +137,7 @@ async function renewAfterOtherTab(refreshToken: string, deviceId: string, first:
 
 function sessionExpired(failure: unknown): unknown {
   if (!(failure instanceof ApiError) || failure.status !== 403) return failure
-  return new RefusedError('Authenication session has expired.', { status: 403 })
+  return new ApiError('Authenication session has expired.')
 }
 
 /** Only calls to our services that carry the session's own token: a 401 elsewhere means no token. */

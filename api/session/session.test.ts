@@ -361,8 +361,8 @@ describe('while signed in', () => {
     const { get, session } = await launch()
     backEnd.scripted.set('/players/v1/me', { status: 403, body: { message: 'Members only' } })
     const failure = await get('/v1/me').catch(error => error)
-    expect(failure).toMatchObject({ message: 'Authenication session has expired.', status: 403 })
-    expect(failure).not.toHaveProperty('response')
+    expect(failure).toEqual(new Error('Authenication session has expired.'))
+    expect(failure).not.toHaveProperty('status')
     expect(mockDevice.secureStore.get('access_token')).toBe('access-1')
 
     await session.logoutApp()

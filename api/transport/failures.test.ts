@@ -5,7 +5,7 @@ import {
   unwrapped,
   unwrappedWithStatus,
 } from './failures'
-import { ApiError, SignedOutError, UnansweredError } from './http'
+import { ApiError, UnansweredError } from './http'
 
 const THEIRS = 'Game is over'
 const OURS = 'Unable to join'
@@ -38,18 +38,13 @@ test('only unwrappedWithStatus lets a screen see the answer', () => {
   }
 })
 
-test('the words of a call never hide that nobody answered, nor that the session has ended', () => {
+test('the words of a call never hide that nobody answered', () => {
   const lost = new UnansweredError('Request failed with status code 504', {
     status: 504,
     response: { status: 504, data: '<html>' },
   })
-  const ended = new SignedOutError('Request failed with status code 401', {
-    status: 401,
-    response: { status: 401, data: { message: 'Sign in first.' } },
-  })
   for (const rethrow of [serverMessage(OURS), unwrapped(OURS), alwaysMessage(OURS)]) {
     expect(thrownBy(() => rethrow(lost))).toBeInstanceOf(UnansweredError)
-    expect(thrownBy(() => rethrow(ended))).toBeInstanceOf(SignedOutError)
   }
   expect(thrownBy(() => failureBody(lost))).toBe(lost)
 })

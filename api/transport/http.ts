@@ -14,8 +14,8 @@ export type HttpRequest = {
   body?: unknown
   /** Replaces shared headers for this request; undefined takes one off. */
   headers?: Record<string, string | undefined>
-  /** "json" unless told otherwise: then an empty answer is none. */
-  answerAs?: 'json' | 'json or nothing' | 'text'
+  /** "json" unless told otherwise. */
+  answerAs?: 'json' | 'text'
 }
 
 export type HttpResponse = { status: number; data: unknown }
@@ -39,17 +39,14 @@ export class ApiError extends Error {
 }
 
 /**
- * Nothing the service said came back: no connection, a broken answer, or a page of whoever stands
- * between us, such as a hotel's sign-in. What the call asked for may have been done all the same.
+ * Nobody knows what became of the call: no answer came, or a page or half a text in its place. What it
+ * asked for may have been done all the same.
  */
 export class UnansweredError extends ApiError {
   override name = 'UnansweredError'
 }
 
-/**
- * The service says no to what it was asked: only then is it the player's typing, or a moment too late.
- * After any other failure nobody knows whether a write was done.
- */
+/** The service answered that it didn't do it, whatever the status. */
 export class RefusedError extends ApiError {}
 
 /** There is no such thing, or none that this player may see: asking again doesn't help. */
@@ -58,14 +55,10 @@ export class NotFoundError extends RefusedError {}
 /** Refused for how often it was asked, whatever it asked for. */
 export class TooManyTriesError extends RefusedError {}
 
-/** Refused for who asks: the service knows no session, or no longer. */
-export class SignedOutError extends RefusedError {}
-
-const SIGNED_OUT = 401
 const NOT_FOUND = 404
 const TOO_MANY_TRIES = 429
-/** Whoever stands before the service has lost patience with it. */
-const TOO_LATE = 408
+/** What a gateway says when the service gave it no answer: the service may still be at it. */
+const GATEWAY = [502, 503, 504]
 
 /**
  * Sees each failed answer first; gives another answer in its place, or throws. `sentBy` is the token that the
@@ -124,18 +117,17 @@ async function send(call: HttpRequest): Promise<HttpResponse> {
     body: hasBody ? JSON.stringify(call.body) : undefined,
     signal: limit.signal,
   }).finally(() => clearTimeout(timer))
-  if (response.ok) return { status: response.status, data: readAnswer(text, response.status, call) }
+  if (response.ok) return { status: response.status, data: readAnswer(text, call) }
 
   // A refusal that is no JSON is handed on as text.
   const data = parsed(text) ?? (text || undefined)
   const message = `Request failed with status code ${response.status}`
   const failed = { status: response.status, response: { status: response.status, data } }
-  // The service tells a failure of its own as JSON. Anything else comes from what stands before it.
-  if (response.status === SIGNED_OUT) throw new SignedOutError(message, failed)
-  if (response.status === TOO_MANY_TRIES) throw new TooManyTriesError(message, failed)
+  if (GATEWAY.includes(response.status) && !isRecord(data))
+    throw new UnansweredError(message, failed)
   if (response.status === NOT_FOUND && isRecord(data)) throw new NotFoundError(message, failed)
-  if (response.status < 500 && response.status !== TOO_LATE) throw new RefusedError(message, failed)
-  throw isRecord(data) ? new ApiError(message, failed) : new UnansweredError(message, failed)
+  if (response.status === TOO_MANY_TRIES) throw new TooManyTriesError(message, failed)
+  throw new RefusedError(message, failed)
 }
 
 async function exchange(url: string, init: RequestInit) {
@@ -149,12 +141,18 @@ async function exchange(url: string, init: RequestInit) {
   }
 }
 
-function readAnswer(text: string, status: number, { answerAs = 'json' }: HttpRequest): unknown {
-  if (text === '' && (status === 204 || answerAs === 'json or nothing')) return undefined
-  const isPage = text.trimStart().startsWith('<')
-  const answer = answerAs === 'text' && !isPage ? text : parsed(text)
-  if (answer === undefined) throw new UnansweredError('Network Error')
-  return answer
+/**
+ * An accepted call has been done, whatever its answer: one without a record, such as an empty one or "OK",
+ * reads as a record without fields.
+ */
+function readAnswer(text: string, { answerAs = 'json' }: HttpRequest): unknown {
+  const start = text.trimStart()[0] ?? ''
+  if (start === '<') throw new UnansweredError('Network Error')
+  if (answerAs === 'text') return text
+  const answer = parsed(text)
+  if (answer === undefined && '{["'.includes(start) && start)
+    throw new UnansweredError('Network Error')
+  return answer ?? {}
 }
 
 function queryText(query: Record<string, unknown> = {}): string {

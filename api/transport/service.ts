@@ -5,12 +5,6 @@ import type { Path } from './path'
 type Query = Record<string, unknown>
 type Extras = Pick<HttpRequest, 'headers' | 'answerAs'>
 
-/**
- * For writes whose answer tells nothing, so that it may as well be empty. Anywhere else an empty answer
- * doesn't tell whether the service did anything: above all not where money moves.
- */
-export const TELLS_NOTHING = { answerAs: 'json or nothing' } as const
-
 /** The calls of one service. Its base is read at each call, so a change of the live row counts. */
 export function service(base: ServiceBase) {
   async function call<Answer>(method: HttpMethod, path: Path, rest: Partial<HttpRequest>) {

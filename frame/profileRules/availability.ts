@@ -6,10 +6,7 @@ import { useQuery } from '@tanstack/react-query'
 const SHORTEST_VALUE = 3
 const TYPING_REST_MS = 400
 
-const TAKEN = 409
-
-/** Of another refusal, as for a letter that no username may have, the service's own words tell why. */
-export const takenUsername = refusedAs('That username is already taken. Try another.', TAKEN)
+export const takenUsername = refusedAs('That username is already taken. Try another.')
 
 /**
  * Whether a username, say, is still free, asked while it is typed. An answer that doesn't come

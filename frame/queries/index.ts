@@ -1,6 +1,6 @@
 /** The one cache of server data: how it reads, fails and refreshes. */
 
-export { errorMessage, isNotFound, whyUnread } from './errorMessage'
+export { errorMessage, isNotFound } from './errorMessage'
 export { useAppFocusRefetch, useOnForeground, useOnReconnect, usePullToRefresh } from './foreground'
 export {
   FEED_QUERY_OPTIONS,

@@ -1,4 +1,4 @@
-import { APIOverrides, NotFoundError, SignedOutError } from '@quorvex/api'
+import { APIOverrides } from '@quorvex/api'
 import { ThemeProvider, ToastProvider } from '@quorvex/ui'
 import { MutationObserver, QueryObserver } from '@tanstack/react-query'
 import { act, render, screen } from '@testing-library/react-native'
@@ -22,20 +22,6 @@ test('what failed while the app was on its way is told when it is here', async (
   jest.useRealTimers()
   showApp()
   expect(screen.getByText(TROUBLE)).toBeTruthy()
-})
-
-test('neither a record that isn’t there nor the end of the session is trouble', async () => {
-  jest.useFakeTimers()
-  showApp()
-  const answers = [new NotFoundError('That address is gone.'), new SignedOutError('Who?')]
-  for (const failure of [...answers, new Error('Down.')]) {
-    const queryFn = () => Promise.reject(failure)
-    await makeQueryClient().prefetchQuery({ queryKey: ['addresses'], queryFn, retry: false })
-    await act(() => jest.advanceTimersByTimeAsync(5_000))
-    const isTold = screen.queryByText(TROUBLE) !== null
-    expect([failure.message, isTold]).toEqual([failure.message, !answers.includes(failure)])
-  }
-  jest.useRealTimers()
 })
 
 test('what is on the screen without an answer asks again by itself until there is one', async () => {

@@ -1,4 +1,4 @@
-import { SignedOutError, watchSession } from '@quorvex/api'
+import { watchSession } from '@quorvex/api'
 import { ownTurn } from '@quorvex/frame/dates'
 import { type Change, markChanged, type RecordKey } from '@quorvex/frame/freshness'
 import { onceToastsShow, toast } from '@quorvex/ui'
@@ -80,10 +80,8 @@ export function makeQueryClient(): QueryClient {
     !write.meta?.endsSession && sessions.get(write)?.() === false
   const queryClient = new QueryClient({
     queryCache: new QueryCache({
-      onError: (error, query) => {
-        // That there is no such record is an answer: the page that asked says so. So is the end of the
-        // session, of which the player hears by itself.
-        if (query.meta?.silent || isNotFound(error) || error instanceof SignedOutError) return
+      onError: (_error, query) => {
+        if (query.meta?.silent) return
         reads.failed(JSON.stringify(query.queryKey))
       },
       onSuccess: (_answer, query) => reads.recovered(JSON.stringify(query.queryKey)),

@@ -1,17 +1,11 @@
-import { ApiError, RefusedError, TooManyTriesError, UnansweredError } from '@quorvex/api'
-import { mayBeDone, telling } from './outcomes'
+import { ApiError, RefusedError, UnansweredError } from '@quorvex/api'
+import { mayBeDone } from './outcomes'
 
 test.each([
   ['an answer that was lost', new UnansweredError('Network Error'), true],
-  ['a failure of the service', new ApiError('Oops', { status: 500 }), true],
-  ['a refusal', new RefusedError('Too late', { status: 409 }), false],
-  ['a refusal for haste', new TooManyTriesError('Wait', { status: 429 }), false],
+  ['a refusal, whatever its status', new RefusedError('Oops', { status: 500 }), false],
+  ['the end of the session', new ApiError('Unable to authenticate request'), false],
   ['a no of our own, before anything is sent', new Error('Not in Utah.'), false],
 ])('after %s a write may be done: %s', (_case, failure, expected) => {
   expect(mayBeDone(failure)).toBe(expected)
-})
-
-test('an empty answer counts as none', () => {
-  for (const empty of [undefined, null, {}]) expect(() => telling(empty)).toThrow(UnansweredError)
-  for (const answer of [{ id: 1 }, true, 'ok']) expect(telling(answer)).toBe(answer)
 })

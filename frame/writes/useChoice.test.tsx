@@ -1,10 +1,4 @@
-import {
-  APIOverrides,
-  ApiError,
-  LONGEST_CALL_MS,
-  RefusedError,
-  UnansweredError,
-} from '@quorvex/api'
+import { APIOverrides, LONGEST_CALL_MS, RefusedError, UnansweredError } from '@quorvex/api'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { useChoice } from '@quorvex/frame/writes'
 import { toast } from '@quorvex/ui'
@@ -24,7 +18,6 @@ const FATES = {
   refused: { isDone: false, failure: new RefusedError('No') },
   'done, unheard': { isDone: true, failure: new UnansweredError('Network Error') },
   'lost on the way': { isDone: false, failure: new UnansweredError('Network Error') },
-  'done, then failed': { isDone: true, failure: new ApiError('Oops', { status: 500 }) },
 }
 
 /** Until the screen shows what came of it. */
@@ -107,7 +100,6 @@ test.each<[string, Change[], (keyof typeof FATES)[], Change[], Change, 'success'
   ['all refused', [all, none], ['refused', 'refused'], [all, none], {}, 'error'],
   ['two things', [all, quiet], ['refused', 'done'], [all, quiet], quiet, 'error'],
   ['an answer lost', [all], ['done, unheard'], [all], all, 'success'],
-  ['a failure after the work', [all], ['done, then failed'], [all], all, 'success'],
   ['a press lost', [all], ['lost on the way'], [all], {}, 'error'],
 ])('%s: the last press stands, or what the service has', async (...row) => {
   const [, presses, fates, sent, outcome, telling] = row

@@ -1,4 +1,4 @@
-import { APIOverrides, ApiError, RefusedError, UnansweredError } from '@quorvex/api'
+import { APIOverrides, RefusedError, UnansweredError } from '@quorvex/api'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { UnheardAnswer, useWrite } from '@quorvex/frame/writes'
 import { QueryClientProvider } from '@tanstack/react-query'
@@ -77,7 +77,6 @@ test('a switch sends every press', async () => {
 
 test.each([
   ['a lost answer', new UnansweredError('Network Error'), UnheardAnswer],
-  ['a failure of the service', new ApiError('Oops', { status: 500 }), UnheardAnswer],
   ['a refusal', new RefusedError('Too late', { status: 409 }), RefusedError],
 ])('after %s a write is only called failed when it is', async (_case, failure, told) => {
   jest.useRealTimers()

@@ -13,7 +13,7 @@ import { PushPrimer } from '@quorvex/features/notifications'
 import { ThreadPreview } from '@quorvex/features/social'
 import { Beside, goBack, useConfirm } from '@quorvex/frame'
 import { useNow } from '@quorvex/frame/dates'
-import { isNotFound, usePullToRefresh, whyUnread } from '@quorvex/frame/queries'
+import { errorMessage, isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import {
   Button,
@@ -108,7 +108,7 @@ function ContestUnavailable({ error, onRetry }: ContestUnavailableProps) {
     <EmptyState
       tone="error"
       title="Couldn't load this contest"
-      description={error ? whyUnread(error) : 'It may have been removed.'}
+      description={error ? errorMessage(error) : 'It may have been removed.'}
       actionLabel={canRetry ? 'Try again' : 'Go back'}
       onAction={canRetry ? onRetry : leave}
       linkLabel={canRetry ? 'Go back' : undefined}

@@ -1,7 +1,7 @@
 import { POPULAR_BOARD } from '@quorvex/exchange/board'
 import { useAreHoldingsAwaited } from '@quorvex/exchange/holdings'
 import { useGuidanceState } from '@quorvex/features/guidance'
-import { whyUnread } from '@quorvex/frame/queries'
+import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, VStack } from '@quorvex/ui'
 import { CardBoard } from '../cards/cardBoard'
@@ -80,7 +80,7 @@ function BoardPlaceholder({ isLoading, error, isWhole, onRetry }: BoardPlacehold
     return (
       <EmptyState
         title="Couldn't load the schedule"
-        description={whyUnread(error)}
+        description={errorMessage(error, 'Something went wrong on our end.')}
         onRetry={onRetry}
       />
     )
