@@ -14,8 +14,8 @@ export function hasJoined({ my_entry, engagement_type }: EngagementRecord): bool
  */
 export function useJoinedEvidence(shown: EngagementRecord[] = []) {
   const recordEvidence = useRecordEvidence()
-  const { isAwaited } = useGuidanceState()
-  const isNews = !isAwaited && shown.some(hasJoined)
+  const { isLoading } = useGuidanceState()
+  const isNews = !isLoading && shown.some(hasJoined)
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each change of what is shown
   useEffect(() => {
     if (isNews) recordEvidence(['contest.joined'])

@@ -6,6 +6,7 @@ export {
   type GuidanceItem,
   PORTFOLIO_SHAPE,
   PRICES_ARE_CENTS,
+  WHO_SEES_YOUR_TRADES,
   YOU_CAN_SELL,
 } from './items'
 export { Primer, PrimerSlot } from './Primer'

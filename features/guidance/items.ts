@@ -67,3 +67,15 @@ export const PORTFOLIO_SHAPE: GuidanceItem = {
   retiredBy: ['position.sold', 'order.cancelled'],
   learnMore: 'portfolio',
 }
+
+export const WHO_SEES_YOUR_TRADES: GuidanceItem = {
+  id: 'social.who_sees_your_trades',
+  kind: 'primer',
+  version: 1,
+  priority: 50,
+  title: 'People who follow you can see this trade.',
+  body: 'The game, the price and the size. Hide just this one here, or change who sees what under Privacy — either way it still counts toward your record.',
+  requires: ['order.filled'],
+  retiredBy: ['trade.hidden'],
+  learnMore: 'record-privacy',
+}

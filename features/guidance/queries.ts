@@ -7,7 +7,6 @@ import {
   patchGuidance,
   resetGuidance,
 } from '@quorvex/api'
-import { useSideAnswer } from '@quorvex/frame'
 import { useAccountQuery, useMe } from '@quorvex/frame/player'
 import { useApi } from '@quorvex/frame/session'
 import { useWrite } from '@quorvex/frame/writes'
@@ -30,7 +29,7 @@ const guidanceQuery = {
   meta: { silent: true },
 }
 
-/** What stands below a tip needs to know whether there is one. */
+/** So that a tip stands there from the start. */
 export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
   return queryClient.prefetchQuery(guidanceQuery)
 }
@@ -38,11 +37,8 @@ export function readGuidanceAhead(queryClient: QueryClient): Promise<void> {
 /** What the service remembers of the player's tips, and of what the player has done. */
 export function useGuidanceState() {
   // Each by its name: whoever takes all of a query's result is drawn anew for every step of a call.
-  const { data, isEnabled, errorUpdateCount, refetch } = useAccountQuery<Remembered>(guidanceQuery)
-  const isKnown = data !== undefined && !data.isGuess
-  // What stands below a tip waits for it, but not for long.
-  const answer = useSideAnswer({ isPending: !isKnown, isEnabled, errorUpdateCount, refetch })
-  return { data, isKnown, isAwaited: answer === 'awaited', isLate: answer === 'late' }
+  const { data, isLoading } = useAccountQuery<Remembered>(guidanceQuery)
+  return { data, isKnown: data !== undefined && !data.isGuess, isLoading }
 }
 
 /** By player: each fact is sent once in a run of the app, also when the service refuses it. */

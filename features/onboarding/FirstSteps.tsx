@@ -9,7 +9,6 @@ import {
   useTipsKept,
 } from '@quorvex/features/guidance'
 import { useMe } from '@quorvex/frame/player'
-import { isUnderMinAge } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
 import { Card, Divider, ListRow, spacing, Text, VStack } from '@quorvex/ui'
 import { type Href, router } from 'expo-router'
@@ -18,12 +17,12 @@ import { Pressable } from 'react-native'
 
 const HIDDEN_AFTER_DAYS = 14
 
-/** Without an address, it is on the page on which the steps stand. */
-type Step = { label: string; href?: Href; doneWhen: EvidenceKey }
+type Step = { label: string; href: Href; doneWhen: EvidenceKey }
 
 const STEPS = {
   trade: {
     label: 'Take a price on any game',
+    href: '/(tabs)/markets',
     doneWhen: 'order.placed',
   },
   portfolio: {
@@ -47,23 +46,18 @@ const CHECKLISTS: Record<PlayerIntent, Step[]> = {
   social: [STEPS.follow, STEPS.trade, STEPS.portfolio, STEPS.verify],
 }
 
-type FirstStepsProps = { onShowPrices: () => void }
-
 /** A new player's checklist. It ticks itself off, and ends the tips once there is nothing left. */
-export function FirstSteps(props: FirstStepsProps) {
+export function FirstSteps() {
   const { authenticated } = useApi()
-  return authenticated ? <Checklist {...props} /> : null
+  return authenticated ? <Checklist /> : null
 }
 
-function Checklist({ onShowPrices }: FirstStepsProps) {
+function Checklist() {
   const { data: me } = useMe()
   const { data: memory, isKnown } = useGuidanceState()
   const { evidence, graduated, ready } = useEvidence()
   const checklist = CHECKLISTS[memory?.guidance.intent ?? 'trade'] ?? CHECKLISTS.trade
   const steps = checklist.filter(({ doneWhen }) => !evidence[doneWhen])
-  // Nobody is asked for a check that can only fail, or that somebody is looking at already.
-  const canVerify = !isUnderMinAge(me?.dob) && me?.vouched_status !== 'review'
-  const open = steps.filter(step => canVerify || step !== STEPS.verify)
   const { mutate: graduate, isPending } = useGraduate()
 
   const ageInDays = daysSinceSignUp(me)
@@ -81,18 +75,18 @@ function Checklist({ onShowPrices }: FirstStepsProps) {
   }, [isDue])
 
   if (!ready || !isKnown || graduated) return null
-  if (ageInDays > HIDDEN_AFTER_DAYS || open.length === 0) return null
+  if (ageInDays > HIDDEN_AFTER_DAYS || steps.length === 0) return null
   return (
     <Card title="First steps" padding="lg">
       <VStack gap="none">
-        {open.map(({ label, href }, place) => (
+        {steps.map(({ label, href }, place) => (
           <Fragment key={label}>
             {place > 0 && <Divider />}
             <ListRow
               title={label}
               chevron
               style={{ paddingHorizontal: 0 }}
-              onPress={() => (href ? router.navigate(href) : onShowPrices())}
+              onPress={() => router.navigate(href)}
             />
           </Fragment>
         ))}

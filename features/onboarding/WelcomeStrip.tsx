@@ -9,10 +9,8 @@ import {
   HStack,
   Icon,
   type IconName,
-  Skeleton,
   spacing,
   Text,
-  type TypographyKey,
   useBreakpoint,
   useTheme,
   VStack,
@@ -68,7 +66,7 @@ function Reminder({ onOpen }: { onOpen: () => void }) {
 }
 
 function Welcome({ onDismiss }: { onDismiss: () => void }) {
-  const { data: lookup, isLoading } = useReferralInfo()
+  const { data: lookup } = useReferralInfo()
   const { isMobile, isDesktop } = useBreakpoint()
   const { kind, headline, detail } = welcomeContent(lookup)
   const isPersonal = kind !== 'generic'
@@ -80,20 +78,15 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
           picture={isPersonal ? lookup?.referrer?.profile_pic : undefined}
           icon={kind === 'sweepstakes' ? 'ticket' : isPersonal ? 'hand-coins' : 'zap'}
         />
-        {isLoading ? (
-          <VStack gap="none" flex={1}>
-            {lines(isMobile ? 2 : 1, isMobile ? 'h1' : 'display')}
-          </VStack>
-        ) : (
-          <Text
-            variant={isMobile ? 'h1' : 'display'}
-            role="heading"
-            aria-level={2}
-            style={{ flex: 1 }}
-          >
-            {headline}
-          </Text>
-        )}
+        <Text
+          variant={isMobile ? 'h1' : 'display'}
+          role="heading"
+          aria-level={2}
+          numberOfLines={3}
+          style={{ flex: 1 }}
+        >
+          {headline}
+        </Text>
         <Pressable
           accessibilityRole="button"
           accessibilityLabel="Dismiss"
@@ -103,13 +96,9 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
           <Icon name="x" size={20} color="textTertiary" />
         </Pressable>
       </HStack>
-      {isLoading ? (
-        <VStack gap="none">{lines(isMobile ? 3 : 1, 'bodyLarge')}</VStack>
-      ) : (
-        <Text variant="bodyLarge" color="textSecondary">
-          {detail}
-        </Text>
-      )}
+      <Text variant="bodyLarge" color="textSecondary">
+        {detail}
+      </Text>
       <HStack gap="md" style={{ flexWrap: 'wrap' }}>
         <Button
           size="lg"
@@ -139,13 +128,6 @@ function Welcome({ onDismiss }: { onDismiss: () => void }) {
       </Points>
     </Card>
   )
-}
-
-/** As many as an offer's words take: what stands below stays when they come. */
-function lines(count: number, variant: TypographyKey) {
-  return Array.from({ length: count }, (_, line) => (
-    <Skeleton.Text key={line} variant={variant} width="80%" />
-  ))
 }
 
 function Sender({ picture, icon }: { picture?: string | null; icon: IconName }) {

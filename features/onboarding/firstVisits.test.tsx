@@ -1,9 +1,8 @@
 import type { GuidancePatch, GuidanceState } from '@quorvex/api'
-import { useSlip } from '@quorvex/exchange/slip'
 import { PRICES_ARE_CENTS, Primer, YOU_CAN_SELL } from '@quorvex/features/guidance'
 import { makeQueryClient } from '@quorvex/frame/queries'
 import { ApiContext, NOT_STARTED } from '@quorvex/frame/session'
-import { registerNativeOverlay, ThemeProvider } from '@quorvex/ui'
+import { ThemeProvider } from '@quorvex/ui'
 import { notifyManager, type QueryClient, QueryClientProvider } from '@tanstack/react-query'
 import { act, render, renderHook, screen, userEvent, waitFor } from '@testing-library/react-native'
 import type { ReactNode } from 'react'
@@ -50,11 +49,10 @@ jest.mock('@quorvex/exchange/books', () => ({
   ...jest.requireActual('@quorvex/exchange/books'),
   usePortfolioV2: () => ({}),
 }))
-let mockSegments = ['(tabs)', 'markets']
 jest.mock('expo-router', () => ({
   router: {},
   Link: 'Link',
-  useSegments: () => mockSegments,
+  useSegments: () => ['(tabs)', 'markets'],
   useIsFocused: () => true,
   usePathname: () => '/markets',
 }))
@@ -81,7 +79,6 @@ beforeEach(() => {
   mockMe = NEW_PLAYER
   mockMemory = {}
   mockIsDown = false
-  mockSegments = ['(tabs)', 'markets']
 })
 afterEach(() => queryClient.clear())
 
@@ -108,37 +105,12 @@ test('the tour comes to a new player once, and never while nobody knows whether 
   await staysAway()
 })
 
-test('the tour waits until the player is done with what they came for', async () => {
-  const outcome = { order_context_hash: 'a', price: 0.4, title: 'Comets', side: 'away' }
-  const ticket = { ...outcome, marketDescription: '', contestTitle: '', available: 0, liquid: true }
-  useSlip.getState().select(ticket)
-  useSlip.getState().awaitPlayer({})
-  const { result, rerender } = renderHook(useWelcomeTour, { wrapper: start('2') })
-  const staysAway = async () => {
-    await act(() => new Promise(resolve => setTimeout(resolve, 600)))
-    expect(result.current.open).toBe(false)
-  }
-  await staysAway()
-  let closeSheet = () => {}
-  act(() => {
-    closeSheet = registerNativeOverlay()
-    useSlip.getState().clear()
-  })
-  await staysAway()
-  mockSegments = ['(tabs)', 'contests', '[engagement_key]']
-  act(closeSheet)
-  await staysAway()
-  mockSegments = ['(tabs)', 'contests']
-  rerender({})
-  await waitFor(() => expect(result.current.open).toBe(true))
-})
-
 test('tips stay away once dismissed, and all of them go once they are known', async () => {
   const page = (
     <>
       <Primer item={PRICES_ARE_CENTS} />
       <Primer item={YOU_CAN_SELL} />
-      <FirstSteps onShowPrices={() => undefined} />
+      <FirstSteps />
     </>
   )
   mockMemory = { evidence: { 'order.filled': '2026-01-01T00:00:00Z' } }
@@ -154,22 +126,6 @@ test('tips stay away once dismissed, and all of them go once they are known', as
   await press('I know my way around')
   expect(screen.queryByText(YOU_CAN_SELL.title)).toBeNull()
   expect(screen.queryByText('First steps')).toBeNull()
-})
-
-test('nobody is asked for an ID that is being looked at, or that can’t pass', async () => {
-  const steps = <FirstSteps onShowPrices={() => undefined} />
-  const asked = async () => {
-    const { unmount } = render(steps, { wrapper: start('1') })
-    await screen.findByText('First steps')
-    const isAsked = screen.queryByText('Verify to unlock cash') !== null
-    unmount()
-    return isAsked
-  }
-  expect(await asked()).toBe(true)
-  mockMe = { ...NEW_PLAYER, vouched_status: 'review' }
-  expect(await asked()).toBe(false)
-  mockMe = { ...NEW_PLAYER, dob: `${new Date().getFullYear() - 15}-01-01` }
-  expect(await asked()).toBe(false)
 })
 
 test('a visitor’s welcome stays away once dismissed, and can be opened again', async () => {

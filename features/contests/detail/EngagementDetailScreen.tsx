@@ -8,7 +8,7 @@ import {
   useLeaveEngagement,
 } from '@quorvex/exchange/engagements'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { Primer, useGuidanceState } from '@quorvex/features/guidance'
+import { Primer } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { ThreadPreview } from '@quorvex/features/social'
 import { Beside, goBack, useConfirm } from '@quorvex/frame'
@@ -54,8 +54,6 @@ export function EngagementDetailScreen() {
   const contest = useEngagement(key)
   useContestNews(key, contest.data?.engagement.status)
   useSquaresRealtime(key)
-  // A tip stands above what can be played.
-  const tips = useGuidanceState()
   const { refreshing, onRefresh } = usePullToRefresh(contest.refetch)
   const paddingBottom = useScrollBottomPadding()
 
@@ -70,11 +68,7 @@ export function EngagementDetailScreen() {
           refreshControl={<RefreshControl refreshing={refreshing} onRefresh={onRefresh} />}
         >
           <ContentContainer width="wide" style={{ paddingTop: spacing.lg, paddingBottom }}>
-            {contest.data && !tips.isAwaited ? (
-              <ContestPage key={key} contest={contest.data} />
-            ) : (
-              <PageSkeleton />
-            )}
+            {contest.data ? <ContestPage key={key} contest={contest.data} /> : <PageSkeleton />}
           </ContentContainer>
         </PlayScrollView>
         <PlayFooterBar />

@@ -1,6 +1,5 @@
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
 import { DoneButton } from '@quorvex/frame'
-import { useMe } from '@quorvex/frame/player'
 import {
   Button,
   Card,
@@ -15,14 +14,12 @@ import {
 import { router } from 'expo-router'
 import { Fragment } from 'react'
 import { ScrollView } from 'react-native'
-import { daysSinceSignUp, GRADUATE_AFTER_DAYS } from '../eligibility'
 import { useGuidanceState, useResetGuidance } from '../queries'
 import { TOPICS } from './topics'
 
 export function GuideIndex() {
   const paddingBottom = useScrollBottomPadding()
   const { data } = useGuidanceState()
-  const isOldHand = daysSinceSignUp(useMe().data) > GRADUATE_AFTER_DAYS
   const reset = useResetGuidance()
   return (
     <ScrollView>
@@ -61,9 +58,8 @@ export function GuideIndex() {
           {data?.guidance.graduatedAt && (
             <Card tone="sunken" gap="md">
               <Text variant="caption" color="textSecondary">
-                {isOldHand
-                  ? 'Tips are off — you have been around long enough that the app stopped explaining itself.'
-                  : 'Tips are off — you know your way around.'}
+                Tips are off — you have been around long enough that the app stopped explaining
+                itself.
               </Text>
               <Button
                 variant="secondary"

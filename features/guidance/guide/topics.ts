@@ -18,7 +18,7 @@ export const TOPICS: GuidanceItem[] = [
   ]),
   topic('selling', 80, 'Selling a position back', [
     'You can sell a position at any time before it settles, at the price the market pays for it then.',
-    'Selling early takes a smaller profit, or keeps a loss from growing: who wins no longer matters to what you have sold. A profit is paid when the game settles. If the bet is drawn or called off, you get back what you paid, and no more.',
+    'Selling early takes a smaller profit, or keeps a loss from growing: who wins no longer matters to what you have sold.',
     'A head-to-head cannot be sold back: it stays between you and the other player until the game is over.',
   ]),
   topic('expiry', 70, 'Expiry and cancelling', [

@@ -1,21 +1,11 @@
-import { useOddsFormat } from '@quorvex/exchange/odds'
 import { DateStrip, TeamFilter, type useScheduleBrowser } from '@quorvex/exchange/schedule'
 import { PRICES_ARE_CENTS, Primer } from '@quorvex/features/guidance'
 import { FirstSteps, WelcomeStrip } from '@quorvex/features/onboarding'
 import { Beside } from '@quorvex/frame'
 import { dayKey } from '@quorvex/frame/dates'
 import { serviceTime } from '@quorvex/platform/serviceTime'
-import {
-  HStack,
-  layout,
-  PageHeader,
-  SegmentedControl,
-  Text,
-  useBreakpoint,
-  VStack,
-} from '@quorvex/ui'
+import { PageHeader, SegmentedControl, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { View } from 'react-native'
 import { LeagueFilter, POPULAR_SCOPE } from '../LeagueFilter'
 import { BoardSearch } from './BoardSearch'
 import { TopFutures } from './TopFutures'
@@ -26,18 +16,14 @@ type BoardHeaderProps = {
   schedule: ReturnType<typeof useScheduleBrowser>
   /** What a league shows, and what else it could. */
   views: { shown: BoardView; futuresCount: number; canSwitch: boolean; gamesLabel: string }
-  /** Brings the cards into sight. */
-  onShowCards: () => void
 }
 
 /** From so many games on, finding one takes a search. */
 const SEARCH_FROM = 12
 
 /** Everything above the cards: the filters, what helps newcomers, and the top futures. */
-export function BoardHeader({ params, schedule, views, onShowCards }: BoardHeaderProps) {
+export function BoardHeader({ params, schedule, views }: BoardHeaderProps) {
   const { leagueId, setLeague, setView, query, setQuery } = params
-  const { isMobile } = useBreakpoint()
-  const showsGames = !leagueId || views.shown === 'games'
   const [choices, setChoices] = useState(0)
   /** Also the league that is shown already starts afresh. */
   const chooseLeague = (next: string | undefined) => {
@@ -45,16 +31,6 @@ export function BoardHeader({ params, schedule, views, onShowCards }: BoardHeade
     schedule.setDate(dayKey(serviceTime()))
     setChoices(choices + 1)
   }
-  const canSwitch = leagueId !== undefined && views.canSwitch
-  const search = showsGames && (schedule.all.length >= SEARCH_FROM || query !== '') && (
-    <View
-      key={`${leagueId} ${choices}`}
-      // Beside the switch it ends with the cards.
-      style={!isMobile && { flex: 1, maxWidth: layout.contentNarrow, marginLeft: 'auto' }}
-    >
-      <BoardSearch query={query} onSearch={setQuery} />
-    </View>
-  )
   return (
     <VStack gap="lg">
       <PageHeader
@@ -67,24 +43,21 @@ export function BoardHeader({ params, schedule, views, onShowCards }: BoardHeade
               includeAll={false}
               includePopular
             />
-            {(canSwitch || (search && !isMobile)) && (
-              <HStack gap="lg">
-                {canSwitch && (
-                  <SegmentedControl
-                    testID="board-view-toggle"
-                    style={{ flex: 1, maxWidth: layout.contentNarrow }}
-                    value={views.shown}
-                    onChange={setView}
-                    options={[
-                      { value: 'games', label: views.gamesLabel },
-                      { value: 'futures', label: 'Tournaments', count: views.futuresCount },
-                    ]}
-                  />
-                )}
-                {!isMobile && search}
-              </HStack>
+            {leagueId && views.canSwitch && (
+              <SegmentedControl
+                testID="board-view-toggle"
+                value={views.shown}
+                onChange={setView}
+                options={[
+                  { value: 'games', label: views.gamesLabel },
+                  { value: 'futures', label: 'Tournaments', count: views.futuresCount },
+                ]}
+              />
             )}
-            {leagueId && showsGames && (
+            {(schedule.all.length >= SEARCH_FROM || query !== '') && (
+              <BoardSearch key={`${leagueId} ${choices}`} query={query} onSearch={setQuery} />
+            )}
+            {leagueId && views.shown === 'games' && (
               <>
                 <DateStrip days={schedule.days} value={schedule.date} onChange={schedule.setDate} />
                 <TeamFilter
@@ -94,8 +67,6 @@ export function BoardHeader({ params, schedule, views, onShowCards }: BoardHeade
                 />
               </>
             )}
-            {/* Not every day has one: above the dates it would push them about. */}
-            {isMobile && search}
             {!leagueId && (
               <Text variant="caption" color="textSecondary">
                 Where the liquidity is right now, across every league
@@ -106,8 +77,8 @@ export function BoardHeader({ params, schedule, views, onShowCards }: BoardHeade
       />
       <Beside>
         <WelcomeStrip />
-        {useOddsFormat() === 'cents' && <Primer item={PRICES_ARE_CENTS} />}
-        <FirstSteps onShowPrices={onShowCards} />
+        <Primer item={PRICES_ARE_CENTS} />
+        <FirstSteps />
         {!leagueId && <TopFutures />}
       </Beside>
     </VStack>

@@ -11,7 +11,7 @@ import { CardsInSight } from './CardsInSight'
 import { useTicketInPlace } from './useTicketInPlace'
 
 type BoardListProps = {
-  header: (showCards: () => void) => ReactElement
+  header: ReactElement
   sections: BoardSection[]
   /** Stands in the place of the cards when there are none. */
   placeholder: ReactElement
@@ -46,10 +46,7 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
     // Covered by another page it measures nothing.
     if (measured > 0) setWidth(measured)
   }
-  const showCards = () => {
-    if (entries.length > 0) void list.current?.scrollToIndex({ index: 0, animated: true })
-  }
-  const top = <Top header={header} onShowCards={showCards} />
+  const top = <View style={{ paddingHorizontal: GAP / 2, paddingBottom: GAP / 2 }}>{header}</View>
   const paddingHorizontal = gutter - GAP / 2
 
   return (
@@ -87,15 +84,5 @@ export function BoardList({ header, sections, placeholder, onRefresh }: BoardLis
         </View>
       )}
     </ContentContainer>
-  )
-}
-
-type TopProps = Pick<BoardListProps, 'header'> & { onShowCards: () => void }
-
-function Top({ header, onShowCards }: TopProps) {
-  return (
-    <View style={{ paddingHorizontal: GAP / 2, paddingBottom: GAP / 2 }}>
-      {header(onShowCards)}
-    </View>
   )
 }

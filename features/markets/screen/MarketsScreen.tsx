@@ -1,6 +1,5 @@
 import { POPULAR_BOARD } from '@quorvex/exchange/board'
 import { useAreHoldingsAwaited } from '@quorvex/exchange/holdings'
-import { useGuidanceState } from '@quorvex/features/guidance'
 import { errorMessage } from '@quorvex/frame/queries'
 import { useApi } from '@quorvex/frame/session'
 import { EmptyState, VStack } from '@quorvex/ui'
@@ -21,15 +20,13 @@ const NO_SECTIONS: BoardSection[] = []
 /** The board: what can be traded, most of all or league by league. */
 export function MarketsScreen() {
   const { playerId } = useApi()
-  const tips = useGuidanceState()
   const areHoldingsAwaited = useAreHoldingsAwaited()
   const params = useBoardParams()
   const { leagueId } = params
   const popular = usePopularGames(!leagueId, params.query)
   const league = useLeagueBoard(params)
   const { sections, missing, error, refetch, ...board } = leagueId ? league : popular
-  // A newcomer's first steps stand above the prices, and would push them away from under a finger.
-  const isLoading = board.isLoading || tips.isAwaited || areHoldingsAwaited
+  const isLoading = board.isLoading || areHoldingsAwaited
 
   const games = sections.flatMap(({ items }) => items.filter(({ kind }) => kind === 'game'))
 
@@ -39,17 +36,12 @@ export function MarketsScreen() {
         <BoardList
           // Emptied out of sight for another player, a list that was scrolled down would stay blank.
           key={playerId}
-          header={showCards => (
+          header={
             <VStack>
-              <BoardHeader
-                params={params}
-                schedule={league.schedule}
-                views={league.views}
-                onShowCards={showCards}
-              />
+              <BoardHeader params={params} schedule={league.schedule} views={league.views} />
               {!error && <MissingParts parts={missing} />}
             </VStack>
-          )}
+          }
           sections={isLoading || error ? NO_SECTIONS : sections}
           placeholder={
             <BoardPlaceholder

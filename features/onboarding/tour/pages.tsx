@@ -1,8 +1,7 @@
 import { formatOdds, ODDS_FORMATS } from '@quorvex/exchange/odds'
-import { daysSinceSignUp, useGuidanceState } from '@quorvex/features/guidance'
 import { PushPermissionCard } from '@quorvex/features/notifications'
 import { navigateFromOverlay } from '@quorvex/frame'
-import { quickAmounts, useMe, useSaveSetting, useSettingRows } from '@quorvex/frame/player'
+import { quickAmounts, useSaveSetting, useSettingRows } from '@quorvex/frame/player'
 import { usePushPermission } from '@quorvex/frame/push'
 import {
   type AppearancePreference,
@@ -17,7 +16,6 @@ import {
   MoneyText,
   Text,
   tapFeedback,
-  useBreakpoint,
   useTheme,
   VStack,
   withAlpha,
@@ -41,33 +39,15 @@ export const TOUR_PAGES: { key: string; Page: ComponentType<PageProps> }[] = [
   { key: 'help', Page: HelpPage },
 ]
 
-/** Who came on later than this met the tour as soon as there was one, and knows the app from before. */
-const NEW_FOR_DAYS = 30
-
-/** Whether the player has never known another Quorvex than this one. */
-function useIsNewcomer(): boolean {
-  const firstTour = useGuidanceState().data?.guidance.evidence?.['tour.seen']
-  return daysSinceSignUp(useMe().data, Date.parse(firstTour ?? '')) <= NEW_FOR_DAYS
-}
-
 function WelcomePage() {
   const { colors } = useTheme().theme
-  const { isDesktop } = useBreakpoint()
-  const isNewcomer = useIsNewcomer()
   return (
     <VStack gap="lg" align="center">
       <LogoTile size={84} />
-      {isNewcomer ? (
-        <Title
-          title="Welcome to Quorvex"
-          blurb="Sports, traded between players — fast, clean and without a house."
-        />
-      ) : (
-        <Title
-          title="Welcome to the new look"
-          blurb="Quorvex, rebuilt from the ground up — faster, cleaner and built around trading."
-        />
-      )}
+      <Title
+        title="Welcome to the new look"
+        blurb="Quorvex, rebuilt from the ground up — faster, cleaner and built around trading."
+      />
       <Box
         padding="lg"
         radius="lg"
@@ -78,12 +58,8 @@ function WelcomePage() {
           <VStack flex={1} gap="xs">
             <Text variant="bodyMedium">Tell us what you think</Text>
             <Text variant="caption" color="textSecondary">
-              {isDesktop
-                ? 'Press the megaphone in the sidebar'
-                : 'Tap the megaphone at the top of any screen'}
-              {
-                ' to send us feedback — add a screenshot if it helps. We see which screen you were on, and our team reads every one.'
-              }
+              Tap the megaphone at the top of any screen to send us feedback — add a screenshot if
+              it helps. We see which screen you were on, and our team reads every one.
             </Text>
           </VStack>
         </HStack>
@@ -238,23 +214,20 @@ function PrivacyPage() {
 }
 
 function BalancesPage() {
-  const { isDesktop } = useBreakpoint()
   return (
     <TourPage icon="wallet" title="Two kinds of money">
+      <Purse amount={<MoneyText amount={50} />} name="Cash" text="Yours. Withdraw any time." />
       <Purse
-        amount={<MoneyText amount={50} />}
-        name="Cash"
-        text="Yours. Withdraw it once it has cleared."
-      />
-      <Purse
-        amount={<MoneyText amount={2} currency="P" />}
+        amount={
+          <Text variant="num" numeric>
+            {formatMoney(2, { currency: 'P' })}
+          </Text>
+        }
         name="Promo"
         text="Trade with it. What you win is cash."
       />
       <Text variant="caption" color="textSecondary" align="center">
-        {isDesktop
-          ? 'Press the balance in the sidebar to switch.'
-          : 'Tap the balance up top to switch.'}
+        Tap the balance up top to switch.
       </Text>
     </TourPage>
   )

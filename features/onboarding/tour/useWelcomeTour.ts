@@ -1,25 +1,20 @@
-import { useSlip } from '@quorvex/exchange/slip'
 import { useGuidanceState, useGuidanceWriter } from '@quorvex/features/guidance'
 import { useMe } from '@quorvex/frame/player'
 import { isOnboardingComplete } from '@quorvex/frame/profileRules'
 import { useApi } from '@quorvex/frame/session'
 import { storage } from '@quorvex/platform/storage'
-import { useNativeOverlayCount } from '@quorvex/ui'
 import { useSegments } from 'expo-router'
 import { useEffect, useState } from 'react'
 
 const storageKey = (playerId: string) => `welcome_tour_seen:${playerId}`
 
-/** Outlasts the way from one sheet to the next, or to another page. */
-const AT_EASE_MS = 500
-
-/** Opens the tour once for each player, on whichever device they are first at ease on a tab. */
+/** Opens the tour once for each player, on whichever device they first come to a tab. */
 export function useWelcomeTour() {
   const { ready, authenticated, playerId } = useApi()
   const { data: me } = useMe()
   const { data, isKnown } = useGuidanceState()
   const { recordEvidence } = useGuidanceWriter()
-  const isAtEase = useIsAtEase()
+  const [section] = useSegments() as string[]
   const [seenHere, setSeenHere] = useSeenHere(authenticated ? playerId : undefined)
   const [openFor, setOpenFor] = useState<string>()
 
@@ -29,7 +24,7 @@ export function useWelcomeTour() {
     playerId !== undefined &&
     me !== undefined &&
     isOnboardingComplete(me) &&
-    isAtEase &&
+    section === '(tabs)' &&
     seenHere === false &&
     isKnown &&
     !seenAnywhere
@@ -38,15 +33,11 @@ export function useWelcomeTour() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once, when the tour becomes due
   useEffect(() => {
     if (!isDue) return
-    const begin = () => {
-      setOpenFor(playerId)
-      // It counts from here on: a reload in the middle doesn't begin it again.
-      setSeenHere(true)
-      recordEvidence(['tour.seen'])
-      storage.set(storageKey(playerId), '1').catch(() => undefined)
-    }
-    const timer = setTimeout(begin, AT_EASE_MS)
-    return () => clearTimeout(timer)
+    setOpenFor(playerId)
+    // It counts from here on: a reload in the middle doesn't begin it again.
+    setSeenHere(true)
+    recordEvidence(['tour.seen'])
+    storage.set(storageKey(playerId), '1').catch(() => undefined)
   }, [isDue])
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each player
@@ -58,14 +49,6 @@ export function useWelcomeTour() {
     open: openFor !== undefined && openFor === playerId,
     dismiss: () => setOpenFor(undefined),
   }
-}
-
-/** On a tab's own page, with nothing open over it and no ticket that waits: the player is after nothing else. */
-function useIsAtEase(): boolean {
-  const [section, , page] = useSegments() as string[]
-  const openSheets = useNativeOverlayCount()
-  const hasTicket = useSlip(({ selections }) => selections.length > 0)
-  return section === '(tabs)' && page === undefined && openSheets === 0 && !hasTicket
 }
 
 /** What this device remembers of the player; undefined until it has been asked. */

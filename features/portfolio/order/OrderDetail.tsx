@@ -1,6 +1,5 @@
 import { useOrderActivity } from '@quorvex/exchange/books'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { useGuidanceState } from '@quorvex/features/guidance'
 import { PageTop, SignInFirst } from '@quorvex/frame'
 import { isNotFound, usePullToRefresh } from '@quorvex/frame/queries'
 import { ContentContainer, EmptyState, Skeleton, VStack } from '@quorvex/ui'
@@ -20,8 +19,6 @@ export function OrderDetail() {
 function Order() {
   const { id } = useLocalSearchParams<{ id: string }>()
   const { data, error, isPending, refetch } = useOrderActivity(id)
-  // A tip stands above what can be pressed.
-  const tips = useGuidanceState()
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
 
@@ -29,7 +26,7 @@ function Order() {
     <ScrollView refreshControl={<RefreshControl {...refresh} />}>
       <ContentContainer width="wide" style={{ paddingBottom }}>
         <PageTop title="Order" home="/portfolio" />
-        {isPending || tips.isAwaited ? (
+        {isPending ? (
           <VStack gap="lg">
             <Skeleton.Box height={110} />
             <Skeleton.Box height={150} />

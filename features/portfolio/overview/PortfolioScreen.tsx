@@ -55,8 +55,7 @@ function Portfolio() {
   const { focus } = useLocalSearchParams<{ focus?: string }>()
   const { unit, isNamed } = useShownUnit()
   const { data: book, isLoadingError, refetch } = usePortfolioV2(unit)
-  // A tip and what is missing in the profile stand above the book.
-  const tips = useGuidanceState()
+  // What is missing in the profile stands above the book.
   const profile = useSideAnswer(useMe(), book !== undefined)
   const paddingBottom = useScrollBottomPadding()
   const refresh = usePullToRefresh(refetch)
@@ -88,7 +87,7 @@ function Portfolio() {
       description="Your positions and orders are safe."
       onRetry={refetch}
     />
-  ) : !book || !isAtRest || tips.isAwaited || profile === 'awaited' ? (
+  ) : !book || !isAtRest || profile === 'awaited' ? (
     <Placeholders />
   ) : entries.length + parlays.length + challenges.length === 0 ? (
     <NothingOpen />

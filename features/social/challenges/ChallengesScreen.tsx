@@ -1,6 +1,6 @@
 import { useChallengeRows } from '@quorvex/exchange/holdings'
 import { useScrollBottomPadding } from '@quorvex/exchange/slip'
-import { Primer, useGuidanceState } from '@quorvex/features/guidance'
+import { Primer } from '@quorvex/features/guidance'
 import { PushPrimer } from '@quorvex/features/notifications'
 import { signInFor, useSideAnswer } from '@quorvex/frame'
 import { useApi } from '@quorvex/frame/session'
@@ -63,10 +63,8 @@ function OwnChallenges() {
   const sent = useChallengeRows(outbox.data)
   const receivedPlace = useSideAnswer(inbox)
   const sentPlace = useSideAnswer(outbox)
-  // A tip stands above the challenges.
-  const tips = useGuidanceState()
 
-  if (tips.isAwaited || receivedPlace === 'awaited' || sentPlace === 'awaited') return <Awaited />
+  if (receivedPlace === 'awaited' || sentPlace === 'awaited') return <Awaited />
   const hasFailed = inbox.isLoadingError || outbox.isLoadingError
   if (received.length + sent.length + active.length > 0 || hasFailed) {
     return (

@@ -15,11 +15,6 @@ jest.mock('@quorvex/exchange/orders/outcome/useOrderOutcome', () => ({
 }))
 jest.mock('@quorvex/exchange/odds/useOddsFormat', () => ({ useOddsFormat: () => 'cents' }))
 
-const mockRecordEvidence = jest.fn()
-jest.mock('@quorvex/features/guidance/useEvidence', () => ({
-  useRecordEvidence: () => mockRecordEvidence,
-}))
-
 const onRetry = jest.fn()
 
 function follow(outcome: OrderOutcome, flow: Partial<ComponentProps<typeof OrderFlow>> = {}) {
@@ -60,7 +55,6 @@ test('the wait is told stage by stage, however fast the order fills', async () =
   await pass(800)
   expect(screen.getAllByText('Filled at 40¢')).not.toHaveLength(0)
   expect(done()).toBeEnabled()
-  expect(mockRecordEvidence).toHaveBeenCalledWith(['order.placed', 'order.filled'])
 })
 
 test('nothing is accepted before the service has answered', async () => {

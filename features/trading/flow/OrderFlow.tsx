@@ -2,7 +2,6 @@ import type { Id, OrderContextHash } from '@quorvex/api'
 import { narrateOutcome } from '@quorvex/exchange/books'
 import { splitProceeds } from '@quorvex/exchange/money'
 import { type OrderOutcome, useOrderOutcome } from '@quorvex/exchange/orders'
-import { useRecordEvidence } from '@quorvex/features/guidance'
 import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { useEffect } from 'react'
@@ -46,7 +45,6 @@ export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowP
   const followed = useOrderOutcome(orderId, sent.mode === 'sell' ? 'sell' : 'buy')
   // Without an id there is nothing to follow: it was placed, and that is all there is to tell.
   const outcome = !flow.isSubmitting && orderId === undefined ? PLACED : followed
-  useBuyAsEvidence(sent.mode === 'buy' && orderId !== undefined, followed.filledAmount > 0)
   const { contractsSold = 0, filledAmount } = outcome
   const settlementCash = (outcome.sales ?? []).reduce(
     (sum, { proceeds, contracts }) => sum + splitProceeds(proceeds, contracts * basis).atSettlement,
@@ -64,18 +62,6 @@ export function OrderFlow({ sent, orderId, error, onRetry, ...flow }: OrderFlowP
       onRetry={error instanceof UnheardAnswer ? undefined : onRetry}
     />
   )
-}
-
-/**
- * Tips learn of it here: the game may be over, and the bet gone from the books, before the player sees a
- * page that looks there.
- */
-function useBuyAsEvidence(isPlaced: boolean, isFilled: boolean) {
-  const recordEvidence = useRecordEvidence()
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each thing that became of the order
-  useEffect(() => {
-    if (isPlaced) recordEvidence(isFilled ? ['order.placed', 'order.filled'] : ['order.placed'])
-  }, [isPlaced, isFilled])
 }
 
 const BUY_FAILED = 'Something went wrong placing that order.'
