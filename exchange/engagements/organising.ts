@@ -5,11 +5,10 @@ import {
   closeSquaresAuction,
   createEngagement,
   type EngagementChanges,
-  type EngagementDetail,
-  type EngagementRecord,
   type EngagementType,
   getEngagement,
   gradeEngagement,
+  type Id,
   type InviteRequest,
   inviteToEngagement,
   RefusedError,
@@ -17,10 +16,7 @@ import {
   startCalcuttaAuctionV2,
   updateEngagement,
 } from '@quorvex/api'
-import { type ConfirmOptions, useConfirm } from '@quorvex/frame'
-import { KeptBack, NothingDone } from '@quorvex/frame/writes'
 import { findInvitees } from './invitees'
-import { engagementIdOf } from './labels'
 import { useContestWrite } from './useContestWrite'
 
 type Contest = { engagement_key: string }
@@ -107,46 +103,12 @@ export function useStartCalcuttaAuction() {
 }
 
 export function useCloseCalcuttaAuction() {
-  return useClosing<'calcutta'>(({ engagement_key }) => closeCalcuttaAuctionV2(engagement_key))
+  return useContestWrite({
+    send: (engagement_key: string) => closeCalcuttaAuctionV2(engagement_key),
+  })
 }
 
 /** Draws the digits and fixes the pot. */
 export function useCloseSquaresAuction() {
-  return useClosing<'squares'>(engagement => closeSquaresAuction(engagementIdOf(engagement)))
-}
-
-type Closing<Type extends EngagementType> = {
-  contest: EngagementDetail<Type>
-  /** Tells the organiser what closing it comes to, as the bids stand. */
-  questionOf: (contest: EngagementDetail<Type>) => ConfirmOptions
-}
-
-/**
- * Ends an auction for good, once its organiser has said yes to what that does. Players go on bidding while
- * the question stands: when another answer has become due by then, it is asked anew.
- */
-function useClosing<Type extends EngagementType>(
-  close: (engagement: EngagementRecord) => Promise<unknown>,
-) {
-  const confirm = useConfirm()
-  return useContestWrite({
-    send: async ({ contest, questionOf }: Closing<Type>) => {
-      const { engagement } = contest
-      let question = questionOf(contest)
-      let agreedTo: ConfirmOptions | undefined
-      while (agreedTo?.message !== question.message) {
-        if (!(await confirm(question))) throw new KeptBack()
-        agreedTo = question
-        question = questionOf(await readNow<Type>(engagement.engagement_key))
-      }
-      return close(engagement)
-    },
-  })
-}
-
-async function readNow<Type extends EngagementType>(engagement_key: string) {
-  const contest = await getEngagement(engagement_key).catch(() => {
-    throw new NothingDone('We couldn’t check the latest bids, so the auction is still open.')
-  })
-  return contest as EngagementDetail<Type>
+  return useContestWrite({ send: (board_id: Id) => closeSquaresAuction(board_id) })
 }

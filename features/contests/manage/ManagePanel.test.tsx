@@ -1,5 +1,5 @@
 import type { EngagementDetail, EngagementRecord, EngagementType } from '@quorvex/api'
-import { act, fireEvent, render, screen } from '@testing-library/react-native'
+import { fireEvent, render, screen } from '@testing-library/react-native'
 import { ContestPage, press } from '../testing'
 import { ManagePanel } from './ManagePanel'
 
@@ -13,7 +13,6 @@ const mockFind = jest.fn((isIt: (player: (typeof PLAYERS)[0]) => boolean) => ({
 }))
 let mockGraded = { pot: 40, paid: 0, settled: false }
 const mockSent = jest.fn()
-const mockRead = jest.fn()
 jest.mock('@quorvex/api', () => ({
   ...jest.requireActual('@quorvex/api'),
   getPlayersByIds: async (ids: string[]) =>
@@ -22,7 +21,6 @@ jest.mock('@quorvex/api', () => ({
     mockFind(({ username }) => offset === 0 && username.startsWith(name)),
   inviteToEngagement: async (...args: unknown[]) => mockSent('invite', ...args),
   updateEngagement: async (...args: unknown[]) => mockSent('update', ...args),
-  getEngagement: async () => mockRead(),
   closeSquaresAuction: async (...args: unknown[]) => mockSent('close', ...args),
   closeCalcuttaAuctionV2: async (...args: unknown[]) => mockSent('close', ...args),
   gradeEngagement: async () => mockGraded,
@@ -104,50 +102,14 @@ test('a draft invites nobody, is not settled, and is activated only before its e
   expect(screen.queryByText('Activate')).toBeNull()
 })
 
-const item = (winning_player_id: number) => ({ current_bid: 5, winning_player_id })
-const auctionOf = (...bidders: number[]) =>
-  contestOf('calcutta', { auction_status: 'in_progress', items: bidders.map(item) })
-const boardOf = (participant_count: number) => contestOf('squares', {}, { participant_count })
-const sealedOf = (...counts: number[]) =>
-  contestOf('squares', { auction_type: 'silent', bid_counts: { ...counts } })
-
-const [SELL, CALL_OFF] = ['Close auction', 'Call it off']
-
 test.each([
-  ['nobody has bid', auctionOf(), [], CALL_OFF],
-  ['two play for the pot', auctionOf(1, 2), [], SELL],
-  ['a bid comes in while the organiser reads', auctionOf(1), [auctionOf(1, 2)], SELL],
-  ['one player outbids the other meanwhile', auctionOf(1, 2), [auctionOf(1, 1)], CALL_OFF],
-  ['a board has one bidder', boardOf(1), [], CALL_OFF],
-  ['a board gets its second one meanwhile', boardOf(1), [boardOf(2)], SELL],
-  ['a sealed board has no bid', sealedOf(0, 0), [], CALL_OFF],
-  ['a sealed board has bids', sealedOf(0, 1), [], SELL],
-])('when %s, an auction ends only as its organiser means it', async (_case, shown, later, yes) => {
+  ['squares', 'squares-close-auction', '8'],
+  ['calcutta', 'Close auction', 'calcutta:8'],
+] as const)('the auction of %s ends with one press', async (type, button, id) => {
   mockSent.mockClear()
-  mockRead.mockReset().mockResolvedValue([shown, ...later].at(-1))
-  render(<ManagePanel contest={shown} />, { wrapper: ContestPage })
-  const isBoard = shown.engagement.engagement_type === 'squares'
-  await press(isBoard ? 'squares-close-auction' : SELL)
-  for (const _changed of later) {
-    await press(yes === SELL ? CALL_OFF : SELL)
-    expect(mockSent).not.toHaveBeenCalled()
-  }
-  await press(yes)
-  expect(mockSent.mock.calls).toEqual([['close', isBoard ? '8' : 'calcutta:8']])
-})
-
-test('an auction stays open when its organiser thinks better of it, or its bids can’t be read', async () => {
-  mockSent.mockClear()
-  mockRead.mockReset().mockRejectedValue(new Error('Network Error'))
-  render(<ManagePanel contest={auctionOf()} />, { wrapper: ContestPage })
-  await press(SELL)
-  await press('Keep it open')
-  expect(mockRead).not.toHaveBeenCalled()
-  await act(async () => void (await new Promise(requestAnimationFrame)))
-  await press(SELL)
-  await press(CALL_OFF)
-  expect(await screen.findByText(/the auction is still open/)).toBeOnTheScreen()
-  expect(mockSent).not.toHaveBeenCalled()
+  render(panel(type, { auction_status: 'in_progress' }), { wrapper: ContestPage })
+  await press(button)
+  expect(mockSent.mock.calls).toEqual([['close', id]])
 })
 
 test('the organiser reads what was answered, and what grading has paid', async () => {

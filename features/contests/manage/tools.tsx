@@ -1,32 +1,18 @@
 /** What organisers do to a contest of some kinds only: the contest page's table says which. */
 
 import {
+  engagementIdOf,
   money,
   useCloseCalcuttaAuction,
   useGradeEngagement,
   useStartCalcuttaAuction,
 } from '@quorvex/exchange/engagements'
 import { Button, Card, HStack, Text } from '@quorvex/ui'
-import { whyNothingToPlayFor } from '../play/calcutta/bids'
-import { useAuctionNews } from '../play/calcutta/useAuctionNews'
 import type { ToolProps } from '../play/playProps'
 import { CloseAuction } from '../play/squares/CloseAuction'
-import { callingOff } from './callingOff'
 import { Failure } from './Failure'
 
 const LEFT = { alignSelf: 'flex-start' } as const
-
-const SELLING = {
-  title: 'Close the auction?',
-  message:
-    'Everything with a bid is sold to its highest bidder, and what wasn’t bid goes back. Nobody can join or bid afterwards. This cannot be undone.',
-  confirmLabel: 'Close auction',
-}
-
-const questionOf = (contest: ToolProps<'calcutta'>['contest']) => {
-  const reason = whyNothingToPlayFor(contest)
-  return reason ? callingOff(reason) : SELLING
-}
 
 export function Auction({ contest }: ToolProps<'calcutta'>) {
   const { engagement, detail } = contest
@@ -36,7 +22,6 @@ export function Auction({ contest }: ToolProps<'calcutta'>) {
   const canStart = status === 'open' && !isOver && auction !== 'in_progress'
   const start = useStartCalcuttaAuction()
   const close = useCloseCalcuttaAuction()
-  useAuctionNews(engagement_key, auction)
   return (
     <Card title="Auction" gap="md">
       <Text variant="caption" color="textSecondary">
@@ -56,7 +41,7 @@ export function Auction({ contest }: ToolProps<'calcutta'>) {
           variant="secondary"
           disabled={isOver || status === 'draft'}
           loading={close.isPending}
-          onPress={() => close.mutate({ contest, questionOf })}
+          onPress={() => close.mutate(engagement_key)}
         />
       </HStack>
       <Failure error={start.error} />
@@ -76,7 +61,7 @@ export function BoardClosing({ contest }: ToolProps<'squares'>) {
         Closing the auction draws them and fixes the pot. It cannot be undone, and squares can't be
         bought afterwards.
       </Text>
-      <CloseAuction contest={contest} />
+      <CloseAuction board_id={engagementIdOf(engagement)} />
     </Card>
   )
 }

@@ -61,7 +61,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
   },
   bracket: {
     Play: lazy(async () => ({ default: (await import('./bracket')).BracketPlay })),
-    Rules: lazy(async () => ({ default: (await import('./bracket')).BracketRulesSheet })),
+    Rules: undefined,
     Entry: undefined,
     tools: [Grading],
     tip: undefined,
@@ -72,7 +72,7 @@ const KINDS: { [Type in EngagementType]: Kind<Type> } = {
   },
   calcutta: {
     Play: lazy(async () => ({ default: (await import('./calcutta')).CalcuttaAuction })),
-    Rules: lazy(async () => ({ default: (await import('./calcutta')).CalcuttaRulesSheet })),
+    Rules: undefined,
     Entry: undefined,
     tools: [Auction, Grading],
     tip: CALCUTTA_RULES,

@@ -5,17 +5,13 @@ import { errorMessage } from '@quorvex/frame/queries'
 import { UnheardAnswer } from '@quorvex/frame/writes'
 import { Button, Field, Sheet, Text, VStack } from '@quorvex/ui'
 import { useState } from 'react'
-import { type BidTerms, bidText, nextBid } from './bids'
+import { type BidTerms, nextBid } from './bids'
 
 type BidSheetProps = {
   engagementKey: string
   item: CalcuttaItem
   terms: BidTerms
   escrow: number
-  /** The player holds the highest bid. */
-  isOwn: boolean
-  /** The auction may close while the player types. */
-  isOpen: boolean
   visible: boolean
   onClose: () => void
 }
@@ -25,19 +21,16 @@ type BidSheetProps = {
  * opening a key of its own: neither the amount nor a refusal belongs to the next one.
  */
 export function BidSheet(props: BidSheetProps) {
-  const { engagementKey, item, terms, escrow, isOwn, isOpen, visible, onClose } = props
-  const { increment, marketType } = terms
-  const least = nextBid(item, terms)
-  const [text, setText] = useState(() => String(least))
+  const { engagementKey, item, terms, escrow, visible, onClose } = props
+  const { minBid, increment, marketType } = terms
+  const [text, setText] = useState(() => String(nextBid(item, terms)))
   const placeBid = usePlaceCalcuttaBid()
-  const amount = leadingAmount(text)
-  const offer = amount > 0 ? `Place bid · ${money(amount, marketType)}` : 'Place bid'
   const bid = () =>
     placeBid.mutate(
       {
         engagement_key: engagementKey,
         item_id: String(item.calcutta_auction_item_id),
-        amount,
+        amount: leadingAmount(text),
       },
       {
         onSuccess: onClose,
@@ -52,12 +45,10 @@ export function BidSheet(props: BidSheetProps) {
       visible={visible}
       onClose={onClose}
       title={item.item_name ? `Bid on ${item.item_name}` : 'Place a bid'}
-      subtitle={bidText(item, terms, isOwn)}
       size="compact"
       footer={
         <Button
-          title={isOpen ? offer : 'The auction has closed'}
-          disabled={!isOpen}
+          title="Place bid"
           size="lg"
           fullWidth
           loading={placeBid.isPending}
@@ -73,7 +64,7 @@ export function BidSheet(props: BidSheetProps) {
           value={text}
           onChangeText={setText}
           selectTextOnFocus
-          hint={`Minimum ${money(least, marketType)} · increments of ${money(increment, marketType)}`}
+          hint={`Minimum ${money(minBid, marketType)} · increments of ${money(increment, marketType)}`}
           testID="bid-amount"
         />
         <Text variant="caption" color="textSecondary">

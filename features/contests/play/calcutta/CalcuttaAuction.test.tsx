@@ -1,5 +1,4 @@
 import type { EngagementDetail } from '@quorvex/api'
-import { ThemeProvider } from '@quorvex/ui'
 import { fireEvent, render, screen } from '@testing-library/react-native'
 import { ContestPage, press } from '../../testing'
 import { CalcuttaAuction } from './CalcuttaAuction'
@@ -14,29 +13,6 @@ jest.mock('@quorvex/api', () => {
     throw new actual.RefusedError('Bid at least $31.00.', { status: 409 })
   }
   return { ...actual, placeCalcuttaBidV2 }
-})
-jest.mock('./useAuctionNews', () => ({ useAuctionNews: () => {} }))
-
-test.each([
-  ['never paid any in', 9, /Rejoin with an opening deposit/],
-  ['leads with all of it', 7, /in your leading bids/],
-])('without escrow, a player who %s is told why', (_who, winning_player_id, reason) => {
-  const auction: EngagementDetail<'calcutta'> = {
-    engagement: {
-      engagement_key: 'calcutta:1',
-      engagement_type: 'calcutta',
-      status: 'open',
-      title: 'Auction',
-    },
-    detail: {
-      auction_status: 'in_progress',
-      items: [
-        { calcutta_auction_item_id: 1, status: 'active', winning_player_id, current_bid: 50 },
-      ],
-    },
-  }
-  render(<CalcuttaAuction detail={auction} canPlay />, { wrapper: ThemeProvider })
-  expect(screen.getByText(reason)).toBeOnTheScreen()
 })
 
 test('a bid begins at the least that would lead, and its refusal belongs to it alone', async () => {

@@ -6,9 +6,6 @@ import { useState } from 'react'
 import type { PlayProps } from '../playProps'
 import { BidSheet } from './BidSheet'
 import { ItemRow } from './ItemRow'
-import { useAuctionNews } from './useAuctionNews'
-
-const STAGES = { waiting: 'Not started', live: 'Live', closed: 'Closed' }
 
 /** Whoever bids highest owns an item, and collects by how far it goes. */
 export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutta'>) {
@@ -19,8 +16,6 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
   const [isBidding, setIsBidding] = useState(false)
   const [openings, setOpenings] = useState(0)
   const isLive = status === 'in_progress'
-  const stage = isLive ? 'live' : status ? 'waiting' : 'closed'
-  useAuctionNews(engagement.engagement_key, status)
 
   if (items.length === 0) {
     return (
@@ -50,22 +45,25 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
           <StatTile
             label="Your escrow"
             value={money(escrow, marketType)}
-            tone={canPlay && isLive && escrow <= 0 ? 'negative' : 'neutral'}
+            tone={escrow <= 0 ? 'negative' : 'neutral'}
           />
           <VStack gap="xs">
             <Text variant="caption" color="textSecondary">
               Auction
             </Text>
-            <Badge label={STAGES[stage]} tone={isLive ? 'positive' : 'neutral'} />
+            {isLive ? (
+              <Badge label="Live" tone="positive" />
+            ) : (
+              <Badge label={status ? 'Not started' : 'Closed'} />
+            )}
           </VStack>
           <StatTile label="Pot" value={money(Number(engagement.prize_pool) || 0, marketType)} />
         </StatRow>
       </Card>
-      {canPlay && isLive && escrow <= 0 && (
+      {isLive && escrow <= 0 && (
         <Text color="warning">
-          {items.some(isOwn)
-            ? 'All your escrow is in your leading bids. If you are outbid, you can bid that money again.'
-            : 'Bids are paid from escrow, not your wallet. Rejoin with an opening deposit, or ask the organizer to enable deposits, before bidding.'}
+          Bids are paid from escrow, not your wallet. Rejoin with an opening deposit, or ask the
+          organizer to enable deposits, before bidding.
         </Text>
       )}
       <VStack gap="sm">
@@ -75,7 +73,6 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
             item={item}
             terms={terms}
             isOwn={isOwn(item)}
-            stage={stage}
             onPress={canBidOn(item) ? () => openBid(item) : undefined}
           />
         ))}
@@ -87,8 +84,6 @@ export function CalcuttaAuction({ detail: contest, canPlay }: PlayProps<'calcutt
           item={chosen}
           terms={terms}
           escrow={escrow}
-          isOwn={isOwn(chosen)}
-          isOpen={canBidOn(chosen)}
           visible={isBidding}
           onClose={() => setIsBidding(false)}
         />

@@ -13,12 +13,11 @@ type ItemRowProps = {
   terms: BidTerms
   /** The player holds the highest bid. */
   isOwn: boolean
-  stage: 'waiting' | 'live' | 'closed'
   /** Without it the item takes no bids from the player. */
   onPress?: () => void
 }
 
-export function ItemRow({ item, terms, isOwn, stage, onPress }: ItemRowProps) {
+export function ItemRow({ item, terms, isOwn, onPress }: ItemRowProps) {
   const { calcutta_auction_item_id: id, item_name, seed, status = '' } = item
   const { colors } = useTheme().theme
   return (
@@ -31,11 +30,10 @@ export function ItemRow({ item, terms, isOwn, stage, onPress }: ItemRowProps) {
       trailing={
         <HStack gap="xs">
           {seed ? <Badge label={`#${seed}`} /> : null}
-          <Badge {...(STATUSES[status] ?? { label: stage === 'closed' ? 'Unsold' : 'Pending' })} />
+          <Badge {...(STATUSES[status] ?? { label: 'Pending' })} />
         </HStack>
       }
-      // Only among items that take bids does a faded one tell something.
-      style={[{ backgroundColor: colors.surface }, stage !== 'live' && { opacity: 1 }]}
+      style={{ backgroundColor: colors.surface }}
       testID={`calcutta-item-${id}`}
     />
   )

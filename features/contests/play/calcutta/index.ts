@@ -1,3 +1,2 @@
 /** Calcutta auctions: players bid to own the sides of a tournament. */
 export { CalcuttaAuction } from './CalcuttaAuction'
-export { CalcuttaRulesSheet } from './CalcuttaRulesSheet'
